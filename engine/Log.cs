@@ -1,0 +1,34 @@
+namespace Engine;
+
+/// <summary>The engine's log: warnings, errors and exceptions, each line once, to the console and to whoever listens.</summary>
+public static class Log
+{
+    /// <summary>Hears every line; the crash reporter and the tests listen here.</summary>
+    public static event Action<LogLevel, string, Exception?>? Written;
+
+    public static void Info(string text) => Write(LogLevel.Info, text, null);
+
+    public static void Warning(string text) => Write(LogLevel.Warning, text, null);
+
+    public static void Error(string text) => Write(LogLevel.Error, text, null);
+
+    public static void Exception(Exception failure, string? about = null) =>
+        Write(LogLevel.Exception, about is null ? failure.Message : $"{about}: {failure.Message}", failure);
+
+    static void Write(LogLevel level, string text, Exception? failure)
+    {
+        if (level == LogLevel.Info)
+            Console.Out.WriteLine(text);
+        else
+            Console.Error.WriteLine(failure is null ? $"{level}: {text}" : $"{level}: {text}\n{failure}");
+        Written?.Invoke(level, text, failure);
+    }
+}
+
+public enum LogLevel
+{
+    Info,
+    Warning,
+    Error,
+    Exception,
+}

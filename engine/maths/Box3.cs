@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>An upright box in the world between two corners.</summary>
+public readonly record struct Box3(Vector3 Min, Vector3 Max)
+{
+    /// <summary>Holds nothing; a union with it changes nothing.</summary>
+    public static readonly Box3 Empty = new(new(float.PositiveInfinity), new(float.NegativeInfinity));
+
+    public Vector3 Size => Max - Min;
+    public Vector3 Centre => (Min + Max) / 2;
+    public bool IsEmpty => Max.X < Min.X;
+
+    public static Box3 Around(Vector3 centre, Vector3 size) => new(centre - size / 2, centre + size / 2);
+
+    public Box3 Union(in Box3 other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+
+    public Box3 Include(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+
+    public Vector3 ClosestPoint(Vector3 point) => Vector3.Min(Vector3.Max(point, Min), Max);
+
+    /// <summary>The upright box around this one after a turn, move or scale.</summary>
+    public Box3 Transform(in Matrix4x4 matrix)
+    {
+        if (IsEmpty)
+            return this;
+        var centre = Vector3.Transform(Centre, matrix);
+        var half = Size / 2;
+        var reach = new Vector3(
+            MathF.Abs(matrix.M11) * half.X + MathF.Abs(matrix.M21) * half.Y + MathF.Abs(matrix.M31) * half.Z,
+            MathF.Abs(matrix.M12) * half.X + MathF.Abs(matrix.M22) * half.Y + MathF.Abs(matrix.M32) * half.Z,
+            MathF.Abs(matrix.M13) * half.X + MathF.Abs(matrix.M23) * half.Y + MathF.Abs(matrix.M33) * half.Z);
+        return new Box3(centre - reach, centre + reach);
+    }
+}

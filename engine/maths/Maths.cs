@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The few formulas that the standard library lacks.</summary>
+public static class Maths
+{
+    const float Degree = MathF.PI / 180;
+
+    /// <summary>Like Math.Clamp, but a maximum below the minimum gives the maximum instead of a failure.</summary>
+    public static float Clamp(float value, float min, float max) => MathF.Min(MathF.Max(value, min), max);
+
+    public static float Lerp(float from, float to, float share) => from + (to - from) * share;
+
+    /// <summary>Where a value stands between two others, 0 to 1; 0 when they are equal.</summary>
+    public static float InverseLerp(float from, float to, float value) =>
+        from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
+
+    /// <summary>The turn from one angle to another the short way, in degrees from -180 to 180.</summary>
+    public static float AngleBetween(float from, float to)
+    {
+        var turn = (to - from) % 360;
+        return turn > 180 ? turn - 360 : turn < -180 ? turn + 360 : turn;
+    }
+
+    /// <summary>Approaches a target like a damped spring without overshoot; about <paramref name="smoothTime"/> seconds to arrive.</summary>
+    public static float SmoothDamp(float current, float target, ref float speed, float smoothTime, float delta, float maxSpeed = float.PositiveInfinity)
+    {
+        smoothTime = MathF.Max(0.0001f, smoothTime);
+        if (delta <= 0)
+            return current;
+        var omega = 2 / smoothTime;
+        var x = omega * delta;
+        var fade = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+        var reach = maxSpeed * smoothTime;
+        var change = Math.Clamp(current - target, -reach, reach);
+        var temporary = (speed + omega * change) * delta;
+        speed = (speed - omega * temporary) * fade;
+        var result = current - change + (change + temporary) * fade;
+        if (target > current == result > target)
+        {
+            speed = (target - target) / delta;
+            result = target;
+        }
+        return result;
+    }
+
+    public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 speed, float smoothTime, float delta) => new(
+        SmoothDamp(current.X, target.X, ref speed.X, smoothTime, delta),
+        SmoothDamp(current.Y, target.Y, ref speed.Y, smoothTime, delta),
+        SmoothDamp(current.Z, target.Z, ref speed.Z, smoothTime, delta));
+
+    /// <summary>The rotation of turns in degrees about x, then y, then z of the parent's axes.</summary>
+    public static Quaternion FromAngles(Vector3 degrees) =>
+        Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees.Z * Degree)
+        * Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees.Y * Degree)
+        * Quaternion.CreateFromAxisAngle(Vector3.UnitX, degrees.X * Degree);
+
+    /// <summary>The turns in degrees that <see cref="FromAngles"/> makes into this rotation.</summary>
+    public static Vector3 AnglesOf(Quaternion turn)
+    {
+        var matrix = Matrix4x4.CreateFromQuaternion(turn);
+        var level = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
+        var y = MathF.Atan2(-matrix.M13, level);
+        return level < 1e-5f
+            ? new Vector3(0, y, MathF.Atan2(-matrix.M21, matrix.M22)) / Degree
+            : new Vector3(MathF.Atan2(matrix.M23, matrix.M33), y, MathF.Atan2(matrix.M12, matrix.M11)) / Degree;
+    }
+
+    /// <summary>The rotation that looks along a direction with its head up.</summary>
+    public static Quaternion LookAlong(Vector3 direction, Vector3? up = null)
+    {
+        if (direction.LengthSquared() < 1e-12f)
+            return Quaternion.Identity;
+        var z = Vector3.Normalize(direction);
+        var x = Vector3.Cross(up ?? Vector3.UnitY, z);
+        x = x.LengthSquared() < 1e-10f ? Vector3.UnitX : Vector3.Normalize(x);
+        var y = Vector3.Cross(z, x);
+        return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
+            x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
+    }
+}

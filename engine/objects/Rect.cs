@@ -1,0 +1,172 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The rectangle of an interface object, held by anchors in its parent's rectangle. Units are the canvas's, y up.</summary>
+public sealed class Rect
+{
+    static readonly Vector2 Half = new(0.5f);
+
+    Vector2 anchorMin = Half, anchorMax = Half, pivot = Half, anchoredPosition, sizeDelta = new(100);
+    Vector2 size, localPivot;
+
+    internal bool IsMeasured { get; private set; }
+
+    internal Rect(SceneObject owner) => Object = owner;
+
+    public SceneObject Object { get; }
+
+    /// <summary>Lower left anchor, as a share of the parent's size.</summary>
+    public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
+
+    /// <summary>Upper right anchor, as a share of the parent's size.</summary>
+    public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
+
+    /// <summary>The point, as a share of the own size, that is placed, turned and scaled about.</summary>
+    public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
+
+    /// <summary>From the anchors' own pivot point to the pivot.</summary>
+    public Vector2 AnchoredPosition { get => anchoredPosition; set => Change(ref anchoredPosition, value); }
+
+    /// <summary>What the size has beyond the distance of the anchors.</summary>
+    public Vector2 SizeDelta { get => sizeDelta; set => Change(ref sizeDelta, value); }
+
+    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => anchoredPosition - sizeDelta * pivot;
+        set
+        {
+            var offset = value - OffsetMin;
+            SizeDelta -= offset;
+            AnchoredPosition += offset * (Vector2.One - pivot);
+        }
+    }
+
+    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    public Vector2 OffsetMax
+    {
+        get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
+        set
+        {
+            var offset = value - OffsetMax;
+            SizeDelta += offset;
+            AnchoredPosition += offset * pivot;
+        }
+    }
+
+    /// <summary>The size on its canvas; setting it keeps the anchors.</summary>
+    public Vector2 Size
+    {
+        get
+        {
+            Measure();
+            return size;
+        }
+        set => SizeDelta = value - (anchorMax - anchorMin) * ParentSize;
+    }
+
+    public float Width => Size.X;
+    public float Height => Size.Y;
+
+    /// <summary>The rectangle around the own pivot.</summary>
+    public Box2 Local => Box2.FromSize(-Size * pivot, Size);
+
+    /// <summary>The upright box around the rectangle in the world: screen pixels on an overlay canvas.</summary>
+    public Box2 World
+    {
+        get
+        {
+            Span<Vector3> corners = stackalloc Vector3[4];
+            Corners(corners);
+            var (min, max) = (corners[0], corners[0]);
+            foreach (var corner in corners)
+                (min, max) = (Vector3.Min(min, corner), Vector3.Max(max, corner));
+            return new Box2(new(min.X, min.Y), new(max.X, max.Y));
+        }
+    }
+
+    /// <summary>The corners in the world: lower left, upper left, upper right, lower right.</summary>
+    public void Corners(Span<Vector3> corners)
+    {
+        var local = Local;
+        var toWorld = Object.ToWorld;
+        corners[0] = Vector3.Transform(new Vector3(local.Min, 0), toWorld);
+        corners[1] = Vector3.Transform(new Vector3(local.Min.X, local.Max.Y, 0), toWorld);
+        corners[2] = Vector3.Transform(new Vector3(local.Max, 0), toWorld);
+        corners[3] = Vector3.Transform(new Vector3(local.Max.X, local.Min.Y, 0), toWorld);
+    }
+
+    /// <summary>Whether a point of the world lies on the rectangle, also when it is turned.</summary>
+    public bool Contains(Vector2 point)
+    {
+        var local = Vector3.Transform(new Vector3(point, 0), Object.FromWorld);
+        return Local.Contains(new Vector2(local.X, local.Y));
+    }
+
+    /// <summary>Lays the rectangle over its parent's, less a margin on each side.</summary>
+    public Rect Stretch(float margin = 0)
+    {
+        (AnchorMin, AnchorMax) = (Vector2.Zero, Vector2.One);
+        (OffsetMin, OffsetMax) = (new(margin), new(-margin));
+        return this;
+    }
+
+    /// <summary>Puts anchors and pivot on one point of the parent, with a size and a distance from there.</summary>
+    public Rect At(Vector2 anchor, Vector2 size, Vector2 offset = default)
+    {
+        AnchorMin = AnchorMax = Pivot = anchor;
+        SizeDelta = size;
+        AnchoredPosition = offset;
+        return this;
+    }
+
+    public RectPlacement Placement
+    {
+        get => new(anchorMin, anchorMax, pivot, anchoredPosition, sizeDelta);
+        set => (AnchorMin, AnchorMax, Pivot, AnchoredPosition, SizeDelta) = value;
+    }
+
+    Vector2 ParentSize => Object.Parent?.Rect?.Size ?? Vector2.Zero;
+
+    internal Vector2 LocalPivot
+    {
+        get
+        {
+            Measure();
+            return localPivot;
+        }
+    }
+
+    internal void MovePivotTo(Vector2 local)
+    {
+        Measure();
+        anchoredPosition += local - localPivot;
+    }
+
+    internal void Forget() => IsMeasured = false;
+
+    void Measure()
+    {
+        if (IsMeasured)
+            return;
+        var parent = Object.Parent?.Rect;
+        var room = parent?.Size ?? Vector2.Zero;
+        var spread = (anchorMax - anchorMin) * room;
+        size = spread + sizeDelta;
+        localPivot = (anchorMin - (parent?.pivot ?? Vector2.Zero)) * room + spread * pivot + anchoredPosition;
+        IsMeasured = true;
+    }
+
+    void Change(ref Vector2 field, Vector2 value)
+    {
+        if (field == value || Object.IsDestroyed)
+            return;
+        field = value;
+        Object.MarkMoved();
+    }
+}
+
+/// <summary>All that holds a rectangle in its parent, to be put back later.</summary>
+public readonly record struct RectPlacement(
+    Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot, Vector2 AnchoredPosition, Vector2 SizeDelta);

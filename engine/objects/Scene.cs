@@ -1,0 +1,27 @@
+namespace Engine;
+
+/// <summary>A named set of root objects that come and go together.</summary>
+public sealed class Scene(string name)
+{
+    bool isActive = true;
+
+    public string Name { get; } = name;
+    public IReadOnlyList<SceneObject> Roots => RootList;
+    public bool IsLoaded { get; internal set; }
+
+    /// <summary>Switches all roots together; each keeps its own switch.</summary>
+    public bool IsActive
+    {
+        get => isActive;
+        set
+        {
+            if (isActive == value)
+                return;
+            isActive = value;
+            foreach (var root in RootList.ToArray())
+                root.RefreshActive();
+        }
+    }
+
+    internal List<SceneObject> RootList { get; } = [];
+}

@@ -1,0 +1,43 @@
+namespace Engine;
+
+public sealed partial class SceneObject
+{
+    bool activeSelf = true;
+    bool activeInHierarchy;
+
+    /// <summary>Its own switch; an object works while it and everything above it is switched on.</summary>
+    public bool ActiveSelf
+    {
+        get => activeSelf;
+        set
+        {
+            if (activeSelf == value || IsDestroyed)
+                return;
+            activeSelf = value;
+            Parent?.ChildrenChanged();
+            RefreshActive();
+        }
+    }
+
+    public bool ActiveInHierarchy => activeInHierarchy && !IsDestroyed;
+
+    public void SetActive(bool active) => ActiveSelf = active;
+
+    internal void RefreshActive()
+    {
+        using var _ = World.Build();
+        SpreadActive(Parent?.activeInHierarchy ?? Scene?.IsActive ?? false);
+    }
+
+    void SpreadActive(bool above)
+    {
+        var active = above && activeSelf;
+        if (active == activeInHierarchy)
+            return;
+        activeInHierarchy = active;
+        for (var index = 0; index < components.Count; index++)
+            World.Begin(components[index]);
+        for (var index = 0; index < children.Count; index++)
+            children[index].SpreadActive(active);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Numerics;
+
+namespace Engine;
+
+public sealed partial class SceneObject
+{
+    Vector3 localPosition;
+    Quaternion localRotation = Quaternion.Identity;
+    Vector3 localScale = Vector3.One;
+    Matrix4x4 toWorld = Matrix4x4.Identity;
+    bool isPlaced;
+
+    /// <summary>Grows with every change of the place, turn, scale or size of this object or one above it.</summary>
+    public int PlacementVersion { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get => Rect is null ? localPosition : new Vector3(Rect.LocalPivot, localPosition.Z);
+        set
+        {
+            if (IsDestroyed || LocalPosition == value)
+                return;
+            localPosition = value;
+            Rect?.MovePivotTo(new Vector2(value.X, value.Y));
+            MarkMoved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            if (IsDestroyed || localRotation == value)
+                return;
+            localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            if (IsDestroyed || localScale == value)
+                return;
+            localScale = value;
+            MarkMoved();
+        }
+    }
+
+    /// <summary>Turns in degrees about x, then y, then z of the parent's axes.</summary>
+    public Vector3 LocalAngles
+    {
+        get => Maths.AnglesOf(LocalRotation);
+        set => LocalRotation = Maths.FromAngles(value);
+    }
+
+    /// <summary>Place in the world; for an interface object on an overlay canvas that is the screen pixel of its pivot, y up.</summary>
+    public Vector3 Position
+    {
+        get => ToWorld.Translation;
+        set => LocalPosition = Parent is null ? value : Vector3.Transform(value, Parent.FromWorld);
+    }
+
+    public Quaternion Rotation
+    {
+        get => Parent is null ? localRotation : Quaternion.Normalize(Parent.Rotation * localRotation);
+        set => LocalRotation = Parent is null ? value : Quaternion.Normalize(Quaternion.Inverse(Parent.Rotation) * value);
+    }
+
+    /// <summary>Scale in the world; exact as long as nothing above is both turned and scaled unevenly.</summary>
+    public Vector3 WorldScale
+    {
+        get => Parent is null ? localScale : Parent.WorldScale * localScale;
+        set
+        {
+            var above = Parent?.WorldScale ?? Vector3.One;
+            LocalScale = new Vector3(Divide(value.X, above.X), Divide(value.Y, above.Y), Divide(value.Z, above.Z));
+
+            static float Divide(float part, float by) => by == 0 ? 0 : part / by;
+        }
+    }
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    public Matrix4x4 ToWorld
+    {
+        get
+        {
+            if (isPlaced)
+                return toWorld;
+            toWorld = Matrix4x4.CreateScale(localScale)
+                * Matrix4x4.CreateFromQuaternion(localRotation)
+                * Matrix4x4.CreateTranslation(LocalPosition);
+            if (Parent is not null)
+                toWorld *= Parent.ToWorld;
+            isPlaced = true;
+            return toWorld;
+        }
+    }
+
+    public Matrix4x4 FromWorld => Matrix4x4.Invert(ToWorld, out var inverse) ? inverse : Matrix4x4.Identity;
+
+    /// <summary>Forgets what was computed of this branch's placement.</summary>
+    internal void MarkMoved()
+    {
+        // a child is only placed or measured while everything above it is, so there is nothing to forget below
+        if (!isPlaced && Rect is not { IsMeasured: true })
+            return;
+        PlacementVersion++;
+        isPlaced = false;
+        Rect?.Forget();
+        for (var index = 0; index < children.Count; index++)
+            children[index].MarkMoved();
+    }
+}

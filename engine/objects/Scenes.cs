@@ -1,0 +1,196 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>The scenes that can be built, by name, and those that stand.</summary>
+public sealed class Scenes
+{
+    readonly World world;
+    readonly Dictionary<string, Func<Scene, IEnumerator?>> builders = [];
+    readonly List<Scene> loaded = [];
+    Scene? building;
+
+    internal Scenes(World world)
+    {
+        this.world = world;
+        Persistent = new Scene("Persistent") { IsLoaded = true };
+        Active = Persistent;
+    }
+
+    /// <summary>Holds what lives across scene loads.</summary>
+    public Scene Persistent { get; }
+
+    /// <summary>The scene that takes new roots.</summary>
+    public Scene Active { get; set; }
+
+    public IReadOnlyList<Scene> Loaded => loaded;
+
+    internal Scene Target => building ?? Active;
+
+    /// <summary>Makes a scene known. Its builder may hand back a routine that builds on over several frames.</summary>
+    public void Register(string name, Func<Scene, IEnumerator?> build) => builders[name] = build;
+
+    public void Register(string name, Action<Scene> build) => Register(name, scene =>
+    {
+        build(scene);
+        return null;
+    });
+
+    public bool Exists(string name) => builders.ContainsKey(name);
+
+    /// <summary>The scene of this name that was loaded last.</summary>
+    public Scene? Find(string name) => loaded.FindLast(scene => scene.Name == name);
+
+    /// <summary>Builds a scene from the next step on; without <paramref name="additive"/> all others go first.</summary>
+    public SceneLoad Load(string name, bool additive = false)
+    {
+        var load = new SceneLoad(name);
+        world.Routines.Start(null, Run(), null);
+        return load;
+
+        IEnumerator Run()
+        {
+            yield return null;
+            if (!builders.TryGetValue(name, out var build))
+            {
+                load.Fail(new InvalidOperationException($"There is no scene \"{name}\""));
+                yield break;
+            }
+            if (!additive)
+                foreach (var other in loaded.ToArray())
+                    UnloadNow(other);
+            var scene = new Scene(name) { IsActive = false };
+            var more = Build(scene, () => build(scene), load);
+            while (more is not null && load.Failure is null && Build(scene, () => more.MoveNext() ? more : null, load) is not null)
+            {
+                load.Progress = Math.Min(0.9f, load.Progress + 0.1f);
+                yield return more.Current;
+            }
+            if (load.Failure is not null)
+            {
+                DestroyRoots(scene);
+                yield break;
+            }
+            load.Progress = 0.9f;
+            while (!load.MayActivate)
+                yield return null;
+            scene.IsLoaded = true;
+            loaded.Add(scene);
+            if (!additive || Active == Persistent)
+                Active = scene;
+            using (world.Build())
+                scene.IsActive = true;
+            load.Finish(scene);
+        }
+    }
+
+    IEnumerator? Build(Scene scene, Func<IEnumerator?> part, SceneLoad load)
+    {
+        var before = building;
+        building = scene;
+        try
+        {
+            using (world.Build())
+                return part();
+        }
+        catch (Exception failure)
+        {
+            load.Fail(failure);
+            return null;
+        }
+        finally
+        {
+            building = before;
+        }
+    }
+
+    /// <summary>Takes a scene down in the next step; false when none of this name stands.</summary>
+    public Task<bool> Unload(string name) => Find(name) is { } scene ? Unload(scene) : Task.FromResult(false);
+
+    public Task<bool> Unload(Scene scene)
+    {
+        if (!scene.IsLoaded)
+            return Task.FromResult(false);
+        var done = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        world.Routines.Start(null, Run(), null);
+        return done.Task;
+
+        IEnumerator Run()
+        {
+            yield return null;
+            done.SetResult(UnloadNow(scene));
+        }
+    }
+
+    bool UnloadNow(Scene scene)
+    {
+        if (!loaded.Remove(scene))
+            return false;
+        scene.IsLoaded = false;
+        DestroyRoots(scene);
+        if (Active == scene)
+            Active = loaded.LastOrDefault() ?? Persistent;
+        return true;
+    }
+
+    static void DestroyRoots(Scene scene)
+    {
+        while (scene.RootList.Count > 0)
+            scene.RootList[^1].Destroy();
+    }
+
+    internal void DestroyAll()
+    {
+        foreach (var scene in loaded.ToArray())
+            UnloadNow(scene);
+        DestroyRoots(Persistent);
+    }
+
+    // --- finding things in all loaded scenes
+
+    IEnumerable<SceneObject> AllRoots =>
+        loaded.Append(Persistent).Concat(building is null || loaded.Contains(building) ? [] : [building])
+            .SelectMany(static scene => scene.RootList);
+
+    /// <summary>The first component of a kind, loaded scenes first, in drawing order.</summary>
+    public T? Find<T>(bool withInactive = false) where T : class
+    {
+        foreach (var root in AllRoots)
+            if (root.GetInBranch<T>(withInactive) is { } found)
+                return found;
+        return null;
+    }
+
+    public List<T> FindAll<T>(bool withInactive = false) where T : class
+    {
+        var found = new List<T>();
+        foreach (var root in AllRoots.ToArray())
+            root.GetAllInBranch(withInactive, found);
+        return found;
+    }
+
+    /// <summary>The first active object of this name.</summary>
+    public SceneObject? FindObject(string name) => FindObject(one => one.Name == name);
+
+    public SceneObject? FindTagged(string tag) => FindObject(one => one.Tag == tag);
+
+    SceneObject? FindObject(Predicate<SceneObject> fits)
+    {
+        foreach (var root in AllRoots)
+            if (Search(root) is { } found)
+                return found;
+        return null;
+
+        SceneObject? Search(SceneObject at)
+        {
+            if (!at.ActiveInHierarchy)
+                return null;
+            if (fits(at))
+                return at;
+            foreach (var child in at.ChildList)
+                if (Search(child) is { } found)
+                    return found;
+            return null;
+        }
+    }
+}

@@ -1,0 +1,257 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>Everything that lives in one running game: scenes, time, routines and tweens. One thread steps it.</summary>
+public sealed partial class World : IDisposable
+{
+    static World? current;
+
+    readonly StepList steps = new(nameof(Component.OnStep), static component => component.OnStep());
+    readonly StepList lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
+    readonly List<Component> waiting = [];
+    readonly List<Component> starting = [];
+    readonly Dictionary<Type, object> slots = [];
+    readonly MainThread mainThread;
+    int building;
+
+    /// <summary>Makes a fresh world the current one. Its clock is the system's unless a test hands in its own.</summary>
+    public World(TimeProvider? clock = null, int? seed = null)
+    {
+        current = this;
+        Clock = clock ?? TimeProvider.System;
+        Random = seed is { } number ? new Random(number) : new Random();
+        Time = new GameTime(Clock);
+        Scenes = new Scenes(this);
+        Routines = new Routines(this);
+        Tweens = new Tweens(this);
+        mainThread = new MainThread(this);
+        SynchronizationContext.SetSynchronizationContext(mainThread);
+    }
+
+    /// <summary>The world that runs now.</summary>
+    public static World Current => current ?? throw new InvalidOperationException("no world is running");
+
+    /// <summary>Whether a world runs: code that may run after its end asks first.</summary>
+    public static bool IsRunning => current is { isEnded: false };
+
+    /// <summary>The one source of dates and real time.</summary>
+    public TimeProvider Clock { get; }
+
+    /// <summary>The one source of chance, seeded once.</summary>
+    public Random Random { get; }
+
+    public GameTime Time { get; }
+    public Scenes Scenes { get; }
+    public Routines Routines { get; }
+    public Tweens Tweens { get; }
+
+    /// <summary>Called in each step before the components: input is read here.</summary>
+    public event Action? StepBegins;
+
+    /// <summary>Called after the late step of each step: layouts and cameras settle here.</summary>
+    public event Action? StepEnds;
+
+    /// <summary>Something of which each world has one, made at its first use.</summary>
+    public T Slot<T>() where T : class, new()
+    {
+        if (slots.TryGetValue(typeof(T), out var found))
+            return (T)found;
+        var made = new T();
+        slots[typeof(T)] = made;
+        return made;
+    }
+
+    /// <summary>Runs one step of game logic, a sixtieth of a second.</summary>
+    public void Step()
+    {
+        mainThread.Run();
+        Time.BeginStep();
+        StepBegins?.Invoke();
+        StartNewComponents();
+        steps.Run(this);
+        Routines.RunDue();
+        Tweens.Run();
+        lateSteps.Run(this);
+        StepEnds?.Invoke();
+    }
+
+    /// <summary>Runs what waits for the end of a frame; the caller has drawn by then.</summary>
+    public void EndFrame() => Routines.RunEndOfFrame();
+
+    /// <summary>Continues what tasks have finished meanwhile, without a step.</summary>
+    public void RunContinuations() => mainThread.Run();
+
+    public void Post(Action action) => mainThread.Post(static state => ((Action)state!)(), action);
+
+    /// <summary>While the result is held, new components wait to be created until all of them stand.</summary>
+    public BuildScope Build()
+    {
+        building++;
+        return new BuildScope(this);
+    }
+
+    public readonly struct BuildScope(World world) : IDisposable
+    {
+        public void Dispose() => world.EndBuild();
+    }
+
+    void EndBuild()
+    {
+        if (--building > 0 || waiting.Count == 0)
+            return;
+        var batch = waiting.ToArray();
+        waiting.Clear();
+        foreach (var component in batch)
+        {
+            component.IsQueued = false;
+            Create(component);
+        }
+        foreach (var component in batch)
+            Refresh(component);
+    }
+
+    /// <summary>Brings a component's state in line with its own switch and its object's.</summary>
+    internal void Begin(Component component)
+    {
+        if (component.IsOn && !component.IsActiveAndEnabled)
+        {
+            Refresh(component);
+            return;
+        }
+        if (building > 0)
+        {
+            if (!component.IsQueued)
+                waiting.Add(component);
+            component.IsQueued = true;
+            return;
+        }
+        Create(component);
+        Refresh(component);
+    }
+
+    void Create(Component component)
+    {
+        if (component.IsCreated || component.IsDestroyed || !component.Object.ActiveInHierarchy)
+            return;
+        component.IsCreated = true;
+        Guard(component, static one => one.OnCreated());
+    }
+
+    void Refresh(Component component)
+    {
+        var on = component.IsCreated && component.IsActiveAndEnabled;
+        if (on == component.IsOn)
+            return;
+        component.IsOn = on;
+        if (on)
+        {
+            Guard(component, static one => one.OnEnabled());
+            if (!component.IsOn)
+                return;
+            if (component.IsStarted)
+                JoinSteps(component);
+            else
+                starting.Add(component);
+        }
+        else
+        {
+            LeaveSteps(component);
+            Routines.StopAll(component);
+            Guard(component, static one => one.OnDisabled());
+        }
+    }
+
+    internal void End(Component component)
+    {
+        if (component.IsOn)
+        {
+            component.IsOn = false;
+            LeaveSteps(component);
+            Routines.StopAll(component);
+            Guard(component, static one => one.OnDisabled());
+        }
+        if (component.IsCreated)
+            Guard(component, static one => one.OnDestroyed());
+    }
+
+    void JoinSteps(Component component)
+    {
+        steps.Add(component);
+        lateSteps.Add(component);
+    }
+
+    void LeaveSteps(Component component)
+    {
+        if (starting.Remove(component))
+            return;
+        steps.Remove(component);
+        lateSteps.Remove(component);
+    }
+
+    void StartNewComponents()
+    {
+        // a component that is added while others start, starts in this step too
+        for (var index = 0; index < starting.Count; index++)
+        {
+            var component = starting[index];
+            if (!component.IsStarted)
+            {
+                component.IsStarted = true;
+                Guard(component, static one => one.OnStarted());
+            }
+            if (index < starting.Count && starting[index] == component)
+                JoinSteps(component);
+            else
+                index--;
+        }
+        starting.Clear();
+    }
+
+    /// <summary>Calls a component; what fails is logged with the component's name and goes no further.</summary>
+    [DebuggerStepThrough]
+    internal void Guard(Component component, Action<Component> call)
+    {
+        try
+        {
+            call(component);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, component.ToString());
+        }
+    }
+
+    bool isEnded;
+
+    /// <summary>Tells every component that the game ends.</summary>
+    public void Quit() => Broadcast(static component => component.OnQuit());
+
+    public void SetFocus(bool hasFocus) => Broadcast(hasFocus
+        ? static component => component.OnFocus(true)
+        : static component => component.OnFocus(false));
+
+    public void SetPaused(bool isPaused) => Broadcast(isPaused
+        ? static component => component.OnPause(true)
+        : static component => component.OnPause(false));
+
+    void Broadcast(Action<Component> call)
+    {
+        foreach (var component in Scenes.FindAll<Component>())
+            if (component.IsOn)
+                Guard(component, call);
+    }
+
+    /// <summary>Ends all objects and with them all their work.</summary>
+    public void Dispose()
+    {
+        if (isEnded)
+            return;
+        Scenes.DestroyAll();
+        isEnded = true;
+        if (SynchronizationContext.Current == mainThread)
+            SynchronizationContext.SetSynchronizationContext(null);
+        if (current == this)
+            current = null;
+    }
+}

@@ -1,0 +1,108 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>A piece of work spread over frames. Its steps yield null (next frame), an <see cref="IWait"/>, a task,
+/// another routine, or the steps of a nested one.</summary>
+public sealed class Routine : IWait
+{
+    readonly Stack<IEnumerator> nested = new();
+    object? waitingFor;
+    bool isStepping;
+
+    internal Routine(Component? owner, IEnumerator steps, string? name)
+    {
+        (Owner, Name) = (owner, name);
+        nested.Push(steps);
+    }
+
+    internal Component? Owner { get; }
+    internal string? Name { get; }
+
+    public bool IsDone { get; private set; }
+
+    bool IWait.KeepWaiting => !IsDone;
+
+    internal bool WaitsForEndOfFrame => waitingFor is WaitEndOfFrame;
+
+    /// <summary>Ends it where it stands; the <c>finally</c> blocks of its steps run.</summary>
+    public void Stop()
+    {
+        IsDone = true;
+        // one that is stopped from inside its own step is cleared away when that step yields
+        while (!isStepping && nested.TryPop(out var steps))
+            try
+            {
+                (steps as IDisposable)?.Dispose();
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure, Owner?.ToString());
+            }
+    }
+
+    /// <summary>Goes on if what it waits for has come.</summary>
+    internal void Resume()
+    {
+        try
+        {
+            while (!IsDone)
+            {
+                switch (waitingFor)
+                {
+                    case Task { IsCompleted: false }:
+                        return;
+                    case Task { IsCanceled: true }:
+                        Stop();
+                        return;
+                    case IWait { KeepWaiting: true }:
+                        return;
+                }
+                waitingFor = null;
+                var hasMore = MoveOn(nested.Peek());
+                if (IsDone)
+                {
+                    Stop();
+                    return;
+                }
+                if (!hasMore)
+                {
+                    nested.Pop();
+                    IsDone = nested.Count == 0;
+                    continue;
+                }
+                switch (nested.Peek().Current)
+                {
+                    case IEnumerator steps:
+                        nested.Push(steps);
+                        continue;
+                    case Task or IWait:
+                        waitingFor = nested.Peek().Current;
+                        if (waitingFor is WaitEndOfFrame or WaitSeconds or WaitRealSeconds or WaitUntil or WaitWhile)
+                            return;
+                        continue;
+                    default:
+                        return;
+                }
+            }
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, Owner?.ToString());
+            Stop();
+        }
+    }
+
+    bool MoveOn(IEnumerator steps)
+    {
+        isStepping = true;
+        try
+        {
+            return steps.MoveNext();
+        }
+        finally
+        {
+            isStepping = false;
+        }
+    }
+}

@@ -1,0 +1,74 @@
+namespace Engine;
+
+/// <summary>A clock that stands still until it is told to go on: for games without a screen.</summary>
+public sealed class SteppedClock(DateTimeOffset? start = null) : TimeProvider
+{
+    readonly DateTimeOffset start = start ?? new DateTimeOffset(2026, 1, 5, 9, 0, 0, TimeSpan.Zero);
+    readonly List<Timer> timers = [];
+    long ticks;
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override long GetTimestamp() => Interlocked.Read(ref ticks);
+
+    public override DateTimeOffset GetUtcNow() => start + TimeSpan.FromTicks(GetTimestamp());
+
+    /// <summary>Moves time on and runs the timers that fall due, in their order.</summary>
+    public void Advance(TimeSpan by)
+    {
+        var end = GetTimestamp() + by.Ticks;
+        while (true)
+        {
+            Timer? next;
+            lock (timers)
+            {
+                next = timers.Where(timer => timer.Due <= end).MinBy(timer => timer.Due);
+                if (next is null)
+                    break;
+                Interlocked.Exchange(ref ticks, Math.Max(GetTimestamp(), next.Due));
+                next.Reschedule();
+            }
+            next.Call();
+        }
+        Interlocked.Exchange(ref ticks, end);
+    }
+
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period)
+    {
+        var timer = new Timer(this, callback, state);
+        timer.Change(dueTime, period);
+        lock (timers)
+            timers.Add(timer);
+        return timer;
+    }
+
+    sealed class Timer(SteppedClock clock, TimerCallback callback, object? state) : ITimer
+    {
+        TimeSpan period;
+
+        public long Due { get; private set; } = long.MaxValue;
+
+        public bool Change(TimeSpan dueTime, TimeSpan newPeriod)
+        {
+            period = newPeriod;
+            Due = dueTime < TimeSpan.Zero ? long.MaxValue : clock.GetTimestamp() + dueTime.Ticks;
+            return true;
+        }
+
+        public void Reschedule() => Due = period > TimeSpan.Zero ? Due + period.Ticks : long.MaxValue;
+
+        public void Call() => callback(state);
+
+        public void Dispose()
+        {
+            lock (clock.timers)
+                clock.timers.Remove(this);
+        }
+
+        public ValueTask DisposeAsync()
+        {
+            Dispose();
+            return ValueTask.CompletedTask;
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Engine;
+
+/// <summary>All tweens that run.</summary>
+public sealed class Tweens
+{
+    readonly World world;
+    readonly List<Tween> running = [];
+
+    internal Tweens(World world) => this.world = world;
+
+    public int Count => running.Count;
+
+    internal void Add(Tween tween) => running.Add(tween);
+
+    /// <summary>Whether something moves this target now.</summary>
+    public bool IsRunning(object target) => running.Exists(tween => tween.Target == target && !tween.IsDone);
+
+    /// <summary>Ends all tweens of a target where they stand.</summary>
+    public void Kill(object target)
+    {
+        for (var index = 0; index < running.Count; index++)
+            if (running[index].Target == target)
+                running[index].Kill();
+    }
+
+    /// <summary>Jumps all tweens of a target to their end; their end callbacks run before this returns.</summary>
+    public void Complete(object target)
+    {
+        var count = running.Count;
+        for (var index = 0; index < count; index++)
+            if (running[index].Target == target)
+                running[index].Complete();
+    }
+
+    internal void Run()
+    {
+        var count = running.Count;
+        for (var index = 0; index < count; index++)
+            try
+            {
+                running[index].Advance(world.Time);
+            }
+            catch (Exception failure)
+            {
+                running[index].Kill();
+                Log.Exception(failure, "tween");
+            }
+        for (var index = running.Count - 1; index >= 0; index--)
+            if (running[index].IsDone)
+            {
+                var done = running[index];
+                running.RemoveAt(index);
+                done.ReleaseWaiters();
+            }
+    }
+}

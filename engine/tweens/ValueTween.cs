@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Moves one value of a target from where it stands to an end value.</summary>
+public sealed class ValueTween<T>(object target, Func<T> read, T to, Action<T> write, Func<T, T, float, T> mix) : Tween(target)
+{
+    T from = default!;
+
+    protected override void Begin() => from = read();
+
+    protected override void Show(float share) => write(share == 1 ? to : mix(from, to, share));
+}
+
+/// <summary>The tweens that the game's objects know.</summary>
+public static class TweenTargets
+{
+    public static ValueTween<float> TweenValue(this object target, Func<float> read, float to, Action<float> write, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        new(target, read, to, write, Maths.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
+
+    public static ValueTween<Vector3> TweenPosition(this SceneObject target, Vector3 to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        new(target, () => target.Position, to, value => target.Position = value, Vector3.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
+
+    public static ValueTween<Vector3> TweenLocalPosition(this SceneObject target, Vector3 to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        new(target, () => target.LocalPosition, to, value => target.LocalPosition = value, Vector3.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
+
+    public static ValueTween<Vector3> TweenScale(this SceneObject target, Vector3 to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        new(target, () => target.LocalScale, to, value => target.LocalScale = value, Vector3.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
+
+    public static ValueTween<Quaternion> TweenRotation(this SceneObject target, Quaternion to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        new(target, () => target.LocalRotation, to, value => target.LocalRotation = value, Quaternion.Slerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
+
+    public static ValueTween<Vector2> TweenAnchored(this Rect target, Vector2 to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        new(target.Object, () => target.AnchoredPosition, to, value => target.AnchoredPosition = value, Vector2.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
+
+    public static ValueTween<Vector2> TweenSize(this Rect target, Vector2 to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        new(target.Object, () => target.SizeDelta, to, value => target.SizeDelta = value, Vector2.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
+}

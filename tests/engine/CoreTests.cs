@@ -1,0 +1,245 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+
+namespace Tests.Engine;
+
+/// <summary>A world on a clock that the test moves.</summary>
+public abstract class WorldTest : IDisposable
+{
+    protected SteppedClock Clock { get; } = new();
+    protected World World { get; }
+
+    protected WorldTest() => World = new World(Clock, seed: 1);
+
+    public virtual void Dispose() => World.Dispose();
+
+    protected void Step(int times = 1)
+    {
+        for (; times > 0; times--)
+        {
+            Clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            World.Step();
+            World.EndFrame();
+        }
+    }
+}
+
+public sealed class CoreTests : WorldTest
+{
+    static readonly List<string> calls = [];
+
+    sealed class Recorder : Component
+    {
+        public string Tag = "";
+        public bool Fails;
+
+        protected override void OnCreated() => Note("created");
+        protected override void OnEnabled() => Note("enabled");
+        protected override void OnStarted() => Note("started");
+        protected override void OnStep() => Note("step");
+        protected override void OnDisabled() => Note("disabled");
+        protected override void OnDestroyed() => Note("destroyed");
+
+        void Note(string what)
+        {
+            calls.Add(Tag + what);
+            if (Fails)
+                throw new InvalidOperationException("on purpose");
+        }
+    }
+
+    public CoreTests() => calls.Clear();
+
+    [Fact]
+    public void A_component_lives_from_created_to_destroyed()
+    {
+        var thing = new SceneObject("thing");
+        thing.Add<Recorder>();
+        Assert.Equal(["created", "enabled"], calls);
+        Step(2);
+        thing.SetActive(false);
+        Step();
+        thing.SetActive(true);
+        Step();
+        thing.Destroy();
+        Step();
+        Assert.Equal(["created", "enabled", "started", "step", "step", "disabled", "enabled", "step", "disabled", "destroyed"], calls);
+    }
+
+    [Fact]
+    public void One_below_an_inactive_object_is_created_when_it_wakes()
+    {
+        var parent = new SceneObject("parent") { ActiveSelf = false };
+        var child = new SceneObject("child", parent);
+        child.Add<Recorder>();
+        Assert.Empty(calls);
+        parent.SetActive(true);
+        Assert.Equal(["created", "enabled"], calls);
+    }
+
+    [Fact]
+    public void A_scene_creates_everything_before_it_starts_anything_and_a_failure_stays_with_its_owner()
+    {
+        World.Scenes.Register("two", _ =>
+        {
+            new SceneObject("a").Add<Recorder>(one => (one.Tag, one.Fails) = ("a ", true));
+            new SceneObject("b").Add<Recorder>(one => one.Tag = "b ");
+        });
+        var load = World.Scenes.Load("two");
+        Step(2);
+        Assert.True(load.IsDone);
+        Assert.Equal(["a created", "b created", "a enabled", "b enabled", "a started", "b started", "a step", "b step"], calls[..8]);
+    }
+
+    [Fact]
+    public void A_scene_that_is_unknown_or_breaks_reports_failure_and_leaves_nothing()
+    {
+        World.Scenes.Register("broken", _ =>
+        {
+            new SceneObject("half").SetAsFirstSibling();
+            throw new InvalidOperationException("on purpose");
+        });
+        var (broken, unknown) = (World.Scenes.Load("broken", additive: true), World.Scenes.Load("nowhere"));
+        Step(3);
+        Assert.NotNull(broken.Failure);
+        Assert.NotNull(unknown.Failure);
+        Assert.Null(World.Scenes.FindObject("half"));
+    }
+
+    [Fact]
+    public void Placement_follows_parents_and_survives_a_new_parent()
+    {
+        var parent = new SceneObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2) };
+        parent.LocalAngles = new(0, 90, 0);
+        var child = new SceneObject("child", parent) { LocalPosition = new(0, 0, 1) };
+        Near(new(12, 0, 0), child.Position);
+        Near(new(0, 90, 0), parent.LocalAngles);
+        child.SetParent(null);
+        Near(new(12, 0, 0), child.Position);
+        Near(new(2), child.WorldScale);
+        child.SetParent(parent, keepWorld: false);
+        parent.Position = Vector3.Zero;
+        child.Position = new(4, 5, 6);
+        Near(new(4, 5, 6), child.Position);
+
+        static void Near(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 1e-4, $"{actual} is not {expected}");
+    }
+
+    [Fact]
+    public void Anchors_hold_a_rectangle_in_its_parent()
+    {
+        var canvas = new SceneObject("canvas", rect: true);
+        canvas.Rect!.At(Vector2.Zero, new(1280, 720));
+        canvas.Position = Vector3.Zero;
+        var panel = new SceneObject("panel", canvas).Rect!;
+        panel.AnchorMin = Vector2.Zero;
+        panel.AnchorMax = Vector2.One;
+        (panel.OffsetMin, panel.OffsetMax) = (new(20, 10), new(-40, -30));
+        Assert.Equal(new Box2(new(20, 10), new(1240, 690)), panel.World);
+        canvas.Rect.Size = new(1000, 500);
+        Assert.Equal(new Box2(new(20, 10), new(960, 470)), panel.World);
+        var badge = new SceneObject("badge", panel.Object).Rect!.At(Vector2.One, new(24), new(-8));
+        Assert.Equal(new Vector3(952, 462, 0), badge.Object.Position);
+        badge.Object.Position = new(100, 100, 0);
+        Assert.Equal(new Vector2(100 - 960, 100 - 470), badge.AnchoredPosition);
+    }
+
+    [Fact]
+    public void A_routine_waits_nests_and_ends_with_its_component()
+    {
+        var owner = new SceneObject("owner").Add<Recorder>();
+        calls.Clear();
+        var task = new TaskCompletionSource();
+        owner.StartRoutine(Work());
+        Assert.Equal(["begun"], calls);
+        owner.Enabled = true;
+        Step(29);
+        Assert.DoesNotContain("half a second", calls);
+        Step();
+        Assert.Contains("half a second", calls);
+        Step(5);
+        Assert.DoesNotContain("task", calls);
+        task.SetResult();
+        Step();
+        Assert.Contains("task", calls);
+        owner.Object.SetActive(false);
+        Assert.Contains("given back", calls);
+
+        IEnumerator Work()
+        {
+            calls.Add("begun");
+            yield return Inner();
+            yield return task.Task;
+            calls.Add("task");
+            try
+            {
+                while (true)
+                    yield return null;
+            }
+            finally
+            {
+                calls.Add("given back");
+            }
+        }
+
+        static IEnumerator Inner()
+        {
+            yield return new WaitSeconds(0.5f);
+            calls.Add("half a second");
+        }
+    }
+
+    [Fact]
+    public void A_tween_arrives_completes_early_and_dies_with_its_target()
+    {
+        var thing = new SceneObject("thing");
+        var ends = 0;
+        thing.TweenPosition(new(10, 0, 0), 1, Ease.Linear).OnEnd = () => ends++;
+        Step(30);
+        Assert.Equal(5, thing.Position.X, 0.01);
+        World.Tweens.Complete(thing);
+        Assert.Equal((10, 1), (thing.Position.X, ends));
+        thing.TweenPosition(Vector3.Zero, 1).OnEnd = () => ends++;
+        thing.Destroy();
+        Step(70);
+        Assert.Equal((1, 0), (ends, World.Tweens.Count));
+    }
+
+    [Fact]
+    public void Awaiting_code_goes_on_in_the_next_step_on_the_clock_of_the_test()
+    {
+        var log = new List<string>();
+        Wait().Forget();
+        Step(59);
+        Assert.Empty(log);
+        Step(2);
+        Assert.Equal(["a second later"], log);
+
+        async Task Wait()
+        {
+            await Task.Delay(TimeSpan.FromSeconds(1), Clock);
+            log.Add("a second later");
+        }
+    }
+
+    [Fact]
+    public void A_quiet_step_allocates_nothing()
+    {
+        for (var index = 0; index < 100; index++)
+            new SceneObject("still").Add<Sleeper>();
+        Step(10);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var index = 0; index < 100; index++)
+        {
+            World.Step();
+            World.EndFrame();
+        }
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    sealed class Sleeper : Component
+    {
+        protected override void OnStep() { }
+    }
+}
