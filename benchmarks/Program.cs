@@ -1,0 +1,1 @@
+return Bench.Table.Run(args);

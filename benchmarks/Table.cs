@@ -1,0 +1,62 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>One figure: what it measures, what it must reach, and how it is taken.</summary>
+public sealed record Figure(string Group, string Name, string Unit, double Limit, Func<double> Measure);
+
+/// <summary>Takes the figures one after another and prints them beside their limits.</summary>
+public static class Table
+{
+    static IEnumerable<Figure> Figures => [.. EventFigures.All];
+
+    /// <summary>Takes the figures of the named groups, or all.</summary>
+    public static int Run(string[] groups)
+    {
+        var missed = 0;
+        Console.WriteLine($"{"",-6} {"figure",-70} {"measured",12} {"at most",12}");
+        foreach (var figure in Figures.Where(figure => groups.Length == 0 || groups.Contains(figure.Group)))
+        {
+            var measured = figure.Measure();
+            var holds = measured <= figure.Limit;
+            missed += holds ? 0 : 1;
+            Console.WriteLine($"{(holds ? "ok" : "MISSED"),-6} {figure.Name,-70} {measured,8:0.###} {figure.Unit,-3} {figure.Limit,8:0.###} {figure.Unit}");
+        }
+        Console.WriteLine(missed == 0 ? "all within their limits" : $"{missed} missed");
+        return missed == 0 ? 0 : 1;
+    }
+
+    /// <summary>Median nanoseconds of one call, over several rounds after a warm-up.</summary>
+    public static double Nanoseconds(int calls, Action<int> run, int rounds = 15)
+    {
+        for (var warm = 0; warm < 5; warm++)
+        {
+            run(calls);
+            Thread.Sleep(20);
+        }
+        return Median(rounds, () =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            run(calls);
+            return Stopwatch.GetElapsedTime(start).TotalNanoseconds / calls;
+        });
+    }
+
+    public static double Median(int rounds, Func<double> measure)
+    {
+        var taken = new double[rounds];
+        for (var round = 0; round < rounds; round++)
+            taken[round] = measure();
+        Array.Sort(taken);
+        return taken[rounds / 2];
+    }
+
+    /// <summary>Bytes that this thread allocates in one call, on average.</summary>
+    public static double Allocated(int calls, Action<int> run)
+    {
+        run(calls);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        run(calls);
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)calls;
+    }
+}
