@@ -119,6 +119,9 @@ public sealed partial class SceneObject : ILifetime
         RefreshActive();
     }
 
+    /// <summary>Called once when this object has been destroyed.</summary>
+    public event Action? Ended;
+
     /// <summary>Ends this object, its branch and all their work, at once.</summary>
     public void Destroy()
     {
@@ -137,6 +140,7 @@ public sealed partial class SceneObject : ILifetime
         components.Clear();
         IsDestroyed = true;
         Detach();
+        Ended?.Invoke();
     }
 
     void Attach(SceneObject? parent, int index)

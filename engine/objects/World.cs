@@ -45,6 +45,7 @@ public sealed partial class World : IDisposable
     public Scenes Scenes { get; }
     public Routines Routines { get; }
     public Tweens Tweens { get; }
+    public Assets Assets { get; } = new();
 
     /// <summary>Called in each step before the components: input is read here.</summary>
     public event Action? StepBegins;

@@ -1,0 +1,56 @@
+namespace Engine;
+
+/// <summary>What a layout binds to an element: methods that are called in order. Others may look up what is bound.</summary>
+public sealed class CallbackList
+{
+    readonly List<Action> actions = [];
+
+    public IReadOnlyList<Action> Actions => actions;
+
+    public CallbackList Add(Action action)
+    {
+        actions.Add(action);
+        return this;
+    }
+
+    public void Remove(Action action) => actions.Remove(action);
+
+    public void Clear() => actions.Clear();
+
+    /// <summary>Calls those that stand now; they may change the list.</summary>
+    public void Invoke()
+    {
+        if (actions.Count == 1)
+            actions[0]();
+        else if (actions.Count > 1)
+            foreach (var action in actions.ToArray())
+                action();
+    }
+}
+
+/// <summary>The same with one argument.</summary>
+public sealed class CallbackList<T>
+{
+    readonly List<Action<T>> actions = [];
+
+    public IReadOnlyList<Action<T>> Actions => actions;
+
+    public CallbackList<T> Add(Action<T> action)
+    {
+        actions.Add(action);
+        return this;
+    }
+
+    public void Remove(Action<T> action) => actions.Remove(action);
+
+    public void Clear() => actions.Clear();
+
+    public void Invoke(T argument)
+    {
+        if (actions.Count == 1)
+            actions[0](argument);
+        else if (actions.Count > 1)
+            foreach (var action in actions.ToArray())
+                action(argument);
+    }
+}
