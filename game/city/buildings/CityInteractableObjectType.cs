@@ -1,0 +1,10 @@
+namespace Vantor;
+
+/// <summary>The objects of the city, besides buildings, that can be tapped.</summary>
+public enum CityInteractableObjectType
+{
+    NONE = -1,
+    REWARDED_VIDEO = 0,
+    MAINTENANCE_ROAD = 1,
+    OTHER = 2,
+}

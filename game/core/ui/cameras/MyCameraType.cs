@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>The views of the city, the map and the auction that cameras show.</summary>
+public enum MyCameraType
+{
+    NONE = -1,
+    CITY = 0,
+    MAP = 1,
+    TRUCK = 2,
+    ALL_BIG_FIVE = 3,
+    BIG_FIVE = 4,
+    FULL_MAP = 5,
+    VANTOR_SIGN = 6,
+    FIRST_BIG_FIVE_MAP_CAMERA = 7,
+    FULL_CITY_CAMERA = 8,
+}

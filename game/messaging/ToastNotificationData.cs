@@ -1,0 +1,7 @@
+namespace Vantor;
+
+/// <summary>What a progress toast shows; the view reads the goal live from the record.</summary>
+public class ToastNotificationData(ToastNotificationType toastNotificationType)
+{
+    public ToastNotificationType toastNotificationType = toastNotificationType;
+}

@@ -1,0 +1,29 @@
+namespace Vantor;
+
+/// <summary>What a skin decorates.</summary>
+public enum SkinType
+{
+    NONE = -1,
+    PLAYER_HOUSE = 0,
+    GALLERY = 1,
+    INTERN_GALLERY = 50,
+    CITY = 70,
+}
+
+/// <summary>The area of a building, of a gallery room or of the city that a skin is made for.</summary>
+public enum SkinSubType
+{
+    NONE = -1,
+    MAIN_BUILDING = 0,
+    BACKYARD = 1,
+    GARAGE = 2,
+    GARDEN = 3,
+    PIER = 4,
+    AIRPORT = 5,
+    UPPER_BACKGROUND = 40,
+    LOWER_BACKGROUND = 41,
+    SHELVES = 42,
+    TOTEMS = 43,
+    CENTRAL_PLATFORM = 44,
+    MAIN_CITY = 70,
+}

@@ -1,0 +1,11 @@
+namespace Vantor;
+
+/// <summary>The method of a server request.</summary>
+public enum HTTPVerb
+{
+    GET = 0,
+    POST = 1,
+    PUT = 2,
+    PATCH = 3,
+    DELETE = 4,
+}

@@ -1,0 +1,19 @@
+namespace Vantor;
+
+/// <summary>The kinds of frames that can be assembled.</summary>
+public enum FrameType
+{
+    NONE = -1,
+    VEHICLE = 0,
+    AIRCRAFT = 1,
+    WATERCRAFT = 2,
+    LENGTH = 3,
+}
+
+/// <summary>How a price is read: as a share of the item's price or as it stands.</summary>
+public enum CostPriceCalculate
+{
+    NONE = 0,
+    PERCENT = 1,
+    VALUE = 2,
+}
