@@ -1,0 +1,4 @@
+namespace Engine;
+
+/// <summary>One view of the world that the picture can blend to.</summary>
+public class VirtualCamera : Component;

@@ -1,0 +1,6 @@
+using Engine;
+
+namespace Vantor;
+
+/// <summary>One item, trash object or box that stands in a scene.</summary>
+public class ItemView : Component;

@@ -1,0 +1,18 @@
+using System.Numerics;
+using Oskel.Events;
+
+namespace Vantor.Events.Input;
+
+public record OnTap(bool isPointerOverUIObject, CustomTouch touchData) : GameEvent;
+
+public record OnStartClick(bool isPointerOverUIObject) : GameEvent;
+
+/// <param name="holdTime">Seconds for which the touch was held.</param>
+public record OnEndClick(float holdTime, bool isPointerOverUIObject) : GameEvent;
+
+/// <param name="holdTime">Seconds for which the touch has been held.</param>
+public record OnHoldClick(float holdTime, CustomTouch tempTouch, TouchPhase phase, bool isPointerOverUIObject) : GameEvent;
+
+public record OnSwipe(Vector2 direction) : GameEvent;
+
+public record OnHurryUpBuilding : GameEvent;

@@ -1,0 +1,12 @@
+namespace Oskel.Events;
+
+public record TriggerChangePage(string pageState) : GameEvent;
+
+public record TriggerChangeSubPage(string subPageState) : GameEvent;
+
+public record TriggerOpenPopup(string targetPopup, bool closeCurrentOpenPopup = false) : GameEvent;
+
+/// <summary>Closes the popup on top, or all of them.</summary>
+public record TriggerClosePopup(bool closeAllPopups = false) : GameEvent;
+
+public record TriggerGoToPreviousPage : GameEvent;

@@ -1,0 +1,6 @@
+using Engine;
+
+namespace Vantor;
+
+/// <summary>One pin on the world map.</summary>
+public class BaseGameplayPin : Component;

@@ -1,0 +1,6 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>A slot that takes an item dropped on it.</summary>
+public class SlotDropItem : Component;
