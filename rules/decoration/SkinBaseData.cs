@@ -1,0 +1,6 @@
+namespace Vantor.RuntimeData;
+
+public class SkinBaseData
+{
+    public string skinConfigId = "";
+}

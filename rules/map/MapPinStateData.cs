@@ -1,0 +1,11 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>What a player has done at one pin of the map.</summary>
+public class MapPinStateData
+{
+    public string pinId = "";
+    public bool hasCollectedScavenge;
+    public bool isBought;
+    public bool hasCompletedGoals;
+    public int progress;
+}

@@ -1,0 +1,9 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>The auctions that a player has used.</summary>
+public class PlayerGameplayData
+{
+    public List<AuctionData> auctionsData = [];
+    public List<MapPinStateData> mapPinsData = [];
+    public AuctionInvite? auctionInvite;
+}

@@ -1,0 +1,7 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>The surveys whose reward a player has.</summary>
+public class PlayerSurveyData
+{
+    public List<string> collectedSurveys = [];
+}

@@ -1,0 +1,14 @@
+namespace Vantor.SettingsData;
+
+/// <summary>How one product's card looks.</summary>
+public class ProductVisualData
+{
+    public string gameProductId = "";
+    public bool isShining;
+    public bool hasIconGlow;
+    public StoreSettings.ProductVisualStyle visualStyle;
+    public StoreSettings.StoreColor headerColor;
+    public StoreSettings.StoreColor backgroundColor;
+    public StoreSettings.DisableStyle disabledStyle;
+    public List<Tag> tags = [];
+}

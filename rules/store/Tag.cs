@@ -1,0 +1,8 @@
+namespace Vantor.SettingsData;
+
+/// <summary>A tag on a product's card, with the number that it shows.</summary>
+public class Tag
+{
+    public StoreSettings.TagType type;
+    public float value;
+}

@@ -1,0 +1,7 @@
+namespace Vantor.RuntimeData;
+
+public class TutorialStageData
+{
+    public TutorialStageType tutorialStage;
+    public bool hasComplete;
+}
