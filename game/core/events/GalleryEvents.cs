@@ -1,0 +1,5 @@
+using Oskel.Events;
+
+namespace Vantor.Events.Gallery;
+
+public record OnGallerySaved : GameEvent;

@@ -1,0 +1,5 @@
+using Oskel.Events;
+
+namespace Vantor.Events.Store;
+
+public record OnStoreBuySuccessPopupClosed : GameEvent;

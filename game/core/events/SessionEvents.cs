@@ -1,0 +1,34 @@
+using Oskel.Events;
+
+namespace Vantor.Events;
+
+/// <param name="shouldTryLinkingAccount">Links the account to the player who is signed in.</param>
+public record TriggerStartSignInProcess(SignOnController.SignOnType desiredType, bool shouldTryLinkingAccount) : GameEvent;
+
+public record TriggerSignInSelection(bool isFirstSignOn, string existingAccountName = "") : GameEvent;
+
+public record TriggerSignInError(bool failedToLinkAccount, bool failedToSignIn) : GameEvent;
+
+public record OnSignOnProcessCompleted : GameEvent;
+
+public record OnGameConfigsRetrieved : GameEvent;
+
+public record OnNewSessionID(string newID) : GameEvent;
+
+public record OnUserAssignedToGroups(List<string> groups) : GameEvent;
+
+public record OnBackendSegmentationComplete : GameEvent;
+
+public record TriggerPrivacyPopup(bool isFirstTimePopup = true) : GameEvent;
+
+public record OnChangedPrivacy : GameEvent;
+
+/// <summary>The city's systems are all complete.</summary>
+public record OnEndLoadGameSystems : GameEvent;
+
+public record OnForceSetPlayerSaveData : GameEvent;
+
+public record OnSessionStateChanged(SessionEventTrackingType eventTrackingType) : GameEvent;
+
+/// <summary>The player confirmed quitting.</summary>
+public record WillQuitGame : GameEvent;

@@ -1,0 +1,43 @@
+namespace Vantor.DialogSystem;
+
+/// <summary>What a scene of a conversation does with a portrait.</summary>
+public enum CharacterTransitionType
+{
+    SHOW = 0,
+    HIDE = 1,
+    TRANSITION = 2,
+}
+
+public enum CharacterPositionType
+{
+    DOWN_RIGHT = 0,
+    DOWN_LEFT = 1,
+}
+
+public enum BalloonType
+{
+    LARGE_LEFT_CHARACTER = 0,
+    LARGE_RIGHT_CHARACTER = 1,
+    ACTION_LEFT_CHARACTER = 2,
+}
+
+public enum BalloonPositionType
+{
+    LARGE_BOTTOM = 0,
+    MEDIUM_TOP = 1,
+    MEDIUM_CENTER = 2,
+    MEDIUM_BOTTOM = 3,
+}
+
+/// <summary>What ends a line: its own triggers, or the end of the effect on its target.</summary>
+public enum TriggerDialogType
+{
+    DIALOG = 0,
+    TARGET = 1,
+}
+
+public enum AnimationType
+{
+    APPEAR = 0,
+    OUT_SCREEN = 1,
+}

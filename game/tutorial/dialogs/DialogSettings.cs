@@ -1,0 +1,18 @@
+using Vantor.Events;
+
+namespace Vantor.DialogSystem;
+
+/// <summary>A scripted conversation, played scene by scene.</summary>
+public class DialogSettings
+{
+    /// <summary>Just before each line is shown.</summary>
+    public event Action<Dialogue>? OnSetDialogueEvent;
+
+    /// <summary>Once the conversation has closed.</summary>
+    public event Action? OnDialogueCloseEvent;
+
+    public List<DialogSettingsData> dialogList = [];
+
+    public void OnSetDialogue(Dialogue dialogue) => OnSetDialogueEvent?.Invoke(dialogue);
+    public void OnDialogueClose() => OnDialogueCloseEvent?.Invoke();
+}
