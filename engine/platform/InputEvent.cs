@@ -1,0 +1,36 @@
+using System.Numerics;
+
+namespace Engine.Platform;
+
+/// <summary>One thing that the player did with mouse or keyboard.</summary>
+/// <param name="Position">Where the pointer was, in pixels from the lower left corner.</param>
+/// <param name="Button">0 left, 1 right, 2 middle.</param>
+/// <param name="Scroll">Notches of the wheel; y up is away from the player.</param>
+/// <param name="Text">The character typed, with <see cref="InputKind.Text"/>.</param>
+public readonly record struct InputEvent(
+    InputKind Kind, Vector2 Position, int Button = 0, Vector2 Scroll = default, Key Key = Key.None, int Text = 0);
+
+public enum InputKind
+{
+    PointerMove,
+    PointerDown,
+    PointerUp,
+    Scroll,
+    KeyDown,
+
+    /// <summary>A key that is held reports itself again and again.</summary>
+    KeyRepeat,
+    KeyUp,
+    Text,
+}
+
+public enum Key
+{
+    None,
+    Escape, Enter, Tab, Space, Backspace, Delete, Insert,
+    Left, Right, Up, Down, Home, End, PageUp, PageDown,
+    Shift, Control, Alt, Command,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    D0, D1, D2, D3, D4, D5, D6, D7, D8, D9,
+}

@@ -1,0 +1,36 @@
+using SkiaSharp;
+
+namespace Engine.Platform;
+
+/// <summary>Pixels in memory: red, green, blue, alpha, the uppermost row first, colours multiplied with their alpha.</summary>
+public sealed record Picture(int Width, int Height, byte[] Pixels)
+{
+    public Picture(int width, int height) : this(width, height, new byte[width * height * 4]) { }
+
+    /// <summary>The pixel at a place counted from the upper left corner.</summary>
+    public (byte R, byte G, byte B, byte A) this[int x, int y]
+    {
+        get
+        {
+            var at = (y * Width + x) * 4;
+            return (Pixels[at], Pixels[at + 1], Pixels[at + 2], Pixels[at + 3]);
+        }
+    }
+
+    public unsafe byte[] ToPng()
+    {
+        fixed (byte* pixels = Pixels)
+        {
+            using var pixmap = new SKPixmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);
+            using var data = pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5));
+            return data?.ToArray() ?? throw new InvalidOperationException($"a picture of {Width} x {Height} can't be written as PNG");
+        }
+    }
+
+    public void Save(string path)
+    {
+        if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
+            Directory.CreateDirectory(folder);
+        File.WriteAllBytes(path, ToPng());
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine.Platform;
+
+/// <summary>A device without screen or graphics card: input is handed in, drawn quads are kept and composed when a picture is taken.</summary>
+public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
+{
+    readonly Queue<InputEvent> inputs = [];
+    readonly HashSet<Key> held = [];
+    readonly List<(Quad Quad, Box2? Clip)> quads = [];
+    Box2? clip;
+
+    public int Width { get; private set; } = width;
+    public int Height { get; private set; } = height;
+    public float Density { get; set; } = 1;
+    public bool HasFocus { get; set; } = true;
+    public bool IsMinimised { get; set; }
+    public bool IsFullScreen { get; set; }
+    public bool IsClosing { get; set; }
+    public string Clipboard { get; set; } = "";
+    public Vector2 Pointer { get; private set; }
+
+    /// <summary>The quads of the last picture, the lowest first.</summary>
+    public int QuadCount => quads.Count;
+
+    public void Resize(int width, int height) => (Width, Height) = (width, height);
+
+    public void Minimise() => IsMinimised = true;
+
+    public bool IsDown(Key key) => held.Contains(key);
+
+    /// <summary>Does what a player would do.</summary>
+    public void Push(in InputEvent input)
+    {
+        if (input.Kind is InputKind.PointerMove or InputKind.PointerDown or InputKind.PointerUp)
+            Pointer = input.Position;
+        if (input.Kind == InputKind.KeyDown)
+            held.Add(input.Key);
+        if (input.Kind == InputKind.KeyUp)
+            held.Remove(input.Key);
+        inputs.Enqueue(input);
+    }
+
+    public bool TryTakeInput(out InputEvent input) => inputs.TryDequeue(out input);
+
+    public void BeginFrame()
+    {
+        quads.Clear();
+        clip = null;
+    }
+
+    public void EndFrame() { }
+
+    public ITexture CreateTexture(int width, int height) => new MemoryTexture(width, height);
+
+    public void Draw(in Quad quad) => quads.Add((quad, clip));
+
+    public void SetClip(Box2? area) => clip = area;
+
+    public unsafe Picture Capture()
+    {
+        var picture = new Picture(Width, Height);
+        fixed (byte* pixels = picture.Pixels)
+        {
+            using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
+            surface.Canvas.Clear(SKColors.Black);
+            foreach (var (quad, clip) in quads)
+                Compose(surface.Canvas, quad, clip);
+        }
+        return picture;
+    }
+
+    void Compose(SKCanvas canvas, in Quad quad, Box2? clip)
+    {
+        if (quad.Texture is not MemoryTexture { Bitmap: { } bitmap } || quad.Tint.A <= 0)
+            return;
+        canvas.Save();
+        canvas.Scale(1, -1);
+        canvas.Translate(0, -Height);
+        if (clip is { } seen)
+            canvas.ClipRect(new SKRect(seen.Min.X, seen.Min.Y, seen.Max.X, seen.Max.Y));
+        var place = quad.Place;
+        canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        canvas.Translate(quad.Area.Min.X, quad.Area.Max.Y);
+        canvas.Scale(1, -1);
+        var part = quad.Part ?? new Box2(Vector2.Zero, new(bitmap.Width, bitmap.Height));
+        var tint = quad.Tint;
+        using var filter = SKColorFilter.CreateColorMatrix(
+        [
+            tint.R, 0, 0, 0, 0,
+            0, tint.G, 0, 0, 0,
+            0, 0, tint.B, 0, 0,
+            0, 0, 0, tint.A, 0,
+        ]);
+        using var paint = new SKPaint { ColorFilter = tint == Colour.White ? null : filter, IsAntialias = true };
+        using var image = SKImage.FromBitmap(bitmap);
+        canvas.DrawImage(image, new SKRect(part.Min.X, part.Min.Y, part.Max.X, part.Max.Y), new SKRect(0, 0, quad.Area.Width, quad.Area.Height),
+            new SKSamplingOptions(SKFilterMode.Linear), paint);
+        canvas.Restore();
+    }
+
+    public void Dispose() { }
+}

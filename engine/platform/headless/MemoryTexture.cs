@@ -1,0 +1,36 @@
+using SkiaSharp;
+
+namespace Engine.Platform;
+
+/// <summary>A texture in the machine's own memory.</summary>
+sealed class MemoryTexture(int width, int height) : ITexture
+{
+    public SKBitmap? Bitmap { get; private set; } = new(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+
+    public int Width => width;
+    public int Height => height;
+
+    public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
+    {
+        if (Bitmap is not { } bitmap)
+            return;
+        var target = bitmap.GetPixelSpan();
+        for (var row = 0; row < height; row++)
+        {
+            var from = pixels.Slice(row * rowBytes, width * 4);
+            var to = target.Slice((y + row) * bitmap.RowBytes + x * 4, width * 4);
+            from.CopyTo(to);
+            if (order == PixelOrder.Bgra)
+                for (var at = 0; at < to.Length; at += 4)
+                    (to[at], to[at + 2]) = (to[at + 2], to[at]);
+        }
+    }
+
+    public Picture Read() => new(width, height, Bitmap?.GetPixelSpan().ToArray() ?? new byte[width * height * 4]);
+
+    public void Dispose()
+    {
+        Bitmap?.Dispose();
+        Bitmap = null;
+    }
+}

@@ -1,0 +1,103 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>Collects quads and draws neighbours that share a texture in one call.</summary>
+sealed unsafe class QuadBatch
+{
+    [StructLayout(LayoutKind.Sequential)]
+    record struct Corner(Vector2 Position, Vector2 Texel, Vector4 Tint);
+
+    const int Most = 1024;
+
+    readonly Corner[] corners = new Corner[Most * 4];
+    readonly Shader shader = new("quads", """
+        layout(location = 0) in vec2 position;
+        layout(location = 1) in vec2 texel;
+        layout(location = 2) in vec4 tint;
+        uniform vec4 screen;
+        out vec2 at;
+        out vec4 colour;
+        void main() {
+            at = texel;
+            colour = tint;
+            gl_Position = vec4(position * screen.xy - 1.0, 0.0, 1.0);
+        }
+        """, """
+        in vec2 at;
+        in vec4 colour;
+        uniform sampler2D picture;
+        out vec4 result;
+        void main() { result = texture(picture, at) * colour; }
+        """);
+    readonly int screenSize, vertices, buffer;
+    GlTexture? texture;
+    int count;
+
+    public QuadBatch()
+    {
+        screenSize = shader.Find("screen");
+        int array, data, indices;
+        Gl.GenVertexArrays(1, &array);
+        Gl.GenBuffers(1, &data);
+        Gl.GenBuffers(1, &indices);
+        (vertices, buffer) = (array, data);
+        Gl.BindVertexArray(vertices);
+        Gl.BindBuffer(Gl.ArrayBuffer, buffer);
+        var order = new ushort[Most * 6];
+        for (var quad = 0; quad < Most; quad++)
+            for (var corner = 0; corner < 6; corner++)
+                order[quad * 6 + corner] = (ushort)(quad * 4 + (corner < 3 ? corner : (corner - 1) % 4));
+        Gl.BindBuffer(Gl.ElementBuffer, indices);
+        fixed (ushort* start = order)
+            Gl.BufferData(Gl.ElementBuffer, order.Length * 2, start, Gl.StaticDraw);
+        for (var (attribute, offset) = (0, 0); attribute < 3; attribute++, offset += 8)
+        {
+            Gl.EnableVertexAttribute(attribute);
+            Gl.VertexAttribute(attribute, attribute == 2 ? 4 : 2, Gl.Float, 0, sizeof(Corner), offset);
+        }
+        Gl.BindVertexArray(0);
+    }
+
+    public void Add(in Quad quad, int screenWidth, int screenHeight)
+    {
+        if (quad.Texture is not GlTexture { Id: not 0 } next || quad.Tint.A <= 0)
+            return;
+        if (next != texture || count == Most)
+            Flush(screenWidth, screenHeight);
+        texture = next;
+        var size = new Vector2(next.Width, next.Height);
+        var (least, most) = quad.Part is { } part ? (part.Min / size, part.Max / size) : (Vector2.Zero, Vector2.One);
+        var tint = new Vector4(quad.Tint.R, quad.Tint.G, quad.Tint.B, 1) * quad.Tint.A;
+        var (low, high) = (quad.Area.Min, quad.Area.Max);
+        var corner = corners.AsSpan(count++ * 4, 4);
+        corner[0] = new(Vector2.Transform(low, quad.Place), new(least.X, most.Y), tint);
+        corner[1] = new(Vector2.Transform(new Vector2(high.X, low.Y), quad.Place), most, tint);
+        corner[2] = new(Vector2.Transform(high, quad.Place), new(most.X, least.Y), tint);
+        corner[3] = new(Vector2.Transform(new Vector2(low.X, high.Y), quad.Place), least, tint);
+    }
+
+    public void Flush(int screenWidth, int screenHeight)
+    {
+        if (count == 0 || texture is null)
+            return;
+        Gl.UseProgram(shader.Id);
+        var screen = new Vector4(2f / screenWidth, 2f / screenHeight, 0, 0);
+        Gl.SetVectors(screenSize, 1, (float*)&screen);
+        Gl.Disable(Gl.DepthTest);
+        Gl.Disable(Gl.CullFace);
+        Gl.Enable(Gl.Blend);
+        Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
+        Gl.ActiveTexture(Gl.Texture0);
+        Gl.BindTexture(Gl.Texture2D, texture.Id);
+        Gl.BindVertexArray(vertices);
+        Gl.BindBuffer(Gl.ArrayBuffer, buffer);
+        fixed (Corner* start = corners)
+            Gl.BufferData(Gl.ArrayBuffer, count * 4 * sizeof(Corner), start, Gl.StreamDraw);
+        Gl.DrawElements(Gl.Triangles, count * 6, Gl.UnsignedShort, 0);
+        Gl.BindVertexArray(0);
+        count = 0;
+        texture = null;
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text;
+
+namespace Engine.Platform;
+
+/// <summary>A program on the graphics card.</summary>
+sealed unsafe class Shader
+{
+    const string Head = "#version 330 core\n";
+
+    public int Id { get; }
+
+    public Shader(string name, string vertex, string fragment, string defines = "")
+    {
+        Id = Gl.CreateProgram();
+        var parts = new[] { Compile(name, Gl.VertexShader, Head + defines + vertex), Compile(name, Gl.FragmentShader, Head + defines + fragment) };
+        foreach (var part in parts)
+            Gl.AttachShader(Id, part);
+        Gl.LinkProgram(Id);
+        foreach (var part in parts)
+            Gl.DeleteShader(part);
+        int works;
+        Gl.ProgramStatus(Id, Gl.LinkStatus, &works);
+        if (works == 0)
+            throw new NotSupportedException($"the graphics driver can't link the shader \"{name}\": {ReadLog(Gl.ProgramLog)}");
+    }
+
+    public int Find(string uniform)
+    {
+        fixed (byte* text = Encoding.ASCII.GetBytes(uniform + '\0'))
+            return Gl.UniformLocation(Id, text);
+    }
+
+    int Compile(string name, int kind, string source)
+    {
+        var shader = Gl.CreateShader(kind);
+        var bytes = Encoding.ASCII.GetBytes(source);
+        fixed (byte* text = bytes)
+        {
+            var start = text;
+            var length = bytes.Length;
+            Gl.ShaderSource(shader, 1, &start, &length);
+        }
+        Gl.CompileShader(shader);
+        int works;
+        Gl.ShaderStatus(shader, Gl.CompileStatus, &works);
+        if (works == 0)
+            throw new NotSupportedException($"the graphics driver can't compile the shader \"{name}\": {ReadLog(Gl.ShaderLog, shader)}");
+        return shader;
+    }
+
+    string ReadLog(delegate* unmanaged<int, int, int*, byte*, void> read, int? of = null)
+    {
+        var text = stackalloc byte[1024];
+        int length;
+        read(of ?? Id, 1024, &length, text);
+        return Encoding.UTF8.GetString(text, length).Trim();
+    }
+}

@@ -1,0 +1,151 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Engine.Platform;
+
+/// <summary>The game's window on a real (or virtual) screen.</summary>
+public sealed unsafe class WindowDevice : IDevice
+{
+    static readonly double frameTicks = Stopwatch.Frequency / 60.0;
+
+    readonly WindowInput input = new();
+    readonly QuadBatch quads;
+    double due;
+
+    WindowDevice()
+    {
+        quads = new QuadBatch();
+        Renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
+    }
+
+    /// <summary>Opens the window; null, with the reason in the log, on a machine that can't show one.</summary>
+    public static WindowDevice? TryOpen(string title, int width = 1280, int height = 720)
+    {
+        if (Screen.FindFault() is { } fault)
+        {
+            Log.Error($"No window can be opened: {fault}.");
+            return null;
+        }
+        try
+        {
+            Raylib.SetTraceLogLevel(TraceLogLevel.None);
+            Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
+            Raylib.InitWindow(width, height, title);
+            if (Raylib.IsWindowReady())
+            {
+                Raylib.SetExitKey(KeyboardKey.Null);
+                Raylib.SetWindowMinSize(640, 360);
+                return new WindowDevice();
+            }
+            Log.Error("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+        }
+        catch (Exception failure) when (failure is DllNotFoundException or NotSupportedException or TypeInitializationException)
+        {
+            Log.Error($"No window can be opened: {(failure.InnerException ?? failure).Message}");
+        }
+        return null;
+    }
+
+    /// <summary>The graphics driver's name for the card.</summary>
+    public string Renderer { get; }
+
+    /// <summary>Whether the processor draws because there is no graphics card.</summary>
+    public bool IsSoftware => Renderer.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
+        || Renderer.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
+        || Renderer.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase);
+
+    public int Width => Math.Max(1, Raylib.GetRenderWidth());
+    public int Height => Math.Max(1, Raylib.GetRenderHeight());
+    public float Density => Raylib.GetWindowScaleDPI().X;
+    public bool HasFocus => Raylib.IsWindowFocused();
+    public bool IsMinimised => Raylib.IsWindowMinimized();
+    public bool IsClosing => Raylib.WindowShouldClose();
+
+    public bool IsFullScreen
+    {
+        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        set
+        {
+            if (value != IsFullScreen)
+                Raylib.ToggleBorderlessWindowed();
+        }
+    }
+
+    public string Clipboard
+    {
+        get => Raylib.GetClipboardText_() ?? "";
+        set => Raylib.SetClipboardText(value);
+    }
+
+    public Vector2 Pointer => input.Pointer;
+
+    public void Minimise() => Raylib.MinimizeWindow();
+
+    public bool IsDown(Key key) => input.IsDown(key);
+
+    public bool TryTakeInput(out InputEvent next) => input.TryTake(out next);
+
+    public void BeginFrame()
+    {
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.Viewport(0, 0, Width, Height);
+        Gl.Disable(Gl.ScissorTest);
+        Gl.ClearColour(0, 0, 0, 1);
+        Gl.Clear(Gl.ColourBit | Gl.DepthBit);
+    }
+
+    /// <summary>Shows the picture and waits until the next one is due; clicks that are shorter than a picture are heard meanwhile.</summary>
+    public void EndFrame()
+    {
+        quads.Flush(Width, Height);
+        var drawn = Gl.FenceSync(Gl.GpuCommandsComplete, 0);
+        while (Gl.ClientWaitSync(drawn, 1, 3_000_000) == Gl.TimeoutExpired)
+            input.Poll(Height);
+        Gl.DeleteSync(drawn);
+        Raylib.SwapScreenBuffer();
+        input.Poll(Height);
+        due = Math.Max(due + frameTicks, Stopwatch.GetTimestamp() - frameTicks);
+        while (Stopwatch.GetTimestamp() < due)
+        {
+            Thread.Sleep(1);
+            input.Poll(Height);
+        }
+    }
+
+    public ITexture CreateTexture(int width, int height) => new GlTexture(width, height);
+
+    public void Draw(in Quad quad) => quads.Add(quad, Width, Height);
+
+    public void SetClip(Box2? area)
+    {
+        quads.Flush(Width, Height);
+        if (area is not { } seen)
+        {
+            Gl.Disable(Gl.ScissorTest);
+            return;
+        }
+        var (left, bottom) = ((int)MathF.Round(seen.Min.X), (int)MathF.Round(seen.Min.Y));
+        Gl.Enable(Gl.ScissorTest);
+        Gl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(seen.Max.X) - left), Math.Max(0, (int)MathF.Round(seen.Max.Y) - bottom));
+    }
+
+    public Picture Capture()
+    {
+        quads.Flush(Width, Height);
+        var (width, height) = (Width, Height);
+        var flipped = new Picture(width, height);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        fixed (byte* pixels = flipped.Pixels)
+            Gl.ReadPixels(0, 0, width, height, Gl.Rgba, Gl.UnsignedByte, pixels);
+        var picture = new Picture(width, height);
+        for (var row = 0; row < height; row++)
+            flipped.Pixels.AsSpan(row * width * 4, width * 4).CopyTo(picture.Pixels.AsSpan((height - 1 - row) * width * 4));
+        for (var alpha = 3; alpha < picture.Pixels.Length; alpha += 4)
+            picture.Pixels[alpha] = 255;
+        return picture;
+    }
+
+    public void Dispose() => Raylib.CloseWindow();
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Engine.Platform;
+
+/// <summary>Turns the states of mouse and keyboard into events in their order.</summary>
+sealed class WindowInput
+{
+    static readonly (KeyboardKey Theirs, Key Ours)[] keys = [.. Enum.GetValues<KeyboardKey>().Distinct()
+        .Select(static key => (key, Ours: Translate(key))).Where(static pair => pair.Ours != Key.None)];
+
+    static readonly MouseButton[] buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
+
+    readonly Queue<InputEvent> events = new(64);
+    bool isKnown;
+
+    public Vector2 Pointer { get; private set; }
+
+    public bool TryTake(out InputEvent next) => events.TryDequeue(out next);
+
+    public bool IsDown(Key key)
+    {
+        foreach (var (theirs, ours) in keys)
+            if (ours == key && Raylib.IsKeyDown(theirs))
+                return true;
+        return false;
+    }
+
+    public void Poll(int height)
+    {
+        Raylib.PollInputEvents();
+        var at = Raylib.GetMousePosition() * Raylib.GetRenderHeight() / Math.Max(1, Raylib.GetScreenHeight());
+        at.Y = height - at.Y;
+        if (at != Pointer || !isKnown)
+        {
+            (Pointer, isKnown) = (at, true);
+            events.Enqueue(new InputEvent(InputKind.PointerMove, at));
+        }
+        for (var button = 0; button < buttons.Length; button++)
+        {
+            if (Raylib.IsMouseButtonPressed(buttons[button]))
+                events.Enqueue(new InputEvent(InputKind.PointerDown, at, button));
+            if (Raylib.IsMouseButtonReleased(buttons[button]))
+                events.Enqueue(new InputEvent(InputKind.PointerUp, at, button));
+        }
+        var wheel = Raylib.GetMouseWheelMoveV();
+        if (wheel != Vector2.Zero)
+            events.Enqueue(new InputEvent(InputKind.Scroll, at, Scroll: wheel));
+        foreach (var (theirs, ours) in keys)
+        {
+            if (Raylib.IsKeyPressed(theirs))
+                events.Enqueue(new InputEvent(InputKind.KeyDown, at, Key: ours));
+            else if (Raylib.IsKeyPressedRepeat(theirs))
+                events.Enqueue(new InputEvent(InputKind.KeyRepeat, at, Key: ours));
+            if (Raylib.IsKeyReleased(theirs))
+                events.Enqueue(new InputEvent(InputKind.KeyUp, at, Key: ours));
+        }
+        for (var letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
+            events.Enqueue(new InputEvent(InputKind.Text, at, Text: letter));
+    }
+
+    static Key Translate(KeyboardKey key) => key switch
+    {
+        >= KeyboardKey.A and <= KeyboardKey.Z => Key.A + (key - KeyboardKey.A),
+        >= KeyboardKey.Zero and <= KeyboardKey.Nine => Key.D0 + (key - KeyboardKey.Zero),
+        >= KeyboardKey.F1 and <= KeyboardKey.F12 => Key.F1 + (key - KeyboardKey.F1),
+        KeyboardKey.Escape => Key.Escape,
+        KeyboardKey.Enter or KeyboardKey.KpEnter => Key.Enter,
+        KeyboardKey.Tab => Key.Tab,
+        KeyboardKey.Space => Key.Space,
+        KeyboardKey.Backspace => Key.Backspace,
+        KeyboardKey.Delete => Key.Delete,
+        KeyboardKey.Insert => Key.Insert,
+        KeyboardKey.Left => Key.Left,
+        KeyboardKey.Right => Key.Right,
+        KeyboardKey.Up => Key.Up,
+        KeyboardKey.Down => Key.Down,
+        KeyboardKey.Home => Key.Home,
+        KeyboardKey.End => Key.End,
+        KeyboardKey.PageUp => Key.PageUp,
+        KeyboardKey.PageDown => Key.PageDown,
+        KeyboardKey.LeftShift or KeyboardKey.RightShift => Key.Shift,
+        KeyboardKey.LeftControl or KeyboardKey.RightControl => Key.Control,
+        KeyboardKey.LeftAlt or KeyboardKey.RightAlt => Key.Alt,
+        KeyboardKey.LeftSuper or KeyboardKey.RightSuper => Key.Command,
+        _ => Key.None,
+    };
+}
