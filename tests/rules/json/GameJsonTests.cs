@@ -1,0 +1,40 @@
+using System.Text.Json;
+using Vantor;
+
+namespace Tests.Rules.Json;
+
+public sealed class GameJsonTests
+{
+    enum Plain { First, Second }
+
+    sealed class Sample
+    {
+        public Plain plain;
+        public PinGameplayState? state;
+        public Dictionary<EndpointType, int> counts = [];
+        public int Hidden => 1;
+    }
+
+    [Fact]
+    public void Enumerations_travel_by_number_unless_they_are_listed()
+    {
+        var sample = new Sample { plain = Plain.Second, state = PinGameplayState.ENABLED, counts = { [EndpointType.GetAuction] = 3 } };
+        var text = GameJson.Write(sample);
+        Assert.Equal("""{"plain":1,"state":"ENABLED","counts":{"GetAuction":3}}""", text);
+        Assert.Equal(text, GameJson.Write(GameJson.Read<Sample>(text)));
+    }
+
+    [Theory]
+    [InlineData("\"BLOCKED\"", PinGameplayState.BLOCKED)]
+    [InlineData("2", PinGameplayState.ENABLED)]
+    [InlineData("\"\"", PinGameplayState.NONE)]
+    [InlineData("\"of a later version\"", PinGameplayState.NONE)]
+    [InlineData("null", PinGameplayState.NONE)]
+    [InlineData("{\"a\":[1]}", PinGameplayState.NONE)]
+    public void What_a_listed_enumeration_does_not_know_becomes_its_fallback(string json, PinGameplayState expected) =>
+        Assert.Equal([expected, PinGameplayState.DISABLED], GameJson.Read<PinGameplayState[]>($"[{json},0]"));
+
+    [Fact]
+    public void Without_a_fallback_an_unknown_name_fails() =>
+        Assert.Throws<JsonException>(() => GameJson.Read<Plain>("\"Third\""));
+}
