@@ -1,0 +1,6 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>Marks a page that asks for other pages through the queue.</summary>
+public class FlagQueuedPageComponent : Component;
