@@ -1,1 +1,43 @@
-var builder = WebApplication.CreateBuilder(args); builder.Build().Run();
+using Vantor.Server;
+
+var words = new Queue<string>(args);
+var options = new ServerOptions
+{
+    DataFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "vantor-server"),
+    ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+    StaffKey = Environment.GetEnvironmentVariable("STAFF_KEY") ?? "",
+};
+var endsWithInput = false;
+while (words.TryDequeue(out var word))
+    switch (word)
+    {
+        case "--data" when words.TryDequeue(out var folder):
+            options = options with { DataFolder = folder };
+            break;
+        case "--content" when words.TryDequeue(out var folder):
+            options = options with { ContentFolder = folder };
+            break;
+        case "--port" when words.TryDequeue(out var port):
+            options = options with { Port = int.Parse(port) };
+            break;
+        case "--ends-with-input":
+            endsWithInput = true;
+            break;
+        default:
+            Console.Error.WriteLine("""
+                The game server. It prints the address at which it answers, and runs until it is stopped.
+                  --data FOLDER      where the players are kept
+                  --content FOLDER   the data that the game is shipped with
+                  --port NUMBER      a port of this machine instead of a free one
+                  --ends-with-input  ends when its standard input closes
+                """);
+            return 2;
+    }
+
+await using var server = await GameServer.Start(options);
+Console.WriteLine(server.Address);
+if (endsWithInput)
+    while (Console.In.ReadLine() is not null) ;
+else
+    await Task.Delay(Timeout.Infinite);
+return 0;

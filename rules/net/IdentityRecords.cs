@@ -1,0 +1,24 @@
+namespace Vantor;
+
+/// <summary>What a device or an account shows to sign in.</summary>
+public class IdentityRequest
+{
+    /// <summary>A random text that nobody else knows.</summary>
+    public string credential = "";
+}
+
+/// <summary>Who signed in, and the token that says so for a while.</summary>
+public class IdentityAnswer
+{
+    public string userId = "";
+    public string token = "";
+    public int secondsValid;
+}
+
+/// <summary>What the account service knows of a player.</summary>
+public class UserIdAnswer
+{
+    public string id = "";
+    public List<string> segments = [];
+    public List<string> groups = [];
+}

@@ -1,0 +1,42 @@
+using System.Buffers;
+using System.Text.Json;
+
+namespace Vantor.Server;
+
+/// <summary>One request on its way through the server.</summary>
+public sealed class Call(IHeaderDictionary headers, byte[] body, DateTime now)
+{
+    public DateTime Now => now;
+
+    public string Header(string name) => headers[name].ToString();
+
+    public T ReadBody<T>() where T : class => Read<T>(body);
+
+    /// <summary>The parameters of a GET travel as headers, one for each field of its record.</summary>
+    public T ReadHeaders<T>() where T : class
+    {
+        var buffer = new ArrayBufferWriter<byte>();
+        using (var writer = new Utf8JsonWriter(buffer))
+        {
+            writer.WriteStartObject();
+            foreach (var field in GameJson.Options.GetTypeInfo(typeof(T)).Properties)
+                if (headers.TryGetValue(field.Name, out var value))
+                    writer.WriteString(field.Name, value.ToString());
+            writer.WriteEndObject();
+        }
+        return Read<T>(buffer.WrittenSpan);
+    }
+
+    static T Read<T>(ReadOnlySpan<byte> json) where T : class
+    {
+        try
+        {
+            return (json.IsEmpty ? null : JsonSerializer.Deserialize<T>(json, GameJson.Options))
+                ?? throw new Refusal(StatusCodes.Status400BadRequest, 40001, "The request is empty");
+        }
+        catch (JsonException failure)
+        {
+            throw new Refusal(StatusCodes.Status400BadRequest, 40001, $"The request can't be read: {failure.Message}");
+        }
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantor.Server;
+
+/// <summary>Where requests come in: finds out who calls and what is wanted, and writes the answer or why there is none.</summary>
+public sealed class Gate(TimeProvider clock, Tokens tokens, Players players, Identities identities, IEnumerable<Family> families)
+{
+    public const int LongestBody = 4 * 1024 * 1024;
+
+    readonly Dictionary<(string Verb, string Path), Operation> operations = families
+        .SelectMany(static family => family.Operations)
+        .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path));
+
+    public async Task Answer(HttpContext http)
+    {
+        Reply reply;
+        try
+        {
+            reply = await Handle(http.Request);
+        }
+        catch (Refusal refusal)
+        {
+            reply = Reply.Of(refusal);
+        }
+        catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested)
+        {
+            Console.Error.WriteLine($"{http.Request.Method} {http.Request.Path}: {failure}");
+            reply = Reply.Of(new Refusal(StatusCodes.Status500InternalServerError, 50000, "The server failed"));
+        }
+        http.Response.StatusCode = reply.Status;
+        http.Response.ContentType = "application/json; charset=utf-8";
+        http.Response.ContentLength = reply.Json.Length;
+        await http.Response.Body.WriteAsync(reply.Json);
+    }
+
+    async Task<Reply> Handle(HttpRequest request)
+    {
+        var body = await ReadBody(request);
+        var now = clock.GetUtcNow().UtcDateTime;
+        var call = new Call(request.Headers, body, now);
+        var path = request.Path.Value ?? "";
+        if (path == "/identity/sign-in")
+            return Reply.Of(identities.SignIn(call.ReadBody<IdentityRequest>(), now));
+
+        var player = tokens.Read(call.Header(RequestHeaders.UserToken), now) ?? throw Refusal.UnknownCaller("Sign in first");
+        if (path == "/identity/link")
+            return Reply.Of(identities.Link(player, call.ReadBody<IdentityRequest>(), now));
+        if (path == "/kd-auth/v1/users/id")
+            return Reply.Of(new UserIdAnswer { id = player });
+        if (operations.TryGetValue((request.Method, path), out var operation))
+            return players.Answer(player, call.Header(RequestHeaders.RequestId), operation, call);
+        throw Refusal.NotFound($"There is no {request.Method} {path}");
+    }
+
+    static async Task<byte[]> ReadBody(HttpRequest request)
+    {
+        if (request.ContentLength is null or 0 && !request.Headers.ContainsKey("transfer-encoding"))
+            return [];
+        var stream = new MemoryStream((int)Math.Min(request.ContentLength ?? 0, LongestBody));
+        await request.Body.CopyToAsync(stream);
+        return stream.ToArray();
+    }
+}

@@ -1,0 +1,35 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Vantor.Server;
+
+/// <summary>Who is who: a random credential on the player's device stands for a player, and buys short-lived tokens.
+/// Only its hash is kept.</summary>
+public sealed class Identities(Store store, Tokens tokens)
+{
+    const int shortestCredential = 32;
+
+    /// <summary>The player of a credential; one that nobody has used before begins a new player.</summary>
+    public IdentityAnswer SignIn(IdentityRequest request, DateTime now)
+    {
+        var player = store.FindOrAddIdentity(Hash(request.credential), Guid.NewGuid().ToString("N"));
+        return Answer(player, now);
+    }
+
+    /// <summary>Lets a further credential, that of an account, stand for the player who is signed in.</summary>
+    public IdentityAnswer Link(string player, IdentityRequest request, DateTime now)
+    {
+        if (store.FindOrAddIdentity(Hash(request.credential), player) != player)
+            throw Refusal.Forbidden("This account belongs to another player");
+        return Answer(player, now);
+    }
+
+    IdentityAnswer Answer(string player, DateTime now) =>
+        new() { userId = player, token = tokens.For(player, now), secondsValid = (int)Tokens.Lifetime.TotalSeconds };
+
+    static byte[] Hash(string credential)
+    {
+        Refusal.Unless(credential.Length >= shortestCredential, "This is no credential");
+        return SHA256.HashData(Encoding.UTF8.GetBytes(credential));
+    }
+}

@@ -1,0 +1,52 @@
+using System.Collections.Concurrent;
+using System.Text;
+
+namespace Vantor.Server;
+
+/// <summary>"configs": the settings that the client asks for by section.</summary>
+public sealed class ConfigsFamily : Family
+{
+    readonly Settings settings;
+    readonly ConcurrentDictionary<Choice, byte[]> texts = new();
+
+    public ConfigsFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get<Choice>(EndpointType.GetConfigsForClient, Configs);
+    }
+
+    /// <summary>Which sections: one bare, those of a list, or all but those of a list.</summary>
+    public sealed record Choice
+    {
+        public string getConfig = "";
+        public string include = "";
+        public string exclude = "";
+    }
+
+    object Configs(Player player, Choice choice, DateTime now)
+    {
+        if (choice.getConfig.Length > 0)
+        {
+            Refusal.Unless(choice.getConfig == "GameConfig", "Only GameConfig is given alone");
+            return texts.GetOrAdd(choice, _ => settings.ReadJson("GameConfig"));
+        }
+        byte[] answer = [.. texts.GetOrAdd(choice, Write), .. Encoding.UTF8.GetBytes($"\"serverTime\":\"{now:O}\"}}")];
+        return answer;
+    }
+
+    byte[] Write(Choice choice)
+    {
+        var sections = choice.include.Length > 0
+            ? choice.include.Split(',').Intersect(settings.Sections)
+            : settings.Sections.Except(choice.exclude.Split(','));
+        var text = new MemoryStream();
+        text.WriteByte((byte)'{');
+        foreach (var section in sections)
+        {
+            text.Write(Encoding.UTF8.GetBytes($"\"{section}\":"));
+            text.Write(settings.ReadJson(section));
+            text.WriteByte((byte)',');
+        }
+        return text.ToArray();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Vantor.Server;
+
+/// <summary>Everything that the server can be asked for.</summary>
+static class Families
+{
+    public static Family[] Create(Settings settings) =>
+    [
+        new ConfigsFamily(settings),
+        new PlayerFamily(settings),
+    ];
+}

@@ -1,0 +1,31 @@
+namespace Vantor.Server;
+
+/// <summary>The operations of one family. Each says what is checked, what changes and what is answered; saving, blocks,
+/// server time and repeated requests are none of its business.</summary>
+public abstract class Family
+{
+    readonly List<Operation> operations = [];
+
+    public IReadOnlyList<Operation> Operations => operations;
+
+    protected void Get(EndpointType endpoint, Func<Player, DateTime, object> answer) =>
+        Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.Now));
+
+    protected void Get<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
+        Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call.Now));
+
+    protected void Post(EndpointType endpoint, Func<Player, DateTime, object> answer) =>
+        Add(HTTPVerb.POST, endpoint, (player, call) => answer(player, call.Now));
+
+    protected void Post<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
+        Add(HTTPVerb.POST, endpoint, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
+
+    protected void Put<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
+        Add(HTTPVerb.PUT, endpoint, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
+
+    protected void Delete<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
+        Add(HTTPVerb.DELETE, endpoint, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
+
+    void Add(HTTPVerb verb, EndpointType endpoint, Func<Player, Call, object> answer) =>
+        operations.Add(new Operation(verb, EndpointPaths.Of(endpoint)!, answer));
+}

@@ -1,0 +1,71 @@
+using System.Buffers;
+using System.Text.Json;
+
+namespace Vantor.Server;
+
+/// <summary>One record of a player, compared with its rows in the database to find what an operation changed.</summary>
+sealed class Block
+{
+    readonly string name;
+    readonly RowList? list;
+    readonly Dictionary<string, byte[]> saved = [];
+
+    public Block(Type type, IReadOnlyList<Row> rows)
+    {
+        name = type.Name;
+        list = RowList.Of(type);
+        var own = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
+        Record = own is null ? Activator.CreateInstance(type)! : JsonSerializer.Deserialize(own, type, RowList.Options)!;
+        foreach (var row in rows)
+        {
+            saved[row.Id] = row.Json!;
+            if (row.Id.Length > 0)
+                list?.Add(Record, JsonSerializer.Deserialize(row.Json, list.EntryType, RowList.Options)!);
+        }
+    }
+
+    public object Record { get; }
+
+    /// <summary>The rows that differ from what was saved last.</summary>
+    public List<Row> FindChanges()
+    {
+        var changes = new List<Row>();
+        var buffer = new ArrayBufferWriter<byte>(4096);
+        using var writer = new Utf8JsonWriter(buffer);
+        Compare("", Record, Record.GetType());
+        if (list is null)
+            return changes;
+
+        var present = new HashSet<string>();
+        foreach (var entry in list.EntriesOf(Record))
+        {
+            var id = list.IdOf(entry);
+            if (id.Length == 0 || !present.Add(id))
+                throw new InvalidOperationException($"two entries of {name} have the id \"{id}\", or one has none");
+            Compare(id, entry, list.EntryType);
+        }
+        foreach (var id in saved.Keys)
+            if (id.Length > 0 && !present.Contains(id))
+                changes.Add(new Row(name, id, null));
+        return changes;
+
+        void Compare(string id, object value, Type type)
+        {
+            buffer.ResetWrittenCount();
+            writer.Reset();
+            JsonSerializer.Serialize(writer, value, type, RowList.Options);
+            if (!saved.TryGetValue(id, out var before) || !buffer.WrittenSpan.SequenceEqual(before))
+                changes.Add(new Row(name, id, buffer.WrittenSpan.ToArray()));
+        }
+    }
+
+    /// <summary>The database has taken these changes.</summary>
+    public void Accept(IEnumerable<Row> changes)
+    {
+        foreach (var row in changes)
+            if (row.Json is null)
+                saved.Remove(row.Id);
+            else
+                saved[row.Id] = row.Json;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Collections.Concurrent;
+
+namespace Vantor.Server;
+
+/// <summary>Carries out the operations of players: one at a time for each, whole or not at all, and each request once.</summary>
+public sealed class Players(Store store, NewPlayers newPlayers, Refills refills)
+{
+    readonly ConcurrentDictionary<string, Player> all = new();
+
+    /// <summary>Hears every fact while its operation can still change the player.</summary>
+    public event Action<Player, Fact, DateTime>? Reported;
+
+    /// <param name="request">The id that a request keeps when it is repeated; may be empty.</param>
+    public Reply Answer(string id, string request, Operation operation, Call call)
+    {
+        var player = all.GetOrAdd(id, static (id, store) => new Player(id, store), store);
+        lock (player)
+        {
+            if (request.Length > 0 && store.FindReply(id, request) is { } first)
+                return first;
+            try
+            {
+                return Carry(player, request, operation, call);
+            }
+            catch (Refusal refusal)
+            {
+                player.Reload();
+                var reply = Reply.Of(refusal);
+                store.Save(id, [], request, reply, call.Now);
+                return reply;
+            }
+            catch
+            {
+                player.Reload();
+                throw;
+            }
+        }
+    }
+
+    Reply Carry(Player player, string request, Operation operation, Call call)
+    {
+        newPlayers.Begin(player, call.Now);
+        refills.Before(player, call.Now);
+        var answer = operation.Answer(player, call);
+        foreach (var fact in player.TakeFacts())
+            Reported?.Invoke(player, fact, call.Now);
+        refills.After(player, call.Now);
+
+        var changes = player.FindChanges();
+        Blocks.Complete(answer, player, changes.Keys, call.Now);
+        var reply = Reply.Of(answer);
+        if (changes.Count > 0 || operation.Verb != HTTPVerb.GET)
+            store.Save(player.Id, [.. changes.Values.SelectMany(static rows => rows)], request, reply, call.Now);
+        player.Accept(changes);
+        return reply;
+    }
+}
