@@ -5,7 +5,7 @@ namespace Vantor.Utils;
 
 /// <summary>The next event of a class, to be awaited by a task or a routine. It counts from its creation:
 /// make it before starting what will send the event.</summary>
-public sealed class WaitForEvent<T> : IWait where T : GameEvent
+public sealed class WaitForEvent<T> : IEventWait where T : GameEvent
 {
     readonly TaskCompletionSource<T> taskCompletionSource = new(TaskCreationOptions.RunContinuationsAsynchronously);
 

@@ -1,0 +1,4 @@
+namespace Vantor;
+
+/// <summary>One unit of an auction's lot while it is played.</summary>
+public abstract class GameplayUnitModel;

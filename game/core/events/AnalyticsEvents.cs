@@ -1,0 +1,16 @@
+using Oskel.Events;
+using Vantor.Analytics;
+
+namespace Vantor.Events;
+
+public record TriggerAnalytics(
+    AnalyticsScope scope, AnalyticsData analyticsData, AnalyticsCategory category = AnalyticsCategory.NONE) : GameEvent;
+
+/// <summary>Adds to the name of the transaction that is being recorded.</summary>
+public record TriggerVirtualTransactionExtraInfo(string suffix) : GameEvent;
+
+public record TriggerUpdateVirtualTransactionChanges(Dictionary<CurrencyType, long> changes) : GameEvent
+{
+    public TriggerUpdateVirtualTransactionChanges(CurrencyType currencyType, long change)
+        : this(new Dictionary<CurrencyType, long> { [currencyType] = change }) { }
+}

@@ -1,0 +1,43 @@
+using Engine;
+using Oskel.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.Events;
+
+public record OnDutchAuctionStarted : GameEvent;
+
+public record OnGuessThePriceRoundStarted : GameEvent;
+
+public record OnGuessThePriceOptionChosen : GameEvent;
+
+public record OnGuessThePriceRetryChosen(bool doRetry) : GameEvent;
+
+public record OnPowerUpStarted : GameEvent;
+
+public record OnPowerUpFinished : GameEvent;
+
+public record OnFinishCalculatorAnimation : GameEvent;
+
+public record TriggerStartAuctionInspect : GameEvent;
+
+public record TriggerSkipAuctionCameraAnimation(bool doSkip) : GameEvent;
+
+public record TriggerDestroyMoneyParticles : GameEvent;
+
+public record TriggerStopCarSound : GameEvent;
+
+/// <summary>Presents one item of a big-five auction.</summary>
+/// <param name="keepOpen">The view stays for the next one.</param>
+public record TriggerCollectBig5Item(RuntimeItemData itemData, bool keepOpen = false) : GameEvent
+{
+    /// <summary>The presentation, set by the view that runs it.</summary>
+    public Routine? coroutine { get; set; }
+}
+
+public record TriggerShowHaulScene(DateTime auctionCreatedAt) : GameEvent;
+
+public record OnItemAddedOnCar(RuntimeItemData itemData) : GameEvent;
+
+public record OnItemRemovedFromCar(RuntimeItemData itemData) : GameEvent;
+
+public record OnCompleteCollectItemsForCar : GameEvent;

@@ -1,0 +1,27 @@
+using Oskel.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Events;
+
+public record OnCollectionItemAdded(
+    CollectionSaveData collectionAddedItem, string itemConfigId, int addItemSlotNumber, int numberSlotsAvailable) : GameEvent;
+
+public record OnCollectionCompleted(CollectionSaveData collectionCompleted) : GameEvent;
+
+public record OnCollectionRevealed(
+    CollectionSaveData collectionSaveData, CollectionData collectionData, CostData costData) : GameEvent;
+
+public record OnReceivedCollectionReward(CollectionSaveData collectionReceiveReward) : GameEvent;
+
+/// <summary>The player has seen one collection that new items unlocked.</summary>
+public record OnCloseGlobalCollectionUnlocked : GameEvent;
+
+public record OnCatalogExit(int clicksOnItems) : GameEvent;
+
+public record OnCollectCatalogReward(CatalogMilestoneData milestoneData) : GameEvent;
+
+public record OnGalleryFinished(GallerySessionData gallerySessionData) : GameEvent;
+
+/// <summary>Places an item in the gallery room that is being edited.</summary>
+public record TriggerAddGalleryItem(RuntimeItemData runtimeItemData) : GameEvent;

@@ -1,0 +1,21 @@
+using Oskel.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Events;
+
+public record OnCompleteRepairStatue(StatueBuildingSaveData statueSaveData) : GameEvent;
+
+public record OnSquareStatueCollect(double secondsToCollect) : GameEvent;
+
+/// <param name="added">Else it was removed.</param>
+public record OnSquareStatuePlacedOrRemoved(
+    SquareStatueSaveData squareStatueSaveData, BuildingSaveData statueSquareBuilding, bool added, bool hadOtherStatue) : GameEvent;
+
+public record OnUpgradeSquareStatueBuilding(BuildingSaveData buildingSaveData, int totalSecondsToBuild) : GameEvent;
+
+public record TriggerUpgradeSquareStatue : GameEvent;
+
+public record TriggerOpenMainStatuePopup : GameEvent;
+
+public record OnSkinBought(SettingsSkinData settingsSkinData) : GameEvent;

@@ -1,0 +1,68 @@
+using System.Collections;
+using Oskel.Events;
+using Vantor.UI;
+using Vantor.Utils;
+
+namespace Vantor.Events;
+
+/// <summary>Runs a scripted conversation, and knows when it has closed.</summary>
+public record TriggerDialog : GameEvent
+{
+    public TriggerDialog(DialogSystem.DialogSettings dialogSettings)
+    {
+        this.dialogSettings = dialogSettings;
+        dialogSettings.OnDialogueCloseEvent += () => dialogueIsClosed = true;
+    }
+
+    public DialogSystem.DialogSettings dialogSettings { get; }
+    public bool dialogueIsClosed { get; private set; }
+
+    public void Dispatch() => EventManager.Instance.DispatchEvent(this);
+
+    public IEnumerator WaitDialogueClose()
+    {
+        while (!dialogueIsClosed)
+            yield return null;
+    }
+}
+
+/// <summary>Shows one message of a character.</summary>
+public record TriggerShowDialog(UI.DialogSettings dialogSettings) : GameEvent
+{
+    public TriggerShowDialog(
+        CharacterType characterType, string textMessage, CharacterDialogType characterDialogType = CharacterDialogType.NONE)
+        : this(new UI.DialogSettings(characterType, textMessage, characterDialogType)) { }
+
+    public TriggerShowDialog(
+        CharacterType characterType,
+        ExpressionType expressionType,
+        string textMessage,
+        CharacterDialogType characterDialogType = CharacterDialogType.NONE)
+        : this(new UI.DialogSettings(characterType, expressionType, textMessage, characterDialogType)) { }
+
+    /// <summary>Shows the message and ends when it has closed, even if that happens at once.</summary>
+    public async Task Show()
+    {
+        var closed = new WaitForEvent<OnDialogClosed>();
+        try
+        {
+            EventManager.Instance.DispatchEvent(this);
+        }
+        catch
+        {
+            closed.Cancel();
+            throw;
+        }
+        await closed.Task;
+    }
+
+    public void Close() => EventManager.Instance.DispatchEvent(new TriggerCloseDialog());
+}
+
+public record TriggerCloseDialog : GameEvent;
+
+/// <summary>A character's message has closed.</summary>
+public record OnDialogClosed : GameEvent;
+
+/// <summary>A scripted conversation has closed.</summary>
+public record OnDialogueClose : GameEvent;

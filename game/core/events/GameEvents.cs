@@ -1,0 +1,18 @@
+using System.Collections.Frozen;
+using Vantor.Utils;
+
+namespace Oskel.Events;
+
+/// <summary>The game's event classes by name.</summary>
+public static class GameEvents
+{
+    /// <summary>By full name, such as "Vantor.Events.OnWalletUpdated". Fixed when the game is built.</summary>
+    static readonly Lazy<FrozenDictionary<string, Type>> byName = new(() => typeof(GameEvent).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(GameEvent)) && !type.IsAbstract)
+        .ToFrozenDictionary(type => type.FullName!));
+
+    /// <summary>Waits for the next event of a class; the parts of its name are joined by "." or "/".</summary>
+    public static IEventWait WaitFor(string name) => byName.Value.TryGetValue(name.Replace('/', '.'), out var type)
+        ? (IEventWait)Activator.CreateInstance(typeof(WaitForEvent<>).MakeGenericType(type))!
+        : throw new ArgumentException($"There is no event \"{name}\"");
+}

@@ -1,0 +1,28 @@
+using Oskel.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Events;
+
+public record OnRegisteredLeague(string division, SeasonModifierData? seasonModifier) : GameEvent;
+
+public record OnUpdateLeague : GameEvent;
+
+public record OnLeagueCollectReward(
+    string division, int position, PlayerLeagueAllocation allocation, int score, List<SlotLeagueData> slots) : GameEvent;
+
+/// <summary>What the player did in the ranking.</summary>
+public record OnRankingFinished(
+    bool clickedChangeName, bool clickedVisitGallery, GallerySessionData? gallerySessionData = null) : GameEvent;
+
+public record TriggerClickLeagueButton : GameEvent;
+
+/// <summary>Shows what another player's net worth is made of.</summary>
+public record TriggerOtherPlayerReport(PlayerRankingData playerRankingData) : GameEvent;
+
+public record OnLevelUp(int oldLevel, int newLevel) : GameEvent;
+
+/// <summary>No level-up waits any more.</summary>
+public record OnLevelUpReset : GameEvent;
+
+public record OnEndNetworthLevelUp : GameEvent;

@@ -1,0 +1,24 @@
+using Oskel.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Events;
+
+public record OnAuctionMapOpened : GameEvent;
+
+public record OnMapPinsRefreshed : GameEvent;
+
+public record OnRefreshGameplayMapPins(List<BaseGameplayPin> gameplayPinList) : GameEvent;
+
+/// <summary>The lot of the selected pin has come from the server.</summary>
+public record OnGetAuction(
+    GameplayPinData selectedPinData, SettingsAuctionData selectedAuction, AuctionUnitsData auctionUnitsData) : GameEvent;
+
+public record OnAuctionViewModeCommandChosen(AuctionViewModeCommand command) : GameEvent;
+
+public enum AuctionViewModeCommand
+{
+    Previous = 0,
+    Next = 1,
+    Finish = 2,
+}

@@ -1,0 +1,34 @@
+using Engine;
+using Oskel.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Events;
+
+public record TriggerLocalNotification(LocalNotificationSettings localNotificationSettings) : GameEvent;
+
+public record TriggerCancelLocalNotification(LocalNotificationType notificationType, string id) : GameEvent;
+
+/// <summary>Puts a mark over an object.</summary>
+public record TriggerNotificationIndicator(
+    SceneObject target, NotificationIndicatorType notificationType, Action? onClickCallback = null) : GameEvent;
+
+public record TriggerRemoveNotificationIndicator(SceneObject target) : GameEvent;
+
+public record TriggerCategoryCheckNotifications(string category) : GameEvent;
+
+public record TriggerToastNotification(ToastNotificationData data) : GameEvent;
+
+public record TriggerAskTurnOnNotifications : GameEvent;
+
+public record TriggerPopupAskTurnOnNotifications(bool ignoreValidation = false) : GameEvent;
+
+/// <param name="ignoreValidation">Whatever the prompt's own conditions say.</param>
+public record TriggerGameReview(bool ignoreValidation = false) : GameEvent;
+
+public record OnGameReview : GameEvent;
+
+public record TriggerSurvey(SurveyData data) : GameEvent;
+
+/// <summary>The player's answer before an important item is used up.</summary>
+public record OnImportantItemConfirmation(bool accepted) : GameEvent;

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Oskel.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.Events;
+
+/// <summary>Flies rewards to the top bar.</summary>
+public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : GameEvent
+{
+    public TriggerRewardEvent() : this(new List<ParticleRewardData>()) { }
+
+    /// <param name="startPosition">In the world; none for the middle of the screen.</param>
+    public TriggerRewardEvent(RewardValueData rewardValueData, Vector3? startPosition = null)
+        : this([new ParticleRewardData(rewardValueData, startPosition)]) { }
+
+    public TriggerRewardEvent(
+        RewardValueData rewardValueData,
+        Vector2? endPosition,
+        Action<RewardValueData>? callbackUpdatable,
+        Vector3? startPosition = null,
+        bool forceUseEndPosition = false,
+        bool showText = true)
+        : this([new ParticleRewardData(
+            rewardValueData, startPosition, endPosition, callbackUpdatable, forceUseEndPosition, showText)]) { }
+
+    /// <summary>All from one place.</summary>
+    public TriggerRewardEvent(RewardValueData[] rewardsValueData, Vector3 startPositions)
+        : this([.. rewardsValueData.Select(reward => new ParticleRewardData(reward, startPositions))]) { }
+
+    /// <summary>Each from its own place.</summary>
+    public TriggerRewardEvent(RewardValueData[] rewardsValueData, Vector3[]? startPositions = null)
+        : this(rewardsValueData, null, null, startPositions) { }
+
+    public TriggerRewardEvent(
+        RewardValueData[] rewardsValueData,
+        Vector2[]? endPositions,
+        Action<RewardValueData>[]? callbacksUpdatable,
+        Vector3? startPositions)
+        : this([.. rewardsValueData.Select((reward, index) => new ParticleRewardData(
+            reward, startPositions, endPositions?[index], callbacksUpdatable?[index]))]) { }
+
+    public TriggerRewardEvent(
+        RewardValueData[] rewardsValueData,
+        Vector2[]? endPositions,
+        Action<RewardValueData>[]? callbacksUpdatable,
+        Vector3[]? startPositions = null)
+        : this([.. rewardsValueData.Select((reward, index) => new ParticleRewardData(
+            reward, startPositions?[index], endPositions?[index], callbacksUpdatable?[index]))]) { }
+}
+
+/// <summary>One reward on its way to the top bar.</summary>
+/// <param name="callbackUpdatable">Called when it arrives.</param>
+public record ParticleRewardData(
+    RewardValueData rewardValueData,
+    Vector3? startPosition = null,
+    Vector2? endPosition = null,
+    Action<RewardValueData>? callbackUpdatable = null,
+    bool forceUseEndPosition = false,
+    bool showText = true);
+
+/// <summary>Opens the popup that shows rewards, or what was in a mystery box.</summary>
+public record TriggerRewardBox(
+    RewardValueDataWithString[] rewards, Action? onCloseCallback = null, string? mysteryBoxId = null) : GameEvent;
+
+public record OnAllMysteryBoxClose : GameEvent;
+
+public record TriggerMysteryBoxInfo(string mysteryBoxId) : GameEvent;
+
+/// <summary>Presents new items one after another.</summary>
+/// <param name="boxItemView">The box from which they came.</param>
+/// <param name="onItemShowed">Called with each item as it is shown.</param>
+public record TriggerItemsPresentation(
+    List<RuntimeItemData> items,
+    Action? onCloseCallback = null,
+    bool openByEvent = false,
+    bool isPlayer = true,
+    bool sort = true,
+    ItemView? boxItemView = null,
+    Action<RuntimeItemData>? onItemShowed = null,
+    bool collectingAll = false) : GameEvent;
+
+public record TriggerLevelUpFeedback(LevelUpData levelUpData) : GameEvent
+{
+    public TriggerLevelUpFeedback(int newLevel, int oldLevel, List<RewardValueData> rewardsData)
+        : this(new LevelUpData(newLevel, oldLevel, rewardsData)) { }
+}
+
+public record TriggerNetworthLevelUpFeedback(NetworthLevelUpData levelUpData) : GameEvent
+{
+    public TriggerNetworthLevelUpFeedback(int newLevel, int oldLevel, bool forceUseData = false)
+        : this(new NetworthLevelUpData(newLevel, oldLevel, forceUseData)) { }
+}
+
+public record TriggerDestroyParticleTextualFeedbacks : GameEvent;

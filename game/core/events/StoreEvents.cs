@@ -1,0 +1,54 @@
+using Oskel.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Events;
+
+/// <summary>Shows an ad, or hides it.</summary>
+/// <param name="adLocation">The place that offers it.</param>
+/// <param name="useBackendAdControl">The server grants the reward.</param>
+/// <param name="useStoreItemRewards">The ad pays for a product of the store.</param>
+public record TriggerShowAd(
+    AdType adType, string adLocation, bool doShow = true, bool useBackendAdControl = false, bool useStoreItemRewards = false) : GameEvent;
+
+public record OnShowAdStart(string adLocation, AdType adType) : GameEvent;
+
+/// <param name="rewardsResponse">The server's answer for the reward.</param>
+public record OnShowAdEnd(
+    string adLocation, AdType adType, bool isWatchedUntilEnd, AdRewardResponse? rewardsResponse = null) : GameEvent;
+
+/// <summary>Opens the store, or a popup that sells the missing amount, and knows the way back.</summary>
+/// <param name="goDirectlyToStore">Without the popup.</param>
+/// <param name="costData">What is missing.</param>
+/// <param name="enterBuildingDirectly">On the way back, the building is entered again.</param>
+/// <param name="onReturnToSource">Called when the player is back.</param>
+public record TriggerBuyMoreStore(
+    string sourcePage,
+    string sourcePopupPage,
+    string storeSession,
+    bool goDirectlyToStore = false,
+    bool closeReturnSource = false,
+    CostData? costData = null,
+    BuildingView? lastSelectedBuilding = null,
+    bool enterBuildingDirectly = false,
+    Action? onReturnToSource = null) : GameEvent;
+
+/// <summary>The outcome of a purchase for real money.</summary>
+public record OnBoughtIAP(bool successful, string productID, string gameProductID, StoreProduct? product) : GameEvent;
+
+/// <param name="nativeProduct">None unless it was bought for real money.</param>
+public record OnBoughtAnyPurchaseCompleted(
+    StoreProduct? nativeProduct, ProductData gameProduct, List<RewardValueData> rewards) : GameEvent;
+
+public record OnIAPInitializationSuccessful : GameEvent;
+
+public record TriggerIAPAnalytics(
+    StoreProduct product, string gameProductId, Dictionary<string, object>? extraAttributes = null) : GameEvent;
+
+public record OnStoreBuyErrorPopupClosed : GameEvent;
+
+public record OnManagerBuffBought(DateTime? endDate) : GameEvent;
+
+public record OnManagerBuffUpdated(BaseManagerSaveData baseManagerSaveData) : GameEvent;
+
+public record TriggerOpenBundle(OfferBannerData offerBannerData) : GameEvent;

@@ -1,0 +1,8 @@
+using Vantor.Events;
+
+namespace Vantor.Trigger;
+
+public class EndPointTrigger : EventTrigger<EndPointTriggerSettings, OnWebRequestCompleted>
+{
+    protected override bool Matches(OnWebRequestCompleted completed) => triggerSettings.endpointType.Contains(completed.endpoint);
+}

@@ -1,0 +1,23 @@
+using Oskel.Events;
+
+namespace Vantor.Trigger;
+
+/// <summary>A trigger that fires on each event of a class that meets its condition.</summary>
+public abstract class EventTrigger<T, TEvent> : TriggerEffect<T> where T : TriggerSettings where TEvent : GameEvent
+{
+    protected abstract bool Matches(TEvent gameEvent);
+
+    public override void SetTrigger(Action callback)
+    {
+        base.SetTrigger(callback);
+        EventManager.Instance.AddListener<TEvent>(OnEvent);
+    }
+
+    public override void ReleaseTrigger() => EventManager.InstanceOrNone?.RemoveListener<TEvent>(OnEvent);
+
+    void OnEvent(TEvent gameEvent)
+    {
+        if (Matches(gameEvent))
+            Trigger();
+    }
+}

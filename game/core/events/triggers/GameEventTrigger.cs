@@ -1,0 +1,20 @@
+using System.Collections;
+using Oskel.Events;
+
+namespace Vantor.Trigger;
+
+public class GameEventTrigger : RoutineTrigger<GameEventTriggerSettings>
+{
+    protected override IEnumerator Wait()
+    {
+        var wait = GameEvents.WaitFor(triggerSettings.typeGameEventName);
+        try
+        {
+            yield return wait;
+        }
+        finally
+        {
+            wait.Cancel();
+        }
+    }
+}

@@ -1,0 +1,26 @@
+using System.Collections;
+using Engine;
+
+namespace Vantor.Trigger;
+
+/// <summary>A trigger that fires once, when a routine has run to its end.</summary>
+public abstract class RoutineTrigger<T> : TriggerEffect<T> where T : TriggerSettings
+{
+    Routine? routine;
+
+    protected abstract IEnumerator Wait();
+
+    public override void SetTrigger(Action callback)
+    {
+        base.SetTrigger(callback);
+        routine = Controller.StartRoutine(WaitAndFire());
+
+        IEnumerator WaitAndFire()
+        {
+            yield return Wait();
+            Trigger();
+        }
+    }
+
+    public override void ReleaseTrigger() => routine?.Stop();
+}

@@ -1,0 +1,17 @@
+using Engine;
+using Vantor.Events.Input;
+
+namespace Vantor;
+
+/// <summary>Tells others that its object was tapped.</summary>
+public class OnTapBehaviour : Component, ITap
+{
+    public bool interactable = true;
+    public CallbackList<CustomTouch> OnTapEvent = new();
+
+    public void OnTap(CustomTouch touchData)
+    {
+        if (interactable)
+            OnTapEvent.Invoke(touchData);
+    }
+}

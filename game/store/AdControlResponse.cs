@@ -1,0 +1,9 @@
+using Vantor.RuntimeData;
+
+namespace Vantor.Events;
+
+/// <summary>How many ads the player may still watch, by place.</summary>
+public class AdControlResponse : GameResponseBase
+{
+    public List<RewardedAdState> playerAdControlList = [];
+}

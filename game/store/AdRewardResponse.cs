@@ -1,0 +1,4 @@
+namespace Vantor.Events;
+
+/// <summary>The server's answer for a watched ad.</summary>
+public class AdRewardResponse : GameResponseBase;

@@ -1,0 +1,26 @@
+using System.Text.Json.Serialization;
+using Vantor.SettingsData;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>How far a player is with one collection.</summary>
+public class CollectionSaveData
+{
+    public string collectionId = "";
+
+    /// <summary>The numbers of the slots filled towards the next completion.</summary>
+    public int[] placedItemsSlot = [];
+    public DateTime lastUpdated;
+
+    /// <summary>How often its reward was collected.</summary>
+    public int timesCompleted;
+    public DateTime? startedDate;
+    public DateTime? endedDate;
+    public CollectionSlotData[] slotsData = [];
+
+    /// <summary>The reward; after collecting, what was granted.</summary>
+    public RewardValueData[] rewardsData = [];
+
+    /// <summary>The collection's statue, looked up by the id.</summary>
+    [JsonIgnore] public SettingsStatueBuildingScriptable? statues;
+}

@@ -1,0 +1,11 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>A player's tasks.</summary>
+public class PlayerTaskData
+{
+    /// <summary>The device keeps under it what was announced last.</summary>
+    public const string LAST_SAVED_TASKS_KEY = "last_saved_tasks";
+
+    public TasksData daily = new();
+    public TasksData season = new();
+}

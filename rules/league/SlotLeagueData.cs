@@ -1,0 +1,9 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>One item that counts towards a player's score.</summary>
+public class SlotLeagueData
+{
+    /// <summary>From 1.</summary>
+    public int slotNumber;
+    public RuntimeItemData? item;
+}

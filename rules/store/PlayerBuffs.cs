@@ -1,0 +1,10 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>A player's managers.</summary>
+public class PlayerBuffs
+{
+    public BaseManagerSaveData pawnshopManager = new();
+
+    /// <summary>One for each assembly building.</summary>
+    public BaseManagerSaveData[] assembleManager = [];
+}

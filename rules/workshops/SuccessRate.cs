@@ -1,0 +1,18 @@
+namespace Vantor.SettingsData;
+
+/// <summary>One chance of success that a repair offers, and its price.</summary>
+public class SuccessRate
+{
+    public string id = "";
+    public string costType = "";
+
+    /// <summary>NONE for a free one.</summary>
+    public CurrencyType costSubType;
+
+    /// <summary>An amount or a share of the item's price, by <see cref="costPriceCalc"/>.</summary>
+    public float price;
+    public CostPriceCalculate costPriceCalc;
+
+    /// <summary>The chance: 0.5 is 50 %.</summary>
+    public float value;
+}
