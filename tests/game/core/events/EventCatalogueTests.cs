@@ -1,0 +1,74 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Tests.Engine;
+using Vantor;
+using Vantor.Effects;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.Core.Events;
+
+public sealed class EventCatalogueTests : WorldTest
+{
+    static EventManager Bus => EventManager.Instance;
+
+    [Fact]
+    public void A_scene_command_ends_once_and_as_it_went()
+    {
+        var calls = 0;
+        var load = new TriggerLoadScene("City", LoadSceneMode.Additive, isFirstLoad: false);
+        load.OnCompleteOperation += () => calls++;
+        load.TriggerOnCompleteOperation(succeeded: false);
+        load.TriggerOnCompleteOperation();
+        Assert.True(load.Task.IsCompletedSuccessfully);
+        Assert.False(load.Task.Result);
+        Assert.Equal(1, calls);
+    }
+
+    [Fact]
+    public async Task A_message_that_closes_at_once_does_not_keep_its_sender_waiting()
+    {
+        Bus.AddListener<TriggerShowDialog>(_ => Bus.DispatchEvent(new OnDialogClosed()));
+        var shown = new TriggerShowDialog(CharacterType.MAYA, "Sold!").Show();
+        World.Step();
+        await shown.WaitAsync(TimeSpan.FromSeconds(5));
+    }
+
+    [Fact]
+    public void Guidance_is_released_by_the_very_request_that_asked_for_it()
+    {
+        TargetObjectsSettings? removed = null;
+        Bus.AddListener<TriggerRemoveObjectEffect>(remove => removed = remove.targetObjectsSettings);
+        var effect = new TriggerObjectEffect(new TargetObjectSettingsData());
+        var waiting = effect.WaitEndEffect();
+        Assert.True(waiting.MoveNext());
+        effect.OnEndEffect();
+        Assert.False(waiting.MoveNext());
+        effect.ReleaseEffect();
+        Assert.Same(effect.targetObjectsSettings, removed);
+    }
+
+    [Fact]
+    public void Rewards_fly_from_and_to_their_own_places()
+    {
+        RewardValueData[] rewards = [new(), new()];
+        var one = new Vector3(1, 2, 3);
+        var starts = new TriggerRewardEvent(rewards, [one, Vector3.Zero]).triggerRewardsData;
+        Assert.Equal([one, Vector3.Zero], starts.Select(reward => reward.startPosition!.Value));
+        var ends = new TriggerRewardEvent(rewards, [Vector2.One, Vector2.Zero], null, one).triggerRewardsData;
+        Assert.Equal([(one, Vector2.One), (one, Vector2.Zero)], ends.Select(reward => (reward.startPosition!.Value, reward.endPosition!.Value)));
+        Assert.All(new TriggerRewardEvent(rewards).triggerRewardsData, reward => Assert.Null(reward.startPosition));
+    }
+
+    [Fact]
+    public void An_event_is_awaited_by_its_name()
+    {
+        var wait = GameEvents.WaitFor("Vantor/Events/OnUpdateCollege");
+        Bus.DispatchEvent(new OnWalletUpdated());
+        Assert.True(wait.KeepWaiting);
+        Bus.DispatchEvent(new OnUpdateCollege());
+        Assert.False(wait.KeepWaiting);
+        Assert.Throws<ArgumentException>(() => GameEvents.WaitFor("Vantor.Events.TriggerSceneBase"));
+    }
+}
