@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The light of a scene: a warm sun, cool light from the sky, warm light from the ground, and haze far away.</summary>
+public sealed record Lighting
+{
+    public static readonly Lighting Day = new();
+
+    /// <summary>Towards the sun.</summary>
+    public Vector3 SunDirection { get; init; } = Vector3.Normalize(new(-0.5f, 1.0f, 0.62f));
+
+    public Colour SunColour { get; init; } = Colour.FromHex("FFEBC8");
+    public float SunStrength { get; init; } = 1.02f;
+    public Colour SkyColour { get; init; } = Colour.FromHex("C4D6F5");
+    public Colour GroundColour { get; init; } = Colour.FromHex("D9B78C");
+
+    /// <summary>How bright the light is that comes from everywhere.</summary>
+    public float SkyStrength { get; init; } = 0.72f;
+
+    /// <summary>The sky overhead and at the horizon, whose colour the distance takes on.</summary>
+    public Colour Zenith { get; init; } = Colour.FromHex("5FA8E6");
+    public Colour Horizon { get; init; } = Colour.FromHex("D6ECFA");
+
+    /// <summary>Where haze begins and where only haze is left.</summary>
+    public float HazeFrom { get; init; } = 90;
+    public float HazeTo { get; init; } = 420;
+}

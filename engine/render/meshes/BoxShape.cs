@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A box that stands on its origin, with rounded edges; its top may be smaller and moved aside, which makes roofs and ramps.</summary>
+readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector2 Lean)
+{
+    public void AddTo(MeshBuilder mesh)
+    {
+        var half = Size / 2;
+        var bevel = mesh.IsCoarse ? 0 : MathF.Min(Bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
+        Span<Vector3> corners = stackalloc Vector3[24];
+        Span<int> added = stackalloc int[24];
+        for (var face = 0; face < 6; face++)
+        {
+            var (axis, side) = (face / 2, face % 2 * 2 - 1);
+            for (var corner = 0; corner < 4; corner++)
+            {
+                var signs = Signs(axis, side, corner);
+                var point = signs * (half - new Vector3(bevel));
+                point[axis] = side * half[axis];
+                corners[face * 4 + corner] = Shape(point);
+            }
+            var (a, b, c, d) = (corners[face * 4], corners[face * 4 + 1], corners[face * 4 + 3], corners[face * 4 + 2]);
+            var normal = Vector3.Cross(c - a, d - b);
+            var outwards = Vector3.Zero;
+            outwards[axis] = side;
+            if (normal.LengthSquared() < 1e-12f)
+                normal = outwards;
+            else if (Vector3.Dot(normal, outwards) < 0)
+                normal = -normal;
+            for (var corner = 0; corner < 4; corner++)
+                added[face * 4 + corner] = mesh.Add(corners[face * 4 + corner], Vector3.Normalize(normal));
+            mesh.Quad(added[face * 4], added[face * 4 + 1], added[face * 4 + 3], added[face * 4 + 2]);
+        }
+        if (bevel > 0)
+            AddEdges(mesh, added);
+    }
+
+    /// <summary>The strips between neighbouring faces take over the faces' normals, so that light rolls around the edge.</summary>
+    static void AddEdges(MeshBuilder mesh, ReadOnlySpan<int> added)
+    {
+        for (var first = 0; first < 3; first++)
+            for (var second = first + 1; second < 3; second++)
+                for (var sides = 0; sides < 4; sides++)
+                {
+                    var signs = Vector3.Zero;
+                    (signs[first], signs[second]) = (sides % 2 * 2 - 1, sides / 2 * 2 - 1);
+                    var third = 3 - first - second;
+                    var (low, high) = (signs, signs);
+                    (low[third], high[third]) = (-1, 1);
+                    mesh.Quad(At(added, first, low), At(added, first, high), At(added, second, high), At(added, second, low));
+                }
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var signs = new Vector3(corner % 2 * 2 - 1, corner / 2 % 2 * 2 - 1, corner / 4 * 2 - 1);
+            mesh.Triangle(At(added, 0, signs), At(added, 1, signs), At(added, 2, signs));
+        }
+    }
+
+    /// <summary>The corner of the face that looks along an axis which lies nearest to a corner of the box.</summary>
+    static int At(ReadOnlySpan<int> added, int axis, Vector3 signs)
+    {
+        var (next, last) = ((axis + 1) % 3, (axis + 2) % 3);
+        var face = axis * 2 + (signs[axis] > 0 ? 1 : 0);
+        return added[face * 4 + (signs[next] > 0 ? 1 : 0) + (signs[last] > 0 ? 2 : 0)];
+    }
+
+    static Vector3 Signs(int axis, int side, int corner)
+    {
+        var signs = Vector3.Zero;
+        (signs[axis], signs[(axis + 1) % 3], signs[(axis + 2) % 3]) = (side, corner % 2 * 2 - 1, corner / 2 * 2 - 1);
+        return signs;
+    }
+
+    Vector3 Shape(Vector3 point)
+    {
+        var height = point.Y / Size.Y + 0.5f;
+        return new Vector3(
+            point.X * Maths.Lerp(1, Taper.X, height) + Lean.X * height,
+            point.Y + Size.Y / 2,
+            point.Z * Maths.Lerp(1, Taper.Y, height) + Lean.Y * height);
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>An uneven ball of flat faces: crowns of trees, rocks, clouds.</summary>
+readonly record struct LumpShape(Vector3 Size, float Unevenness)
+{
+    static readonly (Vector3[] Points, int[] Corners) coarse = Ball(0), fine = Ball(1);
+
+    public void AddTo(MeshBuilder mesh)
+    {
+        var (points, corners) = mesh.IsCoarse ? coarse : fine;
+        Span<Vector3> placed = stackalloc Vector3[points.Length];
+        for (var index = 0; index < points.Length; index++)
+            placed[index] = points[index] * (1 + Unevenness * Noise(points[index])) * Size / 2 + new Vector3(0, Size.Y / 2, 0);
+        for (var index = 0; index < corners.Length; index += 3)
+        {
+            var (a, b, c) = (placed[corners[index]], placed[corners[index + 1]], placed[corners[index + 2]]);
+            var normal = Vector3.Normalize(Vector3.Cross(b - a, c - a));
+            // a little of the ball's own roundness softens the facets
+            var (first, second, third) = (Soften(normal, points[corners[index]]), Soften(normal, points[corners[index + 1]]), Soften(normal, points[corners[index + 2]]));
+            mesh.Triangle(mesh.Add(a, first), mesh.Add(b, second), mesh.Add(c, third));
+        }
+    }
+
+    static Vector3 Soften(Vector3 normal, Vector3 round) => Vector3.Normalize(normal + round * 0.6f);
+
+    static float Noise(Vector3 point) => MathF.Sin(point.X * 5.1f + point.Y * 3.7f) * MathF.Cos(point.Z * 4.3f - point.Y * 2.9f);
+
+    static (Vector3[], int[]) Ball(int cuts)
+    {
+        const float t = 1.618034f;
+        var points = new List<Vector3>
+        {
+            new(-1, t, 0), new(1, t, 0), new(-1, -t, 0), new(1, -t, 0), new(0, -1, t), new(0, 1, t),
+            new(0, -1, -t), new(0, 1, -t), new(t, 0, -1), new(t, 0, 1), new(-t, 0, -1), new(-t, 0, 1),
+        };
+        List<int> corners =
+        [
+            0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11, 1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6, 7, 1, 8,
+            3, 9, 4, 3, 4, 2, 3, 2, 6, 3, 6, 8, 3, 8, 9, 4, 9, 5, 2, 4, 11, 6, 2, 10, 8, 6, 7, 9, 8, 1,
+        ];
+        for (; cuts > 0; cuts--)
+        {
+            var halves = new Dictionary<(int, int), int>();
+            var next = new List<int>(corners.Count * 4);
+            for (var index = 0; index < corners.Count; index += 3)
+            {
+                var (a, b, c) = (corners[index], corners[index + 1], corners[index + 2]);
+                var (ab, bc, ca) = (Half(a, b), Half(b, c), Half(c, a));
+                next.AddRange([a, ab, ca, b, bc, ab, c, ca, bc, ab, bc, ca]);
+            }
+            corners = next;
+
+            int Half(int a, int b)
+            {
+                var key = (Math.Min(a, b), Math.Max(a, b));
+                if (halves.TryGetValue(key, out var known))
+                    return known;
+                points.Add(Vector3.Normalize(points[a]) + Vector3.Normalize(points[b]));
+                return halves[key] = points.Count - 1;
+            }
+        }
+        return ([.. points.Select(Vector3.Normalize)], [.. corners]);
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A flat outline made thick: its face looks along z, its middle lies at z 0.</summary>
+readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel, bool IsSmooth)
+{
+    const float SoftestCrease = 0.72f;
+
+    public void AddTo(MeshBuilder mesh)
+    {
+        var points = IsSmooth ? Smooth(Outline, mesh.IsCoarse ? 2 : 4) : [.. Outline];
+        if (Area(points) < 0)
+            Array.Reverse(points);
+        var count = points.Length;
+        var bevel = mesh.IsCoarse ? 0 : MathF.Min(Bevel, Thickness * 0.45f);
+        var normals = new Vector2[count];
+        for (var index = 0; index < count; index++)
+        {
+            var way = points[(index + 1) % count] - points[index];
+            normals[index] = way == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(new Vector2(way.Y, -way.X));
+        }
+        var inner = new Vector2[count];
+        for (var index = 0; index < count; index++)
+        {
+            var (before, after) = (normals[(index + count - 1) % count], normals[index]);
+            inner[index] = points[index] - (before + after) * (bevel / MathF.Max(0.4f, 1 + Vector2.Dot(before, after)));
+        }
+        var cuts = Triangulate(inner);
+        Span<int> face = count <= 256 ? stackalloc int[count] : new int[count];
+        foreach (var side in (ReadOnlySpan<int>)[1, -1])
+        {
+            for (var index = 0; index < count; index++)
+                face[index] = mesh.Add(new Vector3(inner[index], side * Thickness / 2), new Vector3(0, 0, side));
+            foreach (var (a, b, c) in cuts)
+                mesh.Triangle(face[a], face[b], face[c]);
+            if (bevel <= 0)
+                continue;
+            for (var index = 0; index < count; index++)
+            {
+                var next = (index + 1) % count;
+                var depth = side * (Thickness / 2 - bevel);
+                mesh.Quad(face[index], face[next],
+                    mesh.Add(new Vector3(points[next], depth), Facing(normals, index, next)), mesh.Add(new Vector3(points[index], depth), Facing(normals, index, index)));
+            }
+        }
+        for (var index = 0; index < count; index++)
+        {
+            var next = (index + 1) % count;
+            var depth = Thickness / 2 - bevel;
+            var (from, to) = (Facing(normals, index, index), Facing(normals, index, next));
+            mesh.Quad(mesh.Add(new Vector3(points[index], depth), from), mesh.Add(new Vector3(points[next], depth), to),
+                mesh.Add(new Vector3(points[next], -depth), to), mesh.Add(new Vector3(points[index], -depth), from));
+        }
+    }
+
+    /// <summary>The normal of an edge at one of its corners: shared with the neighbour where the corner is soft.</summary>
+    static Vector3 Facing(Vector2[] normals, int edge, int corner)
+    {
+        var other = normals[corner == edge ? (edge + normals.Length - 1) % normals.Length : corner];
+        return new Vector3(Vector2.Dot(normals[edge], other) > SoftestCrease ? Vector2.Normalize(normals[edge] + other) : normals[edge], 0);
+    }
+
+    public static Vector2[] Smooth(Vector2[] points, int steps)
+    {
+        var result = new Vector2[points.Length * steps];
+        for (var index = 0; index < points.Length; index++)
+        {
+            var (a, b) = (points[(index + points.Length - 1) % points.Length], points[index]);
+            var (c, d) = (points[(index + 1) % points.Length], points[(index + 2) % points.Length]);
+            for (var step = 0; step < steps; step++)
+            {
+                var t = step / (float)steps;
+                result[index * steps + step] = 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+            }
+        }
+        return result;
+    }
+
+    static float Area(Vector2[] points)
+    {
+        var area = 0f;
+        for (var index = 0; index < points.Length; index++)
+            area += Cross(points[index], points[(index + 1) % points.Length]);
+        return area;
+    }
+
+    static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
+    /// <summary>Cuts ears off the outline until nothing is left.</summary>
+    static List<(int A, int B, int C)> Triangulate(Vector2[] points)
+    {
+        var left = Enumerable.Range(0, points.Length).ToList();
+        var result = new List<(int, int, int)>(points.Length);
+        for (var tries = 0; left.Count > 2 && tries < left.Count;)
+        {
+            var (a, b, c) = (left[tries % left.Count], left[(tries + 1) % left.Count], left[(tries + 2) % left.Count]);
+            if (Cross(points[b] - points[a], points[c] - points[b]) < 0 || left.Any(other => other != a && other != b && other != c && IsInside(points[other], points[a], points[b], points[c])))
+            {
+                tries++;
+                continue;
+            }
+            result.Add((a, b, c));
+            left.Remove(b);
+            tries = 0;
+        }
+        return result;
+    }
+
+    static bool IsInside(Vector2 point, Vector2 a, Vector2 b, Vector2 c) =>
+        Cross(b - a, point - a) > 0 && Cross(c - b, point - b) > 0 && Cross(a - c, point - c) > 0;
+}

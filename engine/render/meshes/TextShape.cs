@@ -1,0 +1,85 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Raised capital letters and digits for signs, made of straight strokes; they stand on the origin, centred, and face z.</summary>
+readonly record struct TextShape(string Text, float Height)
+{
+    const float Stroke = 1, Gap = 1.7f, Space = 2, GridHeight = 6;
+
+    // lines over a grid of 4 by 6: each pair of digits is a point, a comma lifts the pen
+    static readonly Dictionary<char, string> letters = new()
+    {
+        ['A'] = "00 04 16 36 44 40,02 42", ['B'] = "00 06 36 45 44 33 03,33 42 41 30 00", ['C'] = "41 30 10 01 05 16 36 45",
+        ['D'] = "00 06 26 44 42 20 00", ['E'] = "40 00 06 46,03 33", ['F'] = "00 06 46,03 33", ['G'] = "45 36 16 05 01 10 30 41 43 23",
+        ['H'] = "00 06,40 46,03 43", ['I'] = "20 26", ['J'] = "01 10 30 41 46", ['K'] = "00 06,46 03 40", ['L'] = "06 00 40",
+        ['M'] = "00 06 23 46 40", ['N'] = "00 06 40 46", ['O'] = "10 01 05 16 36 45 41 30 10", ['P'] = "00 06 36 45 44 33 03",
+        ['Q'] = "10 01 05 16 36 45 41 30 10,22 40", ['R'] = "00 06 36 45 44 33 03,23 40", ['S'] = "01 10 30 41 42 33 13 04 05 16 36 45",
+        ['T'] = "20 26,06 46", ['U'] = "06 01 10 30 41 46", ['V'] = "06 20 46", ['W'] = "06 10 23 30 46", ['X'] = "00 46,06 40",
+        ['Y'] = "06 23 46,23 20", ['Z'] = "06 46 00 40", ['0'] = "10 01 05 16 36 45 41 30 10", ['1'] = "15 26 20,10 30",
+        ['2'] = "05 16 36 45 44 00 40", ['3'] = "05 16 36 45 44 33 42 41 30 10 01,13 33", ['4'] = "30 36 02 42",
+        ['5'] = "46 06 03 33 42 41 30 00", ['6'] = "45 36 16 05 01 10 30 41 42 33 03", ['7'] = "06 46 10",
+        ['8'] = "13 04 05 16 36 45 44 33 13 02 01 10 30 41 42 33", ['9'] = "01 10 30 41 45 36 16 05 04 13 43",
+        ['-'] = "13 33", ['.'] = "20 20", [':'] = "21 21,24 24", ['!'] = "26 22,20 20", ['?'] = "05 16 36 45 44 23 22,20 20", ['+'] = "21 25,03 43",
+        ['$'] = "01 10 30 41 42 33 13 04 05 16 36 45,20 26", ['%'] = "00 46,05 05,41 41", ['\''] = "26 25", ['/'] = "00 46",
+        ['&'] = "40 05 16 25 24 02 01 10 20 42",
+    };
+
+    public void AddTo(MeshBuilder mesh)
+    {
+        var unit = Height / (GridHeight + Stroke);
+        var at = -Measure() / 2;
+        foreach (var sign in Text)
+        {
+            if (!letters.TryGetValue(char.ToUpperInvariant(sign), out var lines))
+            {
+                at += Space + Gap;
+                continue;
+            }
+            var (left, right) = Reach(lines);
+            foreach (var line in lines.Split(','))
+                for (var index = 0; index + 2 < line.Length; index += 3)
+                    AddStroke(mesh, Point(line, index, at - left), Point(line, index + 3, at - left), unit);
+            at += right - left + Gap;
+        }
+    }
+
+    float Measure()
+    {
+        var width = -Gap;
+        foreach (var sign in Text)
+            width += letters.TryGetValue(char.ToUpperInvariant(sign), out var lines) ? Reach(lines).Right - Reach(lines).Left + Gap : Space + Gap;
+        return width;
+    }
+
+    static (float Left, float Right) Reach(string lines)
+    {
+        var (left, right) = (4, 0);
+        for (var index = 0; index < lines.Length; index += 3)
+            (left, right) = (Math.Min(left, lines[index] - '0'), Math.Max(right, lines[index] - '0'));
+        return (left, right);
+    }
+
+    static Vector2 Point(string line, int index, float shift) => new(line[index] - '0' + shift, line[index + 1] - '0' + Stroke / 2);
+
+    static void AddStroke(MeshBuilder mesh, Vector2 from, Vector2 to, float unit)
+    {
+        var along = from == to ? Vector2.UnitY : Vector2.Normalize(to - from);
+        var across = new Vector2(along.Y, -along.X) * (Stroke / 2);
+        (from, to) = (from - along * (Stroke / 2), to + along * (Stroke / 2));
+        ReadOnlySpan<Vector2> corners = [(from - across) * unit, (from + across) * unit, (to + across) * unit, (to - across) * unit];
+        var depth = mesh.IsCoarse ? unit * 0.4f : unit;
+        Span<int> front = stackalloc int[4];
+        for (var index = 0; index < 4; index++)
+            front[index] = mesh.Add(new Vector3(corners[index], depth), Vector3.UnitZ);
+        mesh.Quad(front[0], front[1], front[2], front[3]);
+        if (mesh.IsCoarse)
+            return;
+        for (var index = 0; index < 4; index++)
+        {
+            var (a, b) = (corners[index], corners[(index + 1) % 4]);
+            var normal = new Vector3(b.Y - a.Y, a.X - b.X, 0);
+            mesh.Quad(mesh.Add(new Vector3(a, 0), normal), mesh.Add(new Vector3(b, 0), normal), mesh.Add(new Vector3(b, depth), normal), mesh.Add(new Vector3(a, depth), normal));
+        }
+    }
+}

@@ -1,0 +1,54 @@
+namespace Engine;
+
+/// <summary>What has become of a thing. The mesh stays, the palette tells it.</summary>
+public enum Look
+{
+    Normal,
+    Dirty,
+    Broken,
+
+    /// <summary>A dark silhouette of something not yet known.</summary>
+    Hidden,
+    Maintenance,
+    Grey,
+
+    /// <summary>Its plain colours, without light and shadow.</summary>
+    Unlit,
+}
+
+public static class Looks
+{
+    static readonly Colour silhouette = Colour.FromHex("2A3350"), mud = Colour.FromHex("7A6850"), dust = Colour.FromHex("B9B2A6"), primer = Colour.FromHex("E9C46A");
+
+    /// <summary>The state whose shapes a model shows under this look.</summary>
+    public static string State(this Look look) => look switch
+    {
+        Look.Dirty => "dirty",
+        Look.Broken => "broken",
+        Look.Maintenance => "maintenance",
+        _ => "",
+    };
+
+    /// <summary>Changes a palette, in place, into what it becomes under this look.</summary>
+    public static void Apply(this Look look, Span<PaletteColour> colours)
+    {
+        if (look == Look.Normal)
+            return;
+        foreach (ref var one in colours)
+            one = look switch
+            {
+                Look.Dirty => new(Colour.Lerp(Grey(one.Colour, 0.35f), mud, 0.3f), Finish.Spotted),
+                Look.Broken => new(Colour.Lerp(Grey(one.Colour, 0.3f), mud, 0.12f), one.Finish == Finish.Glow ? Finish.Matt : Finish.Spotted),
+                Look.Hidden => new(silhouette, Finish.Glow),
+                Look.Maintenance => new(Colour.Lerp(Colour.Lerp(Grey(one.Colour, 0.8f), dust, 0.45f), primer, 0.22f)),
+                Look.Grey => new(Grey(one.Colour, 1), one.Finish),
+                _ => one with { Finish = Finish.Glow },
+            };
+    }
+
+    static Colour Grey(Colour colour, float share)
+    {
+        var grey = colour.R * 0.3f + colour.G * 0.59f + colour.B * 0.11f;
+        return Colour.Lerp(colour, new Colour(grey, grey, grey, colour.A), share);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A thing that can be drawn: parts, named points and colours. Its meshes are built when somebody needs them.</summary>
+public sealed class Model
+{
+    /// <summary>The most colours that one model can have.</summary>
+    public const int MostSlots = 64;
+
+    readonly ModelAssembly assembly;
+    readonly Dictionary<(int Part, string State, bool IsCoarse), MeshData> meshes = [];
+
+    internal Model(ModelAssembly assembly)
+    {
+        this.assembly = assembly;
+        Bounds = GetMesh().Bounds;
+    }
+
+    public string Name => assembly.Name;
+
+    /// <summary>The first is the body; every part comes after the one that it hangs on.</summary>
+    public IReadOnlyList<ModelPart> Parts => assembly.Parts;
+
+    public IReadOnlyList<ModelPoint> Points => assembly.Points;
+
+    /// <summary>Names of the colours, in the order of the meshes' slot numbers.</summary>
+    public IReadOnlyList<string> Slots => assembly.Slots;
+
+    /// <summary>The colours that it has without a skin.</summary>
+    public IReadOnlyList<PaletteColour> Colours => assembly.Colours;
+
+    public IReadOnlyCollection<string> Skins => assembly.Skins.Keys;
+
+    public Box3 Bounds { get; }
+
+    /// <summary>All parts in their resting places as one mesh.</summary>
+    /// <param name="state">The state whose "when" lines are shown, such as "broken".</param>
+    /// <param name="isCoarse">With fewer triangles, for the view from far away.</param>
+    public MeshData GetMesh(string state = "", bool isCoarse = false) => GetPartMesh(-1, state, isCoarse);
+
+    /// <summary>One part in its own coordinates.</summary>
+    public MeshData GetPartMesh(int part, string state = "", bool isCoarse = false)
+    {
+        lock (meshes)
+        {
+            if (!meshes.TryGetValue((part, state, isCoarse), out var mesh))
+                meshes[(part, state, isCoarse)] = mesh = assembly.Build(part, state, isCoarse);
+            return mesh;
+        }
+    }
+
+    public ModelPoint? FindPoint(string name)
+    {
+        foreach (var point in Points)
+            if (point.Name == name)
+                return point;
+        return null;
+    }
+
+    public int FindPart(string name)
+    {
+        for (var index = 0; index < Parts.Count; index++)
+            if (Parts[index].Name == name)
+                return index;
+        return -1;
+    }
+
+    /// <summary>The colours under a skin; an unknown one changes nothing.</summary>
+    public PaletteColour[] GetColours(string skin = "")
+    {
+        PaletteColour[] colours = [.. Colours];
+        if (assembly.Skins.TryGetValue(skin, out var changes))
+            for (var slot = 0; slot < colours.Length; slot++)
+                if (changes.TryGetValue(Slots[slot], out var colour))
+                    colours[slot] = colour;
+        return colours;
+    }
+
+    /// <summary>From a part's own coordinates to the model's, all parts at rest.</summary>
+    public Matrix4x4 GetPlace(int part)
+    {
+        var place = Matrix4x4.Identity;
+        for (; part > 0; part = Parts[part].Parent)
+            place *= Parts[part].Place;
+        return place;
+    }
+}

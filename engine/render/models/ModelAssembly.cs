@@ -1,0 +1,190 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Puts a model together from its lines: first parts, points and colours, then a mesh whenever one is asked for.</summary>
+sealed class ModelAssembly
+{
+    const float Degree = MathF.PI / 180;
+    const int DeepestUse = 8;
+
+    // a shape with the place, part and colour that it got from everything above it
+    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, int Part, byte Slot, byte Sway, float Bevel, string When, string Unless);
+
+    readonly record struct Setting(Matrix4x4 Place, int Part, byte Sway, float Bevel, string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
+
+    readonly List<Piece> pieces = [];
+    readonly Func<string, ModelSource?> find;
+    readonly IReadOnlyDictionary<string, PaletteColour> shared;
+    readonly Dictionary<string, PaletteColour> own;
+
+    public string Name { get; }
+    public List<ModelPart> Parts { get; } = [new("", -1, Matrix4x4.Identity)];
+    public List<ModelPoint> Points { get; } = [];
+    public List<string> Slots { get; } = [];
+    public List<PaletteColour> Colours { get; } = [];
+    public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
+
+    public ModelAssembly(ModelSource source, Func<string, ModelSource?> find, IReadOnlyDictionary<string, PaletteColour> shared)
+    {
+        (Name, this.find, this.shared) = (source.Name, find, shared);
+        own = ReadColours(source);
+        foreach (var line in source.Lines)
+            if (line.Kind == "skin")
+                Skins[line.Name] = ReadColours(line);
+        Walk(source.Lines, new Setting(Matrix4x4.Identity, 0, 0, -1, "", "", own, null, 0));
+        if (pieces.Count == 0)
+            throw new ModelException($"{source.Place}: the model has no shapes");
+    }
+
+    public MeshData Build(int part, string state, bool isCoarse)
+    {
+        var mesh = new MeshBuilder { IsCoarse = isCoarse };
+        var isTelling = state.Length > 0 && pieces.Any(piece => piece.When == state || piece.Unless == state);
+        for (var index = 0; index < pieces.Count; index++)
+        {
+            var piece = pieces[index];
+            if (part >= 0 && piece.Part != part || piece.When.Length > 0 && piece.When != state || piece.Unless.Length > 0 && piece.Unless == state)
+                continue;
+            mesh.Slot = piece.Slot;
+            mesh.Sway = piece.Sway;
+            var place = part >= 0 ? piece.Place : piece.Place * PlaceOf(piece.Part);
+            mesh.Place = state == "broken" && !isTelling ? Displace(index) * place : place;
+            try
+            {
+                ModelShapes.Add(mesh, piece.Line, piece.Bevel);
+            }
+            catch (ModelException fault) when (!fault.Message.StartsWith(piece.Line.Place, StringComparison.Ordinal))
+            {
+                throw piece.Line.Fault(fault.Message);
+            }
+        }
+        return mesh.Build();
+    }
+
+    /// <summary>A thing whose author drew no damage falls out of its joints.</summary>
+    static Matrix4x4 Displace(int index)
+    {
+        if (index == 0)
+            return Matrix4x4.Identity;
+        float Hash(int salt) => MathF.Sin(index * 12.9898f + salt * 78.233f) * 43758.547f % 1;
+        return Matrix4x4.CreateFromQuaternion(Maths.FromAngles(new Vector3(Hash(1), Hash(2), Hash(3)) * 14));
+    }
+
+    Matrix4x4 PlaceOf(int part)
+    {
+        var place = Matrix4x4.Identity;
+        for (; part > 0; part = Parts[part].Parent)
+            place *= Parts[part].Place;
+        return place;
+    }
+
+    void Walk(List<ModelLine> lines, in Setting above)
+    {
+        var setting = above;
+        foreach (var line in lines)
+        {
+            switch (line.Kind)
+            {
+                case "colours" or "skin":
+                    continue;
+                case "bevel":
+                    setting = setting with { Bevel = line.Numbers is [var bevel, ..] ? bevel : throw line.Fault("bevel needs a number") };
+                    continue;
+            }
+            foreach (var copy in ModelPlacement.Find(line))
+                AddLine(line, copy * setting.Place, setting with
+                {
+                    Sway = line.Has("sway") ? (byte)Math.Clamp(line.Number("sway", 0) * 100, 0, 255) : setting.Sway,
+                    Bevel = line.Number("bevel", setting.Bevel),
+                    When = line.Word("when") ?? setting.When,
+                    Unless = line.Word("unless") ?? setting.Unless,
+                });
+        }
+    }
+
+    void AddLine(ModelLine line, in Matrix4x4 place, in Setting setting)
+    {
+        switch (line.Kind)
+        {
+            case "group":
+                Walk(line.Children, setting with { Place = place });
+                break;
+            case "part":
+                Parts.Add(new ModelPart(NameOnce(line.Name, Parts.Select(static part => part.Name)), setting.Part, place));
+                Walk(line.Children, setting with { Place = Matrix4x4.Identity, Part = Parts.Count - 1 });
+                break;
+            case "point":
+                Points.Add(new ModelPoint(NameOnce(line.Name, Points.Select(static point => point.Name)), setting.Part, place));
+                break;
+            case "use":
+                if (setting.Depth == DeepestUse)
+                    throw line.Fault($"\"{line.Name}\" uses itself");
+                var used = find(line.Name) ?? throw line.Fault($"there is no model \"{line.Name}\"");
+                if (used.Faults.Count > 0)
+                    throw line.Fault($"\"{line.Name}\" is damaged: {used.Faults[0]}");
+                var renamed = new Dictionary<string, string>();
+                foreach (var option in line.Options)
+                    if (option.Name[0] == '=')
+                        renamed[option.Name[1..]] = Rename(option.Word, setting);
+                Walk(used.Lines, setting with { Place = place, Colours = ReadColours(used), Renamed = renamed, Depth = setting.Depth + 1 });
+                break;
+            default:
+                if (!ModelShapes.Exists(line.Kind))
+                    throw line.Fault($"there is no shape \"{line.Kind}\"");
+                if (line.Children.Count > 0)
+                    throw line.Children[0].Fault($"nothing can stand below a {line.Kind}; use group or part");
+                pieces.Add(new Piece(line, place, setting.Part, FindSlot(line, setting), setting.Sway, setting.Bevel, setting.When, setting.Unless));
+                break;
+        }
+    }
+
+    static string Rename(string name, in Setting setting) => setting.Renamed?.GetValueOrDefault(name) ?? name;
+
+    static string NameOnce(string name, IEnumerable<string> taken)
+    {
+        var names = taken.ToHashSet();
+        var next = name;
+        for (var number = 2; names.Contains(next); number++)
+            next = $"{name}{number}";
+        return next;
+    }
+
+    byte FindSlot(ModelLine line, in Setting setting)
+    {
+        if (line.Name.Length == 0)
+            throw line.Fault($"the {line.Kind} has no colour: write its name before the numbers");
+        var name = Rename(line.Name, setting);
+        if (!own.TryGetValue(name, out var colour) && !setting.Colours.TryGetValue(name, out colour)
+            && !shared.TryGetValue(name, out colour) && !PaletteColour.TryParse(name, out colour))
+            throw line.Fault($"there is no colour \"{name}\"");
+        for (var slot = 0; slot < Slots.Count; slot++)
+            if (Slots[slot] == name && Colours[slot] == colour)
+                return (byte)slot;
+        if (Slots.Count == Model.MostSlots)
+            throw line.Fault($"a model can have {Model.MostSlots} colours at most");
+        Slots.Add(name);
+        Colours.Add(colour);
+        return (byte)(Slots.Count - 1);
+    }
+
+    Dictionary<string, PaletteColour> ReadColours(ModelSource source)
+    {
+        var colours = new Dictionary<string, PaletteColour>();
+        foreach (var line in source.Lines)
+            if (line.Kind == "colours")
+                foreach (var (name, colour) in ReadColours(line))
+                    colours[name] = colour;
+        return colours;
+    }
+
+    Dictionary<string, PaletteColour> ReadColours(ModelLine line)
+    {
+        var colours = new Dictionary<string, PaletteColour>();
+        foreach (var option in line.Options)
+            colours[option.Name.TrimStart('=')] = shared.TryGetValue(option.Word, out var known) || PaletteColour.TryParse(option.Word, out known)
+                ? known
+                : throw line.Fault($"\"{option.Word}\" is no colour like F2DDBE or F2DDBE/shiny");
+        return colours;
+    }
+}

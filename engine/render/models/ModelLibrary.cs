@@ -1,0 +1,94 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>All models below a folder, by name. Each is put together when it is first asked for.</summary>
+public sealed class ModelLibrary
+{
+    const string StandIn = """
+        model stand_in
+          box F08A24 1 1 1
+          text FFFFFF .7 "?" at 0 .15 .5
+          text FFFFFF .7 "?" at 0 .15 .5 turn 90
+        """;
+
+    readonly Dictionary<string, ModelSource> sources = [];
+    readonly Dictionary<string, Model> models = [];
+    readonly Dictionary<string, PaletteColour> colours = [];
+
+    /// <summary>Reads "*.model" files and the shared colours; what is damaged is reported when it is used.</summary>
+    public ModelLibrary(string folder)
+    {
+        if (!Directory.Exists(folder))
+        {
+            Log.Error($"The folder of the models is missing: {folder}");
+            return;
+        }
+        foreach (var file in Directory.EnumerateFiles(folder, "*.model", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            Read(Path.GetRelativePath(folder, file), File.ReadAllText(file));
+    }
+
+    public ModelLibrary() { }
+
+    /// <summary>Every model that there is.</summary>
+    public IReadOnlyCollection<string> Names => sources.Keys;
+
+    /// <summary>The colours that all models share, by name.</summary>
+    public IReadOnlyDictionary<string, PaletteColour> Colours => colours;
+
+    public bool Exists(string name) => sources.ContainsKey(name);
+
+    /// <summary>Adds the models of a text. The model "colours" holds no shapes but the colours that all others share.</summary>
+    public void Read(string file, string text)
+    {
+        foreach (var source in ModelText.Read(file, text))
+        {
+            if (source.Name == "colours")
+                ReadColours(source);
+            else if (source.Name.Length == 0)
+                Log.Error($"Models: {source.Faults[0]}");
+            else if (!sources.TryAdd(source.Name, source))
+                Log.Error($"Models: {source.Place}: \"{source.Name}\" exists already at {sources[source.Name].Place}");
+        }
+    }
+
+    /// <summary>The model of this name. For one that is missing or damaged a stand-in comes, and its fault is reported once.</summary>
+    public Model Get(string name)
+    {
+        lock (models)
+        {
+            if (!models.TryGetValue(name, out var model))
+                models[name] = model = Make(name);
+            return model;
+        }
+    }
+
+    Model Make(string name)
+    {
+        try
+        {
+            if (!sources.TryGetValue(name, out var source))
+                throw new ModelException($"there is no model \"{name}\"");
+            if (source.Faults.Count > 0)
+                throw new ModelException(string.Join("; ", source.Faults));
+            return Assemble(source);
+        }
+        catch (ModelException fault)
+        {
+            Log.Error($"Model {name}: {fault.Message}");
+            return Assemble(ModelText.Read("stand-in", StandIn)[0]);
+        }
+    }
+
+    Model Assemble(ModelSource source) => new(new ModelAssembly(source, sources.GetValueOrDefault, colours));
+
+    void ReadColours(ModelSource source)
+    {
+        foreach (var line in source.Lines)
+            foreach (var option in line.Options)
+                if (PaletteColour.TryParse(option.Word, out var colour))
+                    colours[option.Name[1..]] = colour;
+                else
+                    Log.Error($"Models: {line.Place}: \"{option.Word}\" is no colour");
+    }
+}

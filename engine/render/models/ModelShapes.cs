@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Turns a line such as "box wall 6 4 5" into triangles.</summary>
+static class ModelShapes
+{
+    const float LargestBevel = 0.1f;
+
+    // the least count of numbers that each shape needs
+    static readonly Dictionary<string, int> shapes = new()
+    {
+        ["box"] = 1, ["gable"] = 2, ["ramp"] = 2, ["cyl"] = 2, ["cone"] = 2, ["ball"] = 1, ["dome"] = 1, ["lump"] = 1,
+        ["hoop"] = 2, ["lathe"] = 4, ["slab"] = 7, ["tube"] = 7, ["text"] = 1,
+    };
+
+    public static bool Exists(string kind) => shapes.ContainsKey(kind);
+
+    public static void Add(MeshBuilder mesh, ModelLine line, float bevel)
+    {
+        var numbers = line.Numbers;
+        if (numbers.Length < shapes[line.Kind])
+            throw line.Fault($"{line.Kind} needs {shapes[line.Kind]} numbers or more, it has {numbers.Length}");
+        float Size(int index, float otherwise) => index < numbers.Length ? numbers[index] : otherwise;
+        var (a, b, c) = (numbers[0], Size(1, numbers[0]), Size(2, numbers[0]));
+        var sides = (int)line.Number("sides", 16);
+        switch (line.Kind)
+        {
+            case "box":
+                AddBox(mesh, line, new Vector3(a, b, c), bevel, Vector2.One, Vector2.Zero);
+                break;
+            case "gable":
+                AddBox(mesh, line, new Vector3(a, b, c), bevel, new Vector2(1, 0), Vector2.Zero);
+                break;
+            case "ramp":
+                AddBox(mesh, line, new Vector3(a, b, c), bevel, new Vector2(1, 0), new Vector2(0, -c / 2));
+                break;
+            case "cyl":
+                AddLathe(mesh, line, [new(0, 0), new(a, 0), new(Size(2, a), b), new(0, b)], b, sides, bevel);
+                break;
+            case "cone":
+                AddLathe(mesh, line, [new(0, 0), new(a, 0), new(0, b)], b, sides, bevel);
+                break;
+            case "ball":
+                AddLathe(mesh, line, LatheShape.Ball(a, Size(1, a * 2), Math.Max(3, sides / 2)), Size(1, a * 2), sides, 0);
+                break;
+            case "dome":
+                AddLathe(mesh, line, LatheShape.Ball(a, b, Math.Max(2, sides / 4), isDome: true), b, sides, bevel);
+                break;
+            case "lump":
+                Lower(mesh, line, b);
+                new LumpShape(new Vector3(a, b, c), line.Number("uneven", 0.08f)).AddTo(mesh);
+                break;
+            case "hoop":
+                var degrees = Size(2, 360);
+                Lower(mesh, line, b * 2);
+                mesh.Place = Matrix4x4.CreateTranslation(0, b, 0) * mesh.Place;
+                new TubeShape(TubeShape.Circle(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * (mesh.IsCoarse ? 10 : Math.Max(sides, 16))))),
+                    b, (int)line.Number("sides", 8), degrees >= 360).AddTo(mesh);
+                break;
+            case "lathe":
+                var outline = Pairs(line, 0);
+                AddLathe(mesh, line, line.Has("smooth") ? SmoothOutline(outline) : outline, outline.Max(static point => point.Y), sides, bevel);
+                break;
+            case "slab":
+                AddSlab(mesh, line, a, bevel);
+                break;
+            case "tube":
+                AddTube(mesh, line, a);
+                break;
+            case "text":
+                Lower(mesh, line, a);
+                new TextShape(line.Word("text") ?? throw line.Fault("text needs its letters in quotes"), a).AddTo(mesh);
+                break;
+        }
+    }
+
+    static void AddBox(MeshBuilder mesh, ModelLine line, Vector3 size, float bevel, Vector2 taper, Vector2 lean)
+    {
+        Lower(mesh, line, size.Y);
+        if (line.Has("taper"))
+            taper = new Vector2(line.Number("taper", 1), line.Number("taper", 1, 1));
+        if (line.Has("lean"))
+            lean = new Vector2(line.Number("lean", 0), line.Options.First(static option => option.Name == "lean").Numbers is [_, var z, ..] ? z : 0);
+        new BoxShape(size, Bevel(bevel, MathF.Min(size.X, MathF.Min(size.Y, size.Z))), taper, lean).AddTo(mesh);
+    }
+
+    static void AddLathe(MeshBuilder mesh, ModelLine line, Vector2[] outline, float height, int sides, float bevel)
+    {
+        Lower(mesh, line, height);
+        var width = outline.Max(static point => point.X);
+        new LatheShape(outline, sides, Bevel(bevel, MathF.Min(width, height)), sides <= 6 || line.Has("flat")).AddTo(mesh);
+    }
+
+    static void AddSlab(MeshBuilder mesh, ModelLine line, float thickness, float bevel)
+    {
+        var outline = Pairs(line, 1);
+        if (line.Has("lying"))
+            mesh.Place = Matrix4x4.CreateTranslation(0, 0, line.Has("mid") ? 0 : thickness / 2) * mesh.Place;
+        new SlabShape(outline, thickness, Bevel(bevel, thickness), line.Has("smooth")).AddTo(mesh);
+    }
+
+    static void AddTube(MeshBuilder mesh, ModelLine line, float radius)
+    {
+        var numbers = line.Numbers;
+        if (numbers.Length % 3 != 1)
+            throw line.Fault("a tube needs its radius and then three numbers for each point");
+        var path = new Vector3[numbers.Length / 3];
+        for (var index = 0; index < path.Length; index++)
+            path[index] = new Vector3(numbers.AsSpan(1 + index * 3, 3));
+        var isClosed = line.Has("closed");
+        if (line.Has("smooth"))
+            path = TubeShape.Smooth(path, mesh.IsCoarse ? 2 : 5, isClosed);
+        new TubeShape(path, radius, (int)line.Number("sides", 8), isClosed).AddTo(mesh);
+    }
+
+    /// <summary>Shapes stand on their place; those marked "mid" have their middle there.</summary>
+    static void Lower(MeshBuilder mesh, ModelLine line, float height)
+    {
+        if (line.Has("mid"))
+            mesh.Place = Matrix4x4.CreateTranslation(0, -height / 2, 0) * mesh.Place;
+    }
+
+    static float Bevel(float wanted, float thinnest) => wanted >= 0 ? wanted : MathF.Min(LargestBevel, thinnest * 0.15f);
+
+    static Vector2[] Pairs(ModelLine line, int from)
+    {
+        var numbers = line.Numbers;
+        if ((numbers.Length - from) % 2 != 0)
+            throw line.Fault($"the points of a {line.Kind} need two numbers each");
+        var points = new Vector2[(numbers.Length - from) / 2];
+        for (var index = 0; index < points.Length; index++)
+            points[index] = new Vector2(numbers.AsSpan(from + index * 2, 2));
+        return points;
+    }
+
+    static Vector2[] SmoothOutline(Vector2[] points) =>
+        [.. TubeShape.Smooth([.. points.Select(static point => new Vector3(point, 0))], 4, false).Select(static point => new Vector2(MathF.Max(0, point.X), point.Y))];
+}

@@ -1,0 +1,43 @@
+using System.Numerics;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>Pictures of single models, framed by their size: the icon of an item always shows the item itself.</summary>
+public static class Portrait
+{
+    public const float Turn = 32, Tilt = 24;
+
+    [ThreadStatic]
+    static (int Size, SoftwarePainter? Painter) last;
+
+    /// <summary>Draws a model on a clear ground.</summary>
+    public static Picture Draw(Model model, int size = 256, Look look = Look.Normal, string skin = "", float turn = Turn, float tilt = Tilt)
+    {
+        if (last.Painter is null || last.Size != size)
+            last = (size, new SoftwarePainter(size, size));
+        var colours = model.GetColours(skin);
+        look.Apply(colours);
+        var mesh = model.GetMesh(look.State());
+        return last.Painter.Draw([new PaintedMesh(mesh, Matrix4x4.Identity, colours)], Frame(mesh, turn, tilt));
+    }
+
+    /// <summary>The closest view that holds every corner of the mesh.</summary>
+    public static View Frame(MeshData mesh, float turn = Turn, float tilt = Tilt, float widthToHeight = 1, float margin = 0.03f)
+    {
+        var view = View.Framing(mesh.Bounds, turn, tilt, widthToHeight);
+        var (right, up) = (view.Right, view.Up);
+        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var vertex in mesh.Vertices)
+        {
+            var at = new Vector2(Vector3.Dot(vertex.Position - view.Position, right), Vector3.Dot(vertex.Position - view.Position, up));
+            (least, most) = (Vector2.Min(least, at), Vector2.Max(most, at));
+        }
+        var (middle, size) = ((least + most) / 2, most - least);
+        return view with
+        {
+            Position = view.Position + right * middle.X + up * middle.Y,
+            Height = MathF.Max(0.01f, MathF.Max(size.Y, size.X / widthToHeight)) * (1 + margin * 2),
+        };
+    }
+}

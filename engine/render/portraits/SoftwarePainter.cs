@@ -1,0 +1,295 @@
+using System.Numerics;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>A mesh where it stands, with its colours.</summary>
+public readonly record struct PaintedMesh(MeshData Mesh, Matrix4x4 Place, PaletteColour[] Colours);
+
+/// <summary>Draws meshes with the processor alone, lit like the game's window: icons, and 3D pictures where there is no graphics card.</summary>
+/// <param name="samples">Points looked at along each side of a pixel.</param>
+public sealed class SoftwarePainter(int width, int height, int samples = 4)
+{
+    const int ShadowSize = 512;
+
+    // a triangle on the picture, with what is needed to know its depth and normal anywhere
+    struct Face
+    {
+        public Vector3 Depth, NormalX, NormalY, NormalZ;
+        public int Mesh;
+        public byte Slot;
+
+        public readonly float DepthAt(float x, float y) => Depth.X * x + Depth.Y * y + Depth.Z;
+
+        public readonly Vector3 NormalAt(float x, float y)
+        {
+            var at = new Vector3(x, y, 1);
+            return Vector3.Normalize(new Vector3(Vector3.Dot(NormalX, at), Vector3.Dot(NormalY, at), Vector3.Dot(NormalZ, at)));
+        }
+    }
+
+    readonly int columns = width * samples, rows = height * samples;
+    readonly float[] depths = new float[width * samples * height * samples];
+    readonly int[] owners = new int[width * samples * height * samples];
+    readonly float[] shadow = new float[ShadowSize * ShadowSize];
+    Face[] faces = new Face[4096];
+    Vector3[] corners = new Vector3[4096];
+    int faceCount;
+
+    /// <summary>Draws on a clear ground; the result's colours are multiplied with their alpha.</summary>
+    public Picture Draw(ReadOnlySpan<PaintedMesh> meshes, in View view, Lighting? lighting = null)
+    {
+        lighting ??= Lighting.Day;
+        Array.Fill(depths, 1);
+        Array.Fill(owners, -1);
+        Array.Fill(shadow, 1);
+        faceCount = 0;
+        var toPicture = view.ToPicture(width / (float)height);
+        var bounds = Box3.Empty;
+        foreach (var one in meshes)
+            bounds = bounds.Union(one.Mesh.Bounds.Transform(one.Place));
+        var toShadow = FindShadowView(bounds, lighting.SunDirection);
+        for (var index = 0; index < meshes.Length; index++)
+        {
+            CastShadow(meshes[index], toShadow);
+            FindFaces(meshes[index], index, toPicture);
+        }
+        Matrix4x4.Invert(toPicture, out var fromPicture);
+        var picture = new Picture(width, height);
+        var scene = new Scene(lighting, view, fromPicture, toShadow, 4.5f / MathF.Max(0.01f, bounds.Size.Length()), MathF.Max(0.01f, bounds.Size.Length()));
+        var palettes = new (Vector3 Colour, Finish Finish)[meshes.Length][];
+        for (var index = 0; index < meshes.Length; index++)
+            palettes[index] = Array.ConvertAll(meshes[index].Colours, static one => (one.Colour.ToLinear(), one.Finish));
+        for (var y = 0; y < height; y++)
+            for (var x = 0; x < width; x++)
+                FillPixel(picture, x, y, scene, palettes);
+        return picture;
+    }
+
+    readonly struct Scene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
+    {
+        public readonly SurfaceLight Light = new(lighting, -view.Direction);
+        public readonly Matrix4x4 FromPicture = fromPicture, ToShadow = toShadow;
+        public readonly float Spots = spots;
+
+        /// <summary>Depths within which something darkens its surroundings.</summary>
+        public readonly float Near = 0.004f * size / (view.Far - view.Near), Reach = 0.16f * size / (view.Far - view.Near);
+        /// <summary>How far above a surface its own shadow is looked up, so that it casts none on itself.</summary>
+        public readonly float Skin = size * 0.009f;
+        public readonly bool IsFlat = view.FieldOfView <= 0;
+    }
+
+    static Matrix4x4 FindShadowView(in Box3 bounds, Vector3 sun)
+    {
+        var reach = MathF.Max(0.01f, bounds.Size.Length() * 0.52f);
+        return new View(bounds.Centre + sun * reach, -sun, 0, 0, reach * 2, reach * 2).ToPicture(1);
+    }
+
+    void CastShadow(in PaintedMesh one, in Matrix4x4 toShadow)
+    {
+        var vertices = Place(one, toShadow, ShadowSize, ShadowSize);
+        var indices = one.Mesh.Indices;
+        for (var index = 0; index < indices.Length; index += 3)
+        {
+            var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
+            if (TryFindDepth(a, b, c, out var depth))
+                Fill(a, b, c, depth, shadow, null, 0, ShadowSize, ShadowSize);
+        }
+    }
+
+    void FindFaces(in PaintedMesh one, int mesh, in Matrix4x4 toPicture)
+    {
+        var vertices = Place(one, toPicture, columns, rows);
+        var (indices, source) = (one.Mesh.Indices, one.Mesh.Vertices);
+        var turn = Matrix4x4.Invert(one.Place, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
+        if (faces.Length < faceCount + indices.Length / 3)
+            Array.Resize(ref faces, (faceCount + indices.Length / 3) * 2);
+        for (var index = 0; index < indices.Length; index += 3)
+        {
+            var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
+            if (!TryFindDepth(a, b, c, out var depth))
+                continue;
+            var (first, second, third) = (source[indices[index]], source[indices[index + 1]], source[indices[index + 2]]);
+            var (n1, n2, n3) = (Vector3.TransformNormal(first.Normal, turn), Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
+            faces[faceCount] = new Face
+            {
+                Depth = depth,
+                NormalX = Plane(a, b, c, n1.X, n2.X, n3.X),
+                NormalY = Plane(a, b, c, n1.Y, n2.Y, n3.Y),
+                NormalZ = Plane(a, b, c, n1.Z, n2.Z, n3.Z),
+                Mesh = mesh,
+                Slot = first.Slot,
+            };
+            Fill(a, b, c, depth, depths, owners, faceCount, columns, rows);
+            faceCount++;
+        }
+    }
+
+    Vector3[] Place(in PaintedMesh one, in Matrix4x4 toPicture, int width, int height)
+    {
+        var vertices = one.Mesh.Vertices;
+        if (corners.Length < vertices.Length)
+            corners = new Vector3[vertices.Length];
+        var matrix = one.Place * toPicture;
+        for (var index = 0; index < vertices.Length; index++)
+        {
+            var point = Vector4.Transform(new Vector4(vertices[index].Position, 1), matrix);
+            corners[index] = point.W <= 0
+                ? new Vector3(float.NaN)
+                : new Vector3((point.X / point.W + 1) / 2 * width, (1 - point.Y / point.W) / 2 * height, point.Z / point.W);
+        }
+        return corners;
+    }
+
+    /// <summary>The depth of a triangle that faces the eye, as a plane over the picture.</summary>
+    static bool TryFindDepth(Vector3 a, Vector3 b, Vector3 c, out Vector3 depth)
+    {
+        var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
+        depth = default;
+        if (!(area < -1e-6f))
+            return false;
+        depth = Plane(a, b, c, a.Z, b.Z, c.Z);
+        return true;
+    }
+
+    /// <summary>What a value that is known at three corners is at (x, y): plane · (x, y, 1).</summary>
+    static Vector3 Plane(Vector3 a, Vector3 b, Vector3 c, float atA, float atB, float atC)
+    {
+        var area = (b.X - a.X) * (c.Y - a.Y) - (c.X - a.X) * (b.Y - a.Y);
+        var x = ((atB - atA) * (c.Y - a.Y) - (atC - atA) * (b.Y - a.Y)) / area;
+        var y = ((atC - atA) * (b.X - a.X) - (atB - atA) * (c.X - a.X)) / area;
+        return new Vector3(x, y, atA - x * a.X - y * a.Y);
+    }
+
+    static void Fill(Vector3 a, Vector3 b, Vector3 c, Vector3 depth, float[] depths, int[]? owners, int owner, int width, int height)
+    {
+        var top = Math.Max(0, (int)MathF.Ceiling(MathF.Min(a.Y, MathF.Min(b.Y, c.Y)) - 0.5f));
+        var bottom = Math.Min(height - 1, (int)MathF.Floor(MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) - 0.5f));
+        for (var row = top; row <= bottom; row++)
+        {
+            var y = row + 0.5f;
+            var (left, right) = (float.MaxValue, float.MinValue);
+            Cross(a, b, y, ref left, ref right);
+            Cross(b, c, y, ref left, ref right);
+            Cross(c, a, y, ref left, ref right);
+            var from = Math.Max(0, (int)MathF.Ceiling(left - 0.5f));
+            var to = Math.Min(width - 1, (int)MathF.Ceiling(right - 0.5f) - 1);
+            if (from > to)
+                continue;
+            var at = depth.X * (from + 0.5f) + depth.Y * y + depth.Z;
+            var line = depths.AsSpan(row * width + from, to - from + 1);
+            for (var index = 0; index < line.Length; index++, at += depth.X)
+            {
+                if (at >= line[index])
+                    continue;
+                line[index] = at;
+                if (owners is not null)
+                    owners[row * width + from + index] = owner;
+            }
+        }
+    }
+
+    static void Cross(Vector3 from, Vector3 to, float y, ref float left, ref float right)
+    {
+        if (from.Y <= y == to.Y <= y)
+            return;
+        var x = from.X + (y - from.Y) / (to.Y - from.Y) * (to.X - from.X);
+        left = MathF.Min(left, x);
+        right = MathF.Max(right, x);
+    }
+
+    void FillPixel(Picture picture, int x, int y, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes)
+    {
+        Span<int> seen = stackalloc int[samples * samples];
+        Span<int> counts = stackalloc int[samples * samples];
+        Span<Vector2> middles = stackalloc Vector2[samples * samples];
+        var kinds = 0;
+        for (var row = y * samples; row < (y + 1) * samples; row++)
+            for (var column = x * samples; column < (x + 1) * samples; column++)
+            {
+                var owner = owners[row * columns + column];
+                if (owner < 0)
+                    continue;
+                var kind = kinds;
+                while (kind > 0 && seen[kind - 1] != owner)
+                    kind--;
+                if (kind == 0)
+                {
+                    kind = ++kinds;
+                    seen[kind - 1] = owner;
+                    counts[kind - 1] = 0;
+                    middles[kind - 1] = default;
+                }
+                counts[kind - 1]++;
+                middles[kind - 1] += new Vector2(column + 0.5f, row + 0.5f);
+            }
+        if (kinds == 0)
+            return;
+        var (light, covered) = (Vector3.Zero, 0);
+        for (var kind = 0; kind < kinds; kind++)
+        {
+            light += ShadePoint(faces[seen[kind]], middles[kind] / counts[kind], scene, palettes) * counts[kind];
+            covered += counts[kind];
+        }
+        var colour = Colour.FromLinear(light / covered);
+        var alpha = covered * 255f / (samples * samples);
+        var pixel = picture.Pixels.AsSpan((y * width + x) * 4, 4);
+        pixel[0] = (byte)(Math.Clamp(colour.R, 0, 1) * alpha + 0.5f);
+        pixel[1] = (byte)(Math.Clamp(colour.G, 0, 1) * alpha + 0.5f);
+        pixel[2] = (byte)(Math.Clamp(colour.B, 0, 1) * alpha + 0.5f);
+        pixel[3] = (byte)(alpha + 0.5f);
+    }
+
+    Vector3 ShadePoint(in Face face, Vector2 at, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes)
+    {
+        var (colour, finish) = palettes[face.Mesh][face.Slot];
+        if (finish == Finish.Glow)
+            return colour;
+        var depth = face.DepthAt(at.X, at.Y);
+        var place = Vector4.Transform(new Vector4(at.X / columns * 2 - 1, 1 - at.Y / rows * 2, depth, 1), scene.FromPicture);
+        var world = new Vector3(place.X, place.Y, place.Z) / place.W;
+        var normal = face.NormalAt(at.X, at.Y);
+        if (finish == Finish.Spotted)
+            colour *= Spots(world * scene.Spots);
+        return scene.Light.Shade(colour, normal, SunShare(world + normal * scene.Skin, scene.ToShadow), Openness(face, at, depth, scene), finish);
+    }
+
+    static float Spots(Vector3 at)
+    {
+        var noise = MathF.Sin(at.X * 5.3f + MathF.Sin(at.Y * 3.1f) * 2) * MathF.Sin(at.Y * 4.7f + MathF.Sin(at.Z * 3.7f) * 2) * MathF.Sin(at.Z * 5.9f + MathF.Sin(at.X * 2.9f) * 2);
+        return 1 - 0.5f * Math.Clamp((noise - 0.12f) * 9, 0, 1);
+    }
+
+    float SunShare(Vector3 world, in Matrix4x4 toShadow)
+    {
+        var point = Vector3.Transform(world, toShadow);
+        var (x, y) = ((point.X + 1) / 2 * ShadowSize, (1 - point.Y) / 2 * ShadowSize);
+        var light = 0;
+        for (var row = -2; row <= 2; row += 2)
+            for (var column = -2; column <= 2; column += 2)
+            {
+                var (atX, atY) = (Math.Clamp((int)(x + column * 1.3f), 0, ShadowSize - 1), Math.Clamp((int)(y + row * 1.3f), 0, ShadowSize - 1));
+                light += shadow[atY * ShadowSize + atX] > point.Z - 0.004f ? 1 : 0;
+            }
+        return light / 9f;
+    }
+
+    /// <summary>Corners and joints are darker: what stands in front of the surface's own plane nearby takes light away.</summary>
+    float Openness(in Face face, Vector2 at, float depth, in Scene scene)
+    {
+        if (!scene.IsFlat)
+            return 1;
+        var taken = 0f;
+        for (var index = 0; index < 12; index++)
+        {
+            var radius = columns * (index % 2 == 0 ? 0.018f : 0.042f);
+            var (x, y) = (at.X + MathF.Cos(index * MathF.Tau / 12) * radius, at.Y + MathF.Sin(index * MathF.Tau / 12) * radius);
+            if (x < 0 || y < 0 || x >= columns || y >= rows)
+                continue;
+            var before = face.DepthAt(x, y) - depths[(int)y * columns + (int)x];
+            if (before > scene.Near)
+                taken += MathF.Max(0, 1 - before / scene.Reach);
+        }
+        return 1 - taken / 12 * 0.75f;
+    }
+}

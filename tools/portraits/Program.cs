@@ -1,0 +1,43 @@
+using System.Diagnostics;
+using Engine;
+using Engine.Platform;
+
+// Draws models without a window: portraits MODELS OUT-FOLDER, or portraits MODELS --sheet OUT.png [MODEL…]
+if (args is not [var folder, _, ..])
+{
+    Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [--size N]   one picture of each model");
+    Console.Error.WriteLine("portraits MODELS-FOLDER --sheet OUT.png [MODEL…] [--size N] [--look LOOK] [--skin SKIN] [--turn DEGREES] [--tilt DEGREES]");
+    return 2;
+}
+var words = args.ToList();
+string? Take(string name)
+{
+    var at = words.IndexOf(name);
+    if (at < 0 || at + 1 >= words.Count)
+        return null;
+    var value = words[at + 1];
+    words.RemoveRange(at, 2);
+    return value;
+}
+
+var faults = 0;
+Log.Written += (level, _, _) => faults += level >= LogLevel.Error ? 1 : 0;
+var sheet = Take("--sheet");
+var size = int.Parse(Take("--size") ?? (sheet is null ? "256" : "200"));
+var look = Enum.Parse<Look>(Take("--look") ?? "Normal", ignoreCase: true);
+var (skin, turn, tilt) = (Take("--skin") ?? "", float.Parse(Take("--turn") ?? $"{Portrait.Turn}"), float.Parse(Take("--tilt") ?? $"{Portrait.Tilt}"));
+var library = new ModelLibrary(folder);
+var rest = words.Skip(sheet is null ? 2 : 1).ToList();
+string[] names = rest.Count == 0 ? [.. library.Names.Order()] : [.. rest.SelectMany(Match)];
+
+IEnumerable<string> Match(string word) => word.EndsWith('*') ? library.Names.Where(name => name.StartsWith(word[..^1])).Order() : [word];
+
+var start = Stopwatch.GetTimestamp();
+var pictures = names.AsParallel().AsOrdered().Select(name => (Name: name, Picture: Portrait.Draw(library.Get(name), size, look, skin, turn, tilt))).ToArray();
+if (sheet is null)
+    foreach (var (name, picture) in pictures)
+        picture.Save(Path.Combine(words[1], name + ".png"));
+else
+    ContactSheet.Draw(pictures, size).Save(sheet);
+Console.WriteLine($"{pictures.Length} models in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms, {faults} faults");
+return faults == 0 ? 0 : 1;
