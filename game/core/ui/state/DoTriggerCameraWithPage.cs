@@ -1,0 +1,37 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.UI;
+
+/// <summary>Shows another view, and then its page.</summary>
+public class DoTriggerCameraWithPage : Component
+{
+    const string PageMeanwhile = "IN_TRANSITION";
+
+    public string page = "";
+    public MyCameraType cameraType;
+    public UILoadingScreen.LoadingScreenType loadingScreenTransition;
+
+    /// <summary>Seconds.</summary>
+    public float transitionTime = 0.3f;
+    public VirtualCamera? transitionCamera;
+
+    Action? callback;
+
+    /// <summary>Called once the page shows.</summary>
+    public void SetCallBack(Action? callback) => this.callback = callback;
+
+    public void DipatchEvent()
+    {
+        EventManager.Instance.DispatchEvent(new TriggerChangePage(PageMeanwhile));
+        EventManager.Instance.DispatchEvent(
+            new TriggerChangeCamera(cameraType, loadingScreenTransition, ShowPage, transitionTime, transitionCamera));
+    }
+
+    void ShowPage()
+    {
+        EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+        callback?.Invoke();
+    }
+}

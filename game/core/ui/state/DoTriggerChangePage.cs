@@ -1,0 +1,30 @@
+using Engine;
+using Oskel.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>Goes to a page, to the one before, or again to the current one.</summary>
+public class DoTriggerChangePage : Component
+{
+    public ChangePageType changePageType;
+    public string page = "";
+    public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableRefrence = new();
+
+    public enum ChangePageType
+    {
+        OTHER = 0,
+        PREVIOUS = 1,
+        CURRENT = 2,
+    }
+
+    public void DipatchEvent() => EventManager.Instance.DispatchEvent(new TriggerChangePage(GetPage()));
+
+    string GetPage() => changePageType switch
+    {
+        ChangePageType.OTHER => page,
+        ChangePageType.PREVIOUS => runtimePagesScriptableRefrence.Get()!.Data.previousPage,
+        ChangePageType.CURRENT => runtimePagesScriptableRefrence.Get()!.Data.currentPage,
+        _ => "",
+    };
+}

@@ -1,0 +1,39 @@
+using Engine;
+using Oskel.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Starts a delay with each change of the screen and counts it down.</summary>
+public class PageDelayController : Component
+{
+    public RuntimePagesDelayStateScriptable runtimePagesDelayState = null!;
+
+    readonly Listeners listeners = new();
+
+    PagesDelayStateData Delay => runtimePagesDelayState.Data;
+
+    protected override void OnCreated() => listeners
+        .Add<TriggerChangePage>(ChangePage)
+        .Add<TriggerOpenPopup>(_ => Delay.SetPagesDelayState())
+        .Add<TriggerClosePopup>(_ => Delay.SetPagesDelayState());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void ChangePage(TriggerChangePage change)
+    {
+        if (change.pageState == Delay.lastPageDelay)
+            return;
+        Delay.lastPageDelay = change.pageState;
+        Delay.SetPagesDelayState();
+    }
+
+    protected override void OnStep()
+    {
+        if (!Delay.pagesDelayState)
+            return;
+        Delay.CountTime(World.Time.Delta);
+        if (Delay.curentPagesDelayTime < 0)
+            Delay.SetNotPagesDelay();
+    }
+}
