@@ -18,6 +18,9 @@ public record TriggerWebRequest(
     int canFailAutoRetriesCount = 0,
     bool hasLoading = true) : GameEvent
 {
+    /// <summary>Reads the answer's text before <paramref name="asyncReturn"/> hears it; a long one on another thread.</summary>
+    public Action<string>? prepare { get; init; }
+
     /// <summary>Told when the request is given up: its caller never hears an answer.</summary>
     public Action? abandoned { get; init; }
 }

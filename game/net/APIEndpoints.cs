@@ -1,0 +1,45 @@
+using Engine;
+using Vantor;
+
+/// <summary>The environment that the game speaks to, and where each one answers.</summary>
+public static class APIEndpoints
+{
+    public const string DEV = "dev";
+    public const string STAG = "stag";
+    public const string PROD = "prod";
+
+    sealed class Selection
+    {
+        public string Environment = PROD;
+        public ServerAddresses Addresses = new();
+    }
+
+    static Selection Now => World.Current.Slot<Selection>();
+
+    public static string DEV_API => Now.Addresses.dev;
+    public static string STAG_API => Now.Addresses.stag;
+    public static string PROD_API => Now.Addresses.prod;
+
+    /// <summary>The environment in use: production until another is chosen.</summary>
+    public static string kindraEnv => Now.Environment;
+
+    /// <summary>The address of the game server in use; ends with a slash.</summary>
+    public static string kindraAPI => kindraEnv switch
+    {
+        DEV => DEV_API,
+        STAG => STAG_API,
+        _ => PROD_API,
+    };
+
+    /// <summary>The address of the account service; ends with a slash.</summary>
+    public static string AccountAddress => Now.Addresses.account;
+
+    /// <summary>Chooses one of the three environments; any other name changes nothing.</summary>
+    public static void Select(string environment)
+    {
+        if (environment is DEV or STAG or PROD)
+            Now.Environment = environment;
+    }
+
+    public static void Use(ServerAddresses addresses) => Now.Addresses = addresses;
+}

@@ -1,0 +1,107 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Vantor.Web;
+
+/// <summary>What became of one attempt: an answer with its status, or the reason why there is none.</summary>
+/// <param name="Status">0 when no answer arrived.</param>
+/// <param name="Error">What the transport says; empty when an answer arrived.</param>
+public sealed record Exchange(int Status, string Text, string Error = "", bool HasTimedOut = false)
+{
+    public bool IsSuccess => Status is >= 200 and <= 299 or 304;
+}
+
+/// <summary>Carries single requests over HTTP. Whatever happens, there is an exchange to judge; its limits run on the given clock.</summary>
+public sealed class ServerConnection : IDisposable
+{
+    static readonly TimeSpan connectLimit = TimeSpan.FromSeconds(10);
+
+    readonly TimeProvider clock;
+    readonly HttpClient client;
+
+    public ServerConnection(TimeProvider clock)
+    {
+        this.clock = clock;
+        client = new HttpClient(new SocketsHttpHandler
+        {
+            // a redirect would carry the player's token elsewhere
+            AllowAutoRedirect = false,
+            AutomaticDecompression = DecompressionMethods.All,
+            UseCookies = false,
+            ConnectCallback = Connect,
+        })
+        { Timeout = Timeout.InfiniteTimeSpan };
+    }
+
+    public async Task<Exchange> Send(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body, TimeSpan limit)
+    {
+        using var end = new CancellationTokenSource(limit, clock);
+        try
+        {
+            using var message = Write(method, address, headers, body);
+            using var answer = await client.SendAsync(message, end.Token).ConfigureAwait(false);
+            return new Exchange((int)answer.StatusCode, await ReadText(answer.Content).ConfigureAwait(false));
+        }
+        catch (Exception failure)
+        {
+            var hasTimedOut = end.IsCancellationRequested || failure.GetBaseException() is TimeoutException;
+            return new Exchange(0, "", hasTimedOut ? "The server took too long" : failure.Message, hasTimedOut);
+        }
+    }
+
+    static HttpRequestMessage Write(HttpMethod method, string address, IEnumerable<KeyValuePair<string, string>> headers, string body)
+    {
+        var target = new Uri(address);
+        if (target.Scheme != Uri.UriSchemeHttps && !target.IsLoopback)
+            throw new HttpRequestException($"{target.Host} can only be reached over a secure connection");
+
+        var message = new HttpRequestMessage(method, target);
+        if (method != HttpMethod.Get)
+            message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
+        foreach (var (name, value) in headers)
+        {
+            HttpHeaders place = name.StartsWith("content-", StringComparison.OrdinalIgnoreCase) && message.Content is { } content
+                ? content.Headers
+                : message.Headers;
+            place.Remove(name);
+            place.TryAddWithoutValidation(name, value);
+        }
+        return message;
+    }
+
+    static async Task<string> ReadText(HttpContent content)
+    {
+        try
+        {
+            return await content.ReadAsStringAsync().ConfigureAwait(false);
+        }
+        catch (InvalidOperationException)
+        {
+            // it names an encoding that nobody knows
+            return Encoding.UTF8.GetString(await content.ReadAsByteArrayAsync().ConfigureAwait(false));
+        }
+    }
+
+    async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancellation)
+    {
+        using var end = new CancellationTokenSource(connectLimit, clock);
+        using var either = CancellationTokenSource.CreateLinkedTokenSource(end.Token, cancellation);
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
+        {
+            await socket.ConnectAsync(context.DnsEndPoint, either.Token).ConfigureAwait(false);
+            return new NetworkStream(socket, ownsSocket: true);
+        }
+        catch (Exception failure)
+        {
+            socket.Dispose();
+            if (failure is OperationCanceledException && end.IsCancellationRequested)
+                throw new TimeoutException("no connection in time");
+            throw;
+        }
+    }
+
+    public void Dispose() => client.Dispose();
+}

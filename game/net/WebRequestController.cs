@@ -1,0 +1,306 @@
+using System.Collections;
+using System.Globalization;
+using System.Text.Json;
+using Engine;
+using Oskel.Events;
+using Oskel.Extensions;
+using Vantor.Events;
+using Vantor.UI;
+using Vantor.Web;
+
+namespace Vantor;
+
+/// <summary>The one road to the game server: takes every request from the event bus and sends one after another.</summary>
+public sealed partial class WebRequestController : Singleton<WebRequestController>
+{
+    const int MAINTENANCE_ERROR_CODE = 40099;
+    const int VERSION_LOCK_ERROR_CODE = 40004;
+
+    /// <summary>From this length on, an answer is read on another thread, so that no frame waits for it.</summary>
+    const int longAnswer = 30_000;
+
+    static readonly TimeSpan usualLimit = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan downloadLimit = TimeSpan.FromSeconds(60);
+
+    readonly Queue<TriggerWebRequest> queueRequests = [];
+    readonly Dictionary<EndpointType, TriggerWebRequestAdditionalHeaders> additionalHeadersDictionary = [];
+    readonly List<RequestMock> oneTimeMocks = [];
+
+    /// <summary>Seconds after which a mock answers.</summary>
+    public float oneTimeMockedRequestDelay = 0.2f;
+
+    /// <summary>Says whether the configuration closes the game for maintenance.</summary>
+    public Func<bool> isMaintenanceForced = static () => false;
+
+    ServerConnection? connection;
+    int dispatchers;
+    int loadingCount;
+    bool loadingIsEnable;
+    bool allowSimultaneousRequests;
+
+    /// <summary>Lets further requests go out while one is under way.</summary>
+    public void SetAllowSimultenousRequests(bool allow) => allowSimultaneousRequests = allow;
+
+    protected override void OnEnabled()
+    {
+        connection = new ServerConnection(World.Clock);
+        EventManager.Instance.AddListener<TriggerWebRequest>(DoWebRequest);
+        EventManager.Instance.AddListener<TriggerWebRequestAdditionalHeaders>(KeepHeaders);
+        EventManager.Instance.AddListener<TriggerMockRequestOneTime>(KeepMock);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.InstanceOrNone?.RemoveListener<TriggerWebRequest>(DoWebRequest);
+        EventManager.InstanceOrNone?.RemoveListener<TriggerWebRequestAdditionalHeaders>(KeepHeaders);
+        EventManager.InstanceOrNone?.RemoveListener<TriggerMockRequestOneTime>(KeepMock);
+        while (queueRequests.TryDequeue(out var request))
+            Leave(request, isCompleted: false);
+        connection?.Dispose();
+    }
+
+    void KeepHeaders(TriggerWebRequestAdditionalHeaders headers) => additionalHeadersDictionary[headers.endpoint] = headers;
+
+    void KeepMock(TriggerMockRequestOneTime mock) => oneTimeMocks.Add(new(mock.endpoint, mock.json, mock.forceError));
+
+    void DoWebRequest(TriggerWebRequest request)
+    {
+        queueRequests.Enqueue(request);
+        if (request.hasLoading)
+            loadingCount++;
+        UpdateLoadingStatus();
+        if (dispatchers == 0 || allowSimultaneousRequests)
+            StartRoutine(Dispatch_Requests());
+    }
+
+    /// <summary>Requests that follow one another keep the loading screen up without a gap.</summary>
+    void UpdateLoadingStatus()
+    {
+        if (loadingIsEnable == loadingCount > 0)
+            return;
+        loadingIsEnable = !loadingIsEnable;
+        EventManager.InstanceOrNone?.DispatchEvent(new TriggerLoadingUI(loadingIsEnable, UILoadingScreen.LoadingScreenType.MINIMAL));
+    }
+
+    IEnumerator Dispatch_Requests()
+    {
+        dispatchers++;
+        try
+        {
+            // what is asked in one frame goes out in its order
+            yield return WaitEndOfFrame.One;
+            while (queueRequests.TryDequeue(out var request))
+                yield return Routine_DoWebRequest(request);
+        }
+        finally
+        {
+            dispatchers--;
+        }
+    }
+
+    IEnumerator Routine_DoWebRequest(TriggerWebRequest request)
+    {
+        var isCompleted = false;
+        try
+        {
+            var headers = WriteHeaders(request);
+            for (var attempt = 0; ; attempt++)
+            {
+                if (isMaintenanceForced())
+                {
+                    Dispatch(new TriggerServerMaintenance());
+                    yield break;
+                }
+                if (oneTimeMocks.Find(mock => mock.endpoint == request.endpoint) is { } mock)
+                {
+                    yield return new WaitSeconds(oneTimeMockedRequestDelay);
+                    oneTimeMocks.Remove(mock);
+                    isCompleted = ProcessMockedRequest(request, mock);
+                    yield break;
+                }
+
+                var sending = Send(request, headers);
+                yield return sending;
+                var exchange = sending.Result;
+                var isLast = attempt == Constants.NETWORK_RETRY_LIMIT;
+                if (!exchange.IsSuccess)
+                {
+                    if (attempt > 0)
+                        Log.Error($"Request failed: {request.endpoint} - {(exchange.Status == 0 ? "" : exchange.Status)}");
+                    if (CheckExtraordinaryServerStatus(exchange, isLast))
+                        yield break;
+                }
+
+                var isSuccess = exchange.IsSuccess && !TellsOfLostConnection(exchange.Text);
+                if (isSuccess || request.canFail && attempt >= request.canFailAutoRetriesCount)
+                {
+                    if (request.prepare is { } prepare)
+                        if (exchange.Text.Length >= longAnswer)
+                            yield return Task.Run(() => prepare(exchange.Text));
+                        else
+                            prepare(exchange.Text);
+                    isCompleted = true;
+                    CompleteRequest(request, new(exchange.Text, isSuccess, exchange.Status, ErrorText(exchange)));
+                    yield return new WaitRealSeconds(0.05f);
+                    yield break;
+                }
+
+                if (isLast)
+                {
+                    Dispatch(new TriggerPlayerDisconnected(exchange.Status, DescribeFailure(request, exchange)));
+                    yield break;
+                }
+                if (attempt == 0)
+                {
+                    var token = FirebaseController.GetToken();
+                    yield return new WaitUntil(() => token.IsCompleted);
+                }
+                yield return new WaitSeconds((attempt + 1) * Constants.NETWORK_RETRY_BASE_DELAY);
+            }
+        }
+        finally
+        {
+            Leave(request, isCompleted);
+        }
+    }
+
+    /// <summary>However a request ends, nobody goes on waiting for it.</summary>
+    void Leave(TriggerWebRequest request, bool isCompleted)
+    {
+        if (request.hasLoading)
+            loadingCount--;
+        UpdateLoadingStatus();
+        if (!isCompleted)
+            request.abandoned?.Invoke();
+    }
+
+    /// <summary>The headers of all attempts of one request. Those that were registered for its operation go with it.</summary>
+    List<KeyValuePair<string, string>> WriteHeaders(TriggerWebRequest request)
+    {
+        var headers = new List<KeyValuePair<string, string>> { new(RequestHeaders.RequestId, Guid.NewGuid().ToString("N")) };
+        if (!request.isAdminEndpoint)
+        {
+            var segments = HvTestABTool.GetSegmentsQueryString();
+            headers.AddRange(
+            [
+                new(RequestHeaders.ContentType, "application/json"),
+                new(RequestHeaders.BundleId, Constants.BUNDLE_ID),
+                new(RequestHeaders.GameVersion, Constants.VERSION),
+                new(RequestHeaders.Segment, segments.Length > 0 ? segments : "no_segment"),
+                new(RequestHeaders.ClientGroups, HvTestABTool.groups),
+            ]);
+        }
+        headers.AddRange(request.extraHeaders ?? []);
+        if (additionalHeadersDictionary.Remove(request.endpoint, out var registered))
+            headers.AddRange(registered.extraHeaders);
+        return headers;
+    }
+
+    Task<Exchange> Send(TriggerWebRequest request, List<KeyValuePair<string, string>> headers)
+    {
+        // a repeat may have a fresh token; what the request itself says comes later and wins
+        IEnumerable<KeyValuePair<string, string>> all = request.isAdminEndpoint
+            ? headers
+            : [new(RequestHeaders.UserToken, FirebaseController.UserToken), .. headers];
+        var limit = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState ? downloadLimit : usualLimit;
+        return connection!.Send(HttpMethod.Parse(request.httpVerb.ToString()),
+            Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim(), all, request.jsonBody, limit);
+    }
+
+    /// <summary>Some gateways tell of a lost connection with a success. Only what they write themselves counts:
+    /// a text that is no JSON, or the detail of an error.</summary>
+    static bool TellsOfLostConnection(string text)
+    {
+        return IsInside(text) && IsInside(ReadError(text) is { } error ? error.detail ?? "" : text);
+
+        static bool IsInside(string text) => text.Contains("connect: connection refused") || text.Contains("connection reset by");
+    }
+
+    /// <summary>What the server says of a failure; null when the text is no JSON object.</summary>
+    static WebRequestErrorResponse? ReadError(string text)
+    {
+        try
+        {
+            return GameJson.Read<WebRequestErrorResponse>(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Whether a failure concerns more than this request; then its screen takes over.</summary>
+    bool CheckExtraordinaryServerStatus(Exchange exchange, bool isLast)
+    {
+        if (exchange.HasTimedOut)
+        {
+            if (isLast)
+                Dispatch(new TriggerNoInternetError());
+            return isLast;
+        }
+        switch (ReadError(exchange.Text)?.code)
+        {
+            case VERSION_LOCK_ERROR_CODE:
+                Dispatch(new TriggerServerVersionLock());
+                return true;
+            case MAINTENANCE_ERROR_CODE:
+                Dispatch(new TriggerServerMaintenance(FindExpectedReturn(exchange.Text)));
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>The time after "Expected return:" as the player would write it; empty when there is none.</summary>
+    static string FindExpectedReturn(string text)
+    {
+        const string label = "Expected return:";
+        var start = text.IndexOf(label, StringComparison.Ordinal);
+        if (start < 0)
+            return "";
+        var date = text[(start + label.Length)..].Split('"')[0];
+        return DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var expected)
+            ? expected.ToLocalTime().ToString("G", CultureInfo.CurrentCulture)
+            : "";
+    }
+
+    static string ErrorText(Exchange exchange) => exchange.Error.Length > 0 ? exchange.Error : exchange.Text;
+
+    static string DescribeFailure(TriggerWebRequest request, Exchange exchange) =>
+        $"{request.endpoint}\n{ErrorText(exchange)}\n{exchange.Text.Replace("\\n", "\n")}\n\nUserId: {FirebaseController.UserId}";
+
+    /// <summary>False when the request is given up.</summary>
+    bool ProcessMockedRequest(TriggerWebRequest request, RequestMock mock)
+    {
+        const string message = "Request is mocked.";
+        if (mock.forceError && !request.canFail)
+        {
+            Dispatch(new TriggerPlayerDisconnected(0, message));
+            return false;
+        }
+        CompleteRequest(request, mock.forceError ? new("{}", false, 500, message) : new(mock.json, true, 200, ""));
+        return true;
+    }
+
+    static void CompleteRequest(TriggerWebRequest request, WebRequestResponse response)
+    {
+        try
+        {
+            request.asyncReturn?.Invoke(response);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, $"Endpoint:{request.endpoint}");
+        }
+        try
+        {
+            EventManager.Instance.DispatchEvent(new OnWebRequestCompleted(request.endpoint));
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, $"Endpoint:{request.endpoint}");
+        }
+    }
+
+    static void Dispatch(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+}

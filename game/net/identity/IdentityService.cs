@@ -1,0 +1,102 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Engine;
+
+namespace Vantor.Web;
+
+/// <summary>The identity service that our own server offers. What this device proves itself with is random, and kept in a
+/// file that only the user can read.</summary>
+public sealed class IdentityService : IIdentityService
+{
+    static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
+
+    /// <summary>What this device remembers.</summary>
+    sealed class Memory
+    {
+        public string deviceCredential = "";
+
+        /// <summary>What signs the player in now; empty when nobody is signed in.</summary>
+        public string credential = "";
+        public string userId = "";
+    }
+
+    readonly ServerConnection connection;
+    readonly string file;
+    readonly Memory memory;
+
+    public IdentityService(ServerConnection connection, string file)
+    {
+        (this.connection, this.file) = (connection, file);
+        memory = Recall();
+    }
+
+    public event Action? StateChanged;
+
+    public IdentityUser? CurrentUser => memory.userId.Length > 0 ? new(memory.userId) : null;
+
+    public Task<IdentityUser> SignInAnonymously()
+    {
+        if (memory.deviceCredential.Length == 0)
+        {
+            memory.deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
+            Remember();
+        }
+        return SignIn(memory.deviceCredential);
+    }
+
+    public async Task<IdentityUser> SignIn(string accountCredential)
+    {
+        var answer = await Ask("identity/sign-in", accountCredential, "");
+        Become(accountCredential, answer.userId);
+        return new(answer.userId);
+    }
+
+    public async Task Link(string accountCredential) =>
+        await Ask("identity/link", accountCredential, await FetchToken());
+
+    public async Task<string> FetchToken()
+    {
+        if (memory.credential.Length == 0)
+            throw new InvalidOperationException("nobody is signed in");
+        return (await Ask("identity/sign-in", memory.credential, "")).token;
+    }
+
+    public void SignOut() => Become("", "");
+
+    void Become(string credential, string userId)
+    {
+        var isOther = memory.userId != userId;
+        (memory.credential, memory.userId) = (credential, userId);
+        Remember();
+        if (isOther)
+            StateChanged?.Invoke();
+    }
+
+    async Task<IdentityAnswer> Ask(string operation, string credential, string token)
+    {
+        var exchange = await connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
+            [new(RequestHeaders.ContentType, "application/json"), new(RequestHeaders.UserToken, token)],
+            GameJson.Write(new IdentityRequest { credential = credential }), limit);
+        return exchange.IsSuccess && GameJson.Read<IdentityAnswer>(exchange.Text) is { userId.Length: > 0 } answer
+            ? answer
+            : throw new HttpRequestException($"{operation} failed: {exchange.Status} {exchange.Error}");
+    }
+
+    Memory Recall()
+    {
+        try
+        {
+            return File.Exists(file) && GameJson.Read<Memory>(File.ReadAllText(file)) is { } memory ? memory : new();
+        }
+        catch (Exception failure) when (failure is IOException or JsonException)
+        {
+            // it may still be of use to somebody who can repair it
+            Log.Exception(failure, "identity");
+            File.Move(file, file + ".unreadable", overwrite: true);
+            return new();
+        }
+    }
+
+    void Remember() => PrivateFile.Write(file, Encoding.UTF8.GetBytes(GameJson.Write(memory)));
+}
