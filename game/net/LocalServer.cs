@@ -11,6 +11,7 @@ public sealed class LocalServer : Component
     const int triesBeforeWord = 3;
 
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
 
     /// <summary>The program; the build places it beside the game.</summary>
     public string program = Path.Combine(AppContext.BaseDirectory, "server", OperatingSystem.IsWindows() ? "Server.exe" : "Server");
@@ -29,36 +30,43 @@ public sealed class LocalServer : Component
 
     async Task KeepRunning()
     {
-        for (var failures = 0; !IsDestroyed; await Wait.Seconds(0.5f))
+        var failures = 0;
+        while (!IsDestroyed)
+        {
             try
             {
-                using var server = process = Start();
-                var address = await server.StandardOutput.ReadLineAsync().WaitAsync(startLimit);
-                if (Uri.TryCreate(address, UriKind.Absolute, out _))
-                {
-                    failures = 0;
-                    APIEndpoints.Use(addresses.With(address));
-                }
-                else
-                    Report("it did not say where it answers");
-                await server.WaitForExitAsync();
-                if (!IsDestroyed)
-                    Log.Error($"The game server ended with code {server.ExitCode}");
+                await Run();
+                failures = 0;
             }
             catch (Exception failure)
             {
-                Report(failure.Message);
+                Log.Exception(failure, "game server");
+                if (++failures % triesBeforeWord == 0)
+                    EventManager.InstanceOrNone?.DispatchEvent(new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
             }
-            finally
-            {
-                process = null;
-            }
+            await Task.Delay(pause, World.Clock);
+        }
+    }
 
-        void Report(string reason)
+    /// <summary>Starts it and waits for its end; fails when it never answers.</summary>
+    async Task Run()
+    {
+        using var server = process = Start();
+        try
         {
-            Log.Error($"The game server can't be started: {reason}");
-            if (++failures % triesBeforeWord == 0)
-                EventManager.InstanceOrNone?.DispatchEvent(new TriggerPlayerDisconnected(0, $"The game server can't be started: {reason}"));
+            var address = await server.StandardOutput.ReadLineAsync().WaitAsync(startLimit);
+            if (!Uri.TryCreate(address, UriKind.Absolute, out _))
+                throw new InvalidOperationException("it did not say where it answers");
+            APIEndpoints.Use(addresses.With(address));
+            await server.WaitForExitAsync();
+            if (!IsDestroyed)
+                Log.Error($"The game server ended with code {server.ExitCode}");
+        }
+        finally
+        {
+            process = null;
+            if (!server.HasExited)
+                server.Kill();
         }
     }
 

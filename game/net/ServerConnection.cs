@@ -57,14 +57,12 @@ public sealed class ServerConnection : IDisposable
         if (target.Scheme != Uri.UriSchemeHttps && !target.IsLoopback)
             throw new HttpRequestException($"{target.Host} can only be reached over a secure connection");
 
-        var message = new HttpRequestMessage(method, target);
-        if (method != HttpMethod.Get)
-            message.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body));
+        // a GET has no body, but says of what type it would be
+        var content = new ByteArrayContent(method == HttpMethod.Get ? [] : Encoding.UTF8.GetBytes(body));
+        var message = new HttpRequestMessage(method, target) { Content = content };
         foreach (var (name, value) in headers)
         {
-            HttpHeaders place = name.StartsWith("content-", StringComparison.OrdinalIgnoreCase) && message.Content is { } content
-                ? content.Headers
-                : message.Headers;
+            HttpHeaders place = name.StartsWith("content-", StringComparison.OrdinalIgnoreCase) ? content.Headers : message.Headers;
             place.Remove(name);
             place.TryAddWithoutValidation(name, value);
         }

@@ -22,6 +22,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     static readonly TimeSpan usualLimit = TimeSpan.FromSeconds(15);
     static readonly TimeSpan downloadLimit = TimeSpan.FromSeconds(60);
 
+    readonly Listeners listeners = new();
     readonly Queue<TriggerWebRequest> queueRequests = [];
     readonly Dictionary<EndpointType, TriggerWebRequestAdditionalHeaders> additionalHeadersDictionary = [];
     readonly List<RequestMock> oneTimeMocks = [];
@@ -44,16 +45,14 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     protected override void OnEnabled()
     {
         connection = new ServerConnection(World.Clock);
-        EventManager.Instance.AddListener<TriggerWebRequest>(DoWebRequest);
-        EventManager.Instance.AddListener<TriggerWebRequestAdditionalHeaders>(KeepHeaders);
-        EventManager.Instance.AddListener<TriggerMockRequestOneTime>(KeepMock);
+        listeners.Add<TriggerWebRequest>(DoWebRequest)
+            .Add<TriggerWebRequestAdditionalHeaders>(KeepHeaders)
+            .Add<TriggerMockRequestOneTime>(KeepMock);
     }
 
     protected override void OnDisabled()
     {
-        EventManager.InstanceOrNone?.RemoveListener<TriggerWebRequest>(DoWebRequest);
-        EventManager.InstanceOrNone?.RemoveListener<TriggerWebRequestAdditionalHeaders>(KeepHeaders);
-        EventManager.InstanceOrNone?.RemoveListener<TriggerMockRequestOneTime>(KeepMock);
+        listeners.RemoveAll();
         while (queueRequests.TryDequeue(out var request))
             Leave(request, isCompleted: false);
         connection?.Dispose();

@@ -1,0 +1,163 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Tests.Game.Net;
+
+/// <summary>Stands between game and server and spoils the answers that it is told to. Each connection carries one request.</summary>
+public sealed class FaultyProxy : IDisposable
+{
+    /// <summary>What becomes of one request. All of them reach the server first, unless said otherwise.</summary>
+    public enum Fault
+    {
+        /// <summary>The answer goes through.</summary>
+        None,
+
+        /// <summary>The answer never comes.</summary>
+        Held,
+
+        /// <summary>The line is cut before the answer.</summary>
+        Cut,
+
+        /// <summary>The line is cut in the middle of it.</summary>
+        Half,
+
+        /// <summary>A gateway answers in place of the server, which hears nothing.</summary>
+        Status500,
+
+        /// <summary>A success that is no JSON.</summary>
+        Page,
+
+        /// <summary>The answer in UTF-16.</summary>
+        OtherEncoding,
+
+        /// <summary>The answer in an encoding that doesn't exist.</summary>
+        UnknownEncoding,
+    }
+
+    readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    readonly HttpClient client = new();
+    readonly CancellationTokenSource end = new();
+    readonly Uri? upstream;
+
+    /// <param name="upstream">The server; without one the proxy itself answers with <see cref="Reply"/>.</param>
+    public FaultyProxy(Uri? upstream = null)
+    {
+        this.upstream = upstream;
+        listener.Start();
+        Accept();
+    }
+
+    public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
+
+    /// <summary>What happens to the next requests; those after them go through.</summary>
+    public Queue<Fault> Faults { get; } = [];
+
+    /// <summary>The answer to give without a server.</summary>
+    public (int Status, string Text) Reply { get; set; } = (200, "{}");
+
+    /// <summary>First line and headers of every request so far.</summary>
+    public List<string> Requests { get; } = [];
+
+    /// <summary>How many requests wait in vain.</summary>
+    public int Holding { get; private set; }
+
+    async void Accept()
+    {
+        try
+        {
+            while (true)
+                Serve(await listener.AcceptTcpClientAsync(end.Token).ConfigureAwait(false));
+        }
+        catch (Exception) when (end.IsCancellationRequested)
+        {
+        }
+    }
+
+    async void Serve(TcpClient connection)
+    {
+        using var _ = connection;
+        try
+        {
+            var stream = connection.GetStream();
+            var (head, body) = await ReadRequest(stream).ConfigureAwait(false);
+            Fault fault;
+            lock (Requests)
+            {
+                Requests.Add(head);
+                fault = Faults.Count > 0 ? Faults.Dequeue() : Fault.None;
+            }
+            var (status, text) = fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
+            switch (fault)
+            {
+                case Fault.Held:
+                    Holding++;
+                    // the client gives up and closes
+                    await stream.ReadAsync(new byte[1], end.Token).ConfigureAwait(false);
+                    Holding--;
+                    return;
+                case Fault.Cut:
+                    connection.Client.LingerState = new LingerOption(true, 0);
+                    return;
+                case Fault.Page:
+                    text = "<h1>Please sign in to this network</h1>";
+                    break;
+            }
+            var encoding = fault == Fault.OtherEncoding ? Encoding.Unicode : Encoding.UTF8;
+            var charset = fault == Fault.UnknownEncoding ? "utf-99" : encoding.WebName;
+            var content = encoding.GetBytes(text);
+            await stream.WriteAsync(Encoding.ASCII.GetBytes(
+                $"HTTP/1.1 {status} x\r\ncontent-type: application/json; charset={charset}\r\ncontent-length: {content.Length}\r\nconnection: close\r\n\r\n")).ConfigureAwait(false);
+            await stream.WriteAsync(fault == Fault.Half ? content.AsMemory(0, content.Length / 2) : content).ConfigureAwait(false);
+        }
+        catch (Exception failure) when (failure is IOException or OperationCanceledException or SocketException)
+        {
+        }
+    }
+
+    static async Task<(string Head, byte[] Body)> ReadRequest(NetworkStream stream)
+    {
+        var received = new MemoryStream();
+        var buffer = new byte[8192];
+        while (true)
+        {
+            var count = await stream.ReadAsync(buffer).ConfigureAwait(false);
+            if (count == 0)
+                throw new IOException("no request");
+            received.Write(buffer, 0, count);
+            var text = Encoding.Latin1.GetString(received.ToArray());
+            var end = text.IndexOf("\r\n\r\n", StringComparison.Ordinal);
+            if (end < 0)
+                continue;
+            var head = text[..end];
+            var length = head.Split("\r\n").Select(static line => line.Split(": "))
+                .Where(static pair => pair[0].Equals("content-length", StringComparison.OrdinalIgnoreCase))
+                .Select(static pair => int.Parse(pair[1])).FirstOrDefault();
+            if (received.Length >= end + 4 + length)
+                return (head, received.ToArray()[(end + 4)..]);
+        }
+    }
+
+    async Task<(int, string)> Ask(string head, byte[] body)
+    {
+        if (upstream is null)
+            return Reply;
+        var lines = head.Split("\r\n");
+        var first = lines[0].Split(' ');
+        using var request = new HttpRequestMessage(new HttpMethod(first[0]), new Uri(upstream, first[1]));
+        if (body.Length > 0)
+            request.Content = new ByteArrayContent(body);
+        foreach (var line in lines.Skip(1))
+            if (line.StartsWith("x-", StringComparison.Ordinal) || !line.Contains('-') && !line.StartsWith("Host", StringComparison.OrdinalIgnoreCase))
+                request.Headers.TryAddWithoutValidation(line.Split(": ")[0], line.Split(": ", 2)[1]);
+        using var answer = await client.SendAsync(request, end.Token).ConfigureAwait(false);
+        return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync().ConfigureAwait(false));
+    }
+
+    public void Dispose()
+    {
+        end.Cancel();
+        listener.Dispose();
+        client.Dispose();
+    }
+}

@@ -1,0 +1,215 @@
+using Engine;
+using Oskel.Events;
+using Tests.Engine;
+using Vantor;
+using Vantor.Events;
+using Vantor.UI;
+using Vantor.Web;
+using static Tests.Game.Net.FaultyProxy;
+
+namespace Tests.Game.Net;
+
+public sealed class WebRequestControllerTests : WorldTest
+{
+    readonly FaultyProxy proxy = new();
+    readonly List<GameEvent> heard = [];
+
+    public WebRequestControllerTests()
+    {
+        APIEndpoints.Use(new ServerAddresses().With(proxy.Address));
+        Assert.NotNull(WebRequestController.Instance);
+        Hear<TriggerLoadingUI>();
+        Hear<OnWebRequestCompleted>();
+        Hear<TriggerPlayerDisconnected>();
+        Hear<TriggerNoInternetError>();
+        Hear<TriggerServerMaintenance>();
+        Hear<TriggerServerVersionLock>();
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        proxy.Dispose();
+    }
+
+    void Hear<T>() where T : GameEvent => EventManager.Instance.AddListener<T>(heard.Add);
+
+    IEnumerable<GameEvent> Failures => heard.Where(static one => one is not (TriggerLoadingUI or OnWebRequestCompleted));
+
+    /// <summary>Steps until something has come, and skips the time in which the server says nothing. Returns the game's seconds.</summary>
+    double RunUntil(Func<bool> isDone)
+    {
+        var start = Clock.GetTimestamp();
+        for (var steps = 0; !isDone(); steps++)
+        {
+            Assert.True(steps < 20_000, "it never came");
+            Step();
+            Thread.Sleep(1);
+            if (proxy.Holding > 0)
+                Clock.Advance(TimeSpan.FromSeconds(0.5));
+        }
+        return Clock.GetElapsedTime(start).TotalSeconds;
+    }
+
+    WebResult<GameResponseBase> Answer(APIWebRequestBase request)
+    {
+        var task = request.Request<GameResponseBase>();
+        RunUntil(() => task.IsCompleted);
+        return task.Result;
+    }
+
+    [Fact]
+    public void Requests_go_one_after_another_under_one_loading_screen()
+    {
+        var first = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
+        var second = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
+        RunUntil(() => second.IsCompleted && heard.Count == 4);
+        Assert.True(first.IsCompletedSuccessfully);
+        Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1"], proxy.Requests.Select(static head => head.Split("\r\n")[0]));
+        Assert.Equal([
+            new TriggerLoadingUI(true, UILoadingScreen.LoadingScreenType.MINIMAL),
+            new OnWebRequestCompleted(EndpointType.PostRemoveMaterials),
+            new OnWebRequestCompleted(EndpointType.GetGallery),
+            new TriggerLoadingUI(false, UILoadingScreen.LoadingScreenType.MINIMAL),
+        ], heard);
+    }
+
+    [Theory]
+    [InlineData(Fault.Cut, 7.5)]
+    [InlineData(Fault.Half, 7.5)]
+    [InlineData(Fault.Status500, 7.5)]
+    [InlineData(Fault.Held, 82.5)]
+    public void A_spoilt_request_is_repeated_five_times_under_one_id(Fault fault, double seconds)
+    {
+        for (var times = 0; times < 5; times++)
+            proxy.Faults.Enqueue(fault);
+        var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
+        Assert.InRange(RunUntil(() => task.IsCompleted), seconds, seconds + 7);
+        Assert.True(task.Result.isSuccess);
+        Assert.Equal(6, proxy.Requests.Count);
+        Assert.Single(proxy.Requests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaders.RequestId))).Distinct());
+        Assert.Empty(Failures);
+    }
+
+    [Theory]
+    [InlineData(Fault.Cut, typeof(TriggerPlayerDisconnected))]
+    [InlineData(Fault.Status500, typeof(TriggerPlayerDisconnected))]
+    [InlineData(Fault.Held, typeof(TriggerNoInternetError))]
+    public void A_lost_request_ends_in_one_screen_and_its_caller_never_goes_on(Fault fault, Type screen)
+    {
+        for (var times = 0; times < 6; times++)
+            proxy.Faults.Enqueue(fault);
+        var hasGoneOn = false;
+        var hasGivenBack = false;
+        Feature().Forget();
+        var next = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
+        RunUntil(() => next.IsCompleted);
+        Assert.Equal(screen, Assert.Single(Failures).GetType());
+        Assert.True(hasGivenBack && !hasGoneOn);
+        Assert.True(next.Result.isSuccess);
+
+        async Task Feature()
+        {
+            try
+            {
+                await new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
+                hasGoneOn = true;
+            }
+            finally
+            {
+                hasGivenBack = true;
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(2, 3)]
+    public void One_that_can_fail_brings_its_failure_back(int repeats, int attempts)
+    {
+        proxy.Reply = (409, """{"code":40010,"detail":"x"}""");
+        var result = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = repeats });
+        Assert.Equal((false, 409L, 40010, attempts), (result.isSuccess, result.response.responseCode, result.Result?.requestCode, proxy.Requests.Count));
+    }
+
+    [Fact]
+    public void No_answer_at_all_is_no_success()
+    {
+        proxy.Faults.Enqueue(Fault.Cut);
+        var result = Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
+        Assert.Equal((false, 0L, null), (result.isSuccess, result.response.responseCode, result.Result));
+    }
+
+    [Theory]
+    [InlineData("""{"code":40004}""", "")]
+    [InlineData("""{"code":"40099","detail":"Expected return:2026-03-01T10:00:00Z"}""", "2026")]
+    [InlineData("""{"code":40099,"detail":"soon"}""", "")]
+    public void The_servers_word_that_it_is_closed_counts_at_once(string body, string expectedReturn)
+    {
+        proxy.Reply = (409, body);
+        var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
+        RunUntil(() => task.IsCompleted);
+        Assert.True(task.IsCanceled);
+        Assert.Single(proxy.Requests);
+        Assert.Contains(expectedReturn, Assert.Single(Failures) is TriggerServerMaintenance closed ? closed.expectedReturn : "");
+    }
+
+    [Theory]
+    [InlineData("""{"code":7,"rewardsData":[{"value":3}]}""", Fault.OtherEncoding, 7)]
+    [InlineData("""{"code":7}""", Fault.UnknownEncoding, 7)]
+    [InlineData("""{"code":8,"player":"connection reset by"}""", Fault.None, 8)]
+    [InlineData("{}", Fault.Page, null)]
+    [InlineData("""{"code":{}}""", Fault.None, null)]
+    [InlineData("", Fault.None, null)]
+    public void What_can_be_read_is_read_and_the_rest_reads_as_nothing(string body, Fault fault, int? code)
+    {
+        proxy.Reply = (200, body);
+        proxy.Faults.Enqueue(fault);
+        var result = Answer(new GetAPIWebRequest(EndpointType.GetGallery));
+        Assert.Equal((true, code), (result.isSuccess, result.Result?.requestCode));
+        Assert.Single(proxy.Requests);
+    }
+
+    [Theory]
+    [InlineData("upstream: connect: connection refused")]
+    [InlineData("""{"detail":"read: connection reset by peer"}""")]
+    public void A_success_that_tells_of_a_lost_connection_is_none(string body)
+    {
+        proxy.Reply = (200, body);
+        Assert.False(Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).isSuccess);
+    }
+
+    [Fact]
+    public void Headers_and_mocks_serve_the_next_request_of_their_operation()
+    {
+        EventManager.Instance.DispatchEvent(new TriggerMockRequestOneTime(EndpointType.GetGallery, """{"code":5}"""));
+        Assert.Equal(5, Answer(new GetAPIWebRequest(EndpointType.GetGallery)).Result?.requestCode);
+        Assert.Empty(proxy.Requests);
+
+        EventManager.Instance.DispatchEvent(new TriggerWebRequestAdditionalHeaders(EndpointType.GetGallery, [new("ftuefree", "1")]));
+        var request = new GetAPIWebRequest(EndpointType.GetGallery);
+        request.AddHeader(RequestHeaders.GameVersion, "0");
+        request.AddHeader(RequestHeaders.GameVersion, "2");
+        Answer(request);
+        Answer(request);
+        Assert.Equal([true, false], proxy.Requests.Select(static head => head.Contains("ftuefree: 1")));
+        Assert.All(proxy.Requests, static head => Assert.Contains($"{RequestHeaders.GameVersion}: 2", head));
+    }
+
+    [Fact]
+    public void A_body_is_either_keys_or_a_text()
+    {
+        var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials);
+        request.AddBody("a", CurrencyType.HC);
+        request.AddJsonBody("{}");
+        Assert.Throws<InvalidOperationException>(() => request.Request<GameResponseBase>().Forget());
+        Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void Plain_connections_stay_on_this_machine()
+    {
+        APIEndpoints.Use(new ServerAddresses().With("http://example.com/"));
+        Assert.Contains("secure", Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).response.responseInfoMessage);
+    }
+}
