@@ -1,0 +1,23 @@
+using Vantor.Tutorial;
+
+namespace Vantor.SettingsData;
+
+/// <summary>The auctions, items, building and pin that the first-time experience uses.</summary>
+public class TutorialRemoteValues
+{
+    public string firstAuctionFtue = "auction1_ftue";
+    public string secondAuctionFtue = "auction2_ftue";
+    public string firstAuctionFtueItem = "";
+    public string secondAuctionFtueItem = "";
+    public string rentHouseId = "001_renthouse_v_1";
+    public string missionId = "mission_077";
+    public string ftuePinId = "Auction_Core_1";
+
+    /// <summary>The item that one of the first auctions is about; empty for other kinds.</summary>
+    public string GetItem(ItemTargetType itemTargetType) => itemTargetType switch
+    {
+        ItemTargetType.FIRST_AUCTION_ITEM => firstAuctionFtueItem,
+        ItemTargetType.SECOND_AUCTION_ITEM => secondAuctionFtueItem,
+        _ => "",
+    };
+}

@@ -1,0 +1,15 @@
+namespace Vantor;
+
+/// <summary>The versions of which a stage's script may exist.</summary>
+public enum TutorialVersionType
+{
+    NONE = -1,
+    V1 = 0,
+    V2 = 1,
+    V3 = 2,
+    V4 = 3,
+    V5 = 4,
+    V6 = 5,
+    V7 = 6,
+    V8 = 7,
+}
