@@ -26,7 +26,7 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
             var (before, after) = (normals[(index + count - 1) % count], normals[index]);
             inner[index] = points[index] - (before + after) * (bevel / MathF.Max(0.4f, 1 + Vector2.Dot(before, after)));
         }
-        var cuts = Triangulate(inner);
+        var cuts = Triangulate(points);
         Span<int> face = count <= 256 ? stackalloc int[count] : new int[count];
         foreach (var side in (ReadOnlySpan<int>)[1, -1])
         {
