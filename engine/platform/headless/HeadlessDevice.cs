@@ -21,6 +21,8 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public string Clipboard { get; set; } = "";
     public Vector2 Pointer { get; private set; }
 
+    public Quality Quality { get; set; }
+
     /// <summary>The quads of the last picture, the lowest first.</summary>
     public int QuadCount => quads.Count;
 
@@ -57,6 +59,8 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public void Draw(in Quad quad) => quads.Add((quad, clip));
 
     public void SetClip(Box2? area) => clip = area;
+
+    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1) { }
 
     public unsafe Picture Capture()
     {

@@ -18,7 +18,13 @@ static unsafe class Gl
         Rgba = 0x1908,
         Bgra = 0x80E1,
         Rgba8 = 0x8058,
-        Rgba32F = 0x8814,
+        Srgb8Alpha8 = 0x8C43,
+        Red = 0x1903,
+        R16F = 0x822D,
+        HalfFloat = 0x140B,
+        TriangleStrip = 5,
+        LessOrEqual = 0x203,
+        Less = 0x201,
         DepthComponent = 0x1902,
         DepthComponent16 = 0x81A5,
         DepthComponent24 = 0x81A6,
@@ -36,6 +42,8 @@ static unsafe class Gl
         Blend = 0xBE2,
         DepthTest = 0xB71,
         CullFace = 0xB44,
+        Front = 0x404,
+        Back = 0x405,
         ScissorTest = 0xC11,
         PolygonOffsetFill = 0x8037,
         Multisample = 0x809D,
@@ -79,6 +87,8 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<int, void> EnableVertexAttribute = (delegate* unmanaged<int, void>)Find("glEnableVertexAttribArray");
     public static readonly delegate* unmanaged<int, void> Clear = (delegate* unmanaged<int, void>)Find("glClear");
     public static readonly delegate* unmanaged<byte, void> DepthMask = (delegate* unmanaged<byte, void>)Find("glDepthMask");
+    public static readonly delegate* unmanaged<int, void> DepthFunction = (delegate* unmanaged<int, void>)Find("glDepthFunc");
+    public static readonly delegate* unmanaged<int, void> CullFaces = (delegate* unmanaged<int, void>)Find("glCullFace");
     public static readonly delegate* unmanaged<byte, byte, byte, byte, void> ColourMask = (delegate* unmanaged<byte, byte, byte, byte, void>)Find("glColorMask");
     public static readonly delegate* unmanaged<float, float, float, float, void> ClearColour = (delegate* unmanaged<float, float, float, float, void>)Find("glClearColor");
     public static readonly delegate* unmanaged<float, float, void> PolygonOffset = (delegate* unmanaged<float, float, void>)Find("glPolygonOffset");

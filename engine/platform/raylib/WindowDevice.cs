@@ -12,12 +12,15 @@ public sealed unsafe class WindowDevice : IDevice
 
     readonly WindowInput input = new();
     readonly QuadBatch quads;
+    readonly StageDrawer stages;
     double due;
 
     WindowDevice()
     {
         quads = new QuadBatch();
+        stages = new StageDrawer();
         Renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
+        Quality = IsSoftware ? Quality.Low : Quality.High;
     }
 
     /// <summary>Opens the window; null, with the reason in the log, on a machine that can't show one.</summary>
@@ -55,6 +58,9 @@ public sealed unsafe class WindowDevice : IDevice
     public bool IsSoftware => Renderer.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
         || Renderer.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
         || Renderer.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Starts with what suits the machine.</summary>
+    public Quality Quality { get; set; }
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
@@ -129,6 +135,17 @@ public sealed unsafe class WindowDevice : IDevice
         var (left, bottom) = ((int)MathF.Round(seen.Min.X), (int)MathF.Round(seen.Min.Y));
         Gl.Enable(Gl.ScissorTest);
         Gl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(seen.Max.X) - left), Math.Max(0, (int)MathF.Round(seen.Max.Y) - bottom));
+    }
+
+    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1)
+    {
+        quads.Flush(Width, Height);
+        if (target is GlTexture { Id: not 0 } texture)
+            stages.Draw(stage, view, Quality, texture.Framebuffer, texture.Width, texture.Height, layers);
+        else if (target is null)
+            stages.Draw(stage, view, Quality, 0, Width, Height, layers);
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.Viewport(0, 0, Width, Height);
     }
 
     public Picture Capture()

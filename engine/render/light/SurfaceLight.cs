@@ -32,5 +32,5 @@ readonly struct SurfaceLight(Lighting lighting, Vector3 towardsEye)
     /// <summary>Lets bright colours run out gently instead of cutting them off.</summary>
     static Vector3 Soften(Vector3 light) => new(Soften(light.X), Soften(light.Y), Soften(light.Z));
 
-    static float Soften(float light) => light <= 0.75f ? light : 1 - 0.25f * MathF.Exp((0.75f - light) / 0.25f);
+    static float Soften(float light) => light <= 0.75f ? light : 1 - 0.0625f / (light - 0.5f);
 }

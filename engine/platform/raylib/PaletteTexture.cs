@@ -1,0 +1,55 @@
+namespace Engine.Platform;
+
+/// <summary>The colours of all palettes as one texture, a palette in each row; alpha tells the finish.</summary>
+sealed unsafe class PaletteTexture
+{
+    readonly byte[] row = new byte[Model.MostSlots * 4];
+    int rows = 256, filled;
+
+    public int Id { get; private set; }
+
+    /// <summary>Brings over the palettes that are new since the last call.</summary>
+    public void Update()
+    {
+        var count = Palette.Count;
+        if (filled == count && Id != 0)
+            return;
+        if (Id == 0 || count > rows)
+            Renew(count);
+        Gl.BindTexture(Gl.Texture2D, Id);
+        for (; filled < count; filled++)
+            Upload(Palette.At(filled).Colours);
+    }
+
+    void Renew(int count)
+    {
+        while (rows < count)
+            rows *= 2;
+        var id = Id;
+        if (id != 0)
+            Gl.DeleteTextures(1, &id);
+        Gl.GenTextures(1, &id);
+        Id = id;
+        filled = 0;
+        Gl.BindTexture(Gl.Texture2D, id);
+        Gl.TextureImage(Gl.Texture2D, 0, Gl.Srgb8Alpha8, Model.MostSlots, rows, 0, Gl.Rgba, Gl.UnsignedByte, null);
+        Gl.TextureParameter(Gl.Texture2D, Gl.MinFilter, Gl.Nearest);
+        Gl.TextureParameter(Gl.Texture2D, Gl.MagFilter, Gl.Nearest);
+    }
+
+    void Upload(PaletteColour[] colours)
+    {
+        for (var slot = 0; slot < colours.Length; slot++)
+        {
+            var (colour, finish) = colours[slot];
+            row[slot * 4] = Byte(colour.R);
+            row[slot * 4 + 1] = Byte(colour.G);
+            row[slot * 4 + 2] = Byte(colour.B);
+            row[slot * 4 + 3] = (byte)((int)finish * 64);
+        }
+        fixed (byte* start = row)
+            Gl.TextureSubImage(Gl.Texture2D, 0, 0, filled, Model.MostSlots, 1, Gl.Rgba, Gl.UnsignedByte, start);
+    }
+
+    static byte Byte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
+}

@@ -1,0 +1,200 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+
+namespace Engine.Platform;
+
+/// <summary>Draws stages on the graphics card.</summary>
+sealed unsafe class StageDrawer
+{
+    const int InstanceAttribute = 3;
+
+    // a program with the places of its values
+    sealed class Program(Shader shader)
+    {
+        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"), ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"),
+            Corners = shader.Find("corners"), Pass = shader.Find("pass"), Range = shader.Find("range");
+
+        public Program WithTextures(params ReadOnlySpan<string> names)
+        {
+            Gl.UseProgram(Id);
+            for (var unit = 0; unit < names.Length; unit++)
+                Gl.SetUniform(shader.Find(names[unit]), unit);
+            return this;
+        }
+    }
+
+    readonly MeshStore meshes = new();
+    readonly PaletteTexture palettes = new();
+    readonly RenderTarget screen = new(), small = new();
+    readonly Program depth = new(StageShaders.Depth()), sky = new(StageShaders.Sky()), heights = new Program(StageShaders.Heights()).WithTextures("source");
+    readonly Program?[] surfaces = new Program?[3];
+    readonly ConditionalWeakTable<Stage, StageShadows> shadows = [];
+    readonly int vertexArray, instances, emptyArray;
+    int seenMeshes;
+
+    public StageDrawer()
+    {
+        int array, empty, buffer;
+        Gl.GenVertexArrays(1, &array);
+        Gl.GenVertexArrays(1, &empty);
+        Gl.GenBuffers(1, &buffer);
+        (vertexArray, emptyArray, instances) = (array, empty, buffer);
+    }
+
+    /// <summary>Draws into a framebuffer of this size.</summary>
+    public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layers)
+    {
+        stage.Prepare(view, width / (float)height, height, quality, layers);
+        palettes.Update();
+        Gl.Disable(Gl.Blend);
+        Gl.Disable(Gl.ScissorTest);
+        Gl.Enable(Gl.DepthTest);
+        Gl.Enable(Gl.CullFace);
+        Gl.DepthMask(1);
+        var kept = FindShadows(stage, quality);
+        kept.Update(stage, view);
+
+        var target = framebuffer == 0 ? screen : small;
+        target.Begin(width, height, quality == Quality.Low && framebuffer == 0 ? Samples.Few : Samples.Many);
+        Gl.ClearColour(0, 0, 0, stage.HasSky ? 1 : 0);
+        Gl.Clear(stage.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
+        var scene = stackalloc Vector4[9];
+        FillScene(scene, stage, view, kept);
+        // a texture's first row is its uppermost, the screen's its lowest
+        var upwards = framebuffer == 0 ? 1 : -1;
+        var toPicture = view.ToPicture(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
+        Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
+        DrawSurfaces(stage, toPicture, quality, kept, scene);
+        Gl.CullFaces(Gl.Back);
+        if (stage.HasSky)
+            DrawSky(view, width / (float)height, upwards, scene);
+        target.CopyTo(framebuffer);
+    }
+
+    static class Samples
+    {
+        public const int Few = 1, Many = 4;
+    }
+
+    StageShadows FindShadows(Stage stage, Quality quality)
+    {
+        if (shadows.TryGetValue(stage, out var kept) && kept.Quality == quality)
+            return kept;
+        kept?.Release();
+        shadows.Remove(stage);
+        shadows.Add(stage, kept = new StageShadows(this, quality, stage.HasSky));
+        return kept;
+    }
+
+    static void FillScene(Vector4* scene, Stage stage, in View view, StageShadows kept)
+    {
+        var light = stage.Lighting;
+        var sky = light.SkyColour.ToLinear() * light.SkyStrength;
+        scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
+        scene[1] = new Vector4(light.SunDirection, 0);
+        scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
+        scene[3] = new Vector4(sky, 0);
+        scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
+        scene[5] = new Vector4(light.Horizon.ToLinear(), 0);
+        scene[6] = new Vector4(stage.HasSky ? light.HazeFrom : float.MaxValue, 1 / (light.HazeTo - light.HazeFrom), 0.0022f, kept.Texel * 1.5f);
+        scene[7] = kept.Region;
+        scene[8] = new Vector4(light.Zenith.ToLinear(), 0);
+    }
+
+    void DrawSurfaces(Stage stage, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene)
+    {
+        var program = surfaces[(int)quality] ??= new Program(StageShaders.Surface(quality)).WithTextures("palettes", "stillShadow", "movingShadow", "heights");
+        Gl.UseProgram(program.Id);
+        Bind(0, palettes.Id);
+        Bind(1, kept.StillTexture);
+        Bind(2, kept.MovingTexture);
+        Bind(3, kept.HeightTexture);
+        var toShadow = kept.ToShadow;
+        Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
+        Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
+        Gl.SetVectors(program.Scene, 9, (float*)scene);
+        DrawList(stage.Seen);
+    }
+
+    static void Bind(int unit, int texture)
+    {
+        Gl.ActiveTexture(Gl.Texture0 + unit);
+        Gl.BindTexture(Gl.Texture2D, texture);
+        Gl.ActiveTexture(Gl.Texture0);
+    }
+
+    void DrawSky(in View view, float widthToHeight, int upwards, Vector4* scene)
+    {
+        Gl.UseProgram(sky.Id);
+        Gl.SetVectors(sky.Scene, 9, (float*)scene);
+        var up = view.Up * MathF.Tan(view.FieldOfView * MathF.PI / 360) * upwards;
+        var right = view.Right * MathF.Tan(view.FieldOfView * MathF.PI / 360) * widthToHeight;
+        var corners = stackalloc Vector4[4];
+        for (var corner = 0; corner < 4; corner++)
+            corners[corner] = new Vector4(view.Direction + right * (corner % 2 * 2 - 1) + up * (corner / 2 * 2 - 1), 0);
+        Gl.SetVectors(sky.Corners, 4, (float*)corners);
+        Gl.DepthFunction(Gl.LessOrEqual);
+        Gl.BindVertexArray(emptyArray);
+        Gl.DrawArrays(Gl.Triangles, 0, 3);
+        Gl.DepthFunction(Gl.Less);
+    }
+
+    /// <summary>Draws into the depth map that was begun.</summary>
+    public void DrawDepth(StageList list, in Matrix4x4 toPicture)
+    {
+        Gl.UseProgram(depth.Id);
+        var matrix = toPicture;
+        Gl.SetMatrices(depth.ToPicture, 1, 0, (float*)&matrix);
+        DrawList(list);
+    }
+
+    public void Blur(int source, GlField target, Vector4 pass, Vector4 range)
+    {
+        target.Begin();
+        Gl.Disable(Gl.DepthTest);
+        Gl.UseProgram(heights.Id);
+        Gl.SetVectors(heights.Pass, 1, (float*)&pass);
+        Gl.SetVectors(heights.Range, 1, (float*)&range);
+        Bind(0, source);
+        Gl.BindVertexArray(emptyArray);
+        Gl.DrawArrays(Gl.Triangles, 0, 3);
+        Gl.Enable(Gl.DepthTest);
+    }
+
+    void DrawList(StageList list)
+    {
+        if (list.Count == 0)
+            return;
+        foreach (var range in list.Ranges)
+            meshes.Find(range.Mesh);
+        Gl.BindVertexArray(vertexArray);
+        if (seenMeshes != meshes.Version)
+            LinkMeshes();
+        Gl.BindBuffer(Gl.ArrayBuffer, instances);
+        fixed (StageInstance* start = list.Instances)
+            Gl.BufferData(Gl.ArrayBuffer, (nint)list.Count * sizeof(StageInstance), start, Gl.StreamDraw);
+        foreach (var range in list.Ranges)
+        {
+            var mesh = meshes.Find(range.Mesh);
+            for (var row = 0; row < 4; row++)
+                Gl.VertexAttribute(InstanceAttribute + row, 4, Gl.Float, 0, sizeof(StageInstance), range.Start * sizeof(StageInstance) + row * 16);
+            Gl.DrawInstances(Gl.Triangles, mesh.IndexCount, Gl.UnsignedShort, mesh.FirstIndex * 2, range.Count, mesh.FirstVertex);
+        }
+        Gl.BindVertexArray(0);
+    }
+
+    void LinkMeshes()
+    {
+        seenMeshes = meshes.Version;
+        Gl.BindBuffer(Gl.ArrayBuffer, meshes.Vertices);
+        Gl.BindBuffer(Gl.ElementBuffer, meshes.Indices);
+        Gl.VertexAttribute(0, 3, Gl.Float, 0, sizeof(Vertex), 0);
+        Gl.VertexAttribute(1, 4, Gl.Byte, 1, sizeof(Vertex), 12);
+        Gl.VertexAttribute(2, 4, Gl.UnsignedByte, 0, sizeof(Vertex), 16);
+        for (var attribute = 0; attribute < InstanceAttribute + 4; attribute++)
+        {
+            Gl.EnableVertexAttribute(attribute);
+            Gl.AttributeDivisor(attribute, attribute < InstanceAttribute ? 0 : 1);
+        }
+    }
+}

@@ -1,0 +1,163 @@
+namespace Engine.Platform;
+
+/// <summary>The programs that draw stages; their light follows <see cref="SurfaceLight"/>.</summary>
+static class StageShaders
+{
+    const string Instance = """
+        layout(location = 0) in vec3 position;
+        layout(location = 1) in vec4 normal;
+        layout(location = 2) in vec4 slot;
+        layout(location = 3) in vec4 rowX;
+        layout(location = 4) in vec4 rowY;
+        layout(location = 5) in vec4 rowZ;
+        layout(location = 6) in vec4 info;
+        uniform mat4 toPicture;
+        vec3 place(vec3 at) { vec4 p = vec4(at, 1.0); return vec3(dot(rowX, p), dot(rowY, p), dot(rowZ, p)); }
+
+        """;
+
+    const string Screen = """
+        out vec2 at;
+        void main() {
+            vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
+            at = corner * 0.5 + 0.5;
+            gl_Position = vec4(corner, 1.0, 1.0);
+        }
+        """;
+
+    const string ToScreen = """
+        vec3 toScreen(vec3 light) {
+            vec3 a = sqrt(light), b = sqrt(a), c = sqrt(b);
+            return 0.585122381 * a + 0.783140355 * b - 0.368262736 * c;
+        }
+
+        """;
+
+    /// <summary>scene: eye and time, sun's direction, sun, sky, ground, haze, haze from and share a metre and shadow texel and skin, region of the dark corners.</summary>
+    public static Shader Surface(Quality quality) => new("surface", Instance + """
+        uniform mat4 toShadow;
+        uniform vec4 scene[9];
+        uniform sampler2D palettes;
+        out vec3 direct;
+        out vec3 ambient;
+        out vec3 shadowAt;
+        out vec3 openAt;
+        #ifdef SPOTS
+        out vec4 spotAt;
+        #endif
+        void main() {
+            vec3 world = place(position);
+            float sway = slot.y * 0.01;
+            float wind = scene[0].w + rowX.w * 0.31 + rowZ.w * 0.17;
+            world.xz += sway * vec2(sin(wind * 1.7 + world.y * 0.4), sin(wind * 1.3 + world.x * 0.9) * 0.7);
+            vec3 n = normalize(vec3(dot(rowX.xyz, normal.xyz), dot(rowY.xyz, normal.xyz), dot(rowZ.xyz, normal.xyz)));
+            vec4 colour = texelFetch(palettes, ivec2(int(slot.x), int(info.x)), 0);
+            colour.rgb = mix(colour.rgb, vec3(1.0), info.z);
+            vec3 view = scene[0].xyz - world;
+            float far = length(view);
+            float facing = max(dot(n, scene[1].xyz), 0.0);
+            direct = colour.rgb * scene[2].rgb * facing;
+            ambient = colour.rgb * mix(scene[4].rgb, scene[3].rgb, n.y * 0.5 + 0.5);
+            int finish = int(colour.a * 4.0 + 0.1);
+            if (finish == 1) {
+                view /= far;
+                float shine = pow(max(dot(n, normalize(scene[1].xyz + view)), 0.0), 48.0);
+                float edge = 1.0 - max(dot(n, view), 0.0);
+                direct += scene[2].rgb * shine * 0.55;
+                ambient += scene[3].rgb * (edge * edge * edge * 0.35 + 0.05);
+            }
+            if (finish == 2) {
+                direct = vec3(0.0);
+                ambient = colour.rgb;
+            }
+        #ifdef SPOTS
+            spotAt = vec4(world * info.y, finish == 3 ? 1.0 : 0.0);
+        #endif
+            shadowAt = (toShadow * vec4(world + n * scene[6].w, 1.0)).xyz * 0.5 + 0.5;
+            openAt = vec3((world.xz - scene[7].xy) * scene[7].zw, finish == 2 ? 1000.0 : world.y + 0.25 + 0.5 * n.y);
+            gl_Position = toPicture * vec4(world, 1.0);
+        }
+        """, ToScreen + """
+        in vec3 direct;
+        in vec3 ambient;
+        in vec3 shadowAt;
+        in vec3 openAt;
+        uniform vec4 scene[9];
+        uniform sampler2DShadow stillShadow;
+        uniform sampler2DShadow movingShadow;
+        uniform sampler2D heights;
+        out vec4 result;
+        #ifdef SPOTS
+        in vec4 spotAt;
+        float spots() {
+            vec3 p = spotAt.xyz;
+            float noise = sin(p.x * 5.3 + sin(p.y * 3.1) * 2.0) * sin(p.y * 4.7 + sin(p.z * 3.7) * 2.0) * sin(p.z * 5.9 + sin(p.x * 2.9) * 2.0);
+            return 1.0 - 0.5 * spotAt.w * clamp((noise - 0.12) * 9.0, 0.0, 1.0);
+        }
+        #endif
+        void main() {
+        #if TAPS == 1
+            float sun = texture(stillShadow, shadowAt);
+        #else
+            float sun = 0.0;
+            float turn = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) * 6.2831853;
+            vec2 way = vec2(cos(turn), sin(turn)) * scene[6].z;
+            for (int tap = 0; tap < TAPS; tap++) {
+                sun += texture(stillShadow, vec3(shadowAt.xy + way * sqrt((float(tap) + 0.5) / float(TAPS)), shadowAt.z));
+                way = mat2(-0.7373688, -0.6754903, 0.6754903, -0.7373688) * way;
+            }
+            sun /= float(TAPS);
+        #endif
+            sun = min(sun, texture(movingShadow, shadowAt));
+            float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
+            float open = 1.0 - 0.6 * above / (above + 1.6);
+            vec3 colour = direct * sun + ambient * open;
+        #ifdef SPOTS
+            colour *= spots();
+        #endif
+            colour = mix(colour, 1.0 - 0.0625 / (max(colour, 0.75) - 0.5), greaterThan(colour, vec3(0.75)));
+            float haze = clamp((1.0 / gl_FragCoord.w - scene[6].x) * scene[6].y, 0.0, 1.0);
+            result = vec4(toScreen(mix(colour, scene[5].rgb, haze * (2.0 - haze) * 0.9)), 1.0);
+        }
+        """, quality switch
+    {
+        Quality.Low => "#define TAPS 1\n",
+        Quality.Middle => "#define TAPS 5\n#define SPOTS\n",
+        _ => "#define TAPS 16\n#define SPOTS\n",
+    });
+
+    /// <summary>Depth alone.</summary>
+    public static Shader Depth() => new("depth", Instance + "void main() { gl_Position = toPicture * vec4(place(position), 1.0); }", "void main() { }");
+
+    /// <summary>The sky behind everything: corners are the directions of the picture's corners.</summary>
+    public static Shader Sky() => new("sky", Screen, ToScreen + """
+        in vec2 at;
+        uniform vec4 scene[9];
+        uniform vec4 corners[4];
+        out vec4 result;
+        void main() {
+            vec3 way = normalize(mix(mix(corners[0].xyz, corners[1].xyz, at.x), mix(corners[2].xyz, corners[3].xyz, at.x), at.y));
+            vec3 colour = mix(scene[5].rgb, scene[8].rgb, smoothstep(0.0, 0.55, way.y));
+            float sun = max(dot(way, scene[1].xyz), 0.0);
+            colour += scene[2].rgb * (pow(sun, 400.0) + 0.12 * pow(sun, 12.0));
+            result = vec4(toScreen(min(colour, 1.0)), 1.0);
+        }
+        """);
+
+    /// <summary>Mean height of the surroundings along one direction; the first pass reads the depth seen from above.</summary>
+    public static Shader Heights() => new("heights", Screen, """
+        in vec2 at;
+        uniform sampler2D source;
+        uniform vec4 pass;
+        uniform vec4 range;
+        out vec4 result;
+        void main() {
+            float sum = 0.0;
+            for (int tap = -6; tap <= 6; tap++) {
+                float value = texture(source, at + pass.xy * float(tap)).r;
+                sum += (pass.z > 0.0 ? min(range.x - value * range.y, range.z) : value) * (7.0 - abs(float(tap)));
+            }
+            result = vec4(sum / 49.0, 0.0, 0.0, 1.0);
+        }
+        """);
+}

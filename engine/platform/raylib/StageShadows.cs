@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace Engine.Platform;
+
+/// <summary>The shadows and dark corners of one stage. What stands still is drawn once and kept.</summary>
+sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLarge)
+{
+    const int HeightSize = 512;
+    const float HighestWall = 5;
+
+    readonly DepthMap still = new(!isLarge ? 512 : quality == Quality.High ? 4096 : 2048, compares: true);
+    readonly DepthMap moving = new(isLarge ? 1024 : 1, compares: true);
+    readonly DepthMap? above = isLarge ? new DepthMap(HeightSize, compares: false) : null;
+    readonly GlField? across = isLarge ? new GlField(HeightSize) : null, heights = isLarge ? new GlField(HeightSize) : null;
+    int version = -1;
+    Vector2 centre;
+    bool hasMoving = true;
+
+    public Quality Quality => quality;
+    public int StillTexture => still.Texture;
+    public int MovingTexture => moving.Texture;
+    public int HeightTexture => heights?.Texture ?? 0;
+    public Matrix4x4 ToShadow { get; private set; }
+
+    /// <summary>From x and z to a place on the map of heights: taken off, then multiplied.</summary>
+    public Vector4 Region { get; private set; }
+
+    /// <summary>Metres that one texel of the shadow covers.</summary>
+    public float Texel { get; private set; }
+
+    float Reach => quality == Quality.High ? 240 : 190;
+
+    public void Update(Stage stage, in View view)
+    {
+        var bounds = stage.ShadowBounds;
+        if (bounds.IsEmpty)
+            bounds = new Box3(Vector3.Zero, Vector3.One);
+        var (least, most) = (new Vector2(bounds.Min.X, bounds.Min.Z), new Vector2(bounds.Max.X, bounds.Max.Z));
+        var middle = (least + most) / 2;
+        if (most.X - least.X > Reach || most.Y - least.Y > Reach)
+        {
+            // a town larger than the map: cover the part that is looked at, and move on in large strides
+            var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, Reach * 0.6f) : Reach * 0.4f;
+            var focus = view.Position + view.Direction * distance;
+            var stride = Reach / 6;
+            middle = new Vector2(MathF.Round(focus.X / stride), MathF.Round(focus.Z / stride)) * stride;
+            (least, most) = (Vector2.Max(least, middle - new Vector2(Reach / 2)), Vector2.Min(most, middle + new Vector2(Reach / 2)));
+            if (least.X >= most.X || least.Y >= most.Y)
+                (least, most) = (middle - Vector2.One, middle + Vector2.One);
+        }
+        if (version != stage.ShadowVersion || centre != middle)
+        {
+            (version, centre) = (stage.ShadowVersion, middle);
+            DrawStill(stage, new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y)));
+        }
+        if (stage.MovingCasters.Count == 0 && !hasMoving)
+            return;
+        hasMoving = stage.MovingCasters.Count > 0;
+        moving.Begin();
+        drawer.DrawDepth(stage.MovingCasters, ToShadow);
+    }
+
+    void DrawStill(Stage stage, in Box3 box)
+    {
+        var sun = stage.Lighting.SunDirection;
+        var view = new View(box.Centre, -sun, 0);
+        var size = Vector3.Abs(view.Right) * box.Size;
+        var (right, up, deep) = (Sum(size), Sum(Vector3.Abs(view.Up) * box.Size), Sum(Vector3.Abs(sun) * box.Size));
+        view = view with { Position = box.Centre + sun * (deep / 2 + 1), Height = up + 0.5f, Near = 0, Far = deep + 2 };
+        ToShadow = view.ToPicture((right + 0.5f) / (up + 0.5f));
+        Texel = MathF.Max(right, up) / still.Size;
+        Region = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
+        still.Begin();
+        drawer.DrawDepth(stage.StillCasters, ToShadow);
+        if (above is not null)
+            DrawHeights(stage, box);
+    }
+
+    void DrawHeights(Stage stage, in Box3 box)
+    {
+        var down = new View(box.Centre with { Y = box.Max.Y + 1 }, -Vector3.UnitY, 0, 0, box.Size.Y + 2, box.Size.Z);
+        above!.Begin();
+        drawer.DrawDepth(stage.StillCasters, down.ToPicture(box.Size.X / box.Size.Z));
+        var step = 2.6f / 6;
+        var range = new Vector4(box.Max.Y + 1, box.Size.Y + 2, HighestWall, 0);
+        drawer.Blur(above.Texture, across!, new Vector4(step / box.Size.X, 0, 1, 0), range);
+        drawer.Blur(across!.Texture, heights!, new Vector4(0, step / box.Size.Z, 0, 0), range);
+    }
+
+    static float Sum(Vector3 parts) => parts.X + parts.Y + parts.Z;
+
+    public void Release()
+    {
+        still.Dispose();
+        moving.Dispose();
+        above?.Dispose();
+        across?.Dispose();
+        heights?.Dispose();
+    }
+}

@@ -1,0 +1,37 @@
+namespace Engine;
+
+/// <summary>The colours of one model under one skin and look. Palettes live as long as the game: there is one for each look that was ever seen.</summary>
+public sealed class Palette
+{
+    static readonly List<Palette> all = [];
+
+    public Palette(PaletteColour[] colours)
+    {
+        Colours = colours;
+        lock (all)
+        {
+            Row = all.Count;
+            all.Add(this);
+        }
+    }
+
+    public PaletteColour[] Colours { get; }
+
+    /// <summary>Its number, by which a device finds the colours that it has taken over.</summary>
+    public int Row { get; }
+
+    public static int Count
+    {
+        get
+        {
+            lock (all)
+                return all.Count;
+        }
+    }
+
+    public static Palette At(int row)
+    {
+        lock (all)
+            return all[row];
+    }
+}

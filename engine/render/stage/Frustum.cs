@@ -1,0 +1,37 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The part of the world that a view shows.</summary>
+public readonly struct Frustum
+{
+    readonly Vector4 left, right, bottom, top, near, far;
+
+    public Frustum(in Matrix4x4 toPicture)
+    {
+        var x = new Vector4(toPicture.M11, toPicture.M21, toPicture.M31, toPicture.M41);
+        var y = new Vector4(toPicture.M12, toPicture.M22, toPicture.M32, toPicture.M42);
+        var z = new Vector4(toPicture.M13, toPicture.M23, toPicture.M33, toPicture.M43);
+        var w = new Vector4(toPicture.M14, toPicture.M24, toPicture.M34, toPicture.M44);
+        (left, right, bottom, top, near, far) = (Plane(w + x), Plane(w - x), Plane(w + y), Plane(w - y), Plane(w + z), Plane(w - z));
+    }
+
+    /// <summary>Whether a ball may be seen.</summary>
+    public bool Sees(Vector3 centre, float radius)
+    {
+        var point = new Vector4(centre, 1);
+        return Vector4.Dot(left, point) > -radius && Vector4.Dot(right, point) > -radius && Vector4.Dot(bottom, point) > -radius
+            && Vector4.Dot(top, point) > -radius && Vector4.Dot(near, point) > -radius && Vector4.Dot(far, point) > -radius;
+    }
+
+    /// <summary>Whether a box may be seen.</summary>
+    public bool Sees(in Box3 box) => Reaches(left, box) && Reaches(right, box) && Reaches(bottom, box) && Reaches(top, box) && Reaches(near, box) && Reaches(far, box);
+
+    static bool Reaches(Vector4 plane, in Box3 box)
+    {
+        var normal = new Vector3(plane.X, plane.Y, plane.Z);
+        return Vector3.Dot(normal, box.Centre) + Vector3.Dot(Vector3.Abs(normal), box.Size / 2) + plane.W >= 0;
+    }
+
+    static Vector4 Plane(Vector4 plane) => plane / new Vector3(plane.X, plane.Y, plane.Z).Length();
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Everything 3D that can be seen together, and its light. Each frame it picks what a view shows.</summary>
+public sealed class Stage
+{
+    // below this height on the screen a thing is drawn with fewer triangles
+    const float FarBelowPixels = 90;
+
+    readonly List<StageGroup> groups = [];
+    readonly Dictionary<MeshData, StageGroup> byMesh = new(ReferenceEqualityComparer.Instance);
+
+    public Lighting Lighting { get; set; } = Lighting.Day;
+
+    /// <summary>Seconds that the wind has blown; it moves trees and flags.</summary>
+    public double Time { get; set; }
+
+    /// <summary>Whether sky and haze are drawn; without them the ground stays clear.</summary>
+    public bool HasSky { get; init; } = true;
+
+    public int Count { get; private set; }
+
+    /// <summary>What the last call of <see cref="Prepare"/> found in view.</summary>
+    public StageList Seen { get; } = new();
+
+    /// <summary>Still things that cast a shadow; it only changes when <see cref="ShadowVersion"/> does.</summary>
+    public StageList StillCasters { get; } = new();
+
+    /// <summary>Moving things that cast a shadow now.</summary>
+    public StageList MovingCasters { get; } = new();
+
+    public int ShadowVersion { get; private set; }
+
+    /// <summary>The box around all still things that cast shadows.</summary>
+    public Box3 ShadowBounds { get; private set; } = Box3.Empty;
+
+    /// <summary>Puts a mesh on the stage; one that belongs to an object follows it.</summary>
+    /// <param name="far">The same mesh with fewer triangles.</param>
+    public StageItem Add(MeshData near, MeshData far, Palette palette, SceneObject? owner = null, bool castsShadow = true)
+    {
+        if (!byMesh.TryGetValue(near, out var group))
+        {
+            byMesh[near] = group = new StageGroup(near, far);
+            groups.Add(group);
+        }
+        var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow };
+        group.Items.Add(item);
+        Count++;
+        return item;
+    }
+
+    public void Remove(StageItem item)
+    {
+        if (!item.Group.Items.Remove(item))
+            return;
+        Count--;
+        if (item.IsInStillShadow)
+            isShadowStale = true;
+    }
+
+    bool isShadowStale = true;
+
+    /// <summary>Lets all items follow their objects and picks what is to be drawn.</summary>
+    /// <param name="height">Height of the picture in pixels.</param>
+    /// <param name="layers">A bit for each layer that is shown.</param>
+    public void Prepare(in View view, float widthToHeight, int height, Quality quality, int layers = -1)
+    {
+        var frustum = new Frustum(view.ToPicture(widthToHeight));
+        var pixels = view.FieldOfView > 0 ? height / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : height / view.Height;
+        var limit = FarBelowPixels * (quality == Quality.Low ? 2.2f : 1) / 2;
+        Seen.Clear();
+        MovingCasters.Clear();
+        for (var index = 0; index < groups.Count; index++)
+            PickFrom(groups[index], frustum, view, pixels, limit, layers);
+        if (isShadowStale)
+            RenewStillCasters();
+    }
+
+    void PickFrom(StageGroup group, in Frustum frustum, in View view, float pixels, float limit, int layers)
+    {
+        var items = group.Items;
+        var (start, casters) = (Seen.Count, MovingCasters.Count);
+        var farCount = 0;
+        for (var index = 0; index < items.Count; index++)
+        {
+            var item = items[index];
+            if (item.Follow())
+                isShadowStale = true;
+            if (!item.IsVisible || (layers >> item.Layer & 1) == 0)
+                continue;
+            if (item.CastsShadow && !item.IsInStillShadow)
+                MovingCasters.Add(item.Instance);
+            if (!frustum.Sees(item.Centre, item.Radius))
+                continue;
+            if (IsFar(item, view, pixels, limit))
+                farCount++;
+            else
+                Seen.Add(item.Instance);
+        }
+        Seen.Close(group.Near, start);
+        MovingCasters.Close(group.Far, casters);
+        if (farCount == 0)
+            return;
+        start = Seen.Count;
+        for (var index = 0; index < items.Count; index++)
+        {
+            var item = items[index];
+            if (item.IsVisible && (layers >> item.Layer & 1) != 0 && frustum.Sees(item.Centre, item.Radius) && IsFar(item, view, pixels, limit))
+                Seen.Add(item.Instance);
+        }
+        Seen.Close(group.Far, start);
+    }
+
+    static bool IsFar(StageItem item, in View view, float pixels, float limit) =>
+        item.Radius * pixels < limit * (view.FieldOfView > 0 ? Vector3.Distance(item.Centre, view.Position) : 1);
+
+    void RenewStillCasters()
+    {
+        isShadowStale = false;
+        ShadowVersion++;
+        ShadowBounds = Box3.Empty;
+        StillCasters.Clear();
+        foreach (var group in groups)
+        {
+            var start = StillCasters.Count;
+            foreach (var item in group.Items)
+            {
+                if (!item.IsInStillShadow || !item.IsVisible)
+                    continue;
+                StillCasters.Add(new StageInstance(item.ShadowPlace, 0, 0, 0));
+                ShadowBounds = ShadowBounds.Union(group.Near.Bounds.Transform(item.ShadowPlace));
+            }
+            StillCasters.Close(group.Far, start);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>What the graphics card reads for each drawn thing: three rows of its matrix and a few numbers.</summary>
+[StructLayout(LayoutKind.Sequential)]
+public readonly struct StageInstance(in Matrix4x4 place, int palette, float spots, float highlight)
+{
+    public readonly Vector4 X = new(place.M11, place.M21, place.M31, place.M41);
+    public readonly Vector4 Y = new(place.M12, place.M22, place.M32, place.M42);
+    public readonly Vector4 Z = new(place.M13, place.M23, place.M33, place.M43);
+    public readonly float Palette = palette, Spots = spots, Highlight = highlight;
+    readonly float unused;
+}
+
+/// <summary>Neighbouring instances that share a mesh.</summary>
+public readonly record struct StageRange(MeshData Mesh, int Start, int Count);
+
+/// <summary>Instances in the order in which they are drawn; its arrays are kept from frame to frame.</summary>
+public sealed class StageList
+{
+    StageInstance[] instances = new StageInstance[256];
+
+    public List<StageRange> Ranges { get; } = [];
+    public int Count { get; private set; }
+    public ReadOnlySpan<StageInstance> Instances => instances.AsSpan(0, Count);
+
+    internal void Clear()
+    {
+        Ranges.Clear();
+        Count = 0;
+    }
+
+    internal void Add(in StageInstance instance)
+    {
+        if (Count == instances.Length)
+            Array.Resize(ref instances, Count * 2);
+        instances[Count++] = instance;
+    }
+
+    /// <summary>Makes one range of everything that was added since <paramref name="start"/>.</summary>
+    internal void Close(MeshData mesh, int start)
+    {
+        if (Count > start && mesh.Indices.Length > 0)
+            Ranges.Add(new StageRange(mesh, start, Count - start));
+    }
+}
