@@ -26,6 +26,9 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         return true;
     }
 
+    /// <summary>Each part multiplied, as if one lay as a glass over the other.</summary>
+    public static Colour operator *(Colour one, Colour other) => new(one.R * other.R, one.G * other.G, one.B * other.B, one.A * other.A);
+
     public Colour WithAlpha(float alpha) => this with { A = alpha };
 
     public static Colour Lerp(Colour from, Colour to, float share) => new(

@@ -68,7 +68,7 @@ public abstract class Component : ILifetime
     protected internal virtual void OnQuit() { }
 
     internal bool IsCreated { get; set; }
-    internal bool IsOn { get; set; }
+    internal bool IsWorking { get; set; }
     internal bool IsStarted { get; set; }
     internal bool IsQueued { get; set; }
 

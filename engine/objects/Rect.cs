@@ -26,7 +26,7 @@ public sealed class Rect
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 
     /// <summary>From the anchors' own pivot point to the pivot.</summary>
-    public Vector2 AnchoredPosition { get => anchoredPosition; set => Change(ref anchoredPosition, value); }
+    public Vector2 AnchoredPosition { get => anchoredPosition; set => Change(ref anchoredPosition, value, changesSize: false); }
 
     /// <summary>What the size has beyond the distance of the anchors.</summary>
     public Vector2 SizeDelta { get => sizeDelta; set => Change(ref sizeDelta, value); }
@@ -158,12 +158,14 @@ public sealed class Rect
         IsMeasured = true;
     }
 
-    void Change(ref Vector2 field, Vector2 value)
+    void Change(ref Vector2 field, Vector2 value, bool changesSize = true)
     {
         if (field == value || Object.IsDestroyed)
             return;
         field = value;
         Object.MarkMoved();
+        if (changesSize)
+            Object.World.Ui.NoteLayoutChange();
     }
 }
 

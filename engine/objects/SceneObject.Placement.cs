@@ -113,7 +113,11 @@ public sealed partial class SceneObject
             return;
         PlacementVersion++;
         isPlaced = false;
-        Rect?.Forget();
+        if (Rect is not null)
+        {
+            Rect.Forget();
+            World.Ui.NoteChange();
+        }
         for (var index = 0; index < children.Count; index++)
             children[index].MarkMoved();
     }

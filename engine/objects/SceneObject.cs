@@ -170,10 +170,11 @@ public sealed partial class SceneObject : ILifetime
             child.SetSceneOfBranch(scene);
     }
 
-    /// <summary>Told after a child came, went or changed its place; layouts listen.</summary>
-    public event Action? ChildrenReordered;
-
-    void ChildrenChanged() => ChildrenReordered?.Invoke();
+    void ChildrenChanged()
+    {
+        if (Rect is not null)
+            World.Ui.NoteLayoutChange();
+    }
 
     // --- components
 

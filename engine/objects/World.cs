@@ -13,6 +13,7 @@ public sealed partial class World : IDisposable
     readonly List<Component> starting = [];
     readonly Dictionary<Type, object> slots = [];
     readonly MainThread mainThread;
+    TaskCompletionSource? nextStep;
     int building;
 
     /// <summary>Makes a fresh world the current one. Its clock is the system's unless a test hands in its own.</summary>
@@ -25,6 +26,8 @@ public sealed partial class World : IDisposable
         Scenes = new Scenes(this);
         Routines = new Routines(this);
         Tweens = new Tweens(this);
+        Input = new Input(this);
+        Ui = new Ui(this);
         mainThread = new MainThread(this);
         SynchronizationContext.SetSynchronizationContext(mainThread);
     }
@@ -46,6 +49,8 @@ public sealed partial class World : IDisposable
     public Routines Routines { get; }
     public Tweens Tweens { get; }
     public Assets Assets { get; } = new();
+    public Input Input { get; }
+    public Ui Ui { get; }
 
     /// <summary>Called in each step before the components: input is read here.</summary>
     public event Action? StepBegins;
@@ -63,11 +68,20 @@ public sealed partial class World : IDisposable
         return made;
     }
 
+    /// <summary>Completes once the next step has begun.</summary>
+    public Task NextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
+
     /// <summary>Runs one step of game logic, a sixtieth of a second.</summary>
     public void Step()
     {
         mainThread.Run();
         Time.BeginStep();
+        if (nextStep is { } begun)
+        {
+            nextStep = null;
+            begun.SetResult();
+            mainThread.Run();
+        }
         StepBegins?.Invoke();
         StartNewComponents();
         steps.Run(this);
@@ -115,7 +129,7 @@ public sealed partial class World : IDisposable
     /// <summary>Brings a component's state in line with its own switch and its object's.</summary>
     internal void Begin(Component component)
     {
-        if (component.IsOn && !component.IsActiveAndEnabled)
+        if (component.IsWorking && !component.IsActiveAndEnabled)
         {
             Refresh(component);
             return;
@@ -142,13 +156,13 @@ public sealed partial class World : IDisposable
     void Refresh(Component component)
     {
         var on = component.IsCreated && component.IsActiveAndEnabled;
-        if (on == component.IsOn)
+        if (on == component.IsWorking)
             return;
-        component.IsOn = on;
+        component.IsWorking = on;
         if (on)
         {
             Guard(component, static one => one.OnEnabled());
-            if (!component.IsOn)
+            if (!component.IsWorking)
                 return;
             if (component.IsStarted)
                 JoinSteps(component);
@@ -165,9 +179,9 @@ public sealed partial class World : IDisposable
 
     internal void End(Component component)
     {
-        if (component.IsOn)
+        if (component.IsWorking)
         {
-            component.IsOn = false;
+            component.IsWorking = false;
             LeaveSteps(component);
             Routines.StopAll(component);
             Guard(component, static one => one.OnDisabled());
@@ -239,7 +253,7 @@ public sealed partial class World : IDisposable
     void Broadcast(Action<Component> call)
     {
         foreach (var component in Scenes.FindAll<Component>())
-            if (component.IsOn)
+            if (component.IsWorking)
                 Guard(component, call);
     }
 

@@ -1,0 +1,167 @@
+using System.Numerics;
+using System.Text;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>What the player does, as seen in one step. A press and its release never fall into the same step.</summary>
+public sealed class Input
+{
+    // how far the two fingers that stand for the right mouse button are apart, in pixels
+    const float Spread = 120;
+    const float TurnPerPixel = 0.4f;
+
+    readonly Queue<InputEvent> waiting = [];
+    readonly List<Touch> touches = [];
+    readonly List<Key> pressed = [];
+    readonly HashSet<Key> held = [];
+    readonly StringBuilder typed = new();
+    Vector2 turnCentre;
+    float turnAngle;
+    bool isTurning;
+
+    internal Input(World world) => world.StepBegins += Read;
+
+    /// <summary>The fingers that are down, or were lifted in this step.</summary>
+    public IReadOnlyList<Touch> Touches => touches;
+
+    public Vector2 Pointer { get; private set; }
+
+    /// <summary>Notches of the wheel in this step; up is away from the player.</summary>
+    public float Wheel { get; private set; }
+
+    /// <summary>What was typed in this step.</summary>
+    public StringBuilder Typed => typed;
+
+    /// <summary>Keys that went down in this step, and those that repeat.</summary>
+    public IReadOnlyList<Key> Pressed => pressed;
+
+    /// <summary>The back key: Escape.</summary>
+    public bool BackPressed => WasPressed(Key.Escape);
+
+    public bool WasPressed(Key key) => pressed.Contains(key);
+
+    public bool IsHeld(Key key) => held.Contains(key);
+
+    /// <summary>Takes what the window or a test reports; the next steps see it.</summary>
+    public void Add(in InputEvent input) => waiting.Enqueue(input);
+
+    void Read()
+    {
+        Wheel = 0;
+        pressed.Clear();
+        typed.Clear();
+        Age();
+        var hasChanged = false;
+        while (waiting.TryPeek(out var next))
+        {
+            // one change of the left button a step, so that every tap is seen
+            if (next.Kind is InputKind.PointerDown or InputKind.PointerUp && next.Button == 0)
+            {
+                if (hasChanged)
+                    break;
+                hasChanged = true;
+            }
+            Take(waiting.Dequeue());
+        }
+    }
+
+    void Age()
+    {
+        for (var index = touches.Count - 1; index >= 0; index--)
+        {
+            var touch = touches[index];
+            if (touch.State is TouchState.Ended or TouchState.Cancelled)
+                touches.RemoveAt(index);
+            else
+                touches[index] = touch with { State = TouchState.Stationary, Delta = Vector2.Zero, Seconds = touch.Seconds + GameTime.StepLength };
+        }
+    }
+
+    void Take(in InputEvent input)
+    {
+        switch (input.Kind)
+        {
+            case InputKind.PointerMove:
+                Move(input.Position);
+                break;
+            case InputKind.PointerDown when input.Button == 0 && !isTurning:
+                Pointer = input.Position;
+                touches.Add(new Touch(0, Pointer, Vector2.Zero, 0, TouchState.Began));
+                break;
+            case InputKind.PointerUp when input.Button == 0 && !isTurning:
+                Move(input.Position);
+                Lift();
+                break;
+            case InputKind.PointerDown when input.Button == 1 && touches.Count == 0:
+                (isTurning, turnCentre, turnAngle, Pointer) = (true, input.Position, 0, input.Position);
+                for (var finger = 0; finger < 2; finger++)
+                    touches.Add(new Touch(finger, TurnPlace(finger), Vector2.Zero, 0, TouchState.Began));
+                break;
+            case InputKind.PointerUp when input.Button == 1 && isTurning:
+                isTurning = false;
+                Lift();
+                break;
+            case InputKind.Scroll:
+                Wheel += input.Scroll.Y;
+                break;
+            case InputKind.KeyDown:
+                held.Add(input.Key);
+                pressed.Add(input.Key);
+                break;
+            case InputKind.KeyRepeat:
+                pressed.Add(input.Key);
+                break;
+            case InputKind.KeyUp:
+                held.Remove(input.Key);
+                break;
+            case InputKind.Text:
+                if (Rune.TryCreate(input.Text, out var rune) && !Rune.IsControl(rune))
+                    typed.Append(rune.ToString());
+                break;
+        }
+    }
+
+    void Lift()
+    {
+        for (var index = 0; index < touches.Count; index++)
+            touches[index] = touches[index] with { State = TouchState.Ended };
+    }
+
+    void Move(Vector2 position)
+    {
+        if (isTurning)
+            turnAngle += (position.X - Pointer.X) * TurnPerPixel;
+        Pointer = position;
+        for (var index = 0; index < touches.Count; index++)
+        {
+            var touch = touches[index];
+            var place = isTurning ? TurnPlace(touch.Finger) : position;
+            if (touch.Position == place || touch.State is TouchState.Ended or TouchState.Cancelled)
+                continue;
+            touches[index] = touch with
+            {
+                Position = place,
+                Delta = touch.Delta + place - touch.Position,
+                State = touch.State == TouchState.Began ? TouchState.Began : TouchState.Moved,
+            };
+        }
+    }
+
+    /// <summary>Dragging with the right button turns two fingers around the point where it went down.</summary>
+    Vector2 TurnPlace(int finger)
+    {
+        var (sin, cos) = MathF.SinCos(turnAngle * MathF.PI / 180);
+        return turnCentre + new Vector2(cos, sin) * (finger == 0 ? -Spread : Spread) / 2;
+    }
+
+    /// <summary>Lets go of everything: the window has lost the focus.</summary>
+    public void Cancel()
+    {
+        waiting.Clear();
+        held.Clear();
+        isTurning = false;
+        for (var index = 0; index < touches.Count; index++)
+            touches[index] = touches[index] with { State = TouchState.Cancelled };
+    }
+}

@@ -1,0 +1,91 @@
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The game's typeface in its weights. Without its file the machine's own typeface serves.</summary>
+public static class Fonts
+{
+    const string File = "fonts/Inter.fonts";
+
+    static readonly Dictionary<string, byte[]> files = ReadFiles();
+    static readonly Font[] fonts = [.. Enum.GetValues<FontWeight>().Select(static weight => new Font(Open(weight)))];
+
+    public static IFont Get(FontWeight weight) => fonts[(int)weight];
+
+    internal static SKTypeface Typeface(FontWeight weight) => fonts[(int)weight].Typeface;
+
+    sealed class Font : IFont
+    {
+        // advances are measured large once and scaled
+        const float Measured = 256;
+
+        readonly SKFont font;
+        readonly float[] advances = new float[0x250];
+        readonly Dictionary<int, float> rare = [];
+
+        public Font(SKTypeface typeface)
+        {
+            Typeface = typeface;
+            font = new SKFont(typeface, Measured) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
+            var metrics = font.Metrics;
+            (CapHeight, Ascent, Descent) = (metrics.CapHeight / Measured, -metrics.Ascent / Measured, metrics.Descent / Measured);
+        }
+
+        public SKTypeface Typeface { get; }
+        public float CapHeight { get; }
+        public float Ascent { get; }
+        public float Descent { get; }
+
+        public float Advance(int letter)
+        {
+            if (letter < advances.Length)
+                return advances[letter] > 0 ? advances[letter] : advances[letter] = Measure(letter);
+            if (!rare.TryGetValue(letter, out var advance))
+                rare[letter] = advance = Measure(letter);
+            return advance;
+        }
+
+        float Measure(int letter) => font.MeasureText(new Rune(letter).ToString()) / Measured;
+    }
+
+    static SKTypeface Open(FontWeight weight)
+    {
+        if (files.TryGetValue($"/Assets/Inter-{weight}.ttf", out var bytes) && SKTypeface.FromData(SKData.CreateCopy(bytes)) is { } typeface)
+            return typeface;
+        Log.Error($"The typeface Inter {weight} is missing in {File}: another one takes its place");
+        return SKTypeface.Default;
+    }
+
+    /// <summary>The file is a library whose one resource is a list of files: the length of the list, its version, how many,
+    /// then name, place and size of each; places count from behind the list.</summary>
+    static Dictionary<string, byte[]> ReadFiles()
+    {
+        var found = new Dictionary<string, byte[]>();
+        var path = Path.Combine(AppContext.BaseDirectory, File);
+        try
+        {
+            using var library = new PEReader(System.IO.File.OpenRead(path));
+            var directory = library.PEHeaders.CorHeader!.ResourcesDirectory;
+            var section = library.GetSectionData(directory.RelativeVirtualAddress);
+            var reader = section.GetReader();
+            var end = reader.ReadInt32() + reader.Offset;
+            var list = reader.Offset + sizeof(int) + section.GetReader(reader.Offset, sizeof(int)).ReadInt32();
+            reader.Offset += 2 * sizeof(int);
+            for (var left = reader.ReadInt32(); left > 0 && reader.Offset < end; left--)
+            {
+                var name = reader.ReadSerializedString() ?? "";
+                var (offset, size) = (reader.ReadInt32(), reader.ReadInt32());
+                if (Enum.GetNames<FontWeight>().Any(weight => name.EndsWith($"-{weight}.ttf")))
+                    found[name] = section.GetReader(list + offset, size).ReadBytes(size);
+            }
+        }
+        catch (Exception failure) when (failure is IOException or BadImageFormatException or InvalidOperationException or ArgumentOutOfRangeException)
+        {
+            Log.Error($"{path} can't be read: {failure.Message}");
+        }
+        return found;
+    }
+}

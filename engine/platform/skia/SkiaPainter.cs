@@ -1,0 +1,285 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Engine.Platform;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Paints graphics on a surface in memory.</summary>
+sealed class SkiaPainter(SKCanvas canvas) : IPainter
+{
+    static readonly ConditionalWeakTable<Picture, SKImage> images = [];
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    readonly SKPaint paint = new() { IsAntialias = true };
+
+    public void Box(in Box2 area, BoxStyle style, Colour tint, float pressed = 0)
+    {
+        var edge = style.Edge;
+        var drop = edge * Math.Clamp(pressed, 0, 1);
+        if (style.Shadow > 0)
+            Shadow(area, style, tint, drop);
+        if (edge > 0)
+            Fill(Round(new Box2(area.Min, area.Max - new Vector2(0, drop)), style), tint * style.EdgeColour);
+        var face = new Box2(area.Min + new Vector2(0, edge - drop), area.Max - new Vector2(0, drop));
+        var shape = Round(face, style);
+        if (style.FillBelow is { } below)
+            Fill(shape, tint * style.Fill, tint * below, face);
+        else
+            Fill(shape, tint * style.Fill);
+        if (style.Gloss > 0)
+            Gloss(face, style, tint);
+        if (style.Border > 0)
+            Stroke(shape, tint * style.BorderColour, style.Border);
+    }
+
+    void Shadow(in Box2 area, BoxStyle style, Colour tint, float drop)
+    {
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, style.Shadow / 2);
+        paint.MaskFilter = blur;
+        var fall = new Vector2(0, style.ShadowDrop * (1 - drop / MathF.Max(1, style.Edge) * 0.5f));
+        Fill(Round(new Box2(area.Min - fall, area.Max - fall), style), tint * style.ShadowColour);
+        paint.MaskFilter = null;
+    }
+
+    /// <summary>A lighter upper part with a margin of its own, as on lacquer.</summary>
+    void Gloss(in Box2 face, BoxStyle style, Colour tint)
+    {
+        var inset = MathF.Min(4, face.Height * 0.08f);
+        var shine = new Box2(new(face.Min.X + inset, face.Min.Y + face.Height * 0.52f), face.Max - new Vector2(inset));
+        var light = new Colour(1, 1, 1, style.Gloss * tint.A);
+        Fill(Round(shine, style with { Radius = MathF.Max(0, style.Radius - inset) }), light, light.WithAlpha(light.A * 0.35f), shine);
+    }
+
+    static SKRoundRect Round(in Box2 area, BoxStyle style)
+    {
+        var round = new SKRoundRect();
+        var radius = MathF.Min(style.Radius, MathF.Min(area.Width, area.Height) / 2);
+        var (upper, lower) = (style.RoundBottomOnly ? SKPoint.Empty : new SKPoint(radius, radius), style.RoundTopOnly ? SKPoint.Empty : new SKPoint(radius, radius));
+        // the canvas is turned upside down, so that y grows upwards
+        round.SetRectRadii(ToRect(area), [lower, lower, upper, upper]);
+        return round;
+    }
+
+    static SKRect ToRect(in Box2 area) => new(area.Min.X, area.Min.Y, area.Max.X, area.Max.Y);
+
+    void Fill(SKRoundRect shape, Colour colour)
+    {
+        if (colour.A <= 0)
+            return;
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = colour.ToSkia();
+        canvas.DrawRoundRect(shape, paint);
+    }
+
+    void Fill(SKRoundRect shape, Colour above, Colour below, in Box2 area)
+    {
+        using var shader = SKShader.CreateLinearGradient(
+            new SKPoint(0, area.Max.Y), new SKPoint(0, area.Min.Y), [above.ToSkia(), below.ToSkia()], SKShaderTileMode.Clamp);
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = SKColors.White;
+        paint.Shader = shader;
+        canvas.DrawRoundRect(shape, paint);
+        paint.Shader = null;
+    }
+
+    void Stroke(SKRoundRect shape, Colour colour, float width)
+    {
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = width;
+        paint.Color = colour.ToSkia();
+        shape.Inflate(-width / 2, -width / 2);
+        canvas.DrawRoundRect(shape, paint);
+    }
+
+    public void Picture(Picture picture, in Box2 area, PictureStyle style, Colour tint, float fill = 1)
+    {
+        var image = images.GetValue(picture, static one => one.ToImage());
+        var target = Fit(picture, area, style.Fits);
+        canvas.Save();
+        if (style.Radius > 0)
+            canvas.ClipRoundRect(new SKRoundRect(ToRect(area), style.Radius), antialias: true);
+        else if (style.Fits == PictureFit.Cover)
+            canvas.ClipRect(ToRect(area), antialias: true);
+        if (style.Filling != FillFrom.All)
+            ClipFill(target, style.Filling, fill);
+        using var filter = ColourFilter(tint, style.Grey);
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = SKColors.White;
+        paint.ColorFilter = filter;
+        // pictures have their first row above
+        canvas.Translate(target.Min.X, target.Max.Y);
+        canvas.Scale(1, -1);
+        var size = new SKRect(0, 0, target.Width, target.Height);
+        if (style.Slices != Vector4.Zero)
+            Slices(image, size, style);
+        else if (style.Part is { } part)
+            Part(image, size, part);
+        else
+            canvas.DrawImage(image, size, smooth, paint);
+        paint.ColorFilter = null;
+        canvas.Restore();
+    }
+
+    static Box2 Fit(Picture picture, in Box2 area, PictureFit fit)
+    {
+        if (fit == PictureFit.Stretch || picture.Width == 0 || picture.Height == 0)
+            return area;
+        var (across, up) = (area.Width / picture.Width, area.Height / picture.Height);
+        var scale = fit == PictureFit.Inside ? MathF.Min(across, up) : MathF.Max(across, up);
+        var half = new Vector2(picture.Width, picture.Height) * scale / 2;
+        return new Box2(area.Centre - half, area.Centre + half);
+    }
+
+    void ClipFill(in Box2 area, FillFrom from, float fill)
+    {
+        if (from == FillFrom.Circle)
+        {
+            if (fill >= 1)
+                return;
+            using var slice = new SKPathBuilder();
+            var reach = area.Width + area.Height;
+            slice.MoveTo(area.Centre.X, area.Centre.Y);
+            slice.ArcTo(SKRect.Create(area.Centre.X - reach, area.Centre.Y - reach, reach * 2, reach * 2), 90, -360 * fill, false);
+            slice.Close();
+            using var path = slice.Detach();
+            canvas.ClipPath(path, antialias: true);
+            return;
+        }
+        var shown = from switch
+        {
+            FillFrom.Left => area with { Max = new(area.Min.X + area.Width * fill, area.Max.Y) },
+            FillFrom.Right => area with { Min = new(area.Max.X - area.Width * fill, area.Min.Y) },
+            FillFrom.Bottom => area with { Max = new(area.Max.X, area.Min.Y + area.Height * fill) },
+            _ => area with { Min = new(area.Min.X, area.Max.Y - area.Height * fill) },
+        };
+        canvas.ClipRect(ToRect(shown), antialias: true);
+    }
+
+    void Slices(SKImage image, SKRect area, PictureStyle style)
+    {
+        var slices = style.Slices;
+        var middle = new SKRectI((int)slices.X, (int)slices.W, image.Width - (int)slices.Z, image.Height - (int)slices.Y);
+        canvas.Scale(style.SliceScale);
+        canvas.DrawImageNinePatch(image, middle, new SKRect(0, 0, area.Width / style.SliceScale, area.Height / style.SliceScale), SKFilterMode.Linear, paint);
+    }
+
+    void Part(SKImage image, SKRect area, in Box2 part)
+    {
+        var scale = new Vector2(area.Width / (part.Width * image.Width), area.Height / (part.Height * image.Height));
+        var place = SKMatrix.CreateScaleTranslation(scale.X, scale.Y, -part.Min.X * image.Width * scale.X, -(1 - part.Max.Y) * image.Height * scale.Y);
+        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, smooth, place);
+        paint.Shader = shader;
+        canvas.DrawRect(area, paint);
+        paint.Shader = null;
+    }
+
+    static SKColorFilter? ColourFilter(Colour tint, float grey)
+    {
+        if (tint == Colour.White && grey == 0)
+            return null;
+        var colour = 1 - grey;
+        var (r, g, b) = (0.299f * grey, 0.587f * grey, 0.114f * grey);
+        return SKColorFilter.CreateColorMatrix(
+        [
+            tint.R * (r + colour), tint.R * g, tint.R * b, 0, 0,
+            tint.G * r, tint.G * (g + colour), tint.G * b, 0, 0,
+            tint.B * r, tint.B * g, tint.B * (b + colour), 0, 0,
+            0, 0, 0, tint.A, 0,
+        ]);
+    }
+
+    public void Text(TextLayout text, Vector2 corner, Colour tint, int letters = int.MaxValue)
+    {
+        canvas.Save();
+        canvas.Translate(corner.X, corner.Y);
+        canvas.Scale(1, -1);
+        if (text.Style.Outline is { } outline)
+        {
+            var width = text.Style.OutlineWidth * text.Scale;
+            if (text.Style.Lift > 0)
+                Runs(text, tint, letters, outline, width, text.Style.Lift * text.Scale);
+            Runs(text, tint, letters, outline, width, 0);
+        }
+        Runs(text, tint, letters, null, 0, 0);
+        canvas.Restore();
+    }
+
+    void Runs(TextLayout text, Colour tint, int letters, Colour? outline, float width, float down)
+    {
+        foreach (var run in text.Runs)
+        {
+            if (run.First >= letters)
+                break;
+            if (run.Icon is not null)
+                Icon(run, tint, outline is null);
+            if (run.Letters.Length == 0)
+                continue;
+            var shown = run.First + run.Letters.Length > letters ? run.Letters[..(letters - run.First)] : run.Letters;
+            using var font = new SKFont(Fonts.Typeface(run.Weight), run.Size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias, LinearMetrics = true };
+            if (outline is { } colour)
+            {
+                paint.Style = SKPaintStyle.StrokeAndFill;
+                paint.StrokeWidth = width * 2;
+                paint.StrokeJoin = SKStrokeJoin.Round;
+                paint.Color = (tint * colour).ToSkia();
+                canvas.DrawText(shown, run.X, run.Baseline + down, SKTextAlign.Left, font, paint);
+                continue;
+            }
+            paint.Style = SKPaintStyle.Fill;
+            paint.Color = (tint * run.Colour).ToSkia();
+            using var shader = run.Colour == run.ColourBelow ? null : SKShader.CreateLinearGradient(
+                new SKPoint(0, run.Baseline - run.Size * 0.75f), new SKPoint(0, run.Baseline), [(tint * run.Colour).ToSkia(), (tint * run.ColourBelow).ToSkia()], SKShaderTileMode.Clamp);
+            if (shader is not null)
+                paint.Color = SKColors.White;
+            paint.Shader = shader;
+            canvas.DrawText(shown, run.X, run.Baseline, SKTextAlign.Left, font, paint);
+            paint.Shader = null;
+        }
+    }
+
+    void Icon(in TextRun run, Colour tint, bool shows)
+    {
+        if (!shows)
+            return;
+        var side = TextLayout.IconSideFor(run.Size);
+        var middle = run.Baseline - run.Size * 0.36f;
+        var left = run.X + (run.Width - side) / 2;
+        using var filter = ColourFilter(Colour.White.WithAlpha(tint.A), 0);
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = SKColors.White;
+        paint.ColorFilter = filter;
+        canvas.DrawImage(images.GetValue(run.Icon!, static one => one.ToImage()), new SKRect(left, middle - side / 2, left + side, middle + side / 2), smooth, paint);
+        paint.ColorFilter = null;
+    }
+
+    public void Line(ReadOnlySpan<Vector2> points, float width, Colour colour)
+    {
+        paint.Style = SKPaintStyle.Stroke;
+        (paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (width, SKStrokeCap.Round, SKStrokeJoin.Round);
+        paint.Color = colour.ToSkia();
+        using var path = ToPath(points, isClosed: false);
+        canvas.DrawPath(path, paint);
+    }
+
+    public void Polygon(ReadOnlySpan<Vector2> corners, Colour colour)
+    {
+        paint.Style = SKPaintStyle.Fill;
+        paint.Color = colour.ToSkia();
+        using var path = ToPath(corners, isClosed: true);
+        canvas.DrawPath(path, paint);
+    }
+
+    static SKPath ToPath(ReadOnlySpan<Vector2> points, bool isClosed)
+    {
+        using var builder = new SKPathBuilder();
+        for (var index = 0; index < points.Length; index++)
+            if (index == 0)
+                builder.MoveTo(points[index].X, points[index].Y);
+            else
+                builder.LineTo(points[index].X, points[index].Y);
+        if (isClosed)
+            builder.Close();
+        return builder.Detach();
+    }
+}

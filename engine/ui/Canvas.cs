@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>The root of a part of the interface. Its rectangle covers the screen, in units of a 1280 x 720 screen.</summary>
+public sealed class Canvas : Component
+{
+    public static readonly Vector2 Reference = new(1280, 720);
+
+    int sortOrder;
+
+    public CanvasKind Kind { get; init; } = CanvasKind.Overlay;
+
+    /// <summary>Canvases with a higher number lie above those with a lower one.</summary>
+    public int SortOrder
+    {
+        get => sortOrder;
+        set
+        {
+            sortOrder = value;
+            World.Ui.Sort();
+        }
+    }
+
+    /// <summary>Pixels for each unit.</summary>
+    public float ScaleFactor => Object.WorldScale.X;
+
+    /// <summary>Creates a canvas over the whole screen.</summary>
+    public static Canvas Create(string name, int sortOrder = 0, SceneObject? parent = null)
+    {
+        var canvas = new SceneObject(name, parent, rect: true).Add<Canvas>();
+        canvas.SortOrder = sortOrder;
+        return canvas;
+    }
+
+    protected internal override void OnEnabled()
+    {
+        World.Ui.Add(this);
+        Fit();
+    }
+
+    protected internal override void OnDisabled() => World.Ui.Remove(this);
+
+    /// <summary>Covers the screen again after its size has changed.</summary>
+    internal void Fit()
+    {
+        if (Kind != CanvasKind.Overlay)
+            return;
+        var screen = World.Ui.ScreenSize;
+        var scale = MathF.Min(screen.X / Reference.X, screen.Y / Reference.Y);
+        Object.LocalScale = new Vector3(scale, scale, 1);
+        Rect.At(new Vector2(0.5f), screen / scale);
+        Object.Position = new Vector3(screen / 2, 0);
+    }
+}
+
+public enum CanvasKind
+{
+    /// <summary>Lies over everything; its units follow the screen's size.</summary>
+    Overlay,
+
+    /// <summary>Stands at a place in the world and turns to the viewer; its owner places it on the screen.</summary>
+    World,
+}

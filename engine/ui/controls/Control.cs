@@ -1,0 +1,75 @@
+namespace Engine;
+
+/// <summary>Base of what the player operates: it knows whether it is touched and whether it can be.</summary>
+public abstract class Control : Component, IPressable, IHoverable
+{
+    bool interactable = true;
+    ControlState state;
+    bool isOver, isPressed;
+
+    /// <summary>Whether it reacts; a control that does not is still seen.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            interactable = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>Whether it and the groups above it react now.</summary>
+    public bool CanBeUsed => interactable && IsActiveAndEnabled && Pointers.IsInteractable(Object);
+
+    public ControlState State => state;
+
+    /// <summary>Told when the state changes: the look follows.</summary>
+    public Action<ControlState>? Look { get; set; }
+
+    void IPressable.OnPress(Pointer pointer)
+    {
+        isPressed = CanBeUsed;
+        Refresh();
+        if (isPressed)
+            OnPressed(pointer);
+    }
+
+    void IPressable.OnRelease(Pointer pointer, bool cancelled)
+    {
+        if (isPressed)
+            OnReleased(pointer, cancelled);
+        isPressed = false;
+        Refresh();
+    }
+
+    void IHoverable.OnHover(bool over)
+    {
+        isOver = over;
+        Refresh();
+    }
+
+    protected virtual void OnPressed(Pointer pointer) { }
+
+    protected virtual void OnReleased(Pointer pointer, bool cancelled) { }
+
+    protected internal override void OnEnabled() => Refresh(force: true);
+
+    protected internal override void OnDisabled() => isPressed = isOver = false;
+
+    protected void Refresh(bool force = false)
+    {
+        var next = !interactable ? ControlState.Off : isPressed ? ControlState.Pressed : isOver ? ControlState.Over : ControlState.Normal;
+        if (next == state && !force)
+            return;
+        state = next;
+        Look?.Invoke(next);
+    }
+}
+
+public enum ControlState
+{
+    Normal,
+    Over,
+    Pressed,
+    Off,
+}

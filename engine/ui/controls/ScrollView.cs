@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Moves a content that is larger than its view: by finger with a glide and soft ends, by wheel, or by code.</summary>
+public sealed class ScrollView : Component, IDraggable, IWheelable
+{
+    const float WheelStep = 90;
+    const float Friction = 0.045f;
+    const float EndSoftness = 0.1f;
+
+    Vector2 speed, spring;
+    bool isDragged;
+
+    /// <summary>The branch that moves; its size says how far.</summary>
+    public Rect Content { get; set; } = null!;
+
+    public bool Horizontal { get; set; }
+    public bool Vertical { get; set; } = true;
+
+    /// <summary>Called when the content has moved.</summary>
+    public CallbackList Moved { get; } = new();
+
+    /// <summary>How much of the content lies outside the view.</summary>
+    Vector2 Hidden => Vector2.Max(Vector2.Zero, Content.Size - Rect.Size);
+
+    /// <summary>How far the content has been moved from its upper left corner, in units.</summary>
+    public Vector2 Offset
+    {
+        get => new(-Content.AnchoredPosition.X, Content.AnchoredPosition.Y);
+        set
+        {
+            var next = new Vector2(-value.X, value.Y);
+            if (Content.AnchoredPosition == next)
+                return;
+            Content.AnchoredPosition = next;
+            Moved.Invoke();
+        }
+    }
+
+    /// <summary>0 to 1 on each axis: (0, 1) shows the upper left.</summary>
+    public Vector2 Position
+    {
+        get => new(Share(Offset.X, Hidden.X), 1 - Share(Offset.Y, Hidden.Y));
+        set => Jump(new Vector2(value.X * Hidden.X, (1 - value.Y) * Hidden.Y));
+    }
+
+    static float Share(float part, float all) => all <= 0 ? 0 : part / all;
+
+    void Jump(Vector2 offset)
+    {
+        speed = spring = Vector2.Zero;
+        Offset = Vector2.Clamp(offset, Vector2.Zero, Hidden);
+    }
+
+    protected internal override void OnCreated()
+    {
+        (Content.AnchorMin, Content.AnchorMax, Content.Pivot) = (new(0, 1), new(Horizontal ? 0 : 1, 1), new(0, 1));
+        Content.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>Moves just as far as a child needs to be seen whole.</summary>
+    public void Show(Rect child, float margin = 8)
+    {
+        World.Ui.Settle();
+        var (view, seen) = (Rect.World, child.World);
+        var scale = MathF.Max(0.001f, Object.WorldScale.X);
+        var offset = Offset;
+        offset.X += Needed(seen.Min.X - view.Min.X, seen.Max.X - view.Max.X) / scale;
+        offset.Y -= Needed(seen.Min.Y - view.Min.Y, seen.Max.Y - view.Max.Y) / scale;
+        Jump(offset);
+
+        float Needed(float before, float beyond) => before < margin * scale ? before - margin * scale : MathF.Max(0, beyond + margin * scale);
+    }
+
+    bool IDraggable.OnDragBegin(Pointer pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.Start);
+        var isMine = Horizontal && Vertical || (way.Y >= way.X ? Vertical : Horizontal);
+        if (!isMine || !IsActiveAndEnabled)
+            return false;
+        isDragged = true;
+        speed = Vector2.Zero;
+        return true;
+    }
+
+    void IDraggable.OnDrag(Pointer pointer)
+    {
+        var way = Along(pointer.Delta) / Object.WorldScale.X;
+        var offset = Offset;
+        var over = offset - Vector2.Clamp(offset, Vector2.Zero, Hidden);
+        // beyond an end the content follows ever more slowly
+        var grip = new Vector2(1 / (1 + MathF.Abs(over.X) * EndSoftness * 0.3f), 1 / (1 + MathF.Abs(over.Y) * EndSoftness * 0.3f));
+        Offset = offset + way * grip;
+        speed = Vector2.Lerp(speed, way / GameTime.StepLength, 0.4f);
+    }
+
+    void IDraggable.OnDragEnd(Pointer pointer) => isDragged = false;
+
+    bool IWheelable.OnWheel(float notches)
+    {
+        var axis = Vertical ? 1 : 0;
+        if (Hidden[axis] <= 0)
+            return false;
+        speed[axis] -= notches * WheelStep / Friction * 0.16f;
+        return true;
+    }
+
+    Vector2 Along(Vector2 way) => new(Horizontal ? -way.X : 0, Vertical ? way.Y : 0);
+
+    protected internal override void OnLateStep()
+    {
+        if (isDragged)
+            return;
+        var offset = Offset;
+        var inside = Vector2.Clamp(offset, Vector2.Zero, Hidden);
+        if (speed == Vector2.Zero && offset == inside)
+            return;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (MathF.Abs(offset[axis] - inside[axis]) > 0.01f)
+            {
+                var pull = spring[axis];
+                offset[axis] = Maths.SmoothDamp(offset[axis], inside[axis], ref pull, EndSoftness, GameTime.StepLength);
+                (spring[axis], speed[axis]) = (pull, 0);
+                if (MathF.Abs(offset[axis] - inside[axis]) < 0.3f)
+                    offset[axis] = inside[axis];
+            }
+            else
+            {
+                offset[axis] += speed[axis] * GameTime.StepLength;
+                speed[axis] *= 1 - Friction * 1.6f;
+                if (MathF.Abs(speed[axis]) < 4)
+                    speed[axis] = 0;
+            }
+        }
+        Offset = offset;
+    }
+}

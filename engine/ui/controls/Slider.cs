@@ -1,0 +1,64 @@
+namespace Engine;
+
+/// <summary>Holds a value between two ends; the finger moves its handle.</summary>
+public sealed class Slider : Control, IDraggable
+{
+    float value;
+
+    public float Min { get; set; }
+    public float Max { get; set; } = 1;
+    public bool WholeNumbers { get; set; }
+    public CallbackList<float> Changed { get; } = new();
+
+    /// <summary>Moved along the width with the value.</summary>
+    public Rect? Handle { get; set; }
+
+    /// <summary>Stretched from the left end to the value.</summary>
+    public Rect? Bar { get; set; }
+
+    public float Value
+    {
+        get => value;
+        set
+        {
+            var next = Maths.Clamp(WholeNumbers ? MathF.Round(value) : value, Min, Max);
+            if (next == this.value)
+                return;
+            this.value = next;
+            Show();
+            Changed.Invoke(next);
+        }
+    }
+
+    /// <summary>The value as a share of the way between the ends.</summary>
+    public float Share => Maths.InverseLerp(Min, Max, value);
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        Show();
+    }
+
+    void Show()
+    {
+        if (Handle is not null)
+            (Handle.AnchorMin, Handle.AnchorMax) = (new(Share, 0.5f), new(Share, 0.5f));
+        if (Bar is not null)
+            Bar.AnchorMax = new(Share, 1);
+    }
+
+    void Follow(Pointer pointer)
+    {
+        var box = Rect.World;
+        if (box.Width > 0)
+            Value = Maths.Lerp(Min, Max, Math.Clamp((pointer.Position.X - box.Min.X) / box.Width, 0, 1));
+    }
+
+    protected override void OnPressed(Pointer pointer) => Follow(pointer);
+
+    bool IDraggable.OnDragBegin(Pointer pointer) => CanBeUsed;
+
+    void IDraggable.OnDrag(Pointer pointer) => Follow(pointer);
+
+    void IDraggable.OnDragEnd(Pointer pointer) { }
+}

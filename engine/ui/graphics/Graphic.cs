@@ -1,0 +1,57 @@
+namespace Engine;
+
+/// <summary>Something that is seen in the interface: it paints itself into its rectangle.</summary>
+public abstract class Graphic : Component
+{
+    Colour tint = Colour.White;
+
+    /// <summary>Multiplied with everything that it paints.</summary>
+    public Colour Tint
+    {
+        get => tint;
+        set => Set(ref tint, value);
+    }
+
+    /// <summary>Whether touches stop here.</summary>
+    public bool RaycastTarget { get; set; } = true;
+
+    /// <summary>Grows each time it must be painted anew.</summary>
+    internal int Version { get; private set; }
+
+    /// <summary>How far it paints beyond its rectangle: shadows, outlines.</summary>
+    public virtual float Overhang => 0;
+
+    /// <summary>Paints into an area of its own coordinates, y up.</summary>
+    public abstract void Paint(IPainter painter, Box2 area);
+
+    /// <summary>Has it painted anew with the next frame.</summary>
+    public void Redraw()
+    {
+        Version++;
+        if (Object is not null)
+            World.Ui.NoteChange();
+    }
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Redraw();
+    }
+
+    /// <summary>Like <see cref="Set{T}"/>, for what also changes the size that it would like to have.</summary>
+    protected void SetAndMeasure<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Version++;
+        if (Object is not null)
+            World.Ui.NoteLayoutChange();
+    }
+
+    protected internal override void OnEnabled() => World.Ui.NoteLayoutChange();
+
+    protected internal override void OnDisabled() => World.Ui.NoteLayoutChange();
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>A picture in its rectangle.</summary>
+public sealed class Image : Graphic, ILayoutItem
+{
+    Picture? picture;
+    PictureStyle style = PictureStyle.Fit;
+    float fill = 1;
+
+    public Picture? Picture
+    {
+        get => picture;
+        set => SetAndMeasure(ref picture, value);
+    }
+
+    public PictureStyle Style
+    {
+        get => style;
+        set => Set(ref style, value);
+    }
+
+    /// <summary>The share that is shown, with a style that fills.</summary>
+    public float Fill
+    {
+        get => fill;
+        set => Set(ref fill, Math.Clamp(value, 0, 1));
+    }
+
+    public override void Paint(IPainter painter, Box2 area)
+    {
+        if (picture is not null)
+            painter.Picture(picture, area, style, Tint, fill);
+    }
+
+    LayoutSize ILayoutItem.Measure(int axis) =>
+        new(0, picture is null ? 0 : axis == 0 ? picture.Width : picture.Height);
+}

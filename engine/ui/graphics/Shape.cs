@@ -1,0 +1,25 @@
+namespace Engine;
+
+/// <summary>A box: panels, buttons, cards, pills, discs.</summary>
+public sealed class Shape : Graphic
+{
+    BoxStyle style = BoxStyle.Plain;
+    float pressed;
+
+    public BoxStyle Style
+    {
+        get => style;
+        set => Set(ref style, value);
+    }
+
+    /// <summary>How far its lower edge is closed: 0 stands out, 1 is pressed flat.</summary>
+    public float Pressed
+    {
+        get => pressed;
+        set => Set(ref pressed, value);
+    }
+
+    public override float Overhang => style.Overhang;
+
+    public override void Paint(IPainter painter, Box2 area) => painter.Box(area, style, Tint, pressed);
+}

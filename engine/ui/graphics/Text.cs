@@ -1,0 +1,82 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A text in its rectangle.</summary>
+public sealed class Text : Graphic, ILayoutItem
+{
+    string content = "";
+    TextStyle style = TextStyle.Default;
+    int visibleLetters = int.MaxValue;
+    TextLayout? layout, freeLayout;
+    Vector2 laidOutFor;
+
+    public Text() => RaycastTarget = false;
+
+    public string Content
+    {
+        get => content;
+        set
+        {
+            if (content == value)
+                return;
+            layout = freeLayout = null;
+            SetAndMeasure(ref content, value ?? "");
+        }
+    }
+
+    public TextStyle Style
+    {
+        get => style;
+        set
+        {
+            if (style == value)
+                return;
+            layout = freeLayout = null;
+            SetAndMeasure(ref style, value);
+        }
+    }
+
+    /// <summary>How many letters are shown, for texts that appear letter by letter.</summary>
+    public int VisibleLetters
+    {
+        get => visibleLetters;
+        set => Set(ref visibleLetters, value);
+    }
+
+    /// <summary>Letters and icons in all.</summary>
+    public int Letters => Layout.Letters;
+
+    public override float Overhang => (style.Outline is null ? 0 : style.OutlineWidth + style.Lift) + style.Size * 0.2f;
+
+    /// <summary>The text as it stands in its rectangle.</summary>
+    public TextLayout Layout
+    {
+        get
+        {
+            var room = Rect.Size;
+            if (layout is null || laidOutFor != room)
+                (layout, laidOutFor) = (TextLayout.Make(content, style, room), room);
+            return layout;
+        }
+    }
+
+    public override void Paint(IPainter painter, Box2 area)
+    {
+        if (content.Length == 0)
+            return;
+        var free = area.Height - Layout.Size.Y;
+        var down = style.Row switch { TextRow.Top => 0, TextRow.Bottom => free, _ => free / 2 };
+        painter.Text(Layout, new Vector2(area.Min.X, area.Max.Y - down), Tint, visibleLetters);
+    }
+
+    LayoutSize ILayoutItem.Measure(int axis)
+    {
+        freeLayout ??= TextLayout.Make(content, style with { MinSize = 0, Shortens = false });
+        if (axis == 0)
+            return new LayoutSize(style.Wraps ? MathF.Min(freeLayout.Size.X, style.Size * 3) : 0, MathF.Ceiling(freeLayout.Size.X + 0.5f));
+        if (!style.Wraps || freeLayout.Size.X <= Rect.Width + 0.5f)
+            return new LayoutSize(0, freeLayout.Size.Y);
+        return new LayoutSize(0, TextLayout.Make(content, style with { MinSize = 0, Shortens = false }, new Vector2(Rect.Width, float.PositiveInfinity)).Size.Y);
+    }
+}

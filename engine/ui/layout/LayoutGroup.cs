@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Places the children of its object. Switched off, it leaves them where they are.</summary>
+public abstract class LayoutGroup : Component, ILayoutItem
+{
+    readonly List<Rect> items = [];
+    Edges padding;
+    float spacing;
+    Vector2 alignment = new(0, 1);
+
+    /// <summary>Free room inside its edges.</summary>
+    public Edges Padding { get => padding; set => Set(ref padding, value); }
+
+    public float Spacing { get => spacing; set => Set(ref spacing, value); }
+
+    /// <summary>Where children stand in what is left over: (0, 1) is the upper left.</summary>
+    public Vector2 Alignment { get => alignment; set => Set(ref alignment, value); }
+
+    /// <summary>What the children took up at the last look, with padding.</summary>
+    protected LayoutSize[] Wanted { get; } = new LayoutSize[2];
+
+    protected List<Rect> Items => items;
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (Object is not null)
+            World.Ui.NoteLayoutChange();
+    }
+
+    LayoutSize ILayoutItem.Measure(int axis) => Wanted[axis];
+
+    internal void Collect()
+    {
+        items.Clear();
+        foreach (var child in Object.ChildList)
+            if (child.ActiveSelf && child.Rect is { } rect && child.Get<LayoutElement>() is not { IgnoresLayout: true })
+                items.Add(rect);
+    }
+
+    /// <summary>Sums up what the children want along an axis.</summary>
+    internal abstract void Sum(int axis);
+
+    /// <summary>Gives the children their sizes and places along an axis.</summary>
+    internal abstract void Arrange(int axis);
+
+    protected static void Place(Rect item, int axis, float from, float size)
+    {
+        // counted from the upper left corner
+        var anchor = item.AnchorMin;
+        anchor[axis] = axis;
+        var high = item.AnchorMax;
+        high[axis] = axis;
+        var sizeDelta = item.SizeDelta;
+        sizeDelta[axis] = size;
+        var position = item.AnchoredPosition;
+        position[axis] = axis == 0 ? from + size * item.Pivot.X : -from - size * (1 - item.Pivot.Y);
+        (item.AnchorMin, item.AnchorMax, item.SizeDelta, item.AnchoredPosition) = (anchor, high, sizeDelta, position);
+    }
+
+    protected internal override void OnEnabled() => World.Ui.NoteLayoutChange();
+
+    protected internal override void OnDisabled() => World.Ui.NoteLayoutChange();
+}
+
+/// <summary>Distances from the four edges.</summary>
+public readonly record struct Edges(float Left, float Top, float Right, float Bottom)
+{
+    public Edges(float all) : this(all, all, all, all) { }
+
+    public Edges(float sides, float ends) : this(sides, ends, sides, ends) { }
+
+    public float Before(int axis) => axis == 0 ? Left : Top;
+
+    public float Along(int axis) => axis == 0 ? Left + Right : Top + Bottom;
+}

@@ -1,0 +1,70 @@
+namespace Engine;
+
+/// <summary>Places children one behind the other.</summary>
+public abstract class LineGroup(int line) : LayoutGroup
+{
+    bool stretches = true;
+    bool spreads;
+
+    /// <summary>Gives every child the full size across the line.</summary>
+    public bool Stretches { get => stretches; set => Set(ref stretches, value); }
+
+    /// <summary>Shares out what is left over along the line, also to children that don't ask for it.</summary>
+    public bool Spreads { get => spreads; set => Set(ref spreads, value); }
+
+    internal override void Sum(int axis)
+    {
+        var (least, preferred, flexible) = (0f, 0f, 0f);
+        foreach (var item in Items)
+        {
+            var size = Layouts.Measure(item.Object, axis);
+            if (axis == line)
+                (least, preferred, flexible) = (least + size.Least, preferred + size.Preferred, flexible + size.Flexible);
+            else
+                (least, preferred, flexible) = (MathF.Max(least, size.Least), MathF.Max(preferred, size.Preferred), MathF.Max(flexible, size.Flexible));
+        }
+        var extra = Padding.Along(axis) + (axis == line ? Spacing * Math.Max(0, Items.Count - 1) : 0);
+        Wanted[axis] = new LayoutSize(least + extra, preferred + extra, flexible);
+    }
+
+    internal override void Arrange(int axis)
+    {
+        var room = Rect.Size[axis] - Padding.Along(axis);
+        if (axis == line)
+            ArrangeLine(axis, room);
+        else
+            foreach (var item in Items)
+            {
+                var size = Layouts.Measure(item.Object, axis);
+                var given = stretches || size.Flexible > 0 ? room : MathF.Min(room, size.Preferred);
+                Place(item, axis, Padding.Before(axis) + (room - given) * Share(axis), given);
+            }
+    }
+
+    void ArrangeLine(int axis, float room)
+    {
+        var spare = room - (Wanted[axis].Preferred - Padding.Along(axis));
+        var flexible = Wanted[axis].Flexible + (spreads ? Items.Count : 0);
+        var shrink = spare < 0 && Wanted[axis].Preferred > Wanted[axis].Least
+            ? MathF.Min(1, -spare / (Wanted[axis].Preferred - Wanted[axis].Least))
+            : 0;
+        var from = Padding.Before(axis) + (flexible > 0 ? 0 : MathF.Max(0, spare) * Share(axis));
+        foreach (var item in Items)
+        {
+            var size = Layouts.Measure(item.Object, axis);
+            var given = size.Preferred - shrink * (size.Preferred - size.Least);
+            if (spare > 0 && flexible > 0)
+                given += spare * (size.Flexible + (spreads ? 1 : 0)) / flexible;
+            Place(item, axis, from, given);
+            from += given + Spacing;
+        }
+    }
+
+    float Share(int axis) => axis == 0 ? Alignment.X : 1 - Alignment.Y;
+}
+
+/// <summary>Places children from left to right.</summary>
+public sealed class RowGroup() : LineGroup(0);
+
+/// <summary>Places children from top to bottom.</summary>
+public sealed class ColumnGroup() : LineGroup(1);

@@ -1,0 +1,198 @@
+using System.Numerics;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>Puts the interface on screen. What is painted stays on textures; while nothing changes, the same quads are drawn again.</summary>
+public sealed class Composer(Ui ui)
+{
+    const int KeepUnseen = 600;
+
+    /// <summary>The slices of one layer, from the lowest to the highest.</summary>
+    sealed class LayerPicture : IDisposable
+    {
+        public readonly List<Slice> Slices = [];
+        public int Used;
+        public int SeenAt;
+
+        public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
+    }
+
+    /// <summary>A layer on the way down the tree.</summary>
+    readonly record struct Sheet(LayerPicture Picture, SceneObject Root, float Density, float Alpha, Box2? ScreenClip);
+
+    readonly record struct Shown(Quad Quad, Box2? Clip);
+
+    readonly Dictionary<SceneObject, LayerPicture> layers = [];
+    readonly List<Shown> shown = [];
+    readonly List<SceneObject> unseen = [];
+    IQuadPainter? device;
+    Slice? open;
+    int drawnChanges = -1;
+    int walks;
+
+    /// <summary>How many textured quads the interface takes now.</summary>
+    public int QuadCount => shown.Count;
+
+    public void Draw(IQuadPainter target)
+    {
+        if (drawnChanges != ui.Changes || device != target)
+            Compose(target);
+        Box2? clip = null;
+        foreach (var (quad, inside) in shown)
+        {
+            if (inside != clip)
+                target.SetClip(clip = inside);
+            target.Draw(quad);
+        }
+        if (clip is not null)
+            target.SetClip(null);
+    }
+
+    void Compose(IQuadPainter target)
+    {
+        if (device != target)
+            Forget();
+        device = target;
+        drawnChanges = ui.Changes;
+        walks++;
+        shown.Clear();
+        foreach (var canvas in ui.Canvases)
+            Begin(canvas.Object, 1, null, canvas.ScaleFactor);
+        DropUnseen();
+    }
+
+    /// <summary>Gives all textures back: the device is gone, or the game ends.</summary>
+    public void Forget()
+    {
+        foreach (var layer in layers.Values)
+            layer.Dispose();
+        layers.Clear();
+        shown.Clear();
+        drawnChanges = -1;
+    }
+
+    void DropUnseen()
+    {
+        foreach (var (root, layer) in layers)
+            if (root.IsDestroyed || layer.SeenAt < walks - KeepUnseen)
+                unseen.Add(root);
+        foreach (var root in unseen)
+            if (layers.Remove(root, out var layer))
+                layer.Dispose();
+        unseen.Clear();
+    }
+
+    void Begin(SceneObject root, float alpha, Box2? screenClip, float density)
+    {
+        if (root.Get<CanvasGroup>() is { Enabled: true } group)
+            alpha *= group.Alpha;
+        if (alpha <= 0.002f || (screenClip is { } seen && seen.IsEmpty))
+            return;
+        if (!layers.TryGetValue(root, out var picture))
+            layers[root] = picture = new LayerPicture();
+        (picture.Used, picture.SeenAt) = (0, walks);
+        var sheet = new Sheet(picture, root, density, alpha, screenClip);
+        Visit(root, sheet, Matrix3x2.Identity, null);
+        Close(sheet);
+        for (var index = picture.Slices.Count - 1; index >= picture.Used; index--)
+        {
+            picture.Slices[index].Dispose();
+            picture.Slices.RemoveAt(index);
+        }
+    }
+
+    void Visit(SceneObject at, in Sheet sheet, in Matrix3x2 toLayer, Box2? clip)
+    {
+        if (at.Rect is not { } rect)
+            return;
+        var isMask = false;
+        foreach (var component in at.ComponentList)
+        {
+            isMask |= component is Mask { Enabled: true };
+            if (component is Graphic { Enabled: true } graphic)
+                Add(graphic, rect, sheet, toLayer, clip);
+        }
+        var below = sheet;
+        if (isMask)
+        {
+            var local = Cover(rect.Local, toLayer);
+            clip = clip?.Intersect(local) ?? local;
+            var onScreen = rect.World;
+            below = sheet with { ScreenClip = sheet.ScreenClip?.Intersect(onScreen) ?? onScreen };
+        }
+        foreach (var child in at.ChildList)
+        {
+            if (!child.ActiveSelf || child.Get<Canvas>() is not null)
+                continue;
+            if (child.Get<Layer>() is { Enabled: true } || child.Get<CanvasGroup>() is { Enabled: true })
+            {
+                Close(sheet);
+                Begin(child, sheet.Alpha, below.ScreenClip, sheet.Density);
+            }
+            else
+                Visit(child, below, PlaceOf(child) * toLayer, clip);
+        }
+    }
+
+    static Matrix3x2 PlaceOf(SceneObject child)
+    {
+        var (position, scale, turn) = (child.LocalPosition, child.LocalScale, child.LocalRotation);
+        if (turn.IsIdentity)
+            return new Matrix3x2(scale.X, 0, 0, scale.Y, position.X, position.Y);
+        var matrix = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(turn);
+        return new Matrix3x2(matrix.M11, matrix.M12, matrix.M21, matrix.M22, position.X, position.Y);
+    }
+
+    void Add(Graphic graphic, Rect rect, in Sheet sheet, in Matrix3x2 toLayer, Box2? clip)
+    {
+        if (graphic is LiveImage live)
+        {
+            Close(sheet);
+            if (live.Texture is { } texture)
+                Show(new Quad(texture, rect.Local, Flatten(rect.Object.ToWorld), Fade(live.Tint, sheet.Alpha)), sheet.ScreenClip);
+            return;
+        }
+        var bounds = Cover(rect.Local.Grow(graphic.Overhang), toLayer);
+        if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
+            return;
+        if (open is null)
+        {
+            if (sheet.Picture.Used == sheet.Picture.Slices.Count)
+                sheet.Picture.Slices.Add(new Slice());
+            open = sheet.Picture.Slices[sheet.Picture.Used++];
+        }
+        open.Entries.Add(new Slice.Entry(graphic, graphic.Version, toLayer, rect.Size, bounds, clip));
+    }
+
+    /// <summary>Paints the slice that is being filled and puts it above everything so far.</summary>
+    void Close(in Sheet sheet)
+    {
+        if (open is not { } slice)
+            return;
+        open = null;
+        slice.Paint(device!, sheet.Density);
+        if (slice.Texture is not { } texture)
+            return;
+        var place = Matrix3x2.CreateScale(1 / sheet.Density) * Flatten(sheet.Root.ToWorld);
+        // at its own size a layer lies on whole pixels, so that letters stay sharp
+        if (MathF.Abs(place.M11 - 1) + MathF.Abs(place.M22 - 1) + MathF.Abs(place.M12) + MathF.Abs(place.M21) < 0.001f)
+            place = Matrix3x2.CreateTranslation(MathF.Round(place.M31), MathF.Round(place.M32));
+        Show(new Quad(texture, slice.Area, place, Fade(Colour.White, sheet.Alpha)), sheet.ScreenClip);
+    }
+
+    void Show(in Quad quad, Box2? clip) => shown.Add(new Shown(quad, clip));
+
+    static Colour Fade(Colour tint, float alpha) => tint.WithAlpha(tint.A * alpha);
+
+    static Matrix3x2 Flatten(in Matrix4x4 matrix) => new(matrix.M11, matrix.M12, matrix.M21, matrix.M22, matrix.M41, matrix.M42);
+
+    static Box2 Cover(in Box2 box, in Matrix3x2 place)
+    {
+        var (a, b) = (Vector2.Transform(box.Min, place), Vector2.Transform(box.Max, place));
+        if (place.M12 == 0 && place.M21 == 0)
+            return new Box2(Vector2.Min(a, b), Vector2.Max(a, b));
+        var (c, d) = (Vector2.Transform(new(box.Min.X, box.Max.Y), place), Vector2.Transform(new(box.Max.X, box.Min.Y), place));
+        return new Box2(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+    }
+}

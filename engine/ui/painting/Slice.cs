@@ -1,0 +1,118 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>A run of graphics of one layer that lie directly above each other, painted together on one texture.</summary>
+sealed class Slice : IDisposable
+{
+    /// <summary>A graphic as it was painted; a difference means that it must be painted again.</summary>
+    /// <param name="Place">From the graphic to its layer.</param>
+    /// <param name="Bounds">What it covers in its layer, with shadows.</param>
+    internal readonly record struct Entry(Graphic Graphic, int Version, Matrix3x2 Place, Vector2 Size, Box2 Bounds, Box2? Clip);
+
+    // a surface has some room to grow, and a border that keeps scaled pictures from bleeding
+    const int Border = 1;
+
+    List<Entry> painted = [];
+    PaintSurface? surface;
+    float density;
+
+    public List<Entry> Entries { get; private set; } = [];
+    public ITexture? Texture { get; private set; }
+
+    /// <summary>The surface in pixels of the layer, y up.</summary>
+    public Box2 Area { get; private set; }
+
+    /// <summary>Paints what differs from the last time.</summary>
+    /// <param name="pixels">Pixels for each unit of the layer.</param>
+    public void Paint(IQuadPainter device, float pixels)
+    {
+        var next = CollectionsMarshal.AsSpan(Entries);
+        var last = CollectionsMarshal.AsSpan(painted);
+        var first = 0;
+        while (first < next.Length && first < last.Length && next[first] == last[first])
+            first++;
+        var end = 0;
+        while (end < next.Length - first && end < last.Length - first && next[^(end + 1)] == last[^(end + 1)])
+            end++;
+        var dirty = Cover(last[first..^end], Cover(next[first..^end], null));
+        var all = Cover(next, null);
+        if (all is not { } covered)
+            Clear();
+        else if (surface is null || density != pixels || !Holds(covered, pixels))
+        {
+            Clear();
+            density = pixels;
+            Grow(device, covered);
+            Repaint(Area);
+        }
+        else if (dirty is { } region)
+            Repaint(ToPixels(region).Intersect(Area));
+        (painted, Entries) = (Entries, painted);
+        Entries.Clear();
+    }
+
+    static Box2? Cover(ReadOnlySpan<Entry> entries, Box2? covered)
+    {
+        foreach (ref readonly var entry in entries)
+        {
+            var bounds = entry.Clip is { } clip ? entry.Bounds.Intersect(clip) : entry.Bounds;
+            if (!bounds.IsEmpty)
+                covered = covered?.Union(bounds) ?? bounds;
+        }
+        return covered;
+    }
+
+    Box2 ToPixels(in Box2 box) => new(
+        new(MathF.Floor(box.Min.X * density), MathF.Floor(box.Min.Y * density)),
+        new(MathF.Ceiling(box.Max.X * density), MathF.Ceiling(box.Max.Y * density)));
+
+    bool Holds(in Box2 covered, float pixels)
+    {
+        var needed = ToPixels(covered).Size;
+        var isInside = ToPixels(covered) is var box && box.Min.X >= Area.Min.X && box.Min.Y >= Area.Min.Y && box.Max.X <= Area.Max.X && box.Max.Y <= Area.Max.Y;
+        return isInside && Area.Width * Area.Height < 4 * MathF.Max(needed.X * needed.Y, 64 * 64);
+    }
+
+    void Grow(IQuadPainter device, in Box2 covered)
+    {
+        Area = ToPixels(covered).Grow(Border);
+        surface = new PaintSurface((int)Area.Width, (int)Area.Height);
+        Texture = device.CreateTexture(surface.Width, surface.Height);
+    }
+
+    void Repaint(in Box2 region)
+    {
+        if (region.IsEmpty)
+            return;
+        var (x, y) = ((int)(region.Min.X - Area.Min.X), (int)(Area.Max.Y - region.Max.Y));
+        surface!.Begin(x, y, (int)region.Width, (int)region.Height);
+        // pixels count from the surface's upper left corner
+        var corner = new Vector2(Area.Min.X, Area.Max.Y);
+        foreach (ref readonly var entry in CollectionsMarshal.AsSpan(Entries))
+        {
+            var bounds = ToPixels(entry.Bounds);
+            if (!bounds.Overlaps(region))
+                continue;
+            var place = entry.Place * Matrix3x2.CreateScale(density) * Matrix3x2.CreateTranslation(-corner);
+            surface.Paint(entry.Graphic, place, entry.Clip is { } clip ? new Box2(clip.Min * density - corner, clip.Max * density - corner) : null);
+        }
+        surface.End();
+        surface.Upload(Texture!, x, y, (int)region.Width, (int)region.Height);
+    }
+
+    void Clear()
+    {
+        surface?.Dispose();
+        Texture?.Dispose();
+        (surface, Texture) = (null, null);
+    }
+
+    public void Dispose()
+    {
+        Clear();
+        painted.Clear();
+    }
+}

@@ -1,0 +1,235 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Brings touches to the elements of the interface.</summary>
+public sealed class Pointers
+{
+    /// <summary>Seconds after which a press counts as held.</summary>
+    public const float HoldTime = 0.5f;
+
+    // units that a finger moves before it drags
+    const float DragDistance = 9;
+
+    readonly World world;
+    readonly List<SceneObject> hits = [];
+    readonly Pointer pointer = new();
+    SceneObject? pressed, hovered, selected;
+    bool mayClick, mayDrag;
+
+    internal Pointers(World world)
+    {
+        this.world = world;
+        world.StepBegins += Read;
+    }
+
+    /// <summary>Elements for which this holds are not touched, as if they were not there.</summary>
+    public Predicate<SceneObject>? IsBlocked { get; set; }
+
+    /// <summary>The object that hears keys.</summary>
+    public SceneObject? Selected
+    {
+        get => selected.OrNone();
+        set
+        {
+            var before = Selected;
+            if (before == value)
+                return;
+            selected = value;
+            before?.Get<ISelectable>()?.OnSelected(false);
+            value?.Get<ISelectable>()?.OnSelected(true);
+        }
+    }
+
+    /// <summary>Whether an element of the interface lies under a point of the screen.</summary>
+    public bool IsOverInterface(Vector2 position) => Raycast(position) is not null;
+
+    /// <summary>The topmost element under a point.</summary>
+    public SceneObject? Raycast(Vector2 position)
+    {
+        RaycastAll(position, hits);
+        return hits.Count > 0 ? hits[0] : null;
+    }
+
+    /// <summary>All elements under a point, the topmost first.</summary>
+    public void RaycastAll(Vector2 position, List<SceneObject> into)
+    {
+        into.Clear();
+        var canvases = world.Ui.Canvases;
+        for (var index = canvases.Count - 1; index >= 0; index--)
+            Search(canvases[index].Object, position, into);
+    }
+
+    void Search(SceneObject at, Vector2 position, List<SceneObject> into)
+    {
+        if (!at.ActiveSelf || at.Rect is not { } rect)
+            return;
+        Graphic? target = null;
+        foreach (var component in at.ComponentList)
+            switch (component)
+            {
+                case CanvasGroup { Enabled: true, BlocksRays: false }:
+                case Mask { Enabled: true } when !rect.Contains(position):
+                    return;
+                case Graphic { Enabled: true, RaycastTarget: true } graphic:
+                    target = graphic;
+                    break;
+            }
+        for (var index = at.ChildList.Count - 1; index >= 0; index--)
+            if (at.ChildList[index].Get<Canvas>() is null)
+                Search(at.ChildList[index], position, into);
+        if (target is not null && rect.Contains(position) && IsBlocked?.Invoke(at) != true)
+            into.Add(at);
+    }
+
+    /// <summary>Whether no canvas group above an object switches its controls off.</summary>
+    public static bool IsInteractable(SceneObject one)
+    {
+        for (var at = one; at is not null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { Enabled: true, Interactable: false })
+                return false;
+        return true;
+    }
+
+    void Read()
+    {
+        var input = world.Input;
+        if (input.Touches.Count == 1)
+            Follow(input.Touches[0]);
+        else if (pressed is not null || pointer.Dragged is not null)
+            Release(cancelled: true);
+        if (input.Touches.Count == 0 || input.Wheel != 0)
+            Hover(input.Pointer);
+        if (input.Wheel != 0)
+            Turn(input.Wheel);
+        if (input.WasPressed(Platform.Key.Enter))
+            Selected?.Get<IClickable>()?.OnClick(pointer);
+    }
+
+    void Hover(Vector2 position)
+    {
+        // nothing moved and nothing changed: what lies under the mouse is still the same
+        if (pointer.Position == position && seenChanges == world.Ui.Changes)
+            return;
+        (pointer.Position, seenChanges) = (position, world.Ui.Changes);
+        pointer.Over = Raycast(position);
+        var next = Owner<IHoverable>(pointer.Over);
+        if (next == hovered.OrNone())
+            return;
+        hovered.OrNone()?.Get<IHoverable>()?.OnHover(false);
+        hovered = next;
+        next?.Get<IHoverable>()?.OnHover(true);
+    }
+
+    int seenChanges = -1;
+
+    void Follow(in Touch touch)
+    {
+        (pointer.Position, pointer.Delta, pointer.Seconds) = (touch.Position, touch.Delta, touch.Seconds);
+        switch (touch.State)
+        {
+            case TouchState.Began:
+                Press();
+                break;
+            case TouchState.Moved or TouchState.Stationary:
+                Hold();
+                break;
+            case TouchState.Ended:
+                Release(cancelled: false);
+                break;
+            case TouchState.Cancelled:
+                Release(cancelled: true);
+                break;
+        }
+    }
+
+    void Press()
+    {
+        pointer.Start = pointer.Position;
+        pointer.Over = pointer.Pressed = Raycast(pointer.Position);
+        mayClick = mayDrag = pointer.Pressed is not null;
+        if (Owner<ISelectable>(pointer.Pressed) is var chosen && chosen != Selected)
+            Selected = chosen;
+        pressed = Owner<IPressable>(pointer.Pressed) ?? Owner<IClickable>(pointer.Pressed);
+        pressed?.Get<IPressable>()?.OnPress(pointer);
+    }
+
+    void Hold()
+    {
+        if (pointer.Dragged.OrNone() is { } dragged)
+        {
+            if (pointer.Delta != Vector2.Zero)
+                pointer.Over = Raycast(pointer.Position);
+            dragged.Get<IDraggable>()?.OnDrag(pointer);
+            return;
+        }
+        if (mayDrag && Vector2.Distance(pointer.Start, pointer.Position) > DragDistance * world.Ui.ScreenSize.Y / Canvas.Reference.Y)
+            BeginDrag();
+        else if (pressed.OrNone() is not null && pointer.Seconds >= HoldTime)
+            Owner<IHoldable>(pointer.Pressed)?.Get<IHoldable>()?.OnHold(pointer);
+    }
+
+    void BeginDrag()
+    {
+        mayDrag = false;
+        for (var at = Owner<IDraggable>(pointer.Pressed); at is not null; at = Owner<IDraggable>(at.Parent))
+            if (at.Get<IDraggable>()!.OnDragBegin(pointer))
+            {
+                pointer.Dragged = at;
+                mayClick = false;
+                LetGo(cancelled: true);
+                return;
+            }
+    }
+
+    void Release(bool cancelled)
+    {
+        if (pointer.Dragged is { } dragged)
+        {
+            pointer.Over = Raycast(pointer.Position);
+            if (!cancelled)
+                Owner<IDropTarget>(pointer.Over)?.Get<IDropTarget>()!.OnDrop(pointer);
+            dragged.OrNone()?.Get<IDraggable>()?.OnDragEnd(pointer);
+            pointer.Dragged = null;
+        }
+        var target = pressed.OrNone();
+        var isClick = mayClick && !cancelled && target is { ActiveInHierarchy: true } && IsWithin(Raycast(pointer.Position), target);
+        LetGo(!isClick);
+        if (isClick)
+            Owner<IClickable>(pointer.Pressed.OrNone())?.Get<IClickable>()!.OnClick(pointer);
+        pointer.Pressed = null;
+        mayClick = mayDrag = false;
+    }
+
+    void LetGo(bool cancelled)
+    {
+        var target = pressed.OrNone();
+        pressed = null;
+        target?.Get<IPressable>()?.OnRelease(pointer, cancelled);
+    }
+
+    static bool IsWithin(SceneObject? one, SceneObject branch)
+    {
+        for (; one is not null; one = one.Parent)
+            if (one == branch)
+                return true;
+        return false;
+    }
+
+    /// <summary>The nearest object upwards that has a component of a kind.</summary>
+    static SceneObject? Owner<T>(SceneObject? at) where T : class
+    {
+        for (; at is not null; at = at.Parent)
+            if (at.Get<T>() is not null)
+                return at;
+        return null;
+    }
+
+    /// <summary>Gives the wheel to the nearest element upwards that uses it.</summary>
+    void Turn(float notches)
+    {
+        for (var at = Owner<IWheelable>(pointer.Over); at is not null; at = Owner<IWheelable>(at.Parent))
+            if (at.Get<IWheelable>()!.OnWheel(notches))
+                return;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Globalization;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>One letter or icon of a text with the look that its tags gave it.</summary>
+/// <param name="Letter">The character; 0 for an icon.</param>
+readonly record struct Glyph(int Letter, int Icon, GlyphLook Look);
+
+/// <summary>What tags can change.</summary>
+readonly record struct GlyphLook(Colour? Colour, (Colour Above, Colour Below)? Gradient, float Size, bool IsBold);
+
+/// <summary>Reads the tags of a text. What is no tag of ours stands in the text as it is.</summary>
+static class RichText
+{
+    static readonly Dictionary<string, Colour> colourNames = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["white"] = Colour.White,
+        ["black"] = Colour.Black,
+        ["red"] = Colour.FromHex("E8453C"),
+        ["green"] = Colour.FromHex("36A45C"),
+        ["blue"] = Colour.FromHex("2C86C4"),
+        ["yellow"] = Colour.FromHex("FFD24A"),
+        ["orange"] = Colour.FromHex("F08A24"),
+        ["purple"] = Colour.FromHex("C63AEE"),
+        ["grey"] = Colour.FromHex("8A8F98"),
+        ["gray"] = Colour.FromHex("8A8F98"),
+    };
+
+    public static List<Glyph> Read(string text, TextStyle style)
+    {
+        var glyphs = new List<Glyph>(text.Length);
+        var looks = new Stack<(string Tag, GlyphLook Before)>();
+        var look = new GlyphLook(null, null, style.Size, style.Weight == FontWeight.Bold);
+        for (var at = 0; at < text.Length;)
+        {
+            if (style.ReadsTags && text[at] == '<' && text.IndexOf('>', at) is var end and > 0
+                && TryApply(text.AsSpan(at + 1, end - at - 1), style, ref look, looks, glyphs))
+            {
+                at = end + 1;
+                continue;
+            }
+            if (Rune.DecodeFromUtf16(text.AsSpan(at), out var rune, out var length) != System.Buffers.OperationStatus.Done)
+                rune = Rune.ReplacementChar;
+            glyphs.Add(new Glyph(rune.Value, 0, look));
+            at += Math.Max(1, length);
+        }
+        return glyphs;
+    }
+
+    static bool TryApply(ReadOnlySpan<char> tag, TextStyle style, ref GlyphLook look, Stack<(string Tag, GlyphLook Before)> looks, List<Glyph> glyphs)
+    {
+        if (tag.StartsWith("/"))
+            return TryClose(tag[1..], ref look, looks);
+        var equals = tag.IndexOf('=');
+        var name = (equals < 0 ? tag.TrimEnd('/') : tag[..equals]).ToString().ToLowerInvariant();
+        var value = equals < 0 ? [] : tag[(equals + 1)..].TrimEnd('/').Trim('"');
+        switch (name)
+        {
+            case "br":
+                glyphs.Add(new Glyph('\n', 0, look));
+                return true;
+            case "sprite" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var icon):
+                glyphs.Add(new Glyph(0, icon, look));
+                return true;
+            case "b":
+                Open(look with { IsBold = true }, ref look);
+                return true;
+            case "color" when colourNames.TryGetValue(value.ToString(), out var colour) || (value.StartsWith("#") && Colour.TryParse(value, out colour)):
+                Open(look with { Colour = colour, Gradient = null }, ref look);
+                return true;
+            case "gradient" when TextIcons.Gradients.TryGetValue(value.ToString(), out var gradient):
+                Open(look with { Gradient = gradient }, ref look);
+                return true;
+            case "size" when TrySize(value, style.Size, out var size):
+                Open(look with { Size = size }, ref look);
+                return true;
+            default:
+                return false;
+        }
+
+        void Open(GlyphLook next, ref GlyphLook look)
+        {
+            looks.Push((name, look));
+            look = next;
+        }
+    }
+
+    /// <summary>Goes back to the look before the newest open tag of this name; those inside it end with it.</summary>
+    static bool TryClose(ReadOnlySpan<char> name, ref GlyphLook look, Stack<(string Tag, GlyphLook Before)> looks)
+    {
+        if (name is not ("b" or "color" or "gradient" or "size"))
+            return false;
+        var isOpen = false;
+        foreach (var open in looks)
+            isOpen |= name.SequenceEqual(open.Tag);
+        while (isOpen && looks.TryPop(out var closed))
+        {
+            look = closed.Before;
+            isOpen = !name.SequenceEqual(closed.Tag);
+        }
+        return true;
+    }
+
+    /// <summary>Reads 24, +4, -4, +-4, 80% and +20%.</summary>
+    static bool TrySize(ReadOnlySpan<char> value, float usual, out float size)
+    {
+        var isChange = value.StartsWith("+") || value.StartsWith("-");
+        var isShare = value.EndsWith("%");
+        var number = value.TrimEnd('%').TrimStart('+');
+        size = usual;
+        if (!float.TryParse(number, NumberStyles.Float, CultureInfo.InvariantCulture, out var amount))
+            return false;
+        var step = isShare ? usual * amount / 100 : amount;
+        size = MathF.Max(1, isChange ? usual + step : step);
+        return true;
+    }
+}

@@ -1,0 +1,173 @@
+using System.Numerics;
+using System.Text;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>A piece of a line with one look: letters, or one icon.</summary>
+/// <param name="X">From the left end of the room.</param>
+/// <param name="Baseline">Down from the top.</param>
+/// <param name="First">How many letters of the text stand before it.</param>
+public readonly record struct TextRun(string Letters, Picture? Icon, float X, float Baseline, float Width, float Size, FontWeight Weight, Colour Colour, Colour ColourBelow, int First);
+
+/// <summary>A text that has found its lines.</summary>
+public sealed class TextLayout
+{
+    readonly record struct Placed(Glyph Glyph, float Width);
+
+    const float IconSize = 1.25f;
+
+    TextLayout(TextStyle style, List<TextRun> runs, Vector2 size, int letters, float scale) =>
+        (Style, Runs, Size, Letters, Scale) = (style, runs, size, letters, scale);
+
+    public TextStyle Style { get; }
+    public IReadOnlyList<TextRun> Runs { get; }
+
+    /// <summary>What the lines take up.</summary>
+    public Vector2 Size { get; }
+
+    /// <summary>Letters and icons in all.</summary>
+    public int Letters { get; }
+
+    /// <summary>How much it was shrunk to fit.</summary>
+    public float Scale { get; }
+
+    /// <summary>Sets a text in a room; without a width it takes what it needs.</summary>
+    public static TextLayout Make(string text, TextStyle style, Vector2? room = null)
+    {
+        var width = room?.X ?? float.PositiveInfinity;
+        var height = room?.Y ?? float.PositiveInfinity;
+        var glyphs = RichText.Read(text, style);
+        var scale = 1f;
+        var lines = Break(glyphs, style, scale, width);
+        var least = style.MinSize > 0 ? MathF.Min(1, style.MinSize / style.Size) : 1;
+        while (scale > least && !Fits(lines, style, scale, width, height))
+        {
+            scale = MathF.Max(least, scale - 0.04f);
+            lines = Break(glyphs, style, scale, width);
+        }
+        if (style.Shortens && !Fits(lines, style, scale, width, height))
+            Shorten(lines, style, scale, width, height);
+        return Place(lines, style, scale, room?.X, glyphs.Count);
+    }
+
+    static float LineHeight(TextStyle style, float scale) => style.Size * scale * style.LineHeight;
+
+    static bool Fits(List<List<Placed>> lines, TextStyle style, float scale, float width, float height) =>
+        lines.Count * LineHeight(style, scale) <= height + LineHeight(style, scale) * 0.25f
+        && lines.TrueForAll(line => WidthOf(line) <= width + 0.5f);
+
+    static float WidthOf(List<Placed> line)
+    {
+        var (width, trailing) = (0f, 0f);
+        foreach (var (glyph, advance) in line)
+        {
+            width += advance;
+            trailing = glyph.Letter == ' ' ? trailing + advance : 0;
+        }
+        return width - trailing;
+    }
+
+    static float Measure(in Glyph glyph, TextStyle style, float scale) => glyph.Letter == 0
+        ? glyph.Look.Size * scale * (IconSize + 0.1f)
+        : Fonts.Get(WeightOf(glyph, style)).Advance(glyph.Letter) * glyph.Look.Size * scale;
+
+    static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Look.IsBold ? FontWeight.Bold : style.Weight;
+
+    /// <summary>Breaks at spaces and behind hyphens, inside a word only when it is wider than the room.</summary>
+    static List<List<Placed>> Break(List<Glyph> glyphs, TextStyle style, float scale, float width)
+    {
+        var lines = new List<List<Placed>> { new() };
+        var used = 0f;
+        var breakAt = 0;
+        foreach (var glyph in glyphs)
+        {
+            var line = lines[^1];
+            if (glyph.Letter == '\n')
+            {
+                lines.Add([]);
+                (used, breakAt) = (0, 0);
+                continue;
+            }
+            var advance = Measure(glyph, style, scale);
+            if (style.Wraps && used + advance > width + 0.01f && glyph.Letter != ' ' && line.Count > 0)
+            {
+                var at = breakAt > 0 ? breakAt : line.Count;
+                var rest = line.GetRange(at, line.Count - at);
+                line.RemoveRange(at, line.Count - at);
+                lines.Add(rest);
+                line = rest;
+                used = rest.Sum(static placed => placed.Width);
+                breakAt = 0;
+            }
+            line.Add(new Placed(glyph, advance));
+            used += advance;
+            if (glyph.Letter is ' ' or '-' or 0)
+                breakAt = line.Count;
+        }
+        return lines;
+    }
+
+    static void Shorten(List<List<Placed>> lines, TextStyle style, float scale, float width, float height)
+    {
+        var most = Math.Max(1, (int)((height + LineHeight(style, scale) * 0.25f) / LineHeight(style, scale)));
+        var isCut = lines.Count > most;
+        if (isCut)
+            lines.RemoveRange(most, lines.Count - most);
+        for (var index = 0; index < lines.Count; index++)
+        {
+            var line = lines[index];
+            if (line.Count == 0 || (WidthOf(line) <= width + 0.5f && !(isCut && index == lines.Count - 1)))
+                continue;
+            var dots = new Glyph('…', 0, line[^1].Glyph.Look);
+            var dotsWidth = Measure(dots, style, scale);
+            while (line.Count > 0 && (WidthOf(line) + dotsWidth > width || line[^1].Glyph.Letter == ' '))
+                line.RemoveAt(line.Count - 1);
+            line.Add(new Placed(dots, dotsWidth));
+        }
+    }
+
+    static TextLayout Place(List<List<Placed>> lines, TextStyle style, float scale, float? room, int letters)
+    {
+        var runs = new List<TextRun>(lines.Count);
+        var height = LineHeight(style, scale);
+        var widest = lines.Max(WidthOf);
+        var font = Fonts.Get(style.Weight);
+        var builder = new StringBuilder();
+        var first = 0;
+        for (var row = 0; row < lines.Count; row++)
+        {
+            var line = lines[row];
+            var spare = (room ?? widest) - WidthOf(line);
+            var x = style.Align switch { TextAlign.Centre => spare / 2, TextAlign.Right => spare, _ => 0 };
+            // capitals stand in the middle of their line
+            var baseline = row * height + (height + font.CapHeight * style.Size * scale) / 2;
+            for (var at = 0; at < line.Count;)
+            {
+                var (glyph, width) = line[at];
+                var size = glyph.Look.Size * scale;
+                var (above, below) = glyph.Look.Gradient
+                    ?? (glyph.Look.Colour is { } colour ? (colour, colour) : (style.Colour, style.ColourBelow ?? style.Colour));
+                var next = at + 1;
+                if (glyph.Letter != 0)
+                {
+                    builder.Clear().Append(new Rune(glyph.Letter).ToString());
+                    for (; next < line.Count && line[next].Glyph.Letter != 0 && line[next].Glyph.Look == glyph.Look; next++)
+                    {
+                        builder.Append(new Rune(line[next].Glyph.Letter).ToString());
+                        width += line[next].Width;
+                    }
+                }
+                runs.Add(new TextRun(glyph.Letter == 0 ? "" : builder.ToString(), glyph.Letter == 0 ? TextIcons.Find(glyph.Icon) : null,
+                    x, baseline, width, size, WeightOf(glyph, style), above, below, first));
+                first += next - at;
+                x += width;
+                at = next;
+            }
+        }
+        return new TextLayout(style, runs, new Vector2(widest, lines.Count * height), letters, scale);
+    }
+
+    /// <summary>The side of an icon beside letters of this size.</summary>
+    public static float IconSideFor(float size) => size * IconSize;
+}

@@ -1,0 +1,10 @@
+using Engine;
+
+namespace Vantor.Utils;
+
+/// <summary>Reports failures that were caught; the crash reporter collects them.</summary>
+public static class VtrLogger
+{
+    public static void LogException(object message, Exception? innerException = null) =>
+        Log.Exception(new Exception(message.ToString(), innerException));
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+using Engine;
+
+namespace Oskel.Extensions;
+
+public enum AnchorPresets
+{
+    TopLeft, TopCenter, TopRight,
+    MiddleLeft, MiddleCenter, MiddleRight,
+    BottomLeft, BottonCenter, BottomRight, BottomStretch,
+    VertStretchLeft, VertStretchRight, VertStretchCenter,
+    HorStretchTop, HorStretchMiddle, HorStretchBottom,
+    StretchAll,
+}
+
+public enum PivotPresets
+{
+    TopLeft, TopCenter, TopRight,
+    MiddleLeft, MiddleCenter, MiddleRight,
+    BottomLeft, BottomCenter, BottomRight,
+}
+
+/// <summary>Places a rectangle by the name of a spot.</summary>
+public static class PresetExtensions
+{
+    public static void SetAnchor(this Rect source, AnchorPresets allign, float offsetX = 0, float offsetY = 0)
+    {
+        source.AnchoredPosition = new Vector2(offsetX, offsetY);
+        (source.AnchorMin, source.AnchorMax) = allign switch
+        {
+            AnchorPresets.BottomStretch => (source.AnchorMin, source.AnchorMax),
+            < AnchorPresets.BottomStretch => (Spot((int)allign), Spot((int)allign)),
+            AnchorPresets.VertStretchLeft => (new(0, 0), new(0, 1)),
+            AnchorPresets.VertStretchRight => (new(1, 0), new(1, 1)),
+            AnchorPresets.VertStretchCenter => (new(0.5f, 0), new(0.5f, 1)),
+            AnchorPresets.HorStretchTop => (new(0, 1), new(1, 1)),
+            AnchorPresets.HorStretchMiddle => (new(0, 0.5f), new(1, 0.5f)),
+            AnchorPresets.HorStretchBottom => (new(0, 0), new(1, 0)),
+            _ => (Vector2.Zero, Vector2.One),
+        };
+    }
+
+    public static void SetPivot(this Rect source, PivotPresets preset) => source.Pivot = Spot((int)preset);
+
+    /// <summary>The nine spots, row by row from the top left.</summary>
+    static Vector2 Spot(int index) => new(index % 3 / 2f, 1 - index / 3 / 2f);
+}

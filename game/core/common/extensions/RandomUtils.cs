@@ -1,0 +1,40 @@
+using Engine;
+
+namespace Vantor.Utils;
+
+/// <summary>Picks by chance, all from the one generator of the world.</summary>
+public static class RandomUtils
+{
+    static Random Random => World.Current.Random;
+
+    public static T GetRandomFromList<T>(IReadOnlyList<T> list) => list[Random.Next(list.Count)];
+
+    public static T GetRandomFromArray<T>(T[] array) => array[Random.Next(array.Length)];
+
+    public static KeyValuePair<TKey, TValue> GetRandomFromDictionary<TKey, TValue>(Dictionary<TKey, TValue> dictionary)
+        where TKey : notnull => dictionary.ElementAt(Random.Next(dictionary.Count));
+
+    /// <summary>Picks an item with a chance in proportion to its weight.</summary>
+    public static T GetRandomFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution) =>
+        GetFromDistribution(distribution, Random.NextSingle());
+
+    /// <summary>The item that a share of the summed weights, 0 to 1, falls on.</summary>
+    public static T GetFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution, float share)
+    {
+        var target = distribution.Sum(static pair => pair.Weight) * share;
+        var total = 0f;
+        foreach (var (item, weight) in distribution)
+            if ((total += weight) >= target)
+                return item;
+        return distribution[^1].Item;
+    }
+
+    public static void ShuffleList<T>(IList<T> list)
+    {
+        for (var index = 0; index < list.Count; index++)
+        {
+            var other = Random.Next(index, list.Count);
+            (list[index], list[other]) = (list[other], list[index]);
+        }
+    }
+}

@@ -1,0 +1,83 @@
+using System.Globalization;
+
+namespace Vantor;
+
+/// <summary>Writes numbers, durations, icons and colours the same way everywhere.</summary>
+public static partial class HelperConvertAndFormat
+{
+    const string GAIN = "#B1F238", NEITHER = "#FFFBEF", LOSS = "#FF3B52";
+
+    static readonly (int Key, string Suffix)[] abbrevations = [(1_000_000_000, "B"), (1_000_000, "M"), (1_000, "K")];
+
+    public static string FormatNumber(int number) => FormatNumber(number, abbreviate: false);
+
+    /// <summary>With thousands separators or, abbreviated, cut down to whole thousands, millions or billions.</summary>
+    public static string FormatNumber(long number, bool abbreviate)
+    {
+        if (abbreviate)
+            foreach (var (key, suffix) in abbrevations)
+                if (number >= key || number <= -key)
+                    return $"{number / key}{suffix}";
+        return number.ToString("N0", CultureInfo.CurrentCulture);
+    }
+
+    /// <summary>Abbreviated with its fraction from a thousand on: 1.5K.</summary>
+    public static string FormatNumber(float number)
+    {
+        foreach (var (key, suffix) in abbrevations)
+            if (MathF.Abs(number) >= key)
+                return $"{number / key}{suffix}";
+        return number.ToString("N0", CultureInfo.InvariantCulture);
+    }
+
+    public static string FormatNumberMax9(int number) => number > 9 ? "9+" : number.ToString(CultureInfo.InvariantCulture);
+
+    public static string FormatNumberWithIcon(int number, EnumIcons icon) => $"{GetTextIcon(icon)} {FormatNumber(number)}";
+
+    public static string FormatNumberWithIcon(long number, EnumIcons icon, bool abbreviate) =>
+        $"{GetTextIcon(icon)} {FormatNumber(number, abbreviate)}";
+
+    /// <summary>In the colour of a gain, of nothing or of a loss.</summary>
+    public static string FormatNumberWithColor(int number) =>
+        $"<color={(number > 0 ? GAIN : number < 0 ? LOSS : NEITHER)}>{FormatNumber(number)}</color>";
+
+    public static string FloatToString(float number, int decimalAmount, bool hideCommaIfInteger) =>
+        hideCommaIfInteger && number % 1 == 0
+            ? FormatNumber((int)number)
+            : number.ToString($"F{decimalAmount}", CultureInfo.InvariantCulture);
+
+    /// <summary>The nearest multiple of a base; halves go to the even one.</summary>
+    public static int RoundToBase(float number, int roundingBase) =>
+        (int)Math.Round((double)(number / roundingBase), MidpointRounding.ToEven) * roundingBase;
+
+    public static int CountTrailingZeroes(int number)
+    {
+        var zeroes = 0;
+        for (; number != 0 && number % 10 == 0; number /= 10)
+            zeroes++;
+        return zeroes;
+    }
+
+    /// <summary>An index that wraps around at both ends: -1 is the last.</summary>
+    public static int NormalizeIndex(int index, int count) => count == 0 ? index : (index % count + count) % count;
+
+    public static double ConvertBytesToMb(long bytes) => bytes / (1024 * 1024);
+
+    public static string SecondsToTimeText(int seconds) => TimeSpanToTimeText(TimeSpan.FromSeconds(seconds))!;
+
+    public static string SecondsInStringToTimeText(string seconds) => SecondsToTimeText(int.Parse(seconds, CultureInfo.InvariantCulture));
+
+    /// <summary>The two or three largest units of a duration, as all timers show it.</summary>
+    public static string? TimeSpanToTimeText(TimeSpan? duration)
+    {
+        if (duration is not { } time)
+            return null;
+        if (time.TotalDays >= 1)
+            return $"{time.Days:D2}d {time.Hours:D2}:{time.Minutes:D2}";
+        if (time.TotalHours >= 1)
+            return $"{time.Hours:D2}h {time.Minutes:D2}:{time.Seconds:D2}";
+        if (time.TotalMinutes >= 1)
+            return $"{time.Minutes:D2}m {time.Seconds:D2}s";
+        return time.Seconds < 1 ? $"{(int)time.TotalSeconds}s" : $"{time.Seconds:D2}s";
+    }
+}

@@ -1,0 +1,92 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Engine;
+
+namespace Vantor;
+
+public static partial class HelperConvertAndFormat
+{
+    static readonly (string Colour, string First, string Second)[] rarities =
+    [
+        ("719EA6", "72A4C1", "D5E1F1"),
+        ("8CDE27", "11B73C", "AEFF72"),
+        ("1ACFE3", "2853F6", "69EFFF"),
+        ("C63AEE", "7C45EB", "DF99FF"),
+        ("ED7C31", "EC6A2A", "FFE155"),
+    ];
+
+    static readonly char[] wordSeparators = ['_', ' '];
+
+    public static string GetTextIcon(EnumIcons icon) => $"<sprite={(int)icon}>";
+
+    /// <summary>The icon of that name, or nothing when there is none.</summary>
+    public static string GetTextIcon(string name) => GetIndexIcon(name) is var index and not -1 ? $"<sprite={index}>" : "";
+
+    public static string GetTextIcon(CurrencyType type) => GetTextIcon(type.ToString());
+
+    public static int GetIndexIcon(string name) =>
+        name is not ("FREE" or "NONE") && Enum.TryParse<EnumIcons>(name, out var icon) && Enum.IsDefined(icon) && !char.IsDigit(name[0])
+            ? (int)icon
+            : -1;
+
+    public static Colour GetRarityColor(Rarity rarity) =>
+        rarity is >= Rarity.COMMON and <= Rarity.LEGENDARY ? Colour.FromHex(rarities[(int)rarity].Colour) : Colour.Black;
+
+    public static (Colour First, Colour Second) GetRarityGradientColors(Rarity rarity) =>
+        rarity is >= Rarity.COMMON and <= Rarity.LEGENDARY
+            ? (Colour.FromHex(rarities[(int)rarity].First), Colour.FromHex(rarities[(int)rarity].Second))
+            : (Colour.Black, Colour.Black);
+
+    public static Colour GetUnknownColor() => new(1, 0.372f, 0.886f);
+
+    public static string FormatWithRarityColor(string text, Rarity rarity) => $"<color=#{rarities[(int)rarity].Colour}>{text}</color>";
+
+    public static string FormatBold(string text) => $"<b>{text}</b>";
+
+    public static string CapitalizeFirstLetter(string text) =>
+        string.IsNullOrEmpty(text) ? text : char.ToUpperInvariant(text[0]) + text[1..];
+
+    /// <summary>DAILY_TASKS becomes Daily Tasks, with a space as separator.</summary>
+    public static string ToCapitalization(string text, string? separator = null) =>
+        string.Join(separator, Words(text).Select(static word => CapitalizeFirstLetter(word.ToLowerInvariant())));
+
+    /// <summary>SELL_X_ITEMS becomes sellXItems.</summary>
+    public static string ToCamelCase(string text)
+    {
+        var words = Words(text);
+        if (words.Length == 0)
+            return "";
+        var first = FirstWord().Replace(words[0], static match =>
+            match.Groups[1].Value.ToLowerInvariant() + match.Groups[2].Value.ToLowerInvariant() + match.Groups[3].Value);
+        return first + ToCapitalization(string.Join('_', words[1..]));
+    }
+
+    static string[] Words(string text) => text.Split(wordSeparators, StringSplitOptions.RemoveEmptyEntries);
+
+    [GeneratedRegex(@"([A-Z])([A-Z]+|[a-z0-9]+)($|[A-Z]\w*)")]
+    private static partial Regex FirstWord();
+
+    public static Colour StringColorHexToColor(string text, float alpha = 1) =>
+        Colour.TryParse(text, out var colour) ? colour.WithAlpha(alpha) : Colour.Clear;
+
+    /// <summary>"#" and eight digits: red, green, blue, alpha.</summary>
+    public static string ColorToStringColorHex(Colour colour) => $"#{colour.WithAlpha(1).ToHex()}{(int)MathF.Round(colour.A * 255):X2}";
+
+    public static Colour StringColorToColor(string text)
+    {
+        using var json = JsonDocument.Parse(text);
+        return new Colour(Part("r"), Part("g"), Part("b"), Part("a"));
+
+        float Part(string name) => json.RootElement.GetProperty(name).GetSingle();
+    }
+
+    public static string ColorToStringColor(Colour colour) =>
+        JsonSerializer.Serialize(new { r = colour.R, g = colour.G, b = colour.B, a = colour.A });
+
+    public static T ParseEnum<T>(string text) where T : struct, Enum => Enum.Parse<T>(text);
+
+    public static T ToEnum<T>(this string text) where T : struct, Enum => Enum.Parse<T>(text);
+
+    /// <summary>All members, a negative one last.</summary>
+    public static List<T> GetEnumList<T>() where T : struct, Enum => [.. Enum.GetValues<T>()];
+}

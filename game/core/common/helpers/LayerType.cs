@@ -1,0 +1,22 @@
+namespace Vantor;
+
+/// <summary>What an object is to cameras and touches.</summary>
+public enum LayerType
+{
+    DEFAULT = 0,
+    UI = 5,
+    GROUND = 6,
+    BUILDING = 7,
+    DRAGGING = 8,
+    GRID = 9,
+    LOTS = 10,
+    ITEM = 11,
+    AUCTION_SPACE = 12,
+    WORLD_UI = 13,
+    INTERACTABLE_OBJ = 14,
+    NO_PROCESSING = 15,
+    CUT_SCENE = 16,
+    PARKING_SPOT = 17,
+    MAP_PINS = 18,
+    NOTIFICATIONS = 19,
+}

@@ -1,0 +1,77 @@
+namespace Vantor.StateMachine;
+
+/// <summary>Keeps exactly one key current; a change leaves the old key's state and enters the new one's.</summary>
+public class StateMachineController<TKey, TState> where TKey : notnull where TState : class, IState
+{
+    public delegate void StateMachineEvent(TKey key, TState? state);
+
+    readonly Dictionary<TKey, TState> statesDictionary = [];
+    StateMachineEvent? _onStateMachineChange;
+
+    public StateMachineController() : this(default!) { }
+
+    public StateMachineController(TKey defaultState) => currentStateKey = defaultState;
+
+    public TKey currentStateKey { get; protected set; }
+
+    public TState? currentStateValue => currentStateKey is null ? null : statesDictionary.GetValueOrDefault(currentStateKey);
+
+    /// <summary>Tells every change; a new listener hears the present state at once.</summary>
+    public event StateMachineEvent OnStateMachineChange
+    {
+        add
+        {
+            value(currentStateKey, currentStateValue);
+            _onStateMachineChange += value;
+        }
+        remove => _onStateMachineChange -= value;
+    }
+
+    /// <summary>Enters the first state, or the current one without leaving it first.</summary>
+    public virtual void Start(bool setFirstState)
+    {
+        if (setFirstState)
+        {
+            SetState(statesDictionary.Keys.First(), forceState: true);
+            return;
+        }
+        currentStateValue?.Enter();
+        _onStateMachineChange?.Invoke(currentStateKey, currentStateValue);
+    }
+
+    public virtual void Stop() => currentStateValue?.Exit();
+
+    public virtual void Clear() => statesDictionary.Clear();
+
+    /// <summary>Goes on to the next key in the order in which they were added; false behind the last.</summary>
+    public virtual bool NextState()
+    {
+        var next = GetCurrentStateIndex() + 1;
+        if (next >= statesDictionary.Count)
+            return false;
+        SetState(statesDictionary.Keys.ElementAt(next));
+        return true;
+    }
+
+    public virtual void SetState(TKey newState, bool forceState = false)
+    {
+        if (!forceState && EqualityComparer<TKey>.Default.Equals(newState, currentStateKey) && currentStateValue is not { CanTransitionTheSameState: true })
+            return;
+        currentStateValue?.Exit();
+        currentStateKey = newState;
+        currentStateValue?.Enter();
+        _onStateMachineChange?.Invoke(currentStateKey, currentStateValue);
+    }
+
+    public int GetCurrentStateIndex() => GetStateIndex(currentStateKey);
+
+    public int GetStateIndex(TKey key) => statesDictionary.Keys.ToList().IndexOf(key);
+
+    public void AddState(TKey key, TState value) => statesDictionary[key] = value;
+
+    public Dictionary<TKey, TState> GetDictionary() => statesDictionary;
+
+    public T GetValueState<T>(TKey key) where T : TState => (T)statesDictionary[key];
+
+    public bool TryGetValueState(TKey key, out TState? value) => statesDictionary.TryGetValue(key, out value);
+}

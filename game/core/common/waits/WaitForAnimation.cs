@@ -1,0 +1,10 @@
+using Engine;
+
+namespace Vantor.Utils;
+
+/// <summary>Waits until a state of an animation has played once.</summary>
+public sealed class WaitForAnimation(Animator animator, string stateName, Func<bool>? interrupt = null) : IWait
+{
+    public bool KeepWaiting =>
+        interrupt?.Invoke() != true && (animator.CurrentState != stateName || animator.NormalisedTime < 1);
+}

@@ -1,0 +1,31 @@
+using Engine;
+
+namespace Vantor.Extensions;
+
+/// <summary>A countdown that runs only while a condition holds, and can be watched and cut short.</summary>
+public sealed class WaitForSecondsWithPause : IWait
+{
+    readonly Func<bool> countTimePredicate;
+    readonly Action<float>? update;
+    readonly Func<bool>? interrupt;
+
+    public WaitForSecondsWithPause(Func<bool> countTimePredicate, float time, Action<float>? update = null, Func<bool>? interrupt = null)
+    {
+        (this.countTimePredicate, this.update, this.interrupt) = (countTimePredicate, update, interrupt);
+        currentTime = time;
+    }
+
+    /// <summary>Seconds that are left.</summary>
+    public float currentTime { get; private set; }
+
+    public bool KeepWaiting
+    {
+        get
+        {
+            if (countTimePredicate())
+                currentTime = MathF.Max(0, currentTime - World.Current.Time.Delta);
+            update?.Invoke(currentTime);
+            return interrupt?.Invoke() != true && currentTime > 0;
+        }
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Things to press.</summary>
+public static class Buttons
+{
+    /// <summary>A button with a text, which may hold icons.</summary>
+    public static Button Button(this SceneObject parent, Style style, string text, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+    {
+        var (box, letters) = Theme.ButtonOf(style);
+        var button = parent.Pressable(box, action, name ?? text, face => Label(face, text, letters));
+        button.Object.Sized(width, height);
+        return button;
+    }
+
+    static void Label(SceneObject face, string text, TextStyle style)
+    {
+        var label = face.Text(text, style with { Wraps = false });
+        label.Object.Name = "label";
+        label.Object.Filling();
+        (label.Rect.OffsetMin, label.Rect.OffsetMax) = (new(Theme.Space, 0), new(-Theme.Space, 0));
+    }
+
+    /// <summary>The text on a button that was built with one.</summary>
+    public static Text LabelOf(Button button) => button.Object.Find("label")!.Get<Text>()!;
+
+    /// <summary>A square button with a picture.</summary>
+    public static Button IconButton(this SceneObject parent, Style style, string icon, Action? action = null, float size = 52, string? name = null)
+    {
+        var box = Theme.ButtonOf(style).Box;
+        var button = parent.Pressable(box with { Radius = size * 0.3f }, action, name ?? icon, face => face.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.58f)));
+        button.Object.Sized(size, size).Rect!.SizeDelta = new(size);
+        return button;
+    }
+
+    /// <summary>The red cross at the upper right of what can be closed.</summary>
+    public static Button CloseButton(this SceneObject parent, Action? action = null)
+    {
+        var box = Theme.ButtonOf(Style.Close).Box;
+        return parent.Pressable(box with { Radius = 30, Edge = 3, Gloss = 0 }, action, "close", face => face.Icon("cross").Object.Pinned(new(0.5f), new(16)));
+    }
+
+    /// <summary>A box that gives way when it is pressed, lights up under the mouse and turns grey when it is off.
+    /// What <paramref name="build"/> puts on its face moves along.</summary>
+    public static Button Pressable(this SceneObject parent, BoxStyle style, Action? action, string name, Action<SceneObject>? build = null)
+    {
+        var body = parent.Child(name);
+        body.Add<Layer>();
+        var shape = body.Add<Shape>(shape => shape.Style = style);
+        var face = body.Child("face");
+        face.Filling();
+        face.Rect!.OffsetMin = new(0, style.Edge);
+        build?.Invoke(face);
+        return body.Add<Button>(button =>
+        {
+            if (action is not null)
+                button.Clicked.Add(action);
+            button.Look = state => Show(shape, face.Rect, state, style);
+        });
+    }
+
+    static void Show(Shape shape, Rect face, ControlState state, BoxStyle style)
+    {
+        var isPressed = state == ControlState.Pressed;
+        var off = Theme.ButtonOf(Style.Off).Box;
+        shape.Style = state == ControlState.Off ? style with { Fill = off.Fill, FillBelow = off.FillBelow, EdgeColour = off.EdgeColour } : style;
+        shape.Tint = state == ControlState.Over ? new Colour(1.06f, 1.06f, 1.06f) : Colour.White;
+        shape.Pressed = isPressed ? 1 : 0;
+        face.AnchoredPosition = new(0, isPressed ? -style.Edge / 2 : style.Edge / 2);
+    }
+}

@@ -1,0 +1,92 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>What holds other parts: panels, cards, wells, pills, badges.</summary>
+public static class Panels
+{
+    public const float HeadHeight = 66;
+
+    /// <summary>A cream panel with a coloured head. Its content stands in a column; without a height it takes what it needs.</summary>
+    public static SceneObject Panel(this SceneObject parent, string title, Action<SceneObject> build, float width = 490, float height = -1, Action? close = null)
+    {
+        var panel = parent.Child("panel");
+        panel.Rect!.At(new(0.5f), new(width, MathF.Max(height, 200)));
+        panel.Add<Layer>();
+        panel.Add<Shape>(shape => shape.Style = Theme.Panel);
+        panel.Add<ColumnGroup>();
+        if (height < 0)
+            panel.Add<FitSize>(fit => fit.Height = true);
+        var head = panel.Child("head").Sized(height: HeadHeight);
+        head.Add<Shape>(shape => shape.Style = Theme.PanelHead);
+        var text = head.Text(title, Theme.Title);
+        text.Object.Name = "title";
+        text.Object.Filling();
+        (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(30, 0), new(-70, 0));
+        if (close is not null)
+            head.CloseButton(close).Object.Pinned(new(1, 0.5f), new(38, 40), new(-Theme.Space, 0));
+        panel.Column(build, Theme.Room, new Edges(Theme.Wide + 6, Theme.Wide, Theme.Wide + 6, Theme.Far), "body")
+            .Add<LayoutElement>(element => element.FlexibleHeight = 1);
+        return panel;
+    }
+
+    /// <summary>A white card with a coloured lower edge.</summary>
+    public static SceneObject Card(this SceneObject parent, Colour edge, Vector2 size, Action<SceneObject>? build = null, string name = "card")
+    {
+        var card = parent.Child(name).Sized(size.X, size.Y);
+        card.Rect!.SizeDelta = size;
+        card.Add<Shape>(shape => shape.Style = Theme.Card with { EdgeColour = edge });
+        build?.Invoke(card);
+        return card;
+    }
+
+    /// <summary>A sunken ground for slots and lists.</summary>
+    public static SceneObject Well(this SceneObject parent, Action<SceneObject>? build = null, float height = -1, string name = "well")
+    {
+        var well = parent.Column(null, Theme.Space, new Edges(Theme.Space), name).Sized(height: height);
+        well.Add<Shape>(shape => shape.Style = Theme.Well);
+        build?.Invoke(well);
+        return well;
+    }
+
+    /// <summary>A dark glass pill with an icon and an amount, as at the top of the screen.</summary>
+    public static Text Pill(this SceneObject parent, string icon, string amount, float width = 168, Action? more = null, string name = "pill")
+    {
+        var pill = parent.Child(name).Sized(width, 38);
+        pill.Rect!.SizeDelta = new(width, 38);
+        pill.Add<Layer>();
+        pill.Add<Shape>(shape => shape.Style = Theme.Pill);
+        pill.Icon(icon).Object.Pinned(new(0, 0.5f), new(44), new(-8, 0));
+        if (more is not null)
+            pill.IconButton(Style.Buy, "plus", more, 28).Object.Pinned(new(1, 0.5f), new(28), new(-5, 0));
+        var text = pill.Text(amount, Theme.OnGlass);
+        text.Object.Filling();
+        (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(38, 0), new(more is null ? -14 : -38, 0));
+        return text;
+    }
+
+    /// <summary>A red disc with a number at the upper right of a part.</summary>
+    public static Text Badge(this SceneObject owner, string number)
+    {
+        var badge = owner.Child("badge").Pinned(Vector2.One, new(26), new(9, 9));
+        badge.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (Theme.Badge, false));
+        var text = badge.Text(number, Theme.OnGlass with { Size = 14 });
+        text.Object.Filling();
+        return text;
+    }
+
+    /// <summary>A bar that fills from the left; the result's width is its share.</summary>
+    public static Rect Bar(this SceneObject parent, float share, Colour above, Colour below, float height = 20, bool onGlass = false, float width = -1)
+    {
+        var track = parent.Child("bar").Sized(width, height);
+        track.Rect!.SizeDelta = new(MathF.Max(100, width), height);
+        track.Add<Shape>(shape => shape.Style = onGlass ? Theme.DarkTrack : Theme.BarTrack);
+        track.Add<Mask>();
+        var fill = track.Child("fill");
+        fill.Rect!.Stretch();
+        fill.Rect.AnchorMax = new(share, 1);
+        fill.Add<Shape>(shape => shape.Style = Theme.Fill(above, below));
+        return fill.Rect;
+    }
+}

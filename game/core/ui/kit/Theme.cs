@@ -1,0 +1,110 @@
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Every colour, size and distance of the interface. No screen has any of its own.</summary>
+public static class Theme
+{
+    public const float Gap = 8, Space = 12, Room = 16, Wide = 24, Far = 32;
+
+    /// <summary>The least height of what a finger touches.</summary>
+    public const float Finger = 44;
+
+    public const float ButtonHeight = 60;
+
+    public static readonly Colour
+        Ink = Colour.FromHex("3A2E22"),
+        InkSoft = Colour.FromHex("8A7355"),
+        Paper = Colour.FromHex("FFFBF2"),
+        PaperBelow = Colour.FromHex("F7EAD0"),
+        PaperEdge = Colour.FromHex("DCC69C"),
+        Teal = Colour.FromHex("2F8F9D"),
+        TealBelow = Colour.FromHex("247784"),
+        TealEdge = Colour.FromHex("185560"),
+        Glass = Colour.FromHex("182642D9"),
+        Track = Colour.FromHex("E2D3B3"),
+        Red = Colour.FromHex("E8453C"),
+        RedEdge = Colour.FromHex("A82A24"),
+        Green = Colour.FromHex("6BD089"),
+        GreenBelow = Colour.FromHex("36A45C"),
+        GreenEdge = Colour.FromHex("227043"),
+        Blue = Colour.FromHex("4FB3E8"),
+        BlueBelow = Colour.FromHex("2C86C4"),
+        BlueEdge = Colour.FromHex("1D5C8C"),
+        Orange = Colour.FromHex("FFB545"),
+        OrangeBelow = Colour.FromHex("F08A24"),
+        OrangeEdge = Colour.FromHex("B15F10"),
+        Grey = Colour.FromHex("C9CCD1"),
+        GreyBelow = Colour.FromHex("A4A9B1"),
+        GreyEdge = Colour.FromHex("7B818B"),
+        Quiet = Colour.FromHex("FFFFFF"),
+        QuietBelow = Colour.FromHex("F3EAD8"),
+        QuietEdge = Colour.FromHex("D5C3A0");
+
+    static readonly Colour shade = new(0.16f, 0.11f, 0.05f, 0.26f);
+
+    public static readonly BoxStyle
+        Panel = new()
+        {
+            Fill = Paper, FillBelow = PaperBelow, Radius = 26, Edge = 6, EdgeColour = PaperEdge,
+            Shadow = 34, ShadowDrop = 12, ShadowColour = new(0.06f, 0.09f, 0.16f, 0.42f),
+        },
+        PanelHead = new() { Fill = Teal, FillBelow = TealBelow, Radius = 26, RoundTopOnly = true },
+        Card = new() { Fill = Colour.White, FillBelow = Colour.FromHex("FBF6EC"), Radius = 16, Edge = 5, EdgeColour = QuietEdge, Shadow = 10, ShadowDrop = 4, ShadowColour = shade },
+        Well = new() { Fill = Colour.FromHex("EFE0C2"), FillBelow = Colour.FromHex("F5EAD3"), Radius = 16, Border = 1.5f, BorderColour = Colour.FromHex("DFCBA2") },
+        Pill = new() { Fill = Glass, Radius = 40 },
+        Badge = new() { Fill = Red, Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 5, ShadowDrop = 2, ShadowColour = shade },
+        BarTrack = new() { Fill = Track, Radius = 40 },
+        DarkTrack = new() { Fill = Colour.FromHex("0B1428B0"), Radius = 40 },
+        Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge };
+
+    public static BoxStyle Fill(Colour above, Colour below) => new() { Fill = above, FillBelow = below, Radius = 40, Gloss = 0.28f };
+
+    /// <summary>White letters on a coloured ground, with the ground's edge colour around them.</summary>
+    public static TextStyle OnColour(float size, Colour edge, TextAlign align = TextAlign.Centre) => new()
+    {
+        Size = size, MinSize = size * 0.6f, Weight = FontWeight.Bold, Colour = Colour.White, Outline = edge, OutlineWidth = 1.6f, Lift = 1.6f, Align = align,
+    };
+
+    public static readonly TextStyle
+        Title = OnColour(28, TealEdge, TextAlign.Left) with { Wraps = false },
+        Heading = new() { Size = 24, MinSize = 15, Weight = FontWeight.Bold, Colour = Ink },
+        Body = new() { Size = 18, Weight = FontWeight.Medium, Colour = Ink },
+        Label = new() { Size = 15, MinSize = 11, Weight = FontWeight.SemiBold, Colour = InkSoft },
+        Note = new() { Size = 13, Weight = FontWeight.SemiBold, Colour = InkSoft },
+        Number = new() { Size = 24, MinSize = 13, Weight = FontWeight.Bold, Colour = Ink, Wraps = false },
+        CardName = new() { Size = 15, MinSize = 10, Weight = FontWeight.Bold, Colour = Ink, Align = TextAlign.Centre },
+        OnGlass = new() { Size = 18, MinSize = 11, Weight = FontWeight.Bold, Colour = Colour.White, Align = TextAlign.Centre, Wraps = false };
+
+    /// <summary>The face of a button that does a kind of thing.</summary>
+    public static (BoxStyle Box, TextStyle Text) ButtonOf(Style style)
+    {
+        var (above, below, edge) = style switch
+        {
+            Style.Buy => (Green, GreenBelow, GreenEdge),
+            Style.See => (Blue, BlueBelow, BlueEdge),
+            Style.Go => (Orange, OrangeBelow, OrangeEdge),
+            Style.Close => (Colour.FromHex("F4685F"), Red, RedEdge),
+            Style.Off => (Grey, GreyBelow, GreyEdge),
+            _ => (Quiet, QuietBelow, QuietEdge),
+        };
+        var box = new BoxStyle
+        {
+            Fill = above, FillBelow = below, Radius = 16, Edge = 5, EdgeColour = edge, Gloss = style == Style.Quiet ? 0 : 0.26f,
+            Shadow = 12, ShadowDrop = 4, ShadowColour = shade,
+        };
+        return (box, style == Style.Quiet ? Heading with { Size = 20, Align = TextAlign.Centre } : OnColour(20, edge));
+    }
+}
+
+/// <summary>What a button is for; its colour follows.</summary>
+public enum Style
+{
+    /// <summary>Says no, or leads elsewhere.</summary>
+    Quiet,
+    Buy,
+    See,
+    Go,
+    Close,
+    Off,
+}

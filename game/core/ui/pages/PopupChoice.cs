@@ -1,0 +1,28 @@
+using Engine;
+
+namespace Oskel.UI;
+
+/// <summary>A dialog with two answers.</summary>
+public class PopupChoice : PopupConfirm
+{
+    public Text txtNo = null!;
+    public Button btNo = null!;
+
+    public virtual void ConfigurePopup(string title, string message, string yes, string no, Action? yesAction, Action? noAction)
+    {
+        ConfigurePopup(title, message, yes, yesAction);
+        Offer(btNo, txtNo, no, noAction);
+    }
+
+    public override void HideChoices()
+    {
+        base.HideChoices();
+        btNo.Object.SetActive(false);
+    }
+
+    public override void ClearListeners()
+    {
+        base.ClearListeners();
+        btNo.Clicked.Clear();
+    }
+}

@@ -1,0 +1,43 @@
+using Engine;
+using Oskel.Transition;
+
+namespace Oskel.UI;
+
+/// <summary>A dialog with one answer, opened by its owner and not by name.</summary>
+public class PopupConfirm : Component
+{
+    public BaseTransition thisPopup = null!;
+    public Text txtTitle = null!;
+    public Text txtMessage = null!;
+    public Text txtYes = null!;
+    public Button btYes = null!;
+
+    /// <summary>Sets texts and answer; answers bound before are forgotten.</summary>
+    public virtual void ConfigurePopup(string title, string message, string yes, Action? yesAction)
+    {
+        ClearListeners();
+        txtTitle.Content = title;
+        txtMessage.Content = message;
+        Offer(btYes, txtYes, yes, yesAction);
+    }
+
+    protected static void Offer(Button button, Text label, string text, Action? action)
+    {
+        label.Content = text;
+        button.Object.SetActive(true);
+        if (action is not null)
+            button.Clicked.Add(action);
+    }
+
+    public void OpenPopup() => thisPopup.DoTween(true);
+
+    public void ClosePopup()
+    {
+        ClearListeners();
+        thisPopup.DoTween(false);
+    }
+
+    public virtual void HideChoices() => btYes.Object.SetActive(false);
+
+    public virtual void ClearListeners() => btYes.Clicked.Clear();
+}

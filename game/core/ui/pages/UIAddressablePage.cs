@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine;
+
+namespace Oskel.UI;
+
+/// <summary>A page whose content exists only while it is open.</summary>
+public class UIAddressablePage : UIBasePage
+{
+    /// <summary>Seconds that a closed page keeps its content, so that it can leave the screen.</summary>
+    public const float DELAY_TO_RELEASE = 1;
+
+    /// <summary>Address of a template whose root carries a <see cref="UIPage"/>.</summary>
+    public string assetReference = "";
+
+    public SceneObject? spawnedPage;
+
+    bool isLoading;
+    int closings;
+
+    protected internal override void DoPageOpen()
+    {
+        isPageEnabled = true;
+        Open().Forget();
+    }
+
+    async Task Open()
+    {
+        if (isLoading)
+            return;
+        if (spawnedPage.OrNone() is null)
+        {
+            isLoading = true;
+            try
+            {
+                spawnedPage = await World.Assets.Instantiate(assetReference, Object);
+            }
+            finally
+            {
+                isLoading = false;
+            }
+            if (spawnedPage is null)
+            {
+                // closed again, so that the next announcement tries once more
+                isPageEnabled = false;
+                return;
+            }
+            spawnedPage.LocalScale = Vector3.One;
+            spawnedPage.Rect?.Stretch();
+        }
+        var page = spawnedPage!.Get<UIPage>()!;
+        page.controller = controller;
+        if (isPageEnabled)
+            page.SetPageEnableStatus(true);
+        else
+            Release();
+    }
+
+    protected internal override void DoPageClose()
+    {
+        isPageEnabled = false;
+        if (!isLoading && spawnedPage.OrNone() is not null)
+            Close().Forget();
+    }
+
+    async Task Close()
+    {
+        var turn = ++closings;
+        spawnedPage!.Get<UIPage>()!.SetPageEnableStatus(false);
+        await Task.Delay(TimeSpan.FromSeconds(DELAY_TO_RELEASE), World.Clock);
+        if (!isPageEnabled && turn == closings)
+            Release();
+    }
+
+    void Release()
+    {
+        spawnedPage?.Destroy();
+        spawnedPage = null;
+    }
+}

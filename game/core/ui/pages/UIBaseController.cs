@@ -1,0 +1,55 @@
+using Engine;
+
+namespace Oskel.UI;
+
+/// <summary>Holds the name of what one layer of the screen shows, and tells it to the pages of that layer.</summary>
+public abstract class UIBaseController : Component
+{
+    /// <summary>The pages that hear this controller, in that order.</summary>
+    public List<UIBasePage> controlledPages = [];
+
+    /// <summary>Also obeys the navigation commands on the event bus while it is enabled.</summary>
+    public bool listenToGlobalEvents;
+
+    protected abstract void AddEventListeners();
+    protected abstract void RemoveEventListeners();
+    public abstract void GoToPreviousPage();
+    public abstract void GoToPage(string page);
+
+    protected override void OnEnabled()
+    {
+        if (listenToGlobalEvents)
+            AddEventListeners();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (listenToGlobalEvents && Events.EventManager.InstanceOrNone is not null)
+            RemoveEventListeners();
+    }
+
+    protected override void OnStarted()
+    {
+        foreach (var page in controlledPages)
+            page.Initialize(this);
+    }
+
+    public void AddPage(UIBasePage? page)
+    {
+        if (page is not null && !controlledPages.Contains(page))
+            controlledPages.Add(page);
+    }
+
+    public void RemovePage(UIBasePage? page)
+    {
+        if (page is not null)
+            controlledPages.Remove(page);
+    }
+
+    /// <summary>Tells every page the name that now counts; pages may come and go meanwhile.</summary>
+    protected void Announce(string page)
+    {
+        for (var index = 0; index < controlledPages.Count; index++)
+            controlledPages[index].UpdatePageState(page);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine;
+using Oskel.Transition;
+
+namespace Oskel.UI;
+
+/// <summary>The ordinary page: it plays its transitions and tells its listeners when it opens and closes.</summary>
+public class UIPage : UIBasePage
+{
+    public BaseTransition[] transitions = [];
+    public CallbackList onEnterPage = new();
+    public CallbackList onExitPage = new();
+
+    /// <summary>Selects <see cref="desiredSelectedObject"/> each time the page opens.</summary>
+    public bool selectAnObjectOnEnablePage;
+
+    public SceneObject? desiredSelectedObject;
+
+    protected internal override void DoPageOpen()
+    {
+        isPageEnabled = true;
+        foreach (var transition in transitions)
+            transition.DoTween(true);
+        onEnterPage.Invoke();
+        if (selectAnObjectOnEnablePage)
+            World.Ui.Pointers.Selected = desiredSelectedObject;
+    }
+
+    protected internal override void DoPageClose()
+    {
+        isPageEnabled = false;
+        onExitPage.Invoke();
+        foreach (var transition in transitions)
+            transition.DoTween(false);
+    }
+
+    public void SetPageOn() => SetPageStateDirectly(true);
+
+    public void SetPageOff() => SetPageStateDirectly(false);
+
+    /// <summary>Opens or closes the page at once, without telling anybody.</summary>
+    public void SetPageStateDirectly(bool state)
+    {
+        isPageEnabled = state;
+        foreach (var transition in transitions)
+            transition.SetState(state);
+    }
+}

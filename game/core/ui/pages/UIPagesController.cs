@@ -1,0 +1,34 @@
+using Oskel.Events;
+
+namespace Oskel.UI;
+
+/// <summary>Shows one page at a time and remembers the one before it.</summary>
+public class UIPagesController : UIBaseController
+{
+    public string? currentPage;
+    public string wasOnPage = "";
+
+    protected override void AddEventListeners()
+    {
+        EventManager.Instance.AddListener<TriggerChangePage>(OnChangePage);
+        EventManager.Instance.AddListener<TriggerGoToPreviousPage>(OnGoToPreviousPage);
+    }
+
+    protected override void RemoveEventListeners()
+    {
+        EventManager.Instance.RemoveListener<TriggerChangePage>(OnChangePage);
+        EventManager.Instance.RemoveListener<TriggerGoToPreviousPage>(OnGoToPreviousPage);
+    }
+
+    void OnChangePage(TriggerChangePage change) => GoToPage(change.pageState);
+
+    void OnGoToPreviousPage(TriggerGoToPreviousPage _) => GoToPreviousPage();
+
+    public override void GoToPage(string page)
+    {
+        (wasOnPage, currentPage) = (currentPage ?? "", page);
+        Announce(page);
+    }
+
+    public override void GoToPreviousPage() => GoToPage(wasOnPage);
+}

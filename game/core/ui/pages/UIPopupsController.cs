@@ -1,0 +1,58 @@
+using Oskel.Events;
+
+namespace Oskel.UI;
+
+/// <summary>Stacks popups: only the one on top is open, and a covered one opens again when it is uncovered.</summary>
+public class UIPopupsController : UIBaseController
+{
+    public Stack<string> popupStack = new();
+
+    protected override void AddEventListeners()
+    {
+        EventManager.Instance.AddListener<TriggerOpenPopup>(OnOpenPopup);
+        EventManager.Instance.AddListener<TriggerClosePopup>(OnClosePopup);
+    }
+
+    protected override void RemoveEventListeners()
+    {
+        EventManager.Instance.RemoveListener<TriggerOpenPopup>(OnOpenPopup);
+        EventManager.Instance.RemoveListener<TriggerClosePopup>(OnClosePopup);
+    }
+
+    void OnOpenPopup(TriggerOpenPopup open)
+    {
+        if (open.closeCurrentOpenPopup)
+            popupStack.TryPop(out _);
+        GoToPage(open.targetPopup);
+    }
+
+    void OnClosePopup(TriggerClosePopup close)
+    {
+        if (close.closeAllPopups)
+            CloseAllPopups();
+        else
+            ClosePopup();
+    }
+
+    public override void GoToPage(string popup)
+    {
+        popupStack.Push(popup);
+        AnnounceTop();
+    }
+
+    public override void GoToPreviousPage() => ClosePopup();
+
+    public void ClosePopup()
+    {
+        popupStack.TryPop(out _);
+        AnnounceTop();
+    }
+
+    public void CloseAllPopups()
+    {
+        popupStack.Clear();
+        AnnounceTop();
+    }
+
+    void AnnounceTop() => Announce(popupStack.TryPeek(out var top) ? top : "");
+}

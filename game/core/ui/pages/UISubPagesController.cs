@@ -1,0 +1,32 @@
+using Oskel.Events;
+
+namespace Oskel.UI;
+
+/// <summary>Shows one sub-page at a time inside a page; while that page is closed it ignores every request.</summary>
+public class UISubPagesController : UIBaseController
+{
+    public UIBasePage ownerPage = null!;
+    public string defaultPage = "";
+    public string? currentSubPage;
+    public string wasOnSubPage = "";
+
+    protected override void AddEventListeners() =>
+        EventManager.Instance.AddListener<TriggerChangeSubPage>(OnChangeSubPage);
+
+    protected override void RemoveEventListeners() =>
+        EventManager.Instance.RemoveListener<TriggerChangeSubPage>(OnChangeSubPage);
+
+    void OnChangeSubPage(TriggerChangeSubPage change) => GoToPage(change.subPageState);
+
+    public override void GoToPage(string subpage)
+    {
+        if (!ownerPage.isPageEnabled)
+            return;
+        (wasOnSubPage, currentSubPage) = (currentSubPage ?? "", subpage);
+        Announce(subpage);
+    }
+
+    public override void GoToPreviousPage() => GoToPage(wasOnSubPage);
+
+    public void OpenDefaultPage() => GoToPage(defaultPage);
+}

@@ -1,0 +1,40 @@
+using Engine;
+
+namespace Oskel.Transition;
+
+/// <summary>Fades an element. A showing one blocks touches from the start and takes them once it is fully shown.</summary>
+public class CanvasGroupTransition : TweenTransition
+{
+    public CanvasGroup? targetCanvas;
+
+    /// <summary>Alpha when hidden and when shown.</summary>
+    public float[] alphaRefs = [0, 1];
+
+    /// <summary>Switches the element's object off while it is hidden.</summary>
+    public bool disableGOWhenDone;
+
+    public CanvasGroup TargetCanvas => targetCanvas ??= Element.Get<CanvasGroup>() ?? Element.Add<CanvasGroup>();
+
+    protected override void Apply(bool doEnable, bool animated)
+    {
+        var group = TargetCanvas;
+        if (disableGOWhenDone && (doEnable || !animated))
+            Element.SetActive(doEnable);
+        group.BlocksRays = doEnable;
+        if (!doEnable || !animated)
+            group.Interactable = doEnable;
+        var alpha = alphaRefs[doEnable ? 1 : 0];
+        if (!animated)
+        {
+            group.Alpha = alpha;
+            return;
+        }
+        Run(() => group.Alpha, alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
+        {
+            if (doEnable)
+                group.Interactable = true;
+            else if (disableGOWhenDone && !hasEntered)
+                Element.SetActive(false);
+        };
+    }
+}

@@ -1,0 +1,21 @@
+namespace Oskel.Transition;
+
+/// <summary>Drives several transitions together. It passes every request on; each member ignores what changes nothing.</summary>
+public class GroupTransition : BaseTransition
+{
+    public BaseTransition[] groups = [];
+
+    public override void SetState(bool doEnable)
+    {
+        base.SetState(doEnable);
+        foreach (var member in groups)
+            member.SetState(doEnable);
+    }
+
+    public override void DoTween(bool doEnable)
+    {
+        base.DoTween(doEnable);
+        foreach (var member in groups)
+            member.DoTween(doEnable);
+    }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Engine;
+
+namespace Oskel.Transition;
+
+/// <summary>Moves an element between two marked places.</summary>
+public class MoveTransition : TweenTransition
+{
+    /// <summary>The places when hidden and when shown.</summary>
+    public SceneObject?[] moveRefs = new SceneObject?[2];
+
+    protected override void Apply(bool doEnable, bool animated)
+    {
+        var to = moveRefs[doEnable ? 1 : 0]!.Position;
+        if (animated)
+            Run(() => Element.Position, to, value => Element.Position = value, Vector3.Lerp);
+        else
+            Element.Position = to;
+    }
+
+    /// <summary>Marks the element's present place as both ends; the layout then moves one of them.</summary>
+    public void CreateOrResetMoveReferences()
+    {
+        for (var index = 0; index < moveRefs.Length; index++)
+        {
+            var mark = moveRefs[index] ??= new SceneObject($"MoveRef_{index}_{Object.Name}", Element.Parent, rect: Element.Rect is not null);
+            mark.CopyValuesFrom(Element);
+            mark.Rect?.CopyValuesFrom(Element.Rect!);
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using Engine;
+
+namespace Oskel.Transition;
+
+/// <summary>A transition that moves a value over time. The last request wins: what still runs is finished first.</summary>
+public abstract class TweenTransition : BaseTransition
+{
+    /// <summary>The element that is animated: the transition's own object unless the layout names another.</summary>
+    public SceneObject objectToTween = null!;
+
+    public Ease tweenType = Ease.QuadOut;
+    public float movementTime = 0.3f;
+    public float enterDelay;
+    public float exitDelay;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        objectToTween ??= Object;
+    }
+
+    protected SceneObject Element => objectToTween ??= Object;
+
+    /// <summary>Takes the element to a state, immediately or over <see cref="movementTime"/>.</summary>
+    protected abstract void Apply(bool doEnable, bool animated);
+
+    public sealed override void SetState(bool doEnable) => Change(doEnable, animated: false);
+
+    public sealed override void DoTween(bool doEnable) => Change(doEnable, animated: true);
+
+    public sealed override void ToggleState() => DoTween(!hasEntered);
+
+    void Change(bool doEnable, bool animated)
+    {
+        if (doEnable == hasEntered)
+            return;
+        World.Tweens.Complete(this);
+        hasEntered = doEnable;
+        Apply(doEnable, animated);
+    }
+
+    /// <summary>Runs one value of the element to its end; the tween belongs to this transition.</summary>
+    protected Tween Run<T>(Func<T> read, T to, Action<T> write, Func<T, T, float, T> mix) =>
+        new ValueTween<T>(this, read, to, write, mix)
+        {
+            Seconds = movementTime,
+            Ease = tweenType,
+            Delay = hasEntered ? enterDelay : exitDelay,
+            IsUnscaled = true,
+        };
+}

@@ -1,0 +1,214 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+
+namespace Tests.Engine.Ui;
+
+/// <summary>A screen that is touched by name and drawn without a window.</summary>
+public abstract class UiTest : WorldTest
+{
+    protected HeadlessDevice Device { get; } = new();
+
+    protected SceneObject Screen { get; }
+
+    protected UiTest() => Screen = Canvas.Create("screen").Object;
+
+    protected Vector2 PlaceOf(string name) =>
+        (World.Scenes.FindObject(name) ?? throw new InvalidOperationException($"there is no {name}")).Rect!.World.Centre;
+
+    protected void Tap(string name) => Tap(PlaceOf(name));
+
+    protected void Tap(Vector2 place)
+    {
+        World.Input.Add(new InputEvent(InputKind.PointerDown, place));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, place));
+        Step(3);
+    }
+
+    protected void Drag(Vector2 from, Vector2 to, int steps = 10)
+    {
+        World.Input.Add(new InputEvent(InputKind.PointerDown, from));
+        Step();
+        for (var step = 1; step <= steps; step++)
+        {
+            World.Input.Add(new InputEvent(InputKind.PointerMove, Vector2.Lerp(from, to, step / (float)steps)));
+            Step();
+        }
+        World.Input.Add(new InputEvent(InputKind.PointerUp, to));
+        Step();
+    }
+
+    protected Picture Draw()
+    {
+        Device.BeginFrame();
+        World.Ui.Composer.Draw(Device);
+        return Device.Capture();
+    }
+
+    protected static SceneObject Box(SceneObject parent, string name, Vector2 size, Colour? colour = null)
+    {
+        var box = new SceneObject(name, parent);
+        box.Rect!.SizeDelta = size;
+        box.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = colour ?? Colour.White });
+        return box;
+    }
+}
+
+public sealed class LayoutTests : UiTest
+{
+    [Fact]
+    public void Rows_columns_and_grids_share_out_their_room()
+    {
+        var row = Box(Screen, "row", new(400, 100));
+        row.Add<RowGroup>(group => (group.Padding, group.Spacing) = (new Edges(10), 10));
+        var fixedOne = Box(row, "fixed", new(50, 20));
+        var growing = Box(row, "growing", new(50, 20));
+        growing.Add<LayoutElement>(element => element.FlexibleWidth = 1);
+        var column = Box(row, "column", new(80, 20));
+        column.Add<ColumnGroup>(group => group.Spacing = 4);
+        var upper = Box(column, "upper", new(60, 30));
+        var lower = Box(column, "lower", new(90, 20));
+        Step();
+        Assert.Equal((50, 80), (fixedOne.Rect!.Width, fixedOne.Rect.Height));
+        Assert.Equal(400 - 20 - 20 - 50 - 90, growing.Rect!.Width);
+        Assert.Equal(lower.Rect!.World.Max.Y + 4, upper.Rect!.World.Min.Y, 0.01);
+        upper.SetActive(false);
+        Step();
+        Assert.Equal(column.Rect!.World.Max.Y, lower.Rect.World.Max.Y, 0.01);
+    }
+
+    [Fact]
+    public void A_text_makes_its_panel_higher_when_it_wraps()
+    {
+        var panel = Box(Screen, "panel", new(200, 10));
+        panel.Add<ColumnGroup>();
+        panel.Add<FitSize>(fit => fit.Height = true);
+        var text = new SceneObject("text", panel).Add<Text>(text => text.Content = "short");
+        Step();
+        var oneLine = panel.Rect!.Height;
+        text.Content = "a text that is so long that it needs three lines in this narrow panel";
+        Step();
+        Assert.Equal(oneLine * 4, panel.Rect.Height, oneLine * 1.01);
+        Assert.True(panel.Rect.Height > oneLine * 2);
+    }
+}
+
+public sealed class TouchTests : UiTest
+{
+    [Fact]
+    public void A_tap_reaches_the_topmost_button_that_is_not_covered_or_off()
+    {
+        var clicks = new List<string>();
+        foreach (var name in new[] { "below", "above" })
+            Box(Screen, name, new(100, 50)).Add<Button>(button => button.Clicked.Add(() => clicks.Add(name)));
+        Tap("below");
+        World.Scenes.FindObject("above")!.Add<CanvasGroup>().BlocksRays = false;
+        Tap("below");
+        Screen.Add<CanvasGroup>().Interactable = false;
+        Tap("below");
+        Assert.Equal(["above", "below"], clicks);
+    }
+
+    [Fact]
+    public void A_list_scrolls_by_finger_glides_and_comes_back_and_its_buttons_stay_quiet()
+    {
+        var clicks = 0;
+        var view = Box(Screen, "view", new(200, 200));
+        view.Add<Mask>();
+        var content = new SceneObject("content", view);
+        content.Add<ColumnGroup>();
+        content.Add<FitSize>(fit => fit.Height = true);
+        for (var index = 0; index < 20; index++)
+            Box(content, $"cell {index}", new(200, 50)).Add<Button>(button => button.Clicked.Add(() => clicks++));
+        var scroll = view.Add<ScrollView>(scroll => scroll.Content = content.Rect!);
+        Step();
+        Drag(PlaceOf("view"), PlaceOf("view") + new Vector2(0, 90));
+        var atRelease = scroll.Offset.Y;
+        Assert.True(atRelease > 60);
+        Step(120);
+        Assert.True(scroll.Offset.Y > atRelease);
+        Assert.Equal(0, clicks);
+        scroll.Position = new(0, 1);
+        Drag(PlaceOf("view"), PlaceOf("view") - new Vector2(0, 90));
+        Assert.True(scroll.Offset.Y < 0);
+        Step(90);
+        Assert.Equal(0, scroll.Offset.Y);
+        Tap("cell 1");
+        Assert.Equal(1, clicks);
+    }
+}
+
+public sealed class ComposerTests : UiTest
+{
+    static readonly Colour red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);
+
+    [Fact]
+    public void A_layer_in_the_middle_keeps_its_place_between_what_is_below_and_above()
+    {
+        Box(Screen, "below", new(100), red);
+        var layer = Box(Screen, "layer", new(60), green);
+        layer.Add<Layer>();
+        Box(Screen, "above", new(20), blue);
+        var picture = Draw();
+        Assert.Equal((255, 0, 0, 255), picture[640 + 40, 360]);
+        Assert.Equal((0, 255, 0, 255), picture[640 + 20, 360]);
+        Assert.Equal((0, 0, 255, 255), picture[640, 360]);
+        layer.Rect!.AnchoredPosition = new(100, 0);
+        picture = Draw();
+        Assert.Equal((0, 255, 0, 255), picture[740, 360]);
+        Assert.Equal((255, 0, 0, 255), picture[640 + 20, 360]);
+    }
+
+    [Fact]
+    public void What_changes_in_a_layer_is_painted_anew_and_a_mask_cuts_off_what_leaves_it()
+    {
+        var view = Box(Screen, "view", new(100), red);
+        view.Add<Mask>();
+        var inner = Box(view, "inner", new(50), green);
+        Draw();
+        inner.Rect!.AnchoredPosition = new(60, 0);
+        var picture = Draw();
+        Assert.Equal((255, 0, 0, 255), picture[640, 360]);
+        Assert.Equal((0, 255, 0, 255), picture[640 + 48, 360]);
+        Assert.Equal((0, 0, 0, 255), picture[640 + 60, 360]);
+    }
+
+    [Fact]
+    public void A_quiet_frame_paints_and_allocates_nothing()
+    {
+        for (var index = 0; index < 60; index++)
+        {
+            var card = Box(Screen, $"card {index}", new(80, 80));
+            card.Rect!.AnchoredPosition = new(index % 10 * 90 - 400, index / 10 * 90 - 200);
+            card.Add<Layer>();
+            new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
+        }
+        var device = new Counter();
+        for (var frame = 0; frame < 5; frame++)
+            Frame();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var frame = 0; frame < 100; frame++)
+            Frame();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(60 * 105, device.Quads);
+
+        void Frame()
+        {
+            World.Step();
+            World.Ui.Composer.Draw(device);
+            World.EndFrame();
+        }
+    }
+
+    sealed class Counter : IQuadPainter
+    {
+        readonly HeadlessDevice memory = new();
+        public int Quads;
+
+        public ITexture CreateTexture(int width, int height) => memory.CreateTexture(width, height);
+
+        public void Draw(in Quad quad) => Quads++;
+
+        public void SetClip(Box2? area) { }
+    }
+}
