@@ -2,11 +2,11 @@ using System.Diagnostics;
 using Engine;
 using Engine.Platform;
 
-// Draws models without a window: portraits MODELS OUT-FOLDER, or portraits MODELS --sheet OUT.png [MODEL…]
+// Draws models without a window: portraits MODELS OUT-FOLDER, or portraits MODELS --sheet OUT.png [MODEL[:STATE]…]
 if (args is not [var folder, _, ..])
 {
     Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [--size N]   one picture of each model");
-    Console.Error.WriteLine("portraits MODELS-FOLDER --sheet OUT.png [MODEL…] [--size N] [--look LOOK] [--skin SKIN] [--turn DEGREES] [--tilt DEGREES]");
+    Console.Error.WriteLine("portraits MODELS-FOLDER --sheet OUT.png [MODEL[:STATE]…] [--size N] [--look LOOK] [--skin SKIN] [--turn DEGREES] [--tilt DEGREES]");
     return 2;
 }
 var words = args.ToList();
@@ -25,15 +25,22 @@ Log.Written += (level, _, _) => faults += level >= LogLevel.Error ? 1 : 0;
 var sheet = Take("--sheet");
 var size = int.Parse(Take("--size") ?? (sheet is null ? "256" : "200"));
 var look = Enum.Parse<Look>(Take("--look") ?? "Normal", ignoreCase: true);
-var (skin, turn, tilt) = (Take("--skin") ?? "", float.Parse(Take("--turn") ?? $"{Portrait.Turn}"), float.Parse(Take("--tilt") ?? $"{Portrait.Tilt}"));
+var skin = Take("--skin") ?? "";
+float? TakeAngle(string name) => Take(name) is { } angle ? float.Parse(angle) : null;
+var (turn, tilt) = (TakeAngle("--turn"), TakeAngle("--tilt"));
 var library = new ModelLibrary(folder);
 var rest = words.Skip(sheet is null ? 2 : 1).ToList();
 string[] names = rest.Count == 0 ? [.. library.Names.Order()] : [.. rest.SelectMany(Match)];
 
 IEnumerable<string> Match(string word) => word.EndsWith('*') ? library.Names.Where(name => name.StartsWith(word[..^1])).Order() : [word];
 
+Picture Draw(string name) =>
+    name.Split(':') is [var model, var state]
+        ? Portrait.Draw(library.Get(model), size, look, skin, state, turn, tilt)
+        : Portrait.Draw(library.Get(name), size, look, skin, "", turn, tilt);
+
 var start = Stopwatch.GetTimestamp();
-var pictures = names.AsParallel().AsOrdered().Select(name => (Name: name, Picture: Portrait.Draw(library.Get(name), size, look, skin, turn, tilt))).ToArray();
+var pictures = names.AsParallel().AsOrdered().Select(name => (Name: name, Picture: Draw(name))).ToArray();
 if (sheet is null)
     foreach (var (name, picture) in pictures)
         picture.Save(Path.Combine(words[1], name + ".png"));

@@ -40,11 +40,11 @@ sealed class ModelAssembly
     public MeshData Build(int part, string state, bool isCoarse)
     {
         var mesh = new MeshBuilder { IsCoarse = isCoarse };
-        var isTelling = state.Length > 0 && pieces.Any(piece => piece.When == state || piece.Unless == state);
+        var isTelling = state.Length > 0 && pieces.Any(piece => Lists(piece.When, state) || Lists(piece.Unless, state));
         for (var index = 0; index < pieces.Count; index++)
         {
             var piece = pieces[index];
-            if (part >= 0 && piece.Part != part || piece.When.Length > 0 && piece.When != state || piece.Unless.Length > 0 && piece.Unless == state)
+            if (part >= 0 && piece.Part != part || piece.When.Length > 0 && !Lists(piece.When, state) || Lists(piece.Unless, state))
                 continue;
             mesh.Slot = piece.Slot;
             mesh.Sway = piece.Sway;
@@ -61,6 +61,9 @@ sealed class ModelAssembly
         }
         return mesh.Build();
     }
+
+    /// <summary>Whether a list such as "broken,dirty" holds a state.</summary>
+    static bool Lists(string states, string state) => states.Length > 0 && states.Split(',').Contains(state);
 
     /// <summary>A thing whose author drew no damage falls out of its joints.</summary>
     static Matrix4x4 Displace(int index)

@@ -11,15 +11,25 @@ public static class Portrait
     [ThreadStatic]
     static (int Size, SoftwarePainter? Painter) last;
 
-    /// <summary>Draws a model on a clear ground.</summary>
-    public static Picture Draw(Model model, int size = 256, Look look = Look.Normal, string skin = "", float turn = Turn, float tilt = Tilt)
+    /// <summary>Draws a model on a clear ground, seen from where its point "portrait" looks or else from the usual corner.</summary>
+    /// <param name="state">The state whose "when" lines are shown, such as a face's "happy"; none takes the look's own.</param>
+    public static Picture Draw(Model model, int size = 256, Look look = Look.Normal, string skin = "", string state = "", float? turn = null, float? tilt = null)
     {
         if (last.Painter is null || last.Size != size)
             last = (size, new SoftwarePainter(size, size));
         var colours = model.GetColours(skin);
         look.Apply(colours);
-        var mesh = model.GetMesh(look.State());
-        return last.Painter.Draw([new PaintedMesh(mesh, Matrix4x4.Identity, colours)], Frame(mesh, turn, tilt));
+        var mesh = model.GetMesh(state.Length > 0 ? state : look.State());
+        var (usualTurn, usualTilt) = FindView(model);
+        return last.Painter.Draw([new PaintedMesh(mesh, Matrix4x4.Identity, colours)], Frame(mesh, turn ?? usualTurn, tilt ?? usualTilt));
+    }
+
+    static (float Turn, float Tilt) FindView(Model model)
+    {
+        if (model.FindPoint("portrait") is not { } point)
+            return (Turn, Tilt);
+        var way = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, point.Place));
+        return (float.RadiansToDegrees(MathF.Atan2(way.X, way.Z)), float.RadiansToDegrees(MathF.Asin(way.Y)));
     }
 
     /// <summary>The closest view that holds every corner of the mesh.</summary>
