@@ -38,7 +38,7 @@ public static class Looks
             one = look switch
             {
                 Look.Dirty => new(Colour.Lerp(Grey(one.Colour, 0.35f), mud, 0.3f), Finish.Spotted),
-                Look.Broken => new(Colour.Lerp(Grey(one.Colour, 0.3f), mud, 0.12f), one.Finish == Finish.Glow ? Finish.Matt : Finish.Spotted),
+                Look.Broken => new(Colour.Lerp(Grey(one.Colour, 0.4f), mud, 0.16f), Finish.Matt),
                 Look.Hidden => new(silhouette, Finish.Glow),
                 Look.Maintenance => new(Colour.Lerp(Colour.Lerp(Grey(one.Colour, 0.8f), dust, 0.45f), primer, 0.22f)),
                 Look.Grey => new(Grey(one.Colour, 1), one.Finish),

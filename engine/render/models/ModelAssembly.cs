@@ -40,7 +40,7 @@ sealed class ModelAssembly
     public MeshData Build(int part, string state, bool isCoarse)
     {
         var mesh = new MeshBuilder { IsCoarse = isCoarse };
-        var isTelling = state.Length > 0 && pieces.Any(piece => Lists(piece.When, state) || Lists(piece.Unless, state));
+        var isJoined = state != "broken" || pieces.Any(piece => Lists(piece.When, state) || Lists(piece.Unless, state));
         for (var index = 0; index < pieces.Count; index++)
         {
             var piece = pieces[index];
@@ -49,7 +49,7 @@ sealed class ModelAssembly
             mesh.Slot = piece.Slot;
             mesh.Sway = piece.Sway;
             var place = part >= 0 ? piece.Place : piece.Place * PlaceOf(piece.Part);
-            mesh.Place = state == "broken" && !isTelling ? Displace(index) * place : place;
+            mesh.Place = isJoined ? place : Displace(place, index);
             try
             {
                 ModelShapes.Add(mesh, piece.Line, piece.Bevel);
@@ -66,12 +66,13 @@ sealed class ModelAssembly
     static bool Lists(string states, string state) => states.Length > 0 && states.Split(',').Contains(state);
 
     /// <summary>A thing whose author drew no damage falls out of its joints.</summary>
-    static Matrix4x4 Displace(int index)
+    static Matrix4x4 Displace(in Matrix4x4 place, int index)
     {
         if (index == 0)
-            return Matrix4x4.Identity;
+            return place;
         float Hash(int salt) => MathF.Sin(index * 12.9898f + salt * 78.233f) * 43758.547f % 1;
-        return Matrix4x4.CreateFromQuaternion(Maths.FromAngles(new Vector3(Hash(1), Hash(2), Hash(3)) * 14));
+        return Matrix4x4.CreateFromQuaternion(Maths.FromAngles(new Vector3(Hash(1), Hash(2), Hash(3)) * 12)) * place
+            * Matrix4x4.CreateTranslation(new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * 0.06f);
     }
 
     Matrix4x4 PlaceOf(int part)
