@@ -1,3 +1,4 @@
+using Vantor.SettingsData;
 using Vantor.Tutorial;
 
 namespace Vantor.Trigger;
@@ -53,6 +54,14 @@ public class ItemClickTriggerSettings : TriggerSettings
     public bool onlyClickThisItems = true;
     public ItemTargetType itemTargetType;
     public List<string> itemsConfigIdList = [];
+
+    /// <summary>The items meant; none for any item.</summary>
+    public List<string>? GetClickedItems() => itemTargetType switch
+    {
+        ItemTargetType.ANY_ITEM => null,
+        ItemTargetType.LOCAL_ITEM => itemsConfigIdList,
+        _ => [new AddressableScriptableReference<SettingsTutorialsConfigScriptable>().Get()!.Data.tutorialValues.GetItem(itemTargetType)],
+    };
 }
 
 /// <summary>A request to the server that is complete.</summary>

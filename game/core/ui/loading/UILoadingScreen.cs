@@ -1,8 +1,25 @@
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.Events;
+
 namespace Vantor.UI;
 
-/// <summary>Owns the loading overlays.</summary>
-public partial class UILoadingScreen
+/// <summary>Owns the loading overlays. Any number of features may ask for the same one; it shows until all have taken that back.</summary>
+public class UILoadingScreen : Component
 {
+    const float ORIGINAL_CHECK_DELAY = 1;
+    const int MostRequests = 9999;
+
+    public Dictionary<LoadingScreenType, LoadingScreen> dictionaryLoadingScreen = [];
+
+    /// <summary>Switched on once the player's segment, and with it the language, is known.</summary>
+    public Component? loadingTextLocalization;
+
+    readonly Listeners listeners = new();
+    readonly List<LoadingScreenType> showingLoadingScreens = [];
+    float delayCheckTimer = ORIGINAL_CHECK_DELAY;
+
     public enum LoadingScreenType
     {
         NONE = -1,
@@ -17,5 +34,82 @@ public partial class UILoadingScreen
         FADE_CONSTRUCTION = 8,
         CLOUNDS_TRANSITION = 9,
         INVISIBLE = 10,
+    }
+
+    /// <summary>One overlay.</summary>
+    public class LoadingScreen(BaseTransition baseTransition)
+    {
+        public readonly BaseTransition baseTransition = baseTransition;
+        public FeedbacksSystem? showFeedbacks;
+        public FeedbacksSystem? hideFeedbacks;
+
+        /// <summary>Requests that are open.</summary>
+        public int showCount;
+    }
+
+    protected override void OnEnabled() => listeners
+        .Add<TriggerLoadingUI>(TriggerLoadingScreen)
+        .Add<TriggerLoadingUIChangeCount>(TriggerLoadingScreenClearCount)
+        .Add<OnBackendSegmentationComplete>(EnableLoadingLocalization);
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public bool IsShow(LoadingScreenType loadingType) => dictionaryLoadingScreen[loadingType].showCount > 0;
+
+    public void TriggerLoadingScreen(TriggerLoadingUI command)
+    {
+        if (command.loadingType == LoadingScreenType.NONE)
+            return;
+        var screen = dictionaryLoadingScreen[command.loadingType];
+        var wasVisible = screen.showCount > 0;
+        screen.showCount = command switch
+        {
+            { doShow: true } => Math.Min(screen.showCount + 1, MostRequests),
+            { forced: true } => 0,
+            _ => Math.Max(screen.showCount - 1, 0),
+        };
+        var isVisible = screen.showCount > 0;
+        screen.baseTransition.DoTween(isVisible);
+        screen.baseTransition.Object.SiblingIndex = command.priority;
+        delayCheckTimer = ORIGINAL_CHECK_DELAY;
+        if (isVisible == wasVisible)
+            return;
+        if (command.playFeedbacks)
+            (isVisible ? screen.showFeedbacks : screen.hideFeedbacks)?.PlayFeedbacks();
+        Report(command.loadingType, isVisible);
+    }
+
+    void Report(LoadingScreenType loadingType, bool isVisible)
+    {
+        showingLoadingScreens.Remove(loadingType);
+        if (isVisible)
+            showingLoadingScreens.Add(loadingType);
+        EventManager.Instance.DispatchEvent(new OnLoadingUI(showingLoadingScreens));
+    }
+
+    /// <summary>The overlay itself goes with the next look at all of them.</summary>
+    public void TriggerLoadingScreenClearCount(TriggerLoadingUIChangeCount command)
+    {
+        if (command.loadingType != LoadingScreenType.NONE)
+            dictionaryLoadingScreen[command.loadingType].showCount = 0;
+    }
+
+    public void EnableLoadingLocalization(OnBackendSegmentationComplete _) => loadingTextLocalization?.Enabled = true;
+
+    protected override void OnStep()
+    {
+        if (delayCheckTimer > 0)
+        {
+            delayCheckTimer -= World.Time.Delta;
+            return;
+        }
+        delayCheckTimer = ORIGINAL_CHECK_DELAY;
+        foreach (var (loadingType, screen) in dictionaryLoadingScreen)
+            if (screen is { showCount: 0, baseTransition.hasEntered: true })
+            {
+                screen.baseTransition.SetState(false);
+                if (showingLoadingScreens.Contains(loadingType))
+                    Report(loadingType, isVisible: false);
+            }
     }
 }

@@ -1,9 +1,23 @@
 using Engine;
+using Vantor.RuntimeData;
 
 namespace Vantor.UI;
 
 /// <summary>A button that leaves its screen; the back key presses the newest one.</summary>
 public class BackButtonUI : Component
 {
-    public virtual void OnBack() { }
+    public Button button = null!;
+    public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableReference = new();
+
+    protected override void OnEnabled() => runtimePagesScriptableReference.Get()?.Data.AddBackButton(this);
+
+    protected override void OnDisabled() => runtimePagesScriptableReference.Get(ignoreError: true)?.Data.RemoveBackButton(this);
+
+    /// <summary>Presses the button, unless something lies over it.</summary>
+    public void OnBack()
+    {
+        var top = World.Ui.Pointers.Raycast(button.Rect.World.Centre);
+        if (top?.GetInParents<Button>() == button)
+            button.Click();
+    }
 }

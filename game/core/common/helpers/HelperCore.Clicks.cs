@@ -1,0 +1,16 @@
+using System.Collections;
+using Engine;
+
+namespace Vantor;
+
+public static partial class HelperCore
+{
+    /// <summary>Waits for a click anywhere.</summary>
+    public static IEnumerator CheckAnyClick(Action? callbackClick)
+    {
+        do
+            yield return WaitEndOfFrame.One;
+        while (World.Current.Input.Touches is not [{ State: TouchState.Ended }, ..]);
+        callbackClick?.Invoke();
+    }
+}

@@ -1,0 +1,16 @@
+using Oskel.Events;
+using Oskel.UI;
+
+namespace Vantor.Events;
+
+/// <summary>Opens a page or popup once nothing else is in its way.</summary>
+/// <param name="canAccumulate">Also when it waits already.</param>
+/// <param name="ignoreTutorial">Also while a stage of the tutorial runs.</param>
+public record TriggerQueuedUIPage(string targetPage, bool canAccumulate, bool ignoreTutorial = false) : GameEvent;
+
+public record TriggerCancelQueuedUIPage(string targetPage) : GameEvent;
+
+public record TriggerRuntimePopupPage(UIPage targetPage, bool remove = false) : GameEvent;
+
+/// <summary>A page has its content.</summary>
+public record OnPageLoad(UIBasePage page) : GameEvent;

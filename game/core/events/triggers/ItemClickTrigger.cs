@@ -1,0 +1,21 @@
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.Events.Auction;
+
+namespace Vantor.Trigger;
+
+public class ItemClickTrigger : EventTrigger<ItemClickTriggerSettings, OnAuctionItemClicked>
+{
+    List<string>? clickedItems;
+
+    public override ITrigger Initialize(ItemClickTriggerSettings settings)
+    {
+        clickedItems = settings.GetClickedItems();
+        if (clickedItems is not null && settings.onlyClickThisItems)
+            EventManager.Instance.DispatchEvent(new TriggerOnlyAuctionItemClick([.. clickedItems]));
+        return base.Initialize(settings);
+    }
+
+    protected override bool Matches(OnAuctionItemClicked clicked) =>
+        clickedItems is null || clickedItems.Contains(clicked.itemView.itemData!.itemConfigId);
+}

@@ -1,0 +1,58 @@
+using System.Collections;
+
+namespace Vantor.Trigger;
+
+/// <summary>Turns settings into live triggers, and drives them together.</summary>
+public static class TriggerSystem
+{
+    /// <summary>One trigger for each settings object, at the same place.</summary>
+    public static ITrigger?[] GetTriggers(TriggerSettings?[] settings, TriggerReferences references) =>
+        Array.ConvertAll(settings, one =>
+        {
+            one?.references = references;
+            return GetTrigger(one);
+        });
+
+    public static ITrigger? GetTrigger(TriggerSettings? settings) => settings switch
+    {
+        UITriggerSettings click => new TriggerUI().Initialize(click),
+        AnyClickTriggerSettings anyClick => new AnyClickTrigger().Initialize(anyClick),
+        TimeTriggerSettings time => new TimeTrigger().Initialize(time),
+        ColliderTriggerSettings tap => new ColliderTrigger().Initialize(tap),
+        PageTriggerSettings { isPopup: true } popup => new PopupTrigger().Initialize(popup),
+        PageTriggerSettings page => new PageTrigger().Initialize(page),
+        GameEventTriggerSettings gameEvent => new GameEventTrigger().Initialize(gameEvent),
+        ItemClickTriggerSettings item => new ItemClickTrigger().Initialize(item),
+        EndPointTriggerSettings endpoint => new EndPointTrigger().Initialize(endpoint),
+        _ => null,
+    };
+
+    public static void SetTriggers(ITrigger?[]? triggers, Action callback)
+    {
+        foreach (var trigger in triggers ?? [])
+            trigger?.SetTrigger(callback);
+    }
+
+    public static void ReleaseTriggers(ITrigger?[]? triggers)
+    {
+        foreach (var trigger in triggers ?? [])
+            trigger?.ReleaseTrigger();
+    }
+
+    /// <summary>Sets the triggers and ends when one of them fires.</summary>
+    public static IEnumerator WaitAnyTrigger(ITrigger?[]? triggers, bool releaseTriggers = true)
+    {
+        var hasFired = false;
+        SetTriggers(triggers, () => hasFired = true);
+        try
+        {
+            while (!hasFired)
+                yield return null;
+        }
+        finally
+        {
+            if (releaseTriggers)
+                ReleaseTriggers(triggers);
+        }
+    }
+}

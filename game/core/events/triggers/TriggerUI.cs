@@ -1,0 +1,29 @@
+using System.Collections;
+using Engine;
+
+namespace Vantor.Trigger;
+
+public class TriggerUI : TriggerEffect<UITriggerSettings>
+{
+    Button? buttonTarget;
+
+    public override void SetTrigger(Action callback)
+    {
+        base.SetTrigger(callback);
+        if (triggerSettings.type != UITriggerSettings.UITriggerType.CLICK)
+            return;
+        buttonTarget = Target.GetInBranch<Button>();
+        buttonTarget?.Clicked.Add(OnClick);
+    }
+
+    public override void ReleaseTrigger() => buttonTarget?.Clicked.Remove(OnClick);
+
+    // after the button's own answers to the click
+    void OnClick() => Controller.StartRoutine(FireAtEndOfFrame());
+
+    IEnumerator FireAtEndOfFrame()
+    {
+        yield return WaitEndOfFrame.One;
+        Trigger();
+    }
+}

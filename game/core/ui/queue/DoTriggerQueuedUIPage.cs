@@ -1,0 +1,16 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.UI;
+
+/// <summary>Queues a page.</summary>
+public class DoTriggerQueuedUIPage : Component
+{
+    public string targetPage = "";
+    public bool canAccumulate;
+    public bool ignoreTutorial;
+
+    public void DispatchEvent() =>
+        EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(targetPage, canAccumulate, ignoreTutorial));
+}

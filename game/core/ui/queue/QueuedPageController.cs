@@ -1,0 +1,110 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>Opens the pages that want to show themselves, one at a time, where nothing is in their way.</summary>
+public class QueuedPageController : UIBaseController
+{
+    const float CheckDelay = 0.05f;
+
+    public RuntimePlayerTutorialScriptable tutorialScriptable = null!;
+    public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = null!;
+
+    /// <summary>Where any of them may open.</summary>
+    public List<string> pagesQueueCanRun = [];
+
+    /// <summary>Every page that can be queued.</summary>
+    public List<QueuedPageData> controlledPagesProperties = [];
+
+    readonly Listeners listeners = new();
+    readonly List<QueuedPageData> queue = [];
+    bool isPopupActive;
+    string currentPage = "";
+    bool isCheckingQueuePage;
+
+    protected override void OnCreated()
+    {
+        foreach (var flag in World.Scenes.FindAll<FlagQueuedPageComponent>(withInactive: true))
+            AddPage(flag.Get<UIBasePage>());
+    }
+
+    protected override void AddEventListeners() => listeners
+        .Add<TriggerChangePage>(ChangePage)
+        .Add<TriggerOpenPopup>(_ => isPopupActive = true)
+        .Add<TriggerClosePopup>(ClosePopup)
+        .Add<TriggerCancelQueuedUIPage>(cancel => queue.RemoveAll(waiting => waiting.page == cancel.targetPage))
+        .Add<TriggerQueuedUIPage>(request => AddPageToQueue(request.targetPage, request.canAccumulate, request.ignoreTutorial))
+        .Add<OnTutorialChange>(_ => CheckQueue())
+        .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
+
+    protected override void RemoveEventListeners() => listeners.RemoveAll();
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        isCheckingQueuePage = false;
+    }
+
+    void ChangePage(TriggerChangePage change)
+    {
+        currentPage = change.pageState;
+        CheckQueue();
+    }
+
+    void ClosePopup(TriggerClosePopup _)
+    {
+        isPopupActive = false;
+        CheckQueue();
+    }
+
+    public override void GoToPreviousPage() { }
+
+    public override void GoToPage(string page) => AddPageToQueue(page, canAccumulate: false, ignoreTutorial: false);
+
+    /// <summary>Queues a page behind those of its priority.</summary>
+    /// <param name="canAccumulate">Also when it waits already.</param>
+    public void AddPageToQueue(string targetPage, bool canAccumulate, bool ignoreTutorial)
+    {
+        if (!canAccumulate && queue.Exists(waiting => waiting.page == targetPage))
+            return;
+        if (controlledPagesProperties.Find(known => known.page == targetPage) is not { } page)
+        {
+            Log.Error($"\"{targetPage}\" is no page that can be queued");
+            return;
+        }
+        var next = queue.FindIndex(waiting => waiting.priority > page.priority);
+        queue.Insert(next < 0 ? queue.Count : next, page with { ignoreTutorial = ignoreTutorial });
+        CheckQueue();
+    }
+
+    void CheckQueue()
+    {
+        if (isCheckingQueuePage || !IsActiveAndEnabled)
+            return;
+        isCheckingQueuePage = true;
+        CallLater(CheckDelay, () =>
+        {
+            isCheckingQueuePage = false;
+            if (CanOpenQueuePage())
+                OpenQueuePage();
+        });
+    }
+
+    bool CanOpenQueuePage() =>
+        queue is [var first, ..]
+        && !isPopupActive
+        && (pagesQueueCanRun.Contains(currentPage) || first.pagesQueueCanRun.Contains(currentPage))
+        && (first.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
+        && !runtimeCityDoingFeedback.Data.doingFeedback;
+
+    void OpenQueuePage()
+    {
+        var page = queue[0];
+        queue.RemoveAt(0);
+        EventManager.Instance.DispatchEvent(page.isPopup ? new TriggerOpenPopup(page.page) : new TriggerChangePage(page.page));
+    }
+}

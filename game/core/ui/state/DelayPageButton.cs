@@ -1,0 +1,35 @@
+using Engine;
+using Vantor.RuntimeData;
+
+namespace Vantor.SettingsData;
+
+/// <summary>A button that can't be pressed right after the screen has changed.</summary>
+public class DelayPageButton : Component
+{
+    public AddressableScriptableReference<RuntimePagesDelayStateScriptable> runtimePagesDelayState = new();
+    public Mode2D mode;
+    public Button pageButton = null!;
+    public Sprite2DButton spriteButton = null!;
+
+    public bool Interactable
+    {
+        get => mode == Mode2D.Sprite2D ? spriteButton.interactable : pageButton.Interactable;
+        set
+        {
+            if (mode == Mode2D.Sprite2D)
+                spriteButton.interactable = value;
+            else
+                pageButton.Interactable = value;
+        }
+    }
+
+    /// <summary>Asked before the button is switched.</summary>
+    protected virtual bool MaySwitch(bool interactable) => true;
+
+    protected override void OnStep()
+    {
+        var interactable = !runtimePagesDelayState.Get()!.Data.pagesDelayState;
+        if (Interactable != interactable && MaySwitch(interactable))
+            Interactable = interactable;
+    }
+}

@@ -1,0 +1,17 @@
+using Engine;
+using Oskel.UI;
+
+namespace Vantor;
+
+/// <summary>A small behaviour of one page.</summary>
+public class PageBaseController : Component
+{
+    public UIBasePage uiPageBase = null!;
+
+    protected override void OnCreated() => uiPageBase = Get<UIBasePage>()!;
+
+    public virtual void OnEnterPage() { }
+    public virtual void OnExitPage() { }
+
+    public void GoToPreviousPage() => uiPageBase.GoToPreviousPage();
+}

@@ -1,0 +1,71 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Keeps the record of what is on the screen, and turns the back key into a press of the newest back button.</summary>
+public class PagesController : Component
+{
+    /// <summary>A second press within these seconds asks whether to quit.</summary>
+    const float TIME_CLICK_TO_QUIT = 0.25f;
+
+    public UIPage? quitGamePopup;
+    public RuntimePagesScriptable runtimePagesScriptable = null!;
+
+    /// <summary>Recorded as the current page from the start; no command is sent.</summary>
+    public string defaultPage = "";
+
+    readonly Listeners listeners = new();
+    double timeCount;
+
+    PagesData Pages => runtimePagesScriptable.Data;
+
+    // created before everything else of the scene, so that whoever hears a command after it finds it recorded
+    protected override void OnCreated()
+    {
+        runtimePagesScriptable.ResetScriptable();
+        if (defaultPage != "")
+            Pages.SetCurrentPage(defaultPage);
+        listeners
+            .Add<TriggerChangePage>(ChangePage)
+            .Add<TriggerChangeSubPage>(change => Pages.SetCurrentSubPage(change.subPageState))
+            .Add<TriggerOpenPopup>(open => Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup))
+            .Add<TriggerClosePopup>(ClosePopup);
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void ChangePage(TriggerChangePage change)
+    {
+        Pages.SetCurrentPage(change.pageState);
+        Pages.SetCurrentSubPage("");
+    }
+
+    void ClosePopup(TriggerClosePopup close)
+    {
+        if (close.closeAllPopups)
+            Pages.CloseAllPopups();
+        else
+            Pages.ClosePopup();
+    }
+
+    protected override void OnStep()
+    {
+        if (World.Input.BackPressed)
+            GoBack();
+    }
+
+    void GoBack()
+    {
+        var now = World.Time.Now;
+        if (now - timeCount > TIME_CLICK_TO_QUIT && Pages.GetBackButtonUI() is { } button)
+        {
+            timeCount = now;
+            button.OnBack();
+        }
+        else
+            quitGamePopup?.DoPageOpen();
+    }
+}

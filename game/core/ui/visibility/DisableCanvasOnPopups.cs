@@ -1,0 +1,24 @@
+using Engine;
+using Oskel.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>Switches a canvas off while any popup is open.</summary>
+public class DisableCanvasOnPopups : Component
+{
+    public AddressableScriptableReference<RuntimePagesScriptable> runtimePages = new();
+    public Canvas canvas = null!;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnEnabled()
+    {
+        listeners.Add<TriggerOpenPopup>(_ => UpdateCanvas()).Add<TriggerClosePopup>(_ => UpdateCanvas());
+        UpdateCanvas();
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    void UpdateCanvas() => canvas.Enabled = !runtimePages.Get()!.Data.HasPopupOpen;
+}

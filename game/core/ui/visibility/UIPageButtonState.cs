@@ -1,0 +1,56 @@
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+
+namespace Vantor.UI;
+
+/// <summary>Marks a button as selected while one of its pages is current.</summary>
+public class UIPageButtonState : Component
+{
+    public Button currentButton = null!;
+    public List<string> activatedOn = [];
+    public Picture? normalSprite;
+    public Picture? selectedSprite;
+    public Picture? disabledSprite;
+
+    /// <summary>The selected button can't be pressed.</summary>
+    public bool disableWhenSelected;
+    public bool isButtonSelected;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated()
+    {
+        currentButton = Get<Button>()!;
+        currentButton.Look += Show;
+    }
+
+    protected override void OnEnabled() => listeners.Add<TriggerChangePage>(ChangePage);
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    void ChangePage(TriggerChangePage change)
+    {
+        var isSelected = activatedOn.Contains(change.pageState);
+        if (isSelected == isButtonSelected)
+            return;
+        isButtonSelected = isSelected;
+        if (disableWhenSelected)
+            currentButton.Interactable = !isSelected;
+        Show(currentButton.State);
+    }
+
+    void Show(ControlState state) => Get<Image>()!.Picture =
+        isButtonSelected ? selectedSprite : state == ControlState.Off ? disabledSprite : normalSprite;
+
+    public void AddPage(string page) => activatedOn.Add(page);
+
+    public void RemovePage(string page) => activatedOn.RemoveAll(listed => listed == page);
+
+    public void SetPageOn() => SetPageStateDirectly(true);
+
+    public void SetPageOff() => SetPageStateDirectly(false);
+
+    /// <summary>Only notes the state; the picture stays until the next page.</summary>
+    public void SetPageStateDirectly(bool state) => isButtonSelected = state;
+}

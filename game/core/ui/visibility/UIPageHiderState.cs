@@ -1,0 +1,111 @@
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>Shows or hides an element outside the pages, by what is on the screen.</summary>
+public class UIPageHiderState : Component
+{
+    public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptableReference = new();
+    public bool checkOnPopups;
+    public bool checkOnPages = true;
+    public bool checkOnSubPages;
+
+    /// <summary>Goes by <see cref="showOnlyOn"/> and not by <see cref="hideOn"/>.</summary>
+    public bool onlyShowOnListedPages;
+
+    /// <summary>Shows when first enabled, whatever is on the screen.</summary>
+    public bool initialState = true;
+    public BaseTransition transitionHide = null!;
+    public List<string> hideOn = [];
+    public List<string> showOnlyOn = [];
+
+    protected readonly Listeners listeners = new();
+    bool doShow = true;
+    bool isFirst = true;
+    string lastPage = "";
+    string lastPopup = "";
+    string lastSubPage = "";
+
+    public bool IsVisible => doShow;
+
+    protected override void OnCreated()
+    {
+        if (runtimePagesScriptableReference.Get(ignoreError: true)?.Data is { } pages)
+            (lastPage, lastPopup, lastSubPage) = (pages.currentPage, pages.GetCurrentPopup(), pages.currentSubPage);
+        if (checkOnPages)
+            listeners.Add<TriggerChangePage>(ChangePage);
+        if (checkOnPopups)
+            listeners.Add<TriggerOpenPopup>(OpenPopup).Add<TriggerClosePopup>(ClosePopup);
+        if (checkOnSubPages)
+            listeners.Add<TriggerChangeSubPage>(ChangeSubPage);
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnEnabled()
+    {
+        if (isFirst)
+            doShow = initialState || CheckPageByLastPages();
+        UpdateVisibility(force: isFirst);
+        isFirst = false;
+    }
+
+    void ChangePage(TriggerChangePage change)
+    {
+        (lastPage, lastPopup, lastSubPage) = (change.pageState, "", "");
+        CheckVisibility(lastPage);
+    }
+
+    void OpenPopup(TriggerOpenPopup open) => CheckVisibility(lastPopup = open.targetPopup);
+
+    void ClosePopup(TriggerClosePopup _)
+    {
+        lastPopup = "";
+        CheckVisibility(lastPage);
+    }
+
+    void ChangeSubPage(TriggerChangeSubPage change) => CheckVisibility(lastSubPage = change.subPageState);
+
+    /// <summary>Whether the element shows on a page, popup or sub-page.</summary>
+    public virtual bool CheckPage(string page) => onlyShowOnListedPages ? showOnlyOn.Contains(page) : !hideOn.Contains(page);
+
+    public bool CheckPageByLastPages()
+    {
+        if (checkOnPopups && !string.IsNullOrWhiteSpace(lastPopup))
+            return CheckPage(lastPopup);
+        if (checkOnSubPages && !string.IsNullOrWhiteSpace(lastSubPage))
+            return CheckPage(lastSubPage);
+        return checkOnPages && CheckPage(lastPage);
+    }
+
+    /// <summary>Decides anew by what is on the screen.</summary>
+    public void CheckBasedOnLastPages() => Show(CheckPageByLastPages());
+
+    public void CheckVisibility(string page) => Show(CheckPage(page));
+
+    protected void Show(bool show)
+    {
+        doShow = show;
+        UpdateVisibility(force: false);
+    }
+
+    void UpdateVisibility(bool force)
+    {
+        if (!transitionHide.Object.ActiveInHierarchy)
+            return;
+        if (force)
+            transitionHide.SetState(doShow);
+        else
+            transitionHide.DoTween(doShow);
+    }
+
+    public void SetPageOn() => SetPageStateDirectly(true);
+
+    public void SetPageOff() => SetPageStateDirectly(false);
+
+    /// <summary>Shows or hides the element until the next change of the screen.</summary>
+    public void SetPageStateDirectly(bool state) => transitionHide.DoTween(state);
+}

@@ -1,0 +1,98 @@
+using Engine;
+using Oskel.Events;
+using Tests.Engine;
+using Vantor;
+using Vantor.Events;
+using Vantor.Events.Auction;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.Trigger;
+using Vantor.Tutorial;
+
+namespace Tests.Game.Core.Events;
+
+public sealed class TriggerTests : WorldTest
+{
+    sealed class Owner : Component;
+
+    readonly SceneObject target;
+    readonly Owner owner;
+    int fired;
+
+    public TriggerTests()
+    {
+        target = new("target");
+        owner = new SceneObject("owner").Add<Owner>();
+    }
+
+    ITrigger Set(TriggerSettings settings)
+    {
+        var trigger = TriggerSystem.GetTriggers([settings], new(owner, target))[0]!;
+        trigger.SetTrigger(() => fired++);
+        return trigger;
+    }
+
+    void Send(GameEvent gameEvent)
+    {
+        EventManager.Instance.DispatchEvent(gameEvent);
+        Step(2);
+    }
+
+    [Fact]
+    public void Each_kind_fires_on_its_own_condition_until_it_is_released()
+    {
+        var button = new SceneObject("button", target).Add<Button>();
+        var item = new SceneObject("item").Add<ItemView>(view => view.itemData = new RuntimeItemData { itemConfigId = "lamp" });
+        (TriggerSettings Settings, Action Other, Action Own, int Times)[] cases =
+        [
+            (new UITriggerSettings(), () => Step(), button.Click, 2),
+            (new TimeTriggerSettings { time = 0.5f }, () => Step(20), () => Step(20), 1),
+            (new ColliderTriggerSettings(), () => Step(), () => target.Get<OnTapBehaviour>()?.OnTap(default), 2),
+            (new PageTriggerSettings { pageName = "MAP" }, () => Send(new TriggerOpenPopup("MAP")), () => Send(new TriggerChangePage("MAP")), 2),
+            (new PageTriggerSettings { pageName = "MAP", isPopup = true }, () => Send(new TriggerChangePage("MAP")), () => Send(new TriggerOpenPopup("MAP")), 2),
+            (new GameEventTriggerSettings { typeGameEventName = "Vantor/Events/OnUpdateScout" }, () => Send(new OnUpdateLeague()), () => Send(new OnUpdateScout()), 1),
+            (new ItemClickTriggerSettings { itemsConfigIdList = ["lamp"] }, () => Step(), () => Send(new OnAuctionItemClicked(item)), 2),
+            (new EndPointTriggerSettings { endpointType = [EndpointType.GetAuction] }, () => Send(new OnWebRequestCompleted(EndpointType.GetGallery)), () => Send(new OnWebRequestCompleted(EndpointType.GetAuction)), 2),
+        ];
+        foreach (var (settings, other, own, times) in cases)
+        {
+            fired = 0;
+            var trigger = Set(settings);
+            other();
+            Assert.True(fired == 0, $"{settings} fired too early");
+            own();
+            own();
+            Step();
+            Assert.True(fired == times, $"{settings} fired {fired} times");
+            trigger.ReleaseTrigger();
+            own();
+            Step();
+            Assert.True(fired == times, $"{settings} fired after its release");
+        }
+    }
+
+    [Fact]
+    public void The_items_of_the_first_auctions_are_configured()
+    {
+        var settings = new SettingsTutorialsConfigScriptable();
+        settings.Data.tutorialValues.firstAuctionFtueItem = "vase";
+        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(settings);
+        List<string>? only = null;
+        EventManager.Instance.AddListener<TriggerOnlyAuctionItemClick>(command => only = command.onlyClickItemsConfigId);
+        TriggerSystem.GetTrigger(new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM });
+        Assert.Equal(["vase"], only!);
+    }
+
+    [Fact]
+    public void Waiting_for_any_trigger_releases_the_others()
+    {
+        var late = new TimeTriggerSettings { time = 2 };
+        var triggers = TriggerSystem.GetTriggers([late, null, new PageTriggerSettings { pageName = "MAP" }], new(owner, target));
+        Assert.Null(triggers[1]);
+        var wait = owner.StartRoutine(TriggerSystem.WaitAnyTrigger(triggers));
+        Step(10);
+        Assert.False(wait.IsDone);
+        Send(new TriggerChangePage("MAP"));
+        Assert.True(wait.IsDone);
+    }
+}

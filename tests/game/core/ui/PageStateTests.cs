@@ -1,0 +1,234 @@
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Oskel.Transition;
+using Oskel.UI;
+using Tests.Engine;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Tests.Game.Core.Ui;
+
+/// <summary>What watches the navigation commands: the record of the pages, the back key, queued pages, overlays, hidden elements.</summary>
+public sealed class PageStateTests : WorldTest
+{
+    sealed class Shown : BaseTransition
+    {
+        public List<string> Calls = [];
+
+        public override void DoTween(bool doEnable)
+        {
+            if (doEnable != hasEntered)
+                Calls.Add(doEnable ? "in" : "out");
+            base.DoTween(doEnable);
+        }
+
+        public override void SetState(bool doEnable)
+        {
+            Calls.Add(doEnable ? "on" : "off");
+            base.SetState(doEnable);
+        }
+    }
+
+    readonly RuntimePagesScriptable pages = new();
+
+    public PageStateTests()
+    {
+        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(pages);
+        new SceneObject("pages").Add<PagesController>(controller =>
+        {
+            controller.runtimePagesScriptable = pages;
+            controller.quitGamePopup = new SceneObject("quit").Add<UIPage>();
+            controller.defaultPage = "HOME";
+        });
+    }
+
+    static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
+
+    [Fact]
+    public void The_record_follows_the_commands()
+    {
+        List<string> changes = [];
+        pages.Data.OnChangePageEvent += page => changes.Add(page);
+        pages.Data.OnChangeSubPageEvent += page => changes.Add("sub " + page);
+        pages.Data.OnChangePopupEvent += () => changes.Add("popup " + pages.Data.GetCurrentPopup());
+        Send(new TriggerClosePopup());
+        Send(new TriggerChangeSubPage("TAB"));
+        Send(new TriggerOpenPopup("A"));
+        Send(new TriggerOpenPopup("B"));
+        Send(new TriggerOpenPopup("C", closeCurrentOpenPopup: true));
+        Send(new TriggerClosePopup());
+        Send(new TriggerChangePage("HOME"));
+        Send(new TriggerChangePage("MAP"));
+        Assert.Equal(["sub TAB", "popup A", "popup B", "popup C", "popup A", "sub ", "MAP"], changes);
+        Assert.Equal("HOME", pages.Data.previousPage);
+        Assert.True(pages.Data.HasPopupOpen);
+    }
+
+    [Fact]
+    public void The_back_key_presses_the_newest_back_button_that_is_not_covered()
+    {
+        var canvas = Canvas.Create("screen");
+        var presses = 0;
+        var back = Button("back", () => presses++);
+        var quit = World.Scenes.FindObject("quit")!.Get<UIPage>()!;
+
+        Step(30);
+        PressBack();
+        Assert.Equal((1, false), (presses, quit.isPageEnabled));
+        PressBack();
+        Assert.Equal((1, true), (presses, quit.isPageEnabled));
+
+        Step(30);
+        var cover = new SceneObject("cover", canvas.Object);
+        cover.Rect!.Stretch();
+        cover.Add<Shape>();
+        PressBack();
+        Assert.Equal(1, presses);
+        cover.Destroy();
+        Step(30);
+        PressBack();
+        Assert.Equal(2, presses);
+        back.Object.Destroy();
+        Assert.Null(pages.Data.GetBackButtonUI());
+
+        BackButtonUI Button(string name, Action action)
+        {
+            var one = new SceneObject(name, canvas.Object);
+            one.Rect!.At(new(0.5f), new(100));
+            one.Add<Shape>();
+            var button = one.Add<Button>();
+            button.Clicked.Add(action);
+            return one.Add<BackButtonUI>(made => made.button = button);
+        }
+
+        void PressBack()
+        {
+            World.Input.Add(new InputEvent { Kind = InputKind.KeyDown, Key = Key.Escape });
+            Step();
+            World.Input.Add(new InputEvent { Kind = InputKind.KeyUp, Key = Key.Escape });
+            Step();
+        }
+    }
+
+    [Fact]
+    public void A_delay_follows_each_new_page_and_every_popup()
+    {
+        var delay = new RuntimePagesDelayStateScriptable();
+        new SceneObject("delay").Add<PageDelayController>(controller => controller.runtimePagesDelayState = delay);
+        Assert.False(LastsAfter(new TriggerClosePopup(), 62));
+        Assert.True(LastsAfter(new TriggerChangePage("MAP"), 30));
+        Assert.True(LastsAfter(new TriggerOpenPopup("A"), 50));
+        Step(62);
+        Assert.False(LastsAfter(new TriggerChangePage("MAP"), 1));
+
+        bool LastsAfter(GameEvent command, int steps)
+        {
+            Send(command);
+            Step(steps);
+            return delay.Data.pagesDelayState;
+        }
+    }
+
+    [Fact]
+    public void Queued_pages_open_by_priority_where_nothing_is_in_their_way()
+    {
+        List<string> opened = [];
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
+        var tutorial = new RuntimePlayerTutorialScriptable();
+        var city = new RuntimeCityBuildingDoingFeedbackScriptable();
+        new SceneObject("queue").Add<QueuedPageController>(queue =>
+        {
+            queue.listenToGlobalEvents = true;
+            queue.tutorialScriptable = tutorial;
+            queue.runtimeCityDoingFeedback = city;
+            queue.pagesQueueCanRun = ["CITY"];
+            queue.controlledPagesProperties =
+            [
+                new("OFFER", isPopup: true, priority: 5, []),
+                new("NEWS", isPopup: true, priority: 1, []),
+                new("LETTER", isPopup: true, priority: 1, ["MAP"]),
+            ];
+        });
+        foreach (var page in (string[])["OFFER", "NEWS", "NEWS", "LETTER"])
+            Send(new TriggerQueuedUIPage(page, canAccumulate: false));
+        Step(10);
+        Assert.Empty(opened);
+
+        Send(new TriggerChangePage("CITY"));
+        Step(10);
+        Assert.Equal(["NEWS"], opened);
+
+        city.Data.SetDoingFeedback(true);
+        Send(new TriggerClosePopup());
+        Step(10);
+        Assert.Equal(["NEWS"], opened);
+        city.Data.SetDoingFeedback(false);
+        Step(10);
+        Assert.Equal(["NEWS", "LETTER"], opened);
+
+        tutorial.Data.currentTutorial = TutorialStageType.Haul;
+        Send(new TriggerClosePopup());
+        Step(10);
+        Assert.Equal(2, opened.Count);
+        Send(new TriggerCancelQueuedUIPage("OFFER"));
+        Send(new TriggerQueuedUIPage("OFFER", canAccumulate: false, ignoreTutorial: true));
+        Step(10);
+        Assert.Equal(["NEWS", "LETTER", "OFFER"], opened);
+    }
+
+    [Fact]
+    public void An_overlay_shows_until_everybody_has_taken_his_request_back()
+    {
+        List<int> reports = [];
+        EventManager.Instance.AddListener<OnLoadingUI>(report => reports.Add(report.showingLoadingScreens.Count));
+        var overlay = new SceneObject("overlay").Add<Shown>(one => one.hasEntered = false);
+        var screens = new SceneObject("overlays").Add<UILoadingScreen>(
+            screen => screen.dictionaryLoadingScreen[LoadingScreenType.MINIMAL] = new(overlay));
+        Send(new TriggerLoadingUI(true, LoadingScreenType.NONE));
+        Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
+        Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
+        Send(new TriggerLoadingUI(false, LoadingScreenType.MINIMAL));
+        Assert.Equal(["in"], overlay.Calls);
+        Send(new TriggerLoadingUI(false, LoadingScreenType.MINIMAL));
+        Send(new TriggerLoadingUI(false, LoadingScreenType.MINIMAL));
+        Assert.Equal(["in", "out"], overlay.Calls);
+        Assert.Equal([1, 0], reports);
+
+        // requests that nobody takes back are forgotten, and whoever asks what is up learns it
+        Send(new TriggerLoadingUI(true, LoadingScreenType.MINIMAL));
+        Send(new TriggerLoadingUIChangeCount(LoadingScreenType.MINIMAL));
+        Assert.True(overlay.hasEntered);
+        Step(70);
+        Assert.Equal(["in", "out", "in", "off"], overlay.Calls);
+        Assert.Equal([1, 0, 1, 0], reports);
+        Assert.False(screens.IsShow(LoadingScreenType.MINIMAL));
+    }
+
+    [Fact]
+    public void An_element_hides_by_page_and_popup()
+    {
+        var element = new SceneObject("element");
+        var transition = element.Add<Shown>(one => one.hasEntered = false);
+        var hider = element.Add<UIPageHiderState>(one =>
+        {
+            one.checkOnPopups = true;
+            one.transitionHide = transition;
+            one.hideOn = ["HOME", "SHOP", "ITEM"];
+        });
+        Assert.Equal(["on"], transition.Calls);
+        Send(new TriggerChangePage("SHOP"));
+        Send(new TriggerChangePage("MAP"));
+        Send(new TriggerOpenPopup("ITEM"));
+        Send(new TriggerClosePopup());
+        Assert.Equal(["on", "out", "in", "out", "in"], transition.Calls);
+        element.SetActive(false);
+        Send(new TriggerChangePage("SHOP"));
+        Assert.Equal((false, 5), (hider.IsVisible, transition.Calls.Count));
+        element.SetActive(true);
+        Assert.Equal("out", transition.Calls[^1]);
+    }
+}
