@@ -1,1 +1,38 @@
-Console.WriteLine("game");
+using System.Diagnostics;
+using Engine;
+using Engine.Platform;
+using Vantor.App;
+
+var options = GameOptions.Read(args);
+if (options.Fault is { } fault)
+{
+    Console.WriteLine(fault.Length == 0 ? GameOptions.Help : $"{fault}\n\n{GameOptions.Help}");
+    return fault.Length == 0 ? 0 : 2;
+}
+using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height);
+if (device is null)
+    return 1;
+device.Quality = options.Quality ?? device.Quality;
+
+using var world = new World();
+Features.AddAllTo(world);
+var loop = new GameLoop(world, device);
+var first = world.Scenes.Load(options.Page.Length > 0 ? options.Page : "kit");
+while (!first.IsDone)
+    loop.Frame();
+if (first.Failure is not null)
+    return 1;
+loop.Frame();
+var started = DateTime.Now - Process.GetCurrentProcess().StartTime;
+Log.Info($"ready in {started.TotalMilliseconds:0} ms, {Environment.WorkingSet / (1024 * 1024)} MB");
+
+if (options.Picture.Length == 0)
+{
+    loop.Run(static () => true);
+    return 0;
+}
+var end = world.Time.Real + options.After;
+loop.Run(() => world.Time.Real < end);
+loop.Draw();
+device.Capture().Save(options.Picture);
+return 0;

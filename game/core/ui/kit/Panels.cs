@@ -27,7 +27,7 @@ public static class Panels
         if (close is not null)
             head.CloseButton(close).Object.Pinned(new(1, 0.5f), new(38, 40), new(-Theme.Space, 0));
         panel.Column(build, Theme.Room, new Edges(Theme.Wide + 6, Theme.Wide, Theme.Wide + 6, Theme.Far), "body")
-            .Add<LayoutElement>(element => element.FlexibleHeight = 1);
+            .Add<LayoutElement>(element => element.FlexibleHeight = height < 0 ? 0 : 1);
         return panel;
     }
 

@@ -12,6 +12,8 @@ public static class Theme
 
     public const float ButtonHeight = 60;
 
+    static readonly Colour shade = new(0.16f, 0.11f, 0.05f, 0.26f);
+
     public static readonly Colour
         Ink = Colour.FromHex("3A2E22"),
         InkSoft = Colour.FromHex("8A7355"),
@@ -41,8 +43,6 @@ public static class Theme
         QuietBelow = Colour.FromHex("F3EAD8"),
         QuietEdge = Colour.FromHex("D5C3A0");
 
-    static readonly Colour shade = new(0.16f, 0.11f, 0.05f, 0.26f);
-
     public static readonly BoxStyle
         Panel = new()
         {
@@ -56,6 +56,9 @@ public static class Theme
         Badge = new() { Fill = Red, Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 5, ShadowDrop = 2, ShadowColour = shade },
         BarTrack = new() { Fill = Track, Radius = 40 },
         DarkTrack = new() { Fill = Colour.FromHex("0B1428B0"), Radius = 40 },
+        SwitchOn = new() { Fill = GreenBelow, FillBelow = Green, Radius = 40 },
+        SwitchOff = new() { Fill = GreyBelow, FillBelow = Grey, Radius = 40 },
+        Knob = new() { Fill = Colour.White, FillBelow = Colour.FromHex("EFEBE2"), Radius = 40, Shadow = 6, ShadowDrop = 2, ShadowColour = shade },
         Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge };
 
     public static BoxStyle Fill(Colour above, Colour below) => new() { Fill = above, FillBelow = below, Radius = 40, Gloss = 0.28f };

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>Runs a world in a window: steps of a sixtieth of a second, then one picture.</summary>
+public sealed class GameLoop(World world, IDevice device)
+{
+    const int MostStepsInFrame = 4;
+
+    double played;
+    bool hadFocus = true, wasMinimised;
+
+    /// <summary>Draws the 3D world, below the interface.</summary>
+    public Action<IDevice>? DrawWorld { get; set; }
+
+    /// <summary>Runs until the player closes the window or <paramref name="goesOn"/> says so.</summary>
+    public void Run(Func<bool> goesOn)
+    {
+        played = world.Time.Real;
+        while (!device.IsClosing && goesOn())
+            Frame();
+        world.Quit();
+    }
+
+    /// <summary>Catches up with the clock, draws once, and shows the picture.</summary>
+    public void Frame()
+    {
+        TakeInput();
+        world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
+        var due = (int)((world.Time.Real - played) * GameTime.StepsPerSecond + 0.5);
+        var steps = Math.Clamp(due, 0, MostStepsInFrame);
+        // what a long pause cost is not made up for
+        played = due > MostStepsInFrame ? world.Time.Real : played + steps * GameTime.StepLength;
+        for (; steps > 0; steps--)
+            world.Step();
+        Draw();
+        device.EndFrame();
+        world.EndFrame();
+    }
+
+    /// <summary>Draws the world and the interface; the picture is not shown yet.</summary>
+    public void Draw()
+    {
+        device.BeginFrame();
+        DrawWorld?.Invoke(device);
+        world.Ui.Composer.Draw(device);
+    }
+
+    void TakeInput()
+    {
+        while (device.TryTakeInput(out var input))
+            world.Input.Add(input);
+        if (device.HasFocus != hadFocus)
+        {
+            hadFocus = device.HasFocus;
+            if (!hadFocus)
+                world.Input.Cancel();
+            world.SetFocus(hadFocus);
+        }
+        if (device.IsMinimised != wasMinimised)
+            world.SetPaused(wasMinimised = device.IsMinimised);
+    }
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+
+namespace Vantor.App;
+
+/// <summary>What the command line asks for.</summary>
+public sealed record GameOptions
+{
+    public const string Help = """
+        ./play                        opens the game
+          --page NAME                 opens one page of it: "kit" shows every part of the interface
+          --picture FILE              saves what the window shows as PNG, and ends
+          --after SECONDS             waits so long before the picture
+          --size 1280x720             size of the window
+          --quality low|middle|high   how much work the picture may make
+        """;
+
+    public string Page { get; init; } = "";
+    public string Picture { get; init; } = "";
+    public float After { get; init; } = 0.5f;
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 720;
+    public Engine.Quality? Quality { get; init; }
+    public string? Fault { get; init; }
+
+    public static GameOptions Read(string[] words)
+    {
+        var options = new GameOptions();
+        for (var at = 0; at < words.Length; at += 2)
+        {
+            if (at + 1 == words.Length)
+                return options with { Fault = words[at] == "--help" ? "" : $"{words[at]} needs a value" };
+            var value = words[at + 1];
+            switch (words[at])
+            {
+                case "--page":
+                    options = options with { Page = value };
+                    break;
+                case "--picture":
+                    options = options with { Picture = value };
+                    break;
+                case "--after" when float.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
+                    options = options with { After = seconds };
+                    break;
+                case "--size" when value.Split('x') is [var width, var height] && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
+                    options = options with { Width = x, Height = y };
+                    break;
+                case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):
+                    options = options with { Quality = quality };
+                    break;
+                default:
+                    return options with { Fault = $"{words[at]} {value}: not understood" };
+            }
+        }
+        return options;
+    }
+}

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Things to set: switches and sliders.</summary>
+public static class Choices
+{
+    /// <summary>A switch with its label.</summary>
+    public static Toggle Toggle(this SceneObject parent, string label, bool isOn, Action<bool>? changed = null)
+    {
+        var row = parent.Row(null, Theme.Space, name: label);
+        row.Get<RowGroup>()!.Stretches = false;
+        row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        var track = row.Child("switch").Sized(66, 36);
+        var back = track.Add<Shape>();
+        var knob = track.Child("knob");
+        knob.Add<Shape>(shape => shape.Style = Theme.Knob);
+        var toggle = track.Add<Toggle>(toggle =>
+        {
+            toggle.IsOn = isOn;
+            toggle.Look = state =>
+            {
+                back.Style = toggle.IsOn ? Theme.SwitchOn : Theme.SwitchOff;
+                knob.Rect!.At(new(toggle.IsOn ? 1 : 0, 0.5f), new(30), new(toggle.IsOn ? -3 : 3, 0));
+            };
+            if (changed is not null)
+                toggle.Changed.Add(changed);
+        });
+        row.Text(label);
+        return toggle;
+    }
+
+    public static Slider Slider(this SceneObject parent, float value, Action<float>? changed = null)
+    {
+        var area = parent.Child("slider").Sized(height: 36);
+        area.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var track = area.Child("track");
+        track.Add<Shape>(shape => shape.Style = Theme.BarTrack);
+        (track.Rect!.AnchorMin, track.Rect.AnchorMax, track.Rect.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, 14));
+        var bar = track.Child("bar");
+        bar.Rect!.Stretch();
+        bar.Add<Shape>(shape => shape.Style = Theme.Fill(Theme.Blue, Theme.BlueBelow));
+        var handle = area.Child("handle");
+        handle.Rect!.SizeDelta = new(34);
+        handle.Add<Shape>(shape => shape.Style = Theme.Knob);
+        return area.Add<Slider>(slider =>
+        {
+            (slider.Bar, slider.Handle, slider.Value) = (bar.Rect, handle.Rect, value);
+            if (changed is not null)
+                slider.Changed.Add(changed);
+        });
+    }
+}

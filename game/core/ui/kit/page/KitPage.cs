@@ -1,0 +1,120 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Every part of the interface in every state, on one page.</summary>
+static class KitPage
+{
+    const float ColumnWidth = 596;
+
+    public static void Build(Scene scene)
+    {
+        var canvas = Canvas.Create("kit");
+        var ground = canvas.Object.Child("ground");
+        ground.Rect!.Stretch();
+        ground.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
+        var columns = ground.Scroll(content => content.Row(row =>
+        {
+            row.Column(Left, Theme.Wide, name: "left").Sized(ColumnWidth);
+            row.Column(Right, Theme.Wide, name: "right").Sized(ColumnWidth);
+        }, Theme.Wide), padding: new Edges(Theme.Far, Theme.Wide));
+        columns.Rect.Stretch();
+    }
+
+    static void Left(SceneObject column)
+    {
+        column.Section("Buttons", Buttons);
+        column.Section("Cards in five rarities", Cards);
+        column.Section("Bars, badges, pills", Bars);
+    }
+
+    static void Right(SceneObject column)
+    {
+        column.Section("Texts", Texts);
+        column.Section("Controls", Controls);
+    }
+
+    static void Section(this SceneObject column, string title, Action<SceneObject> build) => column.Panel(title, build, ColumnWidth);
+
+    static void Buttons(SceneObject panel)
+    {
+        panel.Row(row =>
+        {
+            row.Button(Style.Go, "Auctions", width: 170);
+            row.Button(Style.Buy, "<sprite=0> Bid 850", width: 170);
+            row.Button(Style.See, "Inspect", width: 170);
+        });
+        panel.Row(row =>
+        {
+            row.Button(Style.Quiet, "Not now", width: 170);
+            row.Button(Style.Close, "Throw away", width: 170);
+            row.Button(Style.Buy, "Sold out", width: 170).Interactable = false;
+        });
+        panel.Row(row =>
+        {
+            foreach (var icon in new[] { "settings", "map", "hammer", "search", "truck", "edit" })
+                row.IconButton(Style.See, icon);
+            row.IconButton(Style.Go, "forward");
+            row.IconButton(Style.Buy, "plus");
+        });
+    }
+
+    static void Cards(SceneObject panel)
+    {
+        panel.Row(row =>
+        {
+            foreach (var (name, model, rarity) in new[]
+            {
+                ("Lamp", "reading_lamp", Rarity.COMMON), ("Guitar", "acoustic_guitar", Rarity.UNCOMMON), ("Clock", "grandfather_clock", Rarity.RARE),
+                ("Camera", "folding_camera", Rarity.EPIC), ("Crown", "royal_crown", Rarity.LEGENDARY),
+            })
+                row.Card(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
+                {
+                    card.Picture(Icons.Portrait(model), 78).Object.Pinned(new(0.5f, 1), new(78), new(0, -8));
+                    card.Text(name, Theme.CardName).Object.Pinned(new(0.5f, 0), new(88, 24), new(0, 12));
+                });
+        });
+    }
+
+    static void Bars(SceneObject panel)
+    {
+        panel.Bar(0.7f, Theme.Orange, Theme.OrangeBelow);
+        panel.Bar(0.35f, Theme.Green, Theme.GreenBelow, 14);
+        panel.Row(row =>
+        {
+            row.Pill("sc", "128,450", 160, () => { });
+            row.Pill("hc", "320", 130, () => { });
+            row.Pill("energy", "18/25", 130);
+        }, Theme.Room, new Edges(Theme.Gap, 0));
+        panel.Row(row =>
+        {
+            foreach (var (icon, badge) in new[] { ("tasks", "3"), ("league", ""), ("season", "1"), ("daily", "") })
+            {
+                var button = row.Pressable(Theme.ButtonOf(Style.Quiet).Box, null, icon, face => face.Icon(icon).Object.Pinned(new(0.5f), new(40)));
+                button.Object.Sized(70, 70);
+                if (badge.Length > 0)
+                    button.Object.Badge(badge);
+            }
+        });
+    }
+
+    static void Texts(SceneObject panel)
+    {
+        panel.Heading("Harbor Row, unit 7");
+        panel.Text("A text that is long enough to wrap: three boxes, one <b>unknown</b> thing under a blanket, and <color=#C63AEE>something epic</color> behind the door.");
+        panel.Label("Estimated value");
+        panel.Number("2,400 – 3,100 <sprite=0>");
+        panel.Text("<sprite=0> 850   <sprite=1> 12   <sprite=2> 5   <sprite=44> 2   <sprite=7> 40   <sprite=15> 3   <sprite=16> 8");
+    }
+
+    static void Controls(SceneObject panel)
+    {
+        panel.Row(row =>
+        {
+            row.Toggle("Sound", true);
+            row.Toggle("Music", false);
+        }, Theme.Far);
+        panel.Slider(0.6f);
+    }
+}

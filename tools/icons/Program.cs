@@ -1,0 +1,82 @@
+using SkiaSharp;
+using Svg.Skia;
+using Tools.Icons;
+
+// icons --list VARIANT          what the icon package offers
+// icons FOLDER OUT              draws the icons of a list (FOLDER/icons.txt and its own *.svg) as OUT/NAME.png
+// icons FOLDER OUT --sheet PNG  also shows them side by side
+const int Side = 128;
+
+if (args is ["--list", var variant])
+{
+    using var set = new IconSet(variant);
+    foreach (var name in set.All.Keys.Order())
+        Console.WriteLine(name);
+    return 0;
+}
+if (args is not [var folder, var target, ..])
+{
+    Console.Error.WriteLine("icons FOLDER OUT [--sheet PNG], or icons --list VARIANT");
+    return 1;
+}
+
+var sets = new Dictionary<string, IconSet>();
+var drawn = new SortedDictionary<string, SKBitmap>(StringComparer.Ordinal);
+Directory.CreateDirectory(target);
+foreach (var file in Directory.EnumerateFiles(folder, "*.svg"))
+    Draw(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file));
+foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
+{
+    if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var name, var source, .. var colour] || name == "#")
+        continue;
+    var (kind, place) = (source[..source.IndexOf('/')], source[(source.IndexOf('/') + 1)..]);
+    if (!sets.TryGetValue(kind, out var set))
+        sets[kind] = set = new IconSet(kind);
+    if (!set.All.TryGetValue(place, out var icon))
+    {
+        Console.Error.WriteLine($"icons.txt: there is no {source} for \"{name}\"");
+        return 1;
+    }
+    var size = place[..place.IndexOf('/')];
+    var fill = colour is [var hex, ..] ? hex : "000000";
+    Draw(name, $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" fill="#{fill}"><g fill="#{fill}">{set.DrawingOf(icon)}</g></svg>""");
+}
+if (args is [_, _, "--sheet", var sheet])
+    SaveSheet(sheet);
+return 0;
+
+void Draw(string name, string markup)
+{
+    using var svg = new SKSvg();
+    if (svg.FromSvg(markup) is not { } picture)
+        throw new InvalidDataException($"the icon \"{name}\" can't be drawn");
+    var bitmap = new SKBitmap(Side, Side);
+    using var canvas = new SKCanvas(bitmap);
+    canvas.Clear();
+    canvas.Scale(Side / Math.Max(picture.CullRect.Width, picture.CullRect.Height));
+    canvas.DrawPicture(picture);
+    drawn[name] = bitmap;
+    using var file = File.Create(Path.Combine(target, name + ".png"));
+    bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+}
+
+void SaveSheet(string path)
+{
+    const int Columns = 12, Cell = 104;
+    using var bitmap = new SKBitmap(Columns * Cell, (drawn.Count + Columns - 1) / Columns * Cell);
+    using var canvas = new SKCanvas(bitmap);
+    canvas.Clear(new SKColor(0x4F, 0x7F, 0x8F));
+    using var font = new SKFont(SKTypeface.Default, 11);
+    using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
+    var index = 0;
+    foreach (var (name, icon) in drawn)
+    {
+        var (x, y) = (index % Columns * Cell, index / Columns * Cell);
+        using var image = SKImage.FromBitmap(icon);
+        canvas.DrawImage(image, SKRect.Create(x + 18, y + 6, 68, 68), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawText(name, x + Cell / 2, y + 92, SKTextAlign.Center, font, ink);
+        index++;
+    }
+    using var file = File.Create(path);
+    bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+}
