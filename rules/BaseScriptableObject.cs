@@ -1,8 +1,9 @@
 /// <summary>Base of the data containers: settings, databases, and what the game remembers while it runs.</summary>
-public abstract class BaseScriptableObject
+public abstract class BaseScriptableObject(string uniqueID)
 {
-    /// <summary>By this every feature finds the container. Kinds of which there is one are named after themselves.</summary>
-    public string UniqueID;
+    /// <summary>By this every feature finds the container.</summary>
+    public string UniqueID = uniqueID;
 
-    protected BaseScriptableObject() => UniqueID = GetType().Name;
+    /// <summary>For kinds of which there is one: it is named after its kind.</summary>
+    protected BaseScriptableObject() : this("") => UniqueID = GetType().Name;
 }

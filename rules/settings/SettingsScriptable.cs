@@ -5,6 +5,11 @@ public abstract class SettingsScriptable<T> : BaseScriptableObject, ISettingsScr
 {
     T? data;
 
+    protected SettingsScriptable() { }
+
+    /// <summary>For kinds of which there are many.</summary>
+    protected SettingsScriptable(string id) : base(id) => EditorData.id = id;
+
     /// <summary>Stored with the game; serves until the server has sent another.</summary>
     public T EditorData = new();
 

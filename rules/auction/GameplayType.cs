@@ -1,0 +1,13 @@
+namespace Vantor;
+
+/// <summary>The ways in which an auction is played.</summary>
+public enum GameplayType
+{
+    NONE = -1,
+    CLASSIC = 0,
+    GUESS_THE_PRICE = 1,
+    SPECIAL = 2,
+    DUTCH = 3,
+    BID_OR_PASS = 4,
+    BIG_5 = 5,
+}

@@ -1,0 +1,27 @@
+namespace Vantor.SettingsData;
+
+/// <summary>The power-ups; the names of the fields are their ids.</summary>
+public class PowerUpConfigs : BaseData
+{
+    public PowerUpSCOffer scOffer = new();
+    public PowerUpKick kick = new();
+    public PowerUpCalculator calculator = new();
+    public PowerUpMinusTwo minusTwo = new();
+    public PowerUpExpert expertTip = new();
+    public PowerUpSwap swap = new();
+    public PowerUpRetry retry = new();
+    public PowerUpExpellerBoot expellerBoot = new();
+    public PowerUpWallet wallet = new();
+    public PowerUpKickBig5 kickBig5 = new();
+    public PowerUpSCOfferBig5 scOfferBig5 = new();
+
+    PowerUpConfig[] All =>
+        [scOffer, kick, calculator, minusTwo, expertTip, swap, retry, expellerBoot, wallet, kickBig5, scOfferBig5];
+
+    /// <summary>The lowest level at which something paid with a currency can be used; beyond all levels when nothing is.</summary>
+    public int GetUnlockLevelForCurrency(CurrencyType currency) => All
+        .Where(powerUp => powerUp.costData.currencySubType == currency)
+        .Select(powerUp => powerUp.unlockLevel)
+        .DefaultIfEmpty(int.MaxValue)
+        .Min();
+}

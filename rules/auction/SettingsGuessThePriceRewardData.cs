@@ -1,0 +1,7 @@
+namespace Vantor.SettingsData;
+
+public class SettingsGuessThePriceRewardData
+{
+    public string poolConfigId = "";
+    public int correctGuessesRequired;
+}

@@ -1,0 +1,18 @@
+using System.Text.Json.Serialization;
+using Vantor.SettingsData;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>The statue that one square shows.</summary>
+public class SquareStatueSaveData
+{
+    /// <summary>The square's building.</summary>
+    public string placementBuildingId = "";
+
+    /// <summary>Empty when the square shows none.</summary>
+    public string statueConfigId = "";
+    public int level = 1;
+
+    /// <summary>The statue, looked up by its id.</summary>
+    [JsonIgnore] public SettingsStatueBuildingScriptable? settingsStatueBuildingScriptable;
+}

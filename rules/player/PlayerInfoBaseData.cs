@@ -1,0 +1,7 @@
+namespace Vantor.RuntimeData;
+
+public class PlayerInfoBaseData
+{
+    public string username = "";
+    public int avatarIndex;
+}

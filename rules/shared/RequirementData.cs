@@ -1,0 +1,24 @@
+namespace Vantor;
+
+/// <summary>A condition.</summary>
+public class RequirementData
+{
+    public EnumType requirementType;
+    public RequirementsType requirementSubType;
+
+    /// <summary>A number, a date or an id, by the sub-type.</summary>
+    public string value = "";
+
+    public RequirementData() { }
+
+    public RequirementData(RequirementDataWithString requirement)
+    {
+        requirementType = requirement.requirementType;
+        requirementSubType = requirement.GetRequirementSubType();
+        value = requirement.value;
+    }
+
+    public int GetIntValue() => SubTypes.Integer(value);
+
+    public DateTime GetDateTimeValue() => SubTypes.Date(value);
+}

@@ -1,0 +1,12 @@
+namespace Vantor;
+
+/// <summary>A reward.</summary>
+public class RewardValueData
+{
+    public EnumType rewardType;
+    public CurrencyType rewardSubType;
+    public int value;
+
+    public RewardValueDataWithString GetRewardValueDataWithString() =>
+        new() { rewardType = rewardType, rewardSubType = rewardSubType.ToString(), value = value };
+}

@@ -1,0 +1,11 @@
+namespace Vantor;
+
+/// <summary>A reward as it is configured or sent; its sub-type may also name an item, box or skin.</summary>
+public class RewardValueDataWithString
+{
+    public EnumType rewardType;
+    public string? rewardSubType;
+    public int value;
+
+    public CurrencyType GetRewardSubType() => SubTypes.Currency(rewardType, rewardSubType);
+}

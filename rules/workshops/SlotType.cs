@@ -1,0 +1,9 @@
+namespace Vantor;
+
+/// <summary>Whether a slot is the player's own or was rented for an ad.</summary>
+public enum SlotType
+{
+    NONE = -1,
+    NORMAL = 0,
+    RENTAL = 1,
+}
