@@ -1,16 +1,20 @@
 using System.Collections;
 using Engine;
+using Vantor.Audio;
+using Vantor.Events;
 
 namespace Vantor;
 
 public static partial class HelperCore
 {
     /// <summary>Waits for a click anywhere.</summary>
-    public static IEnumerator CheckAnyClick(Action? callbackClick)
+    public static IEnumerator CheckAnyClick(Action? callbackClick, bool triggerAudio)
     {
         do
             yield return WaitEndOfFrame.One;
         while (World.Current.Input.Touches is not [{ State: TouchState.Ended }, ..]);
+        if (triggerAudio)
+            Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.BUTTON_CLICK, audioType = AudioType.SFX }));
         callbackClick?.Invoke();
     }
 }

@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Platform;
 using Oskel.Events;
 using Tests.Engine;
 using Vantor;
@@ -38,6 +39,12 @@ public sealed class TriggerTests : WorldTest
         Step(2);
     }
 
+    void Point(InputKind kind)
+    {
+        World.Input.Add(new InputEvent { Kind = kind });
+        Step(2);
+    }
+
     [Fact]
     public void Each_kind_fires_on_its_own_condition_until_it_is_released()
     {
@@ -46,6 +53,7 @@ public sealed class TriggerTests : WorldTest
         (TriggerSettings Settings, Action Other, Action Own, int Times)[] cases =
         [
             (new UITriggerSettings(), () => Step(), button.Click, 2),
+            (new AnyClickTriggerSettings(), () => Point(InputKind.PointerDown), () => Point(InputKind.PointerUp), 1),
             (new TimeTriggerSettings { time = 0.5f }, () => Step(20), () => Step(20), 1),
             (new ColliderTriggerSettings(), () => Step(), () => target.Get<OnTapBehaviour>()?.OnTap(default), 2),
             (new PageTriggerSettings { pageName = "MAP" }, () => Send(new TriggerOpenPopup("MAP")), () => Send(new TriggerChangePage("MAP")), 2),

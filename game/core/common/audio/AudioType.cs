@@ -1,0 +1,11 @@
+namespace Vantor.Audio;
+
+/// <summary>The channels of sound; ALL is what they all go through.</summary>
+public enum AudioType
+{
+    NONE = -1,
+    SFX = 0,
+    BGM = 1,
+    AMBIENCE = 2,
+    ALL = 3,
+}

@@ -1,0 +1,4 @@
+namespace Vantor.Audio;
+
+/// <summary>A character's voice, in place of one of the game's sounds.</summary>
+public class NpcAudioData : PlayAudioData;

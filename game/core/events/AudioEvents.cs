@@ -1,0 +1,12 @@
+using Oskel.Events;
+using Vantor.Audio;
+
+namespace Vantor.Events;
+
+/// <summary>Plays a sound, or stops it.</summary>
+public record TriggerAudio(PlayAudioData data, bool mustStop = false) : GameEvent;
+
+/// <summary>Plays a character's voice, or stops it.</summary>
+public record TriggerNpcAudio(NpcAudioData audio, bool mustStop = false) : GameEvent;
+
+public record TriggerSetAudioParameters(AudioType audioType, float pitch = 1) : GameEvent;
