@@ -15,6 +15,7 @@ if (device is null)
 device.Quality = options.Quality ?? device.Quality;
 
 using var world = new World();
+using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
 Features.AddAllTo(world);
 var loop = new GameLoop(world, device);
 var first = world.Scenes.Load(options.Page.Length > 0 ? options.Page : "kit");

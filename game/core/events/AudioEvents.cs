@@ -9,4 +9,4 @@ public record TriggerAudio(PlayAudioData data, bool mustStop = false) : GameEven
 /// <summary>Plays a character's voice, or stops it.</summary>
 public record TriggerNpcAudio(NpcAudioData audio, bool mustStop = false) : GameEvent;
 
-public record TriggerSetAudioParameters(AudioType audioType, float pitch = 1) : GameEvent;
+public record TriggerSetAudioParameters(AudioType audioType, float pitch = AudioConstants.BASE_PITCH) : GameEvent;

@@ -1,4 +1,9 @@
+using Engine;
+
 namespace Vantor.Audio;
 
 /// <summary>A character's voice, in place of one of the game's sounds.</summary>
-public class NpcAudioData : PlayAudioData;
+public class NpcAudioData : PlayAudioData
+{
+    public AudioClip? npcAudioClip;
+}

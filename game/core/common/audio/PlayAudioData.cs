@@ -1,4 +1,5 @@
 using System.Numerics;
+using Engine;
 
 namespace Vantor.Audio;
 
@@ -23,5 +24,5 @@ public class PlayAudioData
     public Vector2 randomPitch = new(0.5f, 1.5f);
 
     public bool useCustomPriority;
-    public int priority = 128;
+    public int priority = AudioSource.NormalPriority;
 }

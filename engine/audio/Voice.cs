@@ -1,0 +1,64 @@
+namespace Engine;
+
+/// <summary>One playing of a clip. The game starts and ends it; the thread of the sound device mixes it.</summary>
+sealed class Voice(AudioSource source, AudioClip clip)
+{
+    double position;
+    float loudness = -1;
+    volatile bool isEnding, isOver;
+
+    public AudioSource Source => source;
+
+    public bool IsOver => isOver || isEnding;
+
+    /// <summary>It fades within the next piece, so that nothing clicks.</summary>
+    public void End() => isEnding = true;
+
+    /// <summary>Goes on unheard.</summary>
+    public void Skip(float seconds)
+    {
+        position += seconds * source.Pitch * Wave.Rate;
+        if (!source.IsLooping && position >= clip.Seconds * Wave.Rate)
+            isOver = true;
+    }
+
+    /// <summary>Adds its next samples to a piece of left and right ones; false when it has ended.</summary>
+    public bool Mix(Span<float> piece, float channelVolume)
+    {
+        if (isOver || clip.Wave is not { } wave)
+            return !IsOver;
+        var length = wave.Length;
+        if (length == 0)
+        {
+            isOver = true;
+            return false;
+        }
+        var target = isEnding ? 0 : Math.Max(source.Volume, 0) * channelVolume;
+        var from = loudness < 0 ? target : loudness;
+        var change = (target - from) / (piece.Length / 2);
+        var (step, isLooping, right) = (Math.Max(source.Pitch, 0), source.IsLooping, wave.Channels - 1);
+        var samples = wave.Samples;
+        for (var at = 0; at < piece.Length; at += 2)
+        {
+            if (position >= length)
+            {
+                if (!isLooping)
+                {
+                    isOver = true;
+                    return false;
+                }
+                position %= length;
+            }
+            var before = (int)position;
+            var after = before + 1 < length ? before + 1 : isLooping ? 0 : before;
+            var share = (float)(position - before);
+            var (a, b) = (before * wave.Channels, after * wave.Channels);
+            from += change;
+            piece[at] += from * (samples[a] + (samples[b] - samples[a]) * share);
+            piece[at + 1] += from * (samples[a + right] + (samples[b + right] - samples[a + right]) * share);
+            position += step;
+        }
+        loudness = target;
+        return !isEnding;
+    }
+}

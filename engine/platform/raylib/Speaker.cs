@@ -1,0 +1,62 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Engine.Platform;
+
+/// <summary>The machine's sound device: asks the mixer for the next piece whenever it runs low.</summary>
+public sealed unsafe class Speaker : IDisposable
+{
+    const int PieceLength = 1024;
+
+    static AudioMixer? mixer;
+
+    readonly AudioStream stream;
+
+    Speaker()
+    {
+        Raylib.SetAudioStreamBufferSizeDefault(PieceLength);
+        stream = Raylib.LoadAudioStream(Wave.Rate, 32, 2);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+    }
+
+    /// <summary>Lets a mixer be heard; null, with a line in the log, on a machine without sound.</summary>
+    public static Speaker? TryOpen(AudioMixer heard)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        QuietenSystem();
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            Log.Warning("No sound device was found: the game is silent.");
+            return null;
+        }
+        mixer = heard;
+        heard.IsHeard = true;
+        return new Speaker();
+    }
+
+    /// <summary>Linux's sound library writes twenty lines to the console for a device that is not there.</summary>
+    static void QuietenSystem()
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library))
+            return;
+        if (NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<nint, int, nint, int, nint, void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(nint file, int line, nint function, int error, nint format) { }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(void* piece, uint length) => mixer?.Mix(new Span<float>(piece, (int)length * 2));
+
+    public void Dispose()
+    {
+        mixer!.IsHeard = false;
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
+        mixer = null;
+    }
+}
