@@ -2,28 +2,56 @@ using System.Text.Json.Serialization;
 
 namespace Vantor.SettingsData;
 
-/// <summary>One kind of item.</summary>
+/// <summary>A kind of item.</summary>
 public class ItemData : BaseData
 {
     public ItemType itemType;
     public string category = "";
-    public Rarity rarity;
+    public Rarity rarity = Rarity.COMMON;
+
+    /// <summary>What an undamaged one sells for.</summary>
     public int price;
     public int size;
-
-    /// <summary>How many texts of lore there are.</summary>
     public int numLore;
     public int networth;
     public bool excludeFromCatalog;
     public bool isAssembleRelated;
     public bool isScavengeHunt;
 
-    /// <summary>The collections with a slot for it.</summary>
-    [JsonIgnore] public List<CollectionData> collectionsData = [];
+    /// <summary>The collections that have a slot for it.</summary>
+    [JsonIgnore] public CollectionData[] collectionsData = [];
 
-    /// <summary>What a frame needs, or what an assembled item was built from.</summary>
+    /// <summary>How a frame is assembled, or what this item was assembled from.</summary>
     [JsonIgnore] public FrameItemData? assemblyItemData;
-
-    /// <summary>Worth points in a season.</summary>
     [JsonIgnore] public bool isRelicItem;
+
+    public bool HasLore() => numLore > 0;
+
+    public string GetIconAddressableID() => $"{id}_icon";
+
+    public string GetCategoryIconAddressableID() => $"{category.ToLowerInvariant()}_icon";
+
+    public bool HasCollection() => collectionsData.Length > 0;
+
+    public CollectionData? GetCollection() => HasCollection() ? collectionsData[0] : null;
+
+    public bool HasThisCollection(string collectionId) => Array.Exists(collectionsData, collection => collection.collectionId == collectionId);
+
+    public bool AreSameCategory(ItemData other) => category == other.category;
+
+    public bool AreSameCollection(ItemData other) => Array.Exists(collectionsData, collection => other.HasThisCollection(collection.collectionId));
+
+    public bool IsBig5() => IsInCollection(CollectionType.BIG_5);
+
+    public bool IsSeasonOrSpecial() => IsInCollection(CollectionType.SPECIAL) || IsInCollection(CollectionType.NONE);
+
+    bool IsInCollection(CollectionType type) => Array.Exists(collectionsData, collection => collection.collectionType == type);
+
+    public bool IsFrame() => GetFrameType() != FrameType.NONE;
+
+    public FrameType GetFrameType() => assemblyItemData?.frameType ?? FrameType.NONE;
+
+    public bool IsFramePart() => isAssembleRelated && !IsFrame();
+
+    public bool IsTradable() => !IsBig5() && !IsFrame() && !IsSeasonOrSpecial();
 }

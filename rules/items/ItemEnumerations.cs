@@ -38,3 +38,24 @@ public enum ItemType
     FRAME = 2,
     ASSEMBLED_ITEM = 3,
 }
+
+/// <summary>The kinds of boxes in which items stand in a unit.</summary>
+public enum BoxType
+{
+    NONE = -1,
+    COLLECTION = 0,
+    JUNK = 1,
+    JUNK_JACKPOT = 2,
+    ART_MUSIC_ENTERTAINMENT = 3,
+    ARTIFACTS = 4,
+    AUTOMOBILES_AND_VEHICLES = 5,
+    CLOTHING_AND_FASHION = 6,
+    CURRENCY_JEWELRY = 7,
+    EQUIPMENT_AND_UTILITIES = 8,
+    HOME_AND_FURNITURE = 9,
+    MILITARY_WEAPONS = 10,
+    NATURE = 11,
+    SPORTS_AND_FITNESS = 12,
+    TECHNOLOGY = 13,
+    TOYS = 14,
+}

@@ -3,17 +3,18 @@ using Vantor.SettingsData;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>One item that somebody owns.</summary>
-public class RuntimeItemData
+/// <summary>One item: of a player, of a unit, or only shown.</summary>
+public class RuntimeItemData : ICopy<RuntimeItemData>
 {
-    /// <summary>The very item; the kind is <see cref="itemConfigId"/>.</summary>
     public string playerItemId = "";
+
+    /// <summary>Its kind.</summary>
     public string itemConfigId = "";
     public DateTime acquisitionDate;
     public ItemState state;
     public AppraisalStatus appraisalStatus = AppraisalStatus.NONE;
 
-    /// <summary>What it sells for.</summary>
+    /// <summary>What this one sells for, as it is.</summary>
     public int price;
 
     /// <summary>0 until it has been computed.</summary>
@@ -21,16 +22,40 @@ public class RuntimeItemData
     public bool isTrash;
     public bool isBox;
     public bool isNew;
-
-    /// <summary>Already counted in this week's league.</summary>
     public bool leagueUsed;
 
-    /// <summary>What the player was told at the inspection.</summary>
+    /// <summary>What the player is told while inspecting a unit; drawn once.</summary>
     [JsonIgnore] public int? estimatedPrice;
 
-    /// <summary>The kind, looked up by its id.</summary>
+    /// <summary>Its kind's settings, linked by the items database.</summary>
     [JsonIgnore] public SettingsItemScriptable? itemConfig;
 
-    /// <summary>Placed in the first auction of a new player.</summary>
+    /// <summary>Placed by the first-time experience.</summary>
     [JsonIgnore] public bool ftueItem;
+
+    /// <summary>Takes over another item's values; whether the league used it stays.</summary>
+    public void UpdateValues(RuntimeItemData newItem)
+    {
+        itemConfig = newItem.itemConfig ?? itemConfig;
+        (playerItemId, itemConfigId, price, state) = (newItem.playerItemId, newItem.itemConfigId, newItem.price, newItem.state);
+        (acquisitionDate, isBox, isTrash, isNew) = (newItem.acquisitionDate, newItem.isBox, newItem.isTrash, newItem.isNew);
+        (estimatedPrice, networth, appraisalStatus) = (newItem.estimatedPrice, newItem.networth, newItem.appraisalStatus);
+    }
+
+    public RuntimeItemData Copy()
+    {
+        var copy = new RuntimeItemData();
+        copy.UpdateValues(this);
+        return copy;
+    }
+
+    public bool IsNewExtraordinaryItem() => !isTrash && !isBox && isNew && itemConfig?.Data.rarity > Rarity.UNCOMMON;
+
+    /// <summary>The same estimate for the item's whole life.</summary>
+    public int GetEstimatedPrice(float minVariation, float maxVariation, Random chance) =>
+        estimatedPrice ??= (int)(price * (minVariation + (maxVariation - minVariation) * chance.NextSingle()));
+
+    public int GetPrice(bool useFullPrice) => useFullPrice ? itemConfig!.Data.price : price;
+
+    public FrameType GetFrameType() => itemConfig?.Data.GetFrameType() ?? FrameType.NONE;
 }

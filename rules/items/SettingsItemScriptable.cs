@@ -1,4 +1,11 @@
 namespace Vantor.SettingsData;
 
-/// <summary>The settings of one kind of item, whose id it bears.</summary>
-public class SettingsItemScriptable(string id) : SettingsScriptable<ItemData>(id);
+/// <summary>Holds one kind of item.</summary>
+public class SettingsItemScriptable : SettingsScriptable<ItemData>
+{
+    public void SetReferences(CollectionData[] collections) => Data.collectionsData = collections;
+
+    public void SetItemType(ItemType type, FrameItemData? frameData) => (Data.itemType, Data.assemblyItemData) = (type, frameData);
+
+    public void SetIsRelicItem(bool isRelic) => Data.isRelicItem = isRelic;
+}

@@ -1,4 +1,9 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>What others see of a player.</summary>
-public class PlayerInfoData : PlayerInfoBaseData;
+public class PlayerInfoData : PlayerInfoBaseData, ICopy<PlayerInfoData>
+{
+    public void UpdateValues(PlayerInfoData newInfo) => (username, avatarIndex) = (newInfo.username, newInfo.avatarIndex);
+
+    public PlayerInfoData Copy() => new() { username = username, avatarIndex = avatarIndex };
+}

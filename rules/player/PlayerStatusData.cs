@@ -2,13 +2,16 @@ using System.Text.Json.Serialization;
 
 namespace Vantor.RuntimeData;
 
-/// <summary>A player's levels, experience and net worth.</summary>
+/// <summary>How far a player has come. Temporary amounts are shown before the server has confirmed them.</summary>
 public class PlayerStatusData
 {
+    public const string MAJOR_LEVEL_KEY = "major_level_requirement";
+
+    /// <summary>The kinds of requirements that can stand in the way of a building's upgrade.</summary>
+    static readonly EnumType[] upgradeRequirementEnumTypes = [EnumType.STATUS, EnumType.BUILDING_MAJOR_LEVEL];
+
     [JsonPropertyName("LEVEL")] public int level = 1;
     [JsonPropertyName("EXPERIENCE")] public long experience;
-
-    /// <summary>The part of <see cref="experience"/> that the server has yet to confirm.</summary>
     public long tempExperience;
     [JsonPropertyName("LEVEL_NETWORTH")] public int levelNetworth = 1;
     [JsonPropertyName("HIGHEST_LEVEL_NETWORTH")] public int highestLevelNetworth = 1;
@@ -18,9 +21,75 @@ public class PlayerStatusData
     [JsonPropertyName("LEAGUE_NETWORTH")] public long leagueNetWorth;
     [JsonPropertyName("SKINS_NETWORTH")] public long skinsNetworth;
     [JsonPropertyName("STATUE_SQUARE_NETWORTH")] public long statueSquareNetWorth;
-
-    /// <summary>The part of <see cref="statueSquareNetWorth"/> that the server has yet to confirm.</summary>
     public long tempStatueSquareNetWorth;
     [JsonPropertyName("CITY_BUILDING_NETWORTH")] public long cityBuildingNetworth;
     [JsonPropertyName("PARKING_NETWORTH")] public long cityParkingSpotsNetworth;
+
+    public long GetTotalNetWorth() => cityBuildingNetworth + galleryNetWorth + collectionNetWorth + playerHouseNetWorth
+        + leagueNetWorth + skinsNetworth + statueSquareNetWorth + cityParkingSpotsNetworth;
+
+    /// <summary>The player's amount of what a requirement asks about; none for what is no part of the status.</summary>
+    public long? GetAmountRequirement(RequirementsType type) => type switch
+    {
+        RequirementsType.EXPERIENCE => experience,
+        RequirementsType.NET_WORTH => GetTotalNetWorth(),
+        RequirementsType.LEVEL => level,
+        RequirementsType.LEVEL_NETWORTH => levelNetworth,
+        RequirementsType.HIGHEST_LEVEL_NETWORTH => highestLevelNetworth,
+        _ => null,
+    };
+
+    public bool CheckRequirement(RequirementData requirement, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
+    {
+        if (requirement.requirementType != EnumType.STATUS)
+            return false;
+        return ignoreSubTypes?.Contains(requirement.requirementSubType) == true
+            || GetAmountRequirement(requirement.requirementSubType) is { } amount && amount >= requirement.GetIntValue();
+    }
+
+    /// <summary>Also tests the level of a building path, which the city in view knows.</summary>
+    public bool CheckRequirement(RequirementDataWithString requirement, PlayerCityData city, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
+        requirement.requirementType == EnumType.BUILDING_MAJOR_LEVEL
+            ? city.GetHighestMajorLevel(requirement.requirementSubType ?? "") >= requirement.GetIntValue()
+            : CheckRequirement(new RequirementData(requirement), ignoreSubTypes);
+
+    public bool CheckRequirements(IEnumerable<RequirementData>? requirements) => requirements?.All(one => CheckRequirement(one)) ?? true;
+
+    public bool CheckRequirements(IEnumerable<RequirementDataWithString>? requirements, PlayerCityData city) =>
+        requirements?.All(one => CheckRequirement(one, city)) ?? true;
+
+    /// <summary>The first requirement that stands in the way of an upgrade.</summary>
+    public RequirementDataWithString? GetUnmetUpgradeRequirement(IEnumerable<RequirementDataWithString>? requirements, PlayerCityData city) =>
+        requirements?.FirstOrDefault(one => upgradeRequirementEnumTypes.Contains(one.requirementType) && !CheckRequirement(one, city));
+
+    public void ResetTemporaryExperience() => (experience, tempExperience) = (experience - tempExperience, 0);
+
+    public void ResetTemporaryCollectedNW() => (statueSquareNetWorth, tempStatueSquareNetWorth) = (statueSquareNetWorth - tempStatueSquareNetWorth, 0);
+
+    /// <summary>What a newer status of the server changes.</summary>
+    public List<RewardValueData> FindChanges(PlayerStatusData newStatus)
+    {
+        var changes = new List<RewardValueData>();
+        if (newStatus.GetTotalNetWorth() != GetTotalNetWorth())
+            Add(CurrencyType.NET_WORTH, newStatus.GetTotalNetWorth() - GetTotalNetWorth());
+        if (newStatus.experience != experience)
+            Add(CurrencyType.EXPERIENCE, newStatus.experience - experience + tempExperience);
+        return changes;
+
+        void Add(CurrencyType type, long value) =>
+            changes.Add(new RewardValueData { rewardType = EnumType.STATUS, rewardSubType = type, value = (int)value });
+    }
+
+    /// <summary>Takes the server's values. The highest level only rises, and only to a level that the player is at.</summary>
+    public void CopyValues(PlayerStatusData newStatus)
+    {
+        (level, levelNetworth) = (newStatus.level, newStatus.levelNetworth);
+        if (newStatus.highestLevelNetworth > highestLevelNetworth && newStatus.highestLevelNetworth == newStatus.levelNetworth)
+            highestLevelNetworth = newStatus.highestLevelNetworth;
+        experience = tempExperience + newStatus.experience - newStatus.tempExperience;
+        statueSquareNetWorth = tempStatueSquareNetWorth + newStatus.statueSquareNetWorth;
+        (cityBuildingNetworth, galleryNetWorth, collectionNetWorth) = (newStatus.cityBuildingNetworth, newStatus.galleryNetWorth, newStatus.collectionNetWorth);
+        (playerHouseNetWorth, leagueNetWorth) = (newStatus.playerHouseNetWorth, newStatus.leagueNetWorth);
+        (skinsNetworth, cityParkingSpotsNetworth) = (newStatus.skinsNetworth, newStatus.cityParkingSpotsNetworth);
+    }
 }

@@ -1,18 +1,20 @@
-namespace Vantor;
+namespace Vantor.SettingsData;
 
-/// <summary>One frame: what it needs and what it becomes.</summary>
+/// <summary>A frame and what it takes to build its vehicle.</summary>
 public class FrameItemData
 {
-    /// <summary>The frame's kind of item.</summary>
+    /// <summary>The kind of item that the frame is.</summary>
     public string id = "";
     public FrameType frameType;
     public FramePart[] parts = [];
+
+    /// <summary>What is built.</summary>
     public string newItemId = "";
 
-    /// <summary>What it becomes with the golden skin.</summary>
+    /// <summary>What is built when the golden skin was bought; may be empty.</summary>
     public string? goldItemId;
 
-    /// <summary>The parts that it yields when it is dismantled.</summary>
+    /// <summary>Fewest and most parts that dismantling the frame can give.</summary>
     public int minParts;
     public int maxParts;
 }

@@ -1,0 +1,61 @@
+using System.Text.Json.Serialization;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>Everything about one player: the game state as the server keeps it, and the few parts that live on this device.</summary>
+public class PlayerData
+{
+    public string id = "";
+    public PlayerInfoData playerInfo = new();
+    public PlayerStatusData playerStatus = new();
+    public PlayerWalletData playerWallet = new();
+
+    /// <summary>The player's own city, also during a visit.</summary>
+    [JsonPropertyName("currentCity")] public PlayerCityData playerCity = new();
+
+    /// <summary>The city of the player who is being visited.</summary>
+    public PlayerCityData otherCity = new();
+    [JsonPropertyName("currentSkins")] public PlayerSkinsData playerSkins = new();
+    public PlayerSkinsData otherSkins = new();
+    public PlayerInventoryData playerInventory = new();
+    public PlayerHaulShopData playerHaulShop = new();
+    public PlayerMilestonesNetworthData playerMilestones = new();
+    public PlayerStoreData playerStoreData = new();
+    public PlayerTutorialData playerTutorials = new();
+    public PlayerGameplayData playerGameplayData = new();
+    public PlayerMapPinServerData mapPinsData = new();
+    public PlayerConfigs playerConfigs = new();
+    public PlayerAnalyticsData playerAnalyticsData = new();
+    public PlayerDailyTasksData playerDailyTasks = new();
+    public PlayerTaskData playerTasks = new();
+    public PlayerLocalGameplayData playerLocalGameplayData = new();
+    public PlayerMissionData playerMission = new();
+    public PlayerBuffs playerBuffs = new();
+    public PlayerCityMaintenanceData playerCityMaintenance = new();
+    public PlayerSeasonPassData playerSeasonPass = new();
+    public PlayerSurveyData playerSurveys = new();
+    public PlayerAuctionsBigTasksData playerAuctionsBigTasks = new();
+    public RuntimeScoutData playerScout = new();
+    public DateTime lastSaveDateTime;
+    public ExtrasData extras = new();
+    public DateTime? serverTime;
+
+    /// <summary>While it is set, the city screens show the other player's things.</summary>
+    [JsonIgnore] public bool isVisitingCity;
+
+    /// <summary>The city in view. Writing replaces the player's own.</summary>
+    [JsonIgnore]
+    public PlayerCityData currentCity
+    {
+        get => isVisitingCity ? otherCity : playerCity;
+        set => playerCity = value;
+    }
+
+    /// <summary>The skins in view. Writing replaces the player's own.</summary>
+    [JsonIgnore]
+    public PlayerSkinsData currentSkins
+    {
+        get => isVisitingCity ? otherSkins : playerSkins;
+        set => playerSkins = value;
+    }
+}

@@ -1,0 +1,77 @@
+using Vantor;
+using Vantor.RuntimeData;
+
+namespace Tests.Rules.Player;
+
+public sealed class WalletAndStatusTests
+{
+    static PlayerWalletData Wallet() => new()
+    {
+        sc = 1000, hc = 10, energy = 3,
+        materialsWallet = new() { materialsLimitCount = 20, materialsData = [new() { currencyType = CurrencyType.BRICK, value = 25 }] },
+    };
+
+    static CostData Cost(EnumType kind, CurrencyType currency, int price) => new() { currencyType = kind, currencySubType = currency, price = price };
+
+    [Theory]
+    [InlineData(EnumType.CURRENCY, CurrencyType.SC, 1000, true)]
+    [InlineData(EnumType.CURRENCY, CurrencyType.SC, 1001, false)]
+    [InlineData(EnumType.CURRENCY, CurrencyType.AD_WATCH, 99, true)]
+    [InlineData(EnumType.CURRENCY, CurrencyType.EXPERIENCE, 0, false)]
+    [InlineData(EnumType.CURRENCY, CurrencyType.NONE, 0, false)]
+    [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 25, true)]
+    [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 0, false)]
+    [InlineData(EnumType.REAL_MONEY, CurrencyType.REAL_MONEY, 0, false)]
+    [InlineData(EnumType.REAL_MONEY, CurrencyType.FREE, 5, true)]
+    public void A_wallet_knows_what_it_can_pay(EnumType kind, CurrencyType currency, int price, bool canPay) =>
+        Assert.Equal(canPay, Wallet().CheckCost(Cost(kind, currency, price)));
+
+    [Fact]
+    public void What_is_missing_is_counted()
+    {
+        var wallet = Wallet();
+        CostData[] costs = [Cost(EnumType.CURRENCY, CurrencyType.SC, 1200), Cost(EnumType.MATERIAL, CurrencyType.BRICK, 30), Cost(EnumType.MATERIAL, CurrencyType.GLASS, 4)];
+        Assert.Equal((200, 0, 6, 3, -5), (wallet.GetAmountMissingSc(costs), wallet.GetAmountMissingHc(costs), wallet.GetAmountMissingMaterials(costs),
+            wallet.GetAmountMissingCosts(costs), wallet.GetAmountEmptySpaceMaterials()));
+        Assert.True(wallet.TryGetInvalidCost(costs, out var first));
+        first!.price = 0;
+        Assert.Equal(1200, costs[0].price);
+    }
+
+    [Fact]
+    public void Amounts_that_are_pending_stay_on_top_of_the_servers()
+    {
+        var wallet = Wallet();
+        (wallet.sc, wallet.tempSC) = (9500, -500);
+        var answer = Wallet();
+        answer.sc = 10_000;
+        answer.energy = 2;
+        var change = Assert.Single(wallet.FindChanges(answer));
+        Assert.Equal((CurrencyType.ENERGY, -1), (change.rewardSubType, change.value));
+        wallet.CopyValues(answer);
+        Assert.Equal(9500, wallet.sc);
+        wallet.ResetTemporarySC();
+        Assert.Equal(10_000, wallet.sc);
+    }
+
+    [Theory]
+    [InlineData(3, 5, 4)]
+    [InlineData(5, 5, 5)]
+    [InlineData(2, 2, 4)]
+    public void The_highest_level_only_rises_to_one_that_is_reached(int level, int highest, int expected)
+    {
+        var status = new PlayerStatusData { highestLevelNetworth = 4 };
+        status.CopyValues(new PlayerStatusData { levelNetworth = level, highestLevelNetworth = highest });
+        Assert.Equal(expected, status.highestLevelNetworth);
+    }
+
+    [Fact]
+    public void A_player_survives_the_way_through_JSON()
+    {
+        var player = new PlayerData { id = "p1", playerWallet = Wallet() };
+        player.playerCity.buildingsData.Add(new BuildingSaveData { buildingConfigId = "gallery_path", level = 2 });
+        var back = GameJson.Read<PlayerData>(GameJson.Write(player))!;
+        Assert.Equal((1000, 25, 2), (back.playerWallet.sc, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK), back.currentCity.GetHighestMajorLevel("gallery_path")));
+        Assert.Contains("\"currencyType\":\"BRICK\"", GameJson.Write(player));
+    }
+}
