@@ -1,9 +1,5 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds how far the player is in the first-time experience.</summary>
-public class RuntimePlayerTutorialScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public PlayerTutorialData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+/// <summary>Hands out how far the player is in the first-time experience.</summary>
+public class RuntimePlayerTutorialScriptable()
+    : PlayerPartScriptable<PlayerTutorialData>(static player => player.playerTutorials, static (player, part) => player.playerTutorials = part);

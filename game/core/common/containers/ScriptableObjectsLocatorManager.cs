@@ -12,6 +12,20 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
     public void AddScriptableObjectInRuntime(BaseScriptableObject scriptableObject) =>
         dictionary[scriptableObject.UniqueID] = scriptableObject;
 
+    /// <summary>The one container of its kind; it is made when somebody first asks for it.</summary>
+    public T GetScriptable<T>() where T : BaseScriptableObject
+    {
+        if (dictionary.TryGetValue(typeof(T).Name, out var known))
+            return (T)known;
+        var made = Activator.CreateInstance<T>();
+        made.UniqueID = typeof(T).Name;
+        AddScriptableObjectInRuntime(made);
+        return made;
+    }
+
+    /// <summary>All run-time containers that somebody has asked for: what a reset makes fresh.</summary>
+    public IEnumerable<IRuntimeScriptable> RuntimeContainers => dictionary.Values.OfType<IRuntimeScriptable>();
+
     public BaseScriptableObject? GetScriptable(string uniqueID, bool ignoreError = false)
     {
         if (!dictionary.TryGetValue(uniqueID, out var container) && !ignoreError)

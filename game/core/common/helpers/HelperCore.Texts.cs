@@ -1,0 +1,88 @@
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>Texts in the player's language, by what they are about.</summary>
+public static partial class HelperCore
+{
+    public static string GetLocalizedString(string table, string key) => StringTables.Get(table, key);
+
+    /// <summary>Fills named placeholders from a dictionary.</summary>
+    public static string GetLocalizedString(string table, string key, IReadOnlyDictionary<string, object> arguments) =>
+        TextFormat.Fill(StringTables.Get(table, key), arguments);
+
+    public static bool HasLocalization(string table, string key) => StringTables.Has(table, key);
+
+    public static LocalizedText GetStringRefFromTable(string table, string key) => new(table, key);
+
+    /// <summary>The entry for a language, or the first one.</summary>
+    public static T FindLanguageEntry<T>(IReadOnlyList<T> offerDataCustomLocalization, string currentLanguage) where T : LocalizationEntry =>
+        offerDataCustomLocalization.FirstOrDefault(entry => string.Equals(entry.language, currentLanguage, StringComparison.OrdinalIgnoreCase))
+        ?? offerDataCustomLocalization[0];
+
+    static string LowerName<T>(T value) where T : struct, Enum => value.ToString().ToLowerInvariant();
+
+    public static string GetLocalizedAuctionDifficult(Difficult difficult) => StringTables.Get(Texts.Auction, LowerName(difficult));
+
+    /// <summary>With an icon directly before it, unless that is NONE.</summary>
+    public static string GetLocalizedAuctionInvestment(InvestmentType investment, EnumIcons icon) =>
+        (icon == EnumIcons.NONE ? "" : HelperConvertAndFormat.GetTextIcon(icon)) + StringTables.Get(Texts.Auction, LowerName(investment) + "_investment");
+
+    public static string GetLocalizedMapPinTypeName(MapPinType type) => StringTables.Get(Texts.Auction, "gameplay_type_" + LowerName(type));
+
+    public static string GetLocalizedCategory(string category) => StringTables.Get(Texts.Items, "category_" + GetLocalizedCategoryKey(category));
+
+    public static string GetLocalizedCategoryKey(string category) => category.Replace(' ', '_').ToLowerInvariant();
+
+    public static string GetLocalizedState(ItemState state) => StringTables.Get(Texts.Base, LowerName(state));
+
+    public static string GetLocalizedAppraisalStatus(AppraisalStatus status) => StringTables.Get(Texts.Base, LowerName(status));
+
+    public static string GetLocalizedRarity(Rarity rarity, bool firstLetterUppercase) =>
+        Capitalized(StringTables.Get(Texts.Base, LowerName(rarity)), firstLetterUppercase);
+
+    public static string GetLocalizedFrameType(FrameType type, bool firstLetterUppercase) =>
+        Capitalized(StringTables.Get(Texts.Base, "frame_type_" + LowerName(type)).ToLower(), firstLetterUppercase);
+
+    static string Capitalized(string text, bool firstLetterUppercase) => firstLetterUppercase ? HelperConvertAndFormat.CapitalizeFirstLetter(text) : text;
+
+    public static LocalizedText GetLocalizedStatueLevel(StatuesLevel level) => new(Texts.Base, "statue_type_" + LowerName(level));
+
+    public static string GetLocalizedCollection(CollectionData collection) => GetLocalizedCollection(collection.collectionId);
+
+    public static string GetLocalizedCollection(string collectionId) => StringTables.Get(Texts.CollectionNames, collectionId);
+
+    public static string GetLocalizedCollections(CollectionData[] collections) => string.Join(", ", collections.Select(GetLocalizedCollection));
+
+    public static string GetLocalizedCollectionLore(string collectionId) => StringTables.Get(Texts.CollectionLore, collectionId);
+
+    public static LocalizedText GetLocalizedLore(string itemConfigId, int loreNumber) => new(Texts.ItemsLore, $"{itemConfigId}_lore-{loreNumber}");
+
+    public static LocalizedText GetLocalizedLoreBigFive(string itemConfigId, int loreNumber) => new(Texts.ItemsLoreBigFive, $"{itemConfigId}_lore-{loreNumber}");
+
+    public static LocalizedText GetLocalizedCharacterName(CharacterType type) => new(Texts.Characters, $"character_{LowerName(type)}_name");
+
+    public static LocalizedText GetLocalizedCharacterSkill(CharacterType type) => new(Texts.Characters, $"character_{LowerName(type)}_skill");
+
+    public static LocalizedText GetLocalizedTaskDescription(TaskType type) => new(Texts.Tasks, LowerName(type));
+
+    public static LocalizedText GetLocalizedSkinSubType(SkinType type, SkinSubType subType) => new(Texts.SeasonPass,
+        type == SkinType.INTERN_GALLERY || subType == SkinSubType.NONE ? $"skin_{LowerName(type)}" : $"skin_{LowerName(type)}_{LowerName(subType)}");
+
+    public static string GetLocalizedDivisionName(string divisionId) => StringTables.Get(Texts.League, $"division_{divisionId}_name");
+
+    public static string GetLocalizedGalleryRoomName(int roomNumber) => TextFormat.Fill(StringTables.Get(Texts.Gallery, "room"), roomNumber);
+
+    /// <summary>What a league season favours.</summary>
+    public static string GetSeaseonModifieLocalizedString(LeagueModifier leagueModifier, string subType, bool formated)
+    {
+        var (key, text) = leagueModifier switch
+        {
+            LeagueModifier.RARITY => ("modifier_rarity", GetLocalizedRarity(HelperConvertAndFormat.ParseEnum<Rarity>(subType), formated)),
+            LeagueModifier.COLLECTION => ("modifier_collection", GetLocalizedCollection(subType)),
+            LeagueModifier.CATEGORY => ("modifier_category", GetLocalizedCategory(subType)),
+            _ => throw new ArgumentException($"This modifier {leagueModifier} is invalid"),
+        };
+        return formated ? TextFormat.Fill(StringTables.Get(Texts.League, key), text) : text;
+    }
+}

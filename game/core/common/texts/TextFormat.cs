@@ -1,0 +1,63 @@
+using System.Globalization;
+using System.Text;
+
+namespace Vantor;
+
+/// <summary>Fills the placeholders of a text: {0} and {1:N0} by number, {timeReduction} by name. One that can't be filled stays as it is.</summary>
+public static class TextFormat
+{
+    public static string Fill(string text, params ReadOnlySpan<object?> arguments)
+    {
+        if (!text.Contains('{'))
+            return text;
+        var filled = new StringBuilder(text.Length + 16);
+        for (var at = 0; at < text.Length;)
+        {
+            var open = text.IndexOf('{', at);
+            var close = open < 0 ? -1 : text.IndexOf('}', open);
+            if (close < 0)
+            {
+                filled.Append(text, at, text.Length - at);
+                break;
+            }
+            filled.Append(text, at, open - at);
+            var place = text.AsSpan(open + 1, close - open - 1);
+            var colon = place.IndexOf(':');
+            var name = colon < 0 ? place : place[..colon];
+            if (TryFind(name, arguments, out var value))
+                Append(filled, value, colon < 0 ? null : place[(colon + 1)..].ToString());
+            else
+                filled.Append(text, open, close - open + 1);
+            at = close + 1;
+        }
+        return filled.ToString();
+    }
+
+    static bool TryFind(ReadOnlySpan<char> name, ReadOnlySpan<object?> arguments, out object? value)
+    {
+        value = null;
+        if (int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out var index))
+        {
+            if (index >= arguments.Length)
+                return false;
+            value = arguments[index];
+            return true;
+        }
+        foreach (var argument in arguments)
+            if (argument is IReadOnlyDictionary<string, object> named && named.TryGetValue(name.ToString(), out value))
+                return true;
+        return false;
+    }
+
+    static void Append(StringBuilder filled, object? value, string? format)
+    {
+        try
+        {
+            filled.Append(value is IFormattable number ? number.ToString(format, CultureInfo.CurrentCulture) : value?.ToString());
+        }
+        catch (FormatException)
+        {
+            filled.Append(value);
+        }
+    }
+}

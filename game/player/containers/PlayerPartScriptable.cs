@@ -1,0 +1,20 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Hands out one part of the player record. It is read through its container each time, for records are replaced.</summary>
+public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<PlayerData, T> write) : BaseScriptableObject, IRuntimeScriptable
+    where T : new()
+{
+    RuntimePlayerDataScriptable? playerDataScriptable;
+
+    RuntimePlayerDataScriptable Player => playerDataScriptable ??= Containers.Get<RuntimePlayerDataScriptable>();
+
+    public T Data
+    {
+        get => read(Player.Data);
+        set => write(Player.Data, value);
+    }
+
+    public void Initialize(RuntimePlayerDataScriptable playerData) => playerDataScriptable = playerData;
+
+    public virtual void ResetScriptable() => Data = new T();
+}

@@ -1,0 +1,10 @@
+namespace Vantor;
+
+/// <summary>How much money an auction takes.</summary>
+public enum InvestmentType
+{
+    NONE = -1,
+    LOW = 0,
+    MEDIUM = 1,
+    HIGH = 2,
+}
