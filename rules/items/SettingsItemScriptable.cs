@@ -1,7 +1,7 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Holds one kind of item.</summary>
-public class SettingsItemScriptable : SettingsScriptable<ItemData>
+/// <summary>Holds one kind of item, whose id it bears.</summary>
+public class SettingsItemScriptable(string id) : SettingsScriptable<ItemData>(id)
 {
     public void SetReferences(CollectionData[] collections) => Data.collectionsData = collections;
 

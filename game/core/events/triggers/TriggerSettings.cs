@@ -60,7 +60,7 @@ public class ItemClickTriggerSettings : TriggerSettings
     {
         ItemTargetType.ANY_ITEM => null,
         ItemTargetType.LOCAL_ITEM => itemsConfigIdList,
-        _ => [new AddressableScriptableReference<SettingsTutorialsConfigScriptable>().Get()!.Data.tutorialValues.GetItem(itemTargetType)],
+        _ => [Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)],
     };
 }
 

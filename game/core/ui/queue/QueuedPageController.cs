@@ -11,8 +11,8 @@ public class QueuedPageController : UIBaseController
 {
     const float CheckDelay = 0.05f;
 
-    public RuntimePlayerTutorialScriptable tutorialScriptable = null!;
-    public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = null!;
+    public RuntimePlayerTutorialScriptable tutorialScriptable = Containers.Get<RuntimePlayerTutorialScriptable>();
+    public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
     /// <summary>Where any of them may open.</summary>
     public List<string> pagesQueueCanRun = [];

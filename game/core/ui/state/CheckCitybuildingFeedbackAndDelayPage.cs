@@ -8,5 +8,5 @@ public class CheckCitybuildingFeedbackAndDelayPage : DelayPageButton
     public AddressableScriptableReference<RuntimeCityBuildingDoingFeedbackScriptable> runtimeCityBuildingDoingFeedback = new();
 
     protected override bool MaySwitch(bool interactable) =>
-        !interactable || !runtimeCityBuildingDoingFeedback.Get()!.Data.doingFeedback;
+        !interactable || !runtimeCityBuildingDoingFeedback.Value.Data.doingFeedback;
 }

@@ -28,7 +28,7 @@ public class DelayPageButton : Component
 
     protected override void OnStep()
     {
-        var interactable = !runtimePagesDelayState.Get()!.Data.pagesDelayState;
+        var interactable = !runtimePagesDelayState.Value.Data.pagesDelayState;
         if (Interactable != interactable && MaySwitch(interactable))
             Interactable = interactable;
     }

@@ -23,8 +23,8 @@ public class DoTriggerChangePage : Component
     string GetPage() => changePageType switch
     {
         ChangePageType.OTHER => page,
-        ChangePageType.PREVIOUS => runtimePagesScriptableRefrence.Get()!.Data.previousPage,
-        ChangePageType.CURRENT => runtimePagesScriptableRefrence.Get()!.Data.currentPage,
+        ChangePageType.PREVIOUS => runtimePagesScriptableRefrence.Value.Data.previousPage,
+        ChangePageType.CURRENT => runtimePagesScriptableRefrence.Value.Data.currentPage,
         _ => "",
     };
 }

@@ -18,7 +18,7 @@ public class DoTriggerGoToStore : Component
     public string storeSession = "";
 
     public void DipatchEvent() => EventManager.Instance.DispatchEvent(new TriggerBuyMoreStore(
-        goToPreviousPage ? runtimePagesScriptableRefrence.Get()!.Data.currentPage : sourcePage,
+        goToPreviousPage ? runtimePagesScriptableRefrence.Value.Data.currentPage : sourcePage,
         sourcePopupPage,
         storeSession,
         goDirectlyToStore));

@@ -7,7 +7,7 @@ namespace Vantor;
 /// <summary>Starts a delay with each change of the screen and counts it down.</summary>
 public class PageDelayController : Component
 {
-    public RuntimePagesDelayStateScriptable runtimePagesDelayState = null!;
+    public RuntimePagesDelayStateScriptable runtimePagesDelayState = Containers.Get<RuntimePagesDelayStateScriptable>();
 
     readonly Listeners listeners = new();
 

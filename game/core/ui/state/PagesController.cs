@@ -12,7 +12,7 @@ public class PagesController : Component
     const float TIME_CLICK_TO_QUIT = 0.25f;
 
     public UIPage? quitGamePopup;
-    public RuntimePagesScriptable runtimePagesScriptable = null!;
+    public RuntimePagesScriptable runtimePagesScriptable = Containers.Get<RuntimePagesScriptable>();
 
     /// <summary>Recorded as the current page from the start; no command is sent.</summary>
     public string defaultPage = "";

@@ -20,5 +20,5 @@ public class DisableCanvasOnPopups : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    void UpdateCanvas() => canvas.Enabled = !runtimePages.Get()!.Data.HasPopupOpen;
+    void UpdateCanvas() => canvas.Enabled = !runtimePages.Value.Data.HasPopupOpen;
 }

@@ -82,9 +82,7 @@ public sealed class TriggerTests : WorldTest
     [Fact]
     public void The_items_of_the_first_auctions_are_configured()
     {
-        var settings = new SettingsTutorialsConfigScriptable();
-        settings.Data.tutorialValues.firstAuctionFtueItem = "vase";
-        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(settings);
+        Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.firstAuctionFtueItem = "vase";
         List<string>? only = null;
         EventManager.Instance.AddListener<TriggerOnlyAuctionItemClick>(command => only = command.onlyClickItemsConfigId);
         TriggerSystem.GetTrigger(new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM });

@@ -7,6 +7,7 @@ using Tests.Engine;
 using Vantor;
 using Vantor.Events;
 using Vantor.RuntimeData;
+using Vantor.SettingsData;
 using Vantor.UI;
 using static Vantor.UI.UILoadingScreen;
 
@@ -33,14 +34,13 @@ public sealed class PageStateTests : WorldTest
         }
     }
 
-    readonly RuntimePagesScriptable pages = new();
+    readonly RuntimePagesScriptable pages;
 
     public PageStateTests()
     {
-        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(pages);
+        pages = Containers.Get<RuntimePagesScriptable>();
         new SceneObject("pages").Add<PagesController>(controller =>
         {
-            controller.runtimePagesScriptable = pages;
             controller.quitGamePopup = new SceneObject("quit").Add<UIPage>();
             controller.defaultPage = "HOME";
         });
@@ -117,8 +117,8 @@ public sealed class PageStateTests : WorldTest
     [Fact]
     public void A_delay_follows_each_new_page_and_every_popup()
     {
-        var delay = new RuntimePagesDelayStateScriptable();
-        new SceneObject("delay").Add<PageDelayController>(controller => controller.runtimePagesDelayState = delay);
+        var delay = Containers.Get<RuntimePagesDelayStateScriptable>();
+        new SceneObject("delay").Add<PageDelayController>();
         Assert.False(LastsAfter(new TriggerClosePopup(), 62));
         Assert.True(LastsAfter(new TriggerChangePage("MAP"), 30));
         Assert.True(LastsAfter(new TriggerOpenPopup("A"), 50));
@@ -138,13 +138,11 @@ public sealed class PageStateTests : WorldTest
     {
         List<string> opened = [];
         EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened.Add(open.targetPopup));
-        var tutorial = new RuntimePlayerTutorialScriptable();
-        var city = new RuntimeCityBuildingDoingFeedbackScriptable();
+        var tutorial = Containers.Get<RuntimePlayerTutorialScriptable>();
+        var city = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
         new SceneObject("queue").Add<QueuedPageController>(queue =>
         {
             queue.listenToGlobalEvents = true;
-            queue.tutorialScriptable = tutorial;
-            queue.runtimeCityDoingFeedback = city;
             queue.pagesQueueCanRun = ["CITY"];
             queue.controlledPagesProperties =
             [
@@ -230,5 +228,24 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal((false, 5), (hider.IsVisible, transition.Calls.Count));
         element.SetActive(true);
         Assert.Equal("out", transition.Calls[^1]);
+    }
+
+    [Fact]
+    public void A_power_up_shows_from_its_level_on()
+    {
+        var kick = Containers.Get<SettingsPowerUpScriptable>().Data.kick;
+        kick.unlockLevel = 3;
+        kick.costData.currencySubType = CurrencyType.POWER_UP_KICK;
+        var element = new SceneObject("kicks");
+        var hider = element.Add<UIPagePowerUpHiderState>(one =>
+        {
+            one.initialState = false;
+            one.transitionHide = element.Add<Shown>();
+            one.currencyType = CurrencyType.POWER_UP_KICK;
+        });
+        Assert.False(hider.IsVisible);
+        Containers.Get<RuntimePlayerStatusScriptable>().Data.level = 3;
+        Send(new TriggerChangePage("MAP"));
+        Assert.True(hider.IsVisible);
     }
 }

@@ -1,0 +1,39 @@
+using Engine;
+using Tests.Engine;
+using Vantor;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Game.Core.Common;
+
+public sealed class ContainerTests : WorldTest
+{
+    [Fact]
+    public void A_container_is_found_by_its_kind_or_by_its_own_id()
+    {
+        var statue = new SettingsStatueBuildingScriptable("jewels");
+        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(statue);
+        Assert.Same(statue, new AddressableScriptableReference<SettingsStatueBuildingScriptable>().GetWithID("jewels"));
+        Assert.Same(
+            Containers.Get<RuntimePlayerDataScriptable>(),
+            new AddressableScriptableReference<RuntimePlayerDataScriptable>().Get());
+    }
+
+    [Fact]
+    public void A_scene_begins_with_fresh_records()
+    {
+        var player = Containers.Get<RuntimePlayerDataScriptable>();
+        var wallet = Containers.Get<RuntimePlayerWalletScriptable>();
+        wallet.Data.sc = 5;
+        Assert.Equal(5, player.Data.playerWallet.sc);
+        var state = new RuntimeSystemInitializedScriptable("containers");
+        new SceneObject("start").Add<RuntimeScriptablesController>(start =>
+        {
+            start.initializationState = state;
+            start.runtimeScriptablesList = [Containers.Get<SettingsTutorialsConfigScriptable>(), wallet];
+        });
+        Step();
+        Assert.Equal(0, player.Data.playerWallet.sc);
+        Assert.True(state.Data.hasSuccessfullyInitialized);
+    }
+}
