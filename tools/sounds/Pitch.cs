@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Tools.Sounds;
+
+/// <summary>Reads notes (C4, F#5, Bb3), chords (Dm7) and frequencies.</summary>
+static class Pitch
+{
+    const string Letters = "C D EF G A B";
+
+    /// <summary>Semitones of third, fifth, seventh and ninth above the root.</summary>
+    static readonly Dictionary<string, int[]> chords = new()
+    {
+        [""] = [4, 7, 12, 14], ["m"] = [3, 7, 12, 14],
+        ["6"] = [4, 7, 9, 14], ["m6"] = [3, 7, 9, 14],
+        ["7"] = [4, 7, 10, 14], ["m7"] = [3, 7, 10, 14], ["maj7"] = [4, 7, 11, 14],
+        ["sus"] = [5, 7, 10, 14],
+    };
+
+    public static bool TryReadFrequency(string text, out float frequency)
+    {
+        if (float.TryParse(text, CultureInfo.InvariantCulture, out frequency))
+            return true;
+        if (text.Length < 2 || !char.IsDigit(text[^1]) || !TryReadClass(text[..^1], out var tone, out var rest) || rest.Length > 0)
+            return false;
+        frequency = Frequency(12 * (text[^1] - '0' + 1) + tone);
+        return true;
+    }
+
+    /// <summary>Frequency of a key, counted in semitones; 69 is the A of 440 Hz.</summary>
+    public static float Frequency(int key) => 440 * MathF.Pow(2, (key - 69) / 12f);
+
+    public static int Key(float frequency) => (int)MathF.Round(69 + 12 * MathF.Log2(frequency / 440));
+
+    /// <summary>The semitones of a chord's tones 1, 3, 5, 7 and 9 above C.</summary>
+    public static int[]? ReadChord(string text) =>
+        TryReadClass(text, out var root, out var kind) && chords.TryGetValue(kind, out var tones)
+            ? [root, .. tones.Select(tone => root + tone)]
+            : null;
+
+    static bool TryReadClass(string text, out int tone, out string rest)
+    {
+        tone = text.Length == 0 || text[0] == ' ' ? -1 : Letters.IndexOf(text[0]);
+        rest = "";
+        if (tone < 0)
+            return false;
+        var sign = text.Length < 2 ? 0 : text[1] switch { '#' => 1, 'b' => -1, _ => 0 };
+        tone += sign;
+        rest = text[(sign == 0 ? 1 : 2)..];
+        return true;
+    }
+}

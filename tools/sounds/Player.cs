@@ -1,0 +1,112 @@
+using Engine;
+
+namespace Tools.Sounds;
+
+/// <summary>Plays notes into two channels. In a loop, what rings on at the end is heard at the beginning.</summary>
+sealed class Player(int length, bool isLoop)
+{
+    const int PieceLength = 64;
+
+    /// <summary>Makes the next piece of a note, which then stands so many seconds after its start.</summary>
+    delegate void Maker(Span<float> piece, float seconds);
+
+    public float[] Left { get; } = new float[length];
+    public float[] Right { get; } = new float[length];
+
+    public void Play(Note note, Random chance)
+    {
+        var instrument = note.Instrument;
+        if (instrument.Air > 0)
+            Add(note, instrument.Overtones[0], note.Side, Air(note, chance));
+        else
+            foreach (var overtone in instrument.Overtones)
+                if (Math.Max(note.From, note.To) * overtone.Ratio > Wave.Rate * 0.4f)
+                    continue;
+                else if (instrument.Chorus == 0)
+                    Add(note, overtone, note.Side, Tone(note, overtone.Ratio, chance));
+                else
+                    foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                        Add(note, overtone with { Volume = overtone.Volume * 0.7f }, note.Side + side * 0.5f,
+                            Tone(note, overtone.Ratio * MathF.Pow(2, side * instrument.Chorus / 2400), chance));
+    }
+
+    static float FrequencyAt(Note note, float seconds) =>
+        note.From == note.To ? note.From : note.From * MathF.Pow(note.To / note.From, Math.Min(seconds / note.Seconds, 1));
+
+    /// <summary>A point that runs round a circle, and its height.</summary>
+    static Maker Tone(Note note, float ratio, Random chance)
+    {
+        var sway = MathF.Pow(2, note.Instrument.Vibrato / 1200) - 1;
+        var (sin, cos) = MathF.SinCos(chance.NextSingle() * MathF.Tau);
+        return (piece, seconds) =>
+        {
+            var frequency = FrequencyAt(note, seconds) * ratio * (1 + sway * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1));
+            var (turnSin, turnCos) = MathF.SinCos(frequency * MathF.Tau / Wave.Rate);
+            for (var at = 0; at < piece.Length; at++)
+            {
+                piece[at] = sin;
+                (sin, cos) = (sin * turnCos + cos * turnSin, cos * turnCos - sin * turnSin);
+            }
+            var size = 1 / MathF.Sqrt(sin * sin + cos * cos);
+            (sin, cos) = (sin * size, cos * size);
+        };
+    }
+
+    /// <summary>Noise through a band that follows the note.</summary>
+    static Maker Air(Note note, Random chance)
+    {
+        var damping = MathF.Pow(2, note.Instrument.Air / 2) - MathF.Pow(2, -note.Instrument.Air / 2);
+        var (low, band) = (0f, 0f);
+        return (piece, seconds) =>
+        {
+            var frequency = FrequencyAt(note, seconds);
+            var warp = MathF.Tan(MathF.PI * Math.Min(frequency / Wave.Rate, 0.4f));
+            // a narrow band of low sound holds little of the noise
+            var gain = MathF.Sqrt(damping * 2000 / frequency);
+            var open = 1 / (1 + warp * (damping + warp));
+            foreach (ref var sample in piece)
+            {
+                var high = (chance.NextSingle() * 2 - 1 - (damping + warp) * band - low) * open;
+                var middle = warp * high + band;
+                band = warp * high + middle;
+                var bottom = warp * middle + low;
+                low = warp * middle + bottom;
+                sample = middle * gain;
+            }
+        };
+    }
+
+    /// <summary>Adds a note under its rise, decay and end.</summary>
+    void Add(Note note, Overtone overtone, float side, Maker make)
+    {
+        var (attack, release) = ((int)((note.Attack ?? note.Instrument.Attack) * Wave.Rate), (int)(note.Instrument.Release * Wave.Rate));
+        var held = Math.Max((int)(note.Seconds * Wave.Rate), attack);
+        var fall = overtone.Decay > 0 ? MathF.Exp(-6.9f / (overtone.Decay * Wave.Rate)) : 1;
+        var (left, right) = (MathF.Sqrt(Math.Clamp(1 - side, 0, 2) / 2), MathF.Sqrt(Math.Clamp(1 + side, 0, 2) / 2));
+        var level = overtone.Volume * note.Volume;
+        var start = (int)(note.At * Wave.Rate);
+        Span<float> piece = stackalloc float[PieceLength];
+        for (var from = 0; from < held + release && level > 1e-5f; from += PieceLength)
+        {
+            make(piece, (float)from / Wave.Rate);
+            for (var at = from; at < Math.Min(from + PieceLength, held + release); at++)
+            {
+                var place = start + at;
+                if (place >= length)
+                {
+                    if (!isLoop)
+                        return;
+                    place %= length;
+                }
+                var sample = piece[at - from] * level;
+                if (at < attack)
+                    sample *= 0.5f - 0.5f * MathF.Cos(MathF.PI * at / attack);
+                if (at > held)
+                    sample *= 0.5f + 0.5f * MathF.Cos(MathF.PI * (at - held) / release);
+                Left[place] += sample * left;
+                Right[place] += sample * right;
+                level *= fall;
+            }
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using System.Diagnostics;
+using System.Globalization;
+using Engine;
+using Tools.Sounds;
+
+// Makes waves of recipes: sounds RECIPES-FOLDER OUT-FOLDER
+if (args is not [var folder, var output])
+{
+    Console.Error.WriteLine("sounds RECIPES-FOLDER OUT-FOLDER");
+    return 2;
+}
+var start = Stopwatch.GetTimestamp();
+try
+{
+    var recipes = RecipeReader.Read(Directory.EnumerateFiles(folder, "*.sounds"));
+    Directory.CreateDirectory(output);
+    var waves = await Task.WhenAll(recipes.Select(static recipe => Task.Run(() => (Recipe: recipe, Wave: Make(recipe)))));
+    foreach (var (recipe, wave) in waves)
+        wave.Save(Path.Combine(output, recipe.Name + ".wav"));
+    // which sound stands for what, and how many seconds it lasts
+    File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
+        one.Recipe.Uses.Select(use => string.Create(CultureInfo.InvariantCulture, $"{use} {one.Recipe.Name} {(float)one.Wave.Length / Wave.Rate:0.###}"))));
+    Console.WriteLine($"{recipes.Count} sounds in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+    return 0;
+}
+catch (FormatException fault)
+{
+    Console.Error.WriteLine($"error: {fault.Message}");
+    return 1;
+}
+
+static Wave Make(Recipe recipe)
+{
+    var isLoop = recipe.Loop > 0;
+    var end = recipe.Notes.Max(static note => note.At + note.Seconds + note.Instrument.Release);
+    var tail = recipe.Room > 0 || recipe.Echo.Seconds > 0 ? 1.2f : 0;
+    var player = new Player((int)((isLoop ? recipe.Loop : end + tail) * Wave.Rate), isLoop);
+    var chance = new Random(recipe.Name.Aggregate(17, static (sum, letter) => sum * 31 + letter));
+    foreach (var note in recipe.Notes)
+        player.Play(recipe.IsMusic ? LikeByHand(note, chance) : note, chance);
+    foreach (var (channel, widen) in new[] { (player.Left, 0), (player.Right, 37) })
+    {
+        if (recipe.Echo.Seconds > 0)
+            Finishing.AddEcho(channel, isLoop, recipe.Echo.Seconds, recipe.Echo.Share);
+        if (recipe.Room > 0)
+            Finishing.AddRoom(channel, isLoop, recipe.Room, recipe.IsMusic ? widen : 0);
+        Finishing.RemoveRumble(channel, isLoop);
+    }
+    return Finishing.ToWave(player.Left, player.Right, recipe.IsMusic, isLoop, recipe.Loudness);
+}
+
+// nobody strikes every key equally hard and exactly in time
+static Note LikeByHand(Note note, Random chance) =>
+    note with { Volume = note.Volume * (0.86f + 0.28f * chance.NextSingle()), At = note.At + 0.01f * chance.NextSingle() };
