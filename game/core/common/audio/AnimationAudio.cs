@@ -1,0 +1,12 @@
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.Audio;
+
+/// <summary>Sounds whenever an animation state begins: its <see cref="Enter"/> is the state's entry callback.</summary>
+public class AnimationAudio
+{
+    public PlayAudioData audioData = new();
+
+    public void Enter() => EventManager.Instance.DispatchEvent(new TriggerAudio(audioData));
+}

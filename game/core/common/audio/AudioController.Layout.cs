@@ -1,0 +1,57 @@
+using System.Globalization;
+using Engine;
+
+namespace Vantor.Audio;
+
+public partial class AudioController
+{
+    const int AMBIENCE_SOURCES = 3;
+    const int SFX_SOURCES = 12;
+
+    /// <summary>The controller of the world; made when there is none. It lives across scenes.</summary>
+    public static AudioController Build(World world)
+    {
+        if (world.Scenes.Find<AudioController>() is { } present)
+            return present;
+        using var _ = world.Build();
+        var home = new SceneObject("audio");
+        home.KeepAcrossScenes();
+        return home.Add<AudioController>(controller =>
+        {
+            controller.audioMixer = world.Audio;
+            controller.audioListDictionary = ReadClips();
+            controller.bgmSource = Source("music", AudioType.BGM);
+            controller.ambienceSources = [.. Enumerable.Range(1, AMBIENCE_SOURCES).Select(number => Source($"ambience {number}", AudioType.AMBIENCE))];
+            controller.sfxSources = [.. Enumerable.Range(1, SFX_SOURCES).Select(number => Source($"effect {number}", AudioType.SFX))];
+
+            AudioSource Source(string name, AudioType type) => new SceneObject(name, home).Add<AudioSource>(source =>
+            {
+                source.Channel = controller.volumeParameters[(int)type];
+                source.Volume = new AudioSourceFastSettings().defaultVolume;
+                source.IsLooping = type != AudioType.SFX;
+            });
+        });
+    }
+
+    /// <summary>Each line of the index names a use, the wave that serves it, and its seconds.</summary>
+    static AudioListDictionary ReadClips()
+    {
+        var clips = new AudioListDictionary();
+        var folder = ContentFolder.Find("waves");
+        var index = Path.Combine(folder, "index.txt");
+        if (!File.Exists(index))
+        {
+            Log.Error($"There are no sounds: {index} is missing");
+            return clips;
+        }
+        var waves = new Dictionary<string, AudioClip>();
+        foreach (var line in File.ReadLines(index))
+            if (line.Split(' ') is [var use, var wave, var seconds] && Enum.TryParse<AudioList>(use, out var id))
+            {
+                if (!waves.TryGetValue(wave, out var clip))
+                    waves[wave] = clip = new AudioClip(wave, float.Parse(seconds, CultureInfo.InvariantCulture), () => WaveFile.Load(Path.Combine(folder, wave + ".wav")));
+                clips[id] = clip;
+            }
+        return clips;
+    }
+}

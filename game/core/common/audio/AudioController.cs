@@ -1,0 +1,208 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.Audio;
+
+/// <summary>Plays all sounds of the game; they are asked for on the event bus.</summary>
+public partial class AudioController : Component
+{
+    const float BGM_FADE_DURATION = 0.5f;
+    const float AMBIENCE_FADE_DURATION = 0.8f;
+    const float MIN_VOLUME = 0.0001f;
+    const float MAX_VOLUME = 1;
+
+    /// <summary>The clip of each sound.</summary>
+    public sealed class AudioListDictionary : Dictionary<AudioList, AudioClip>;
+
+    /// <summary>What a source plays with, unless a request says otherwise.</summary>
+    public readonly record struct AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
+
+    readonly Dictionary<AudioSource, AudioSourceFastSettings> sourcesSettings = [];
+
+    /// <summary>What each looping source will play once its fades are over.</summary>
+    readonly Dictionary<AudioSource, AudioClip?> wanted = [];
+
+    readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.Master];
+    readonly Listeners listeners = new();
+
+    public AudioMixer audioMixer = null!;
+    public AudioSource bgmSource = null!;
+    public AudioSource[] ambienceSources = [];
+    public AudioSource[] sfxSources = [];
+    public AudioListDictionary audioListDictionary = [];
+    public AddressableScriptableReference<RuntimePlayerConfigsScriptable> playerConfigsScriptable = new();
+    public RuntimeSystemInitializedScriptable initializationState = new(nameof(AudioController));
+
+    protected override void OnCreated()
+    {
+        foreach (var source in (AudioSource[])[bgmSource, .. ambienceSources, .. sfxSources])
+            sourcesSettings.Add(source, new AudioSourceFastSettings(source.Volume, source.Pitch, source.Priority));
+    }
+
+    protected override void OnEnabled() => listeners
+        .Add<OnShowAdStart>(OnAdStart)
+        .Add<OnShowAdEnd>(OnAdEnd)
+        .Add<TriggerAudio>(TriggerPlayAudio)
+        .Add<TriggerNpcAudio>(PlayNpcAudio)
+        .Add<TriggerSetAudioParameters>(TriggerSetAudioParameters);
+
+    protected override void OnDisabled()
+    {
+        listeners.RemoveAll();
+        wanted.Clear();
+    }
+
+    protected override void OnStarted() => StartRoutine(Initialize());
+
+    IEnumerator Initialize()
+    {
+        initializationState.ResetScriptable();
+        initializationState.Data.hasStartedInitialization = true;
+        yield return WaitEndOfFrame.One;
+        initializationState.Data.hasCompletedInitialization = true;
+        initializationState.Data.hasSuccessfullyInitialized = true;
+    }
+
+    protected override void OnStep() => SetMixerMuted();
+
+    /// <summary>Follows the player's settings.</summary>
+    void SetMixerMuted()
+    {
+        if (playerConfigsScriptable.Get()?.Data is not { } configs)
+            return;
+        SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME : MIN_VOLUME);
+        SetMixerGroupVolume(AudioType.SFX, configs.enabledSound ? MAX_VOLUME : MIN_VOLUME);
+        SetMixerGroupVolume(AudioType.AMBIENCE, configs.enabledAmbience ? MAX_VOLUME : MIN_VOLUME);
+    }
+
+    void SetMixerGroupVolume(AudioType type, float value) =>
+        audioMixer.SetVolume(volumeParameters[(int)type], 20 * MathF.Log10(Math.Clamp(value, MIN_VOLUME, MAX_VOLUME)));
+
+    void OnAdStart(OnShowAdStart e) => SetMixerGroupVolume(AudioType.ALL, MIN_VOLUME);
+
+    void OnAdEnd(OnShowAdEnd e) => SetMixerGroupVolume(AudioType.ALL, MAX_VOLUME);
+
+    void TriggerPlayAudio(TriggerAudio e)
+    {
+        switch (e.data.audioType, e.mustStop)
+        {
+            case (AudioType.SFX, false): PlaySFX(e.data); break;
+            case (AudioType.AMBIENCE, false): PlayAmbience(e.data); break;
+            case (AudioType.AMBIENCE, true): StopAmbience(e.data); break;
+            case (AudioType.BGM, false): PlayBGM(e.data); break;
+            case (AudioType.BGM, true): Stop(bgmSource); break;
+        }
+    }
+
+    void PlaySFX(PlayAudioData data)
+    {
+        var source = GetUnusedSource(sfxSources);
+        SetAudioSourceBasedOnConfig(data, source);
+        source.Play();
+    }
+
+    void PlayNpcAudio(TriggerNpcAudio e)
+    {
+        var source = GetUnusedSource(sfxSources);
+        SetAudioSourceBasedOnConfig(e.audio, source);
+        source.Clip = e.audio.npcAudioClip;
+        source.Play();
+    }
+
+    /// <summary>Changes the music; the one asked for last plays in the end.</summary>
+    void PlayBGM(PlayAudioData data)
+    {
+        if (wanted.GetValueOrDefault(bgmSource) != ClipOf(data))
+            Change(bgmSource, data, BGM_FADE_DURATION, BGM_FADE_DURATION);
+    }
+
+    /// <summary>Adds a layer to the ambience.</summary>
+    void PlayAmbience(PlayAudioData data) =>
+        Change(GetUnusedSource(ambienceSources), data, AMBIENCE_FADE_DURATION, AMBIENCE_FADE_DURATION);
+
+    void StopAmbience(PlayAudioData data)
+    {
+        var clip = ClipOf(data);
+        foreach (var source in ambienceSources)
+            if (wanted.GetValueOrDefault(source) == clip)
+                Stop(source);
+    }
+
+    void Stop(AudioSource source)
+    {
+        EndChange(source);
+        wanted.Remove(source);
+        source.Stop();
+        source.Clip = null;
+    }
+
+    void Change(AudioSource source, PlayAudioData data, float fade, float silence)
+    {
+        EndChange(source);
+        wanted[source] = ClipOf(data);
+        StartRoutine(source.Object.Name, FadeOver(source, data, fade, silence));
+    }
+
+    void EndChange(AudioSource source)
+    {
+        StopRoutine(source.Object.Name);
+        World.Tweens.Kill(source);
+    }
+
+    IEnumerator FadeOver(AudioSource source, PlayAudioData data, float fade, float silence)
+    {
+        if (source.IsPlaying)
+        {
+            yield return FadeTo(source, 0, fade, Ease.QuadOut);
+            yield return new WaitRealSeconds(silence);
+        }
+        SetAudioSourceBasedOnConfig(data, source);
+        var volume = source.Volume;
+        source.Volume = 0;
+        source.Play();
+        yield return FadeTo(source, volume, fade, Ease.QuadIn);
+    }
+
+    static Tween FadeTo(AudioSource source, float volume, float seconds, Ease ease) =>
+        source.TweenValue(() => source.Volume, volume, value => source.Volume = value, seconds, ease, unscaled: true);
+
+    /// <summary>The first that is silent; the first of all when none is.</summary>
+    static AudioSource GetUnusedSource(AudioSource[] sources)
+    {
+        foreach (var source in sources)
+            if (!source.IsPlaying)
+                return source;
+        return sources[0];
+    }
+
+    AudioClip? ClipOf(PlayAudioData data) => audioListDictionary.GetValueOrDefault(data.audioClip);
+
+    void SetAudioSourceBasedOnConfig(PlayAudioData data, AudioSource source)
+    {
+        var settings = sourcesSettings[source];
+        source.Clip = ClipOf(data);
+        source.Priority = data.useCustomPriority ? data.priority : settings.defaultPriority;
+        source.Pitch = Choose(data.useCustomPitch, data.useRandomPitch, data.randomPitch, data.pitch, settings.defaultPitch);
+        source.Volume = Choose(data.useCustomVolume, data.useRandomVolume, data.randomVolume, data.volume, settings.defaultVolume);
+    }
+
+    static float Choose(bool isCustom, bool isRandom, Vector2 range, float custom, float usual) =>
+        !isCustom ? usual : isRandom ? MyRandom.Range(range.X, range.Y) : custom;
+
+    void TriggerSetAudioParameters(TriggerSetAudioParameters e)
+    {
+        ReadOnlySpan<AudioSource> sources = e.audioType switch
+        {
+            AudioType.SFX => sfxSources,
+            AudioType.AMBIENCE => ambienceSources,
+            AudioType.BGM => new(ref bgmSource),
+            _ => [],
+        };
+        foreach (var source in sources)
+            source.Pitch = e.pitch;
+    }
+}

@@ -1,0 +1,16 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.Audio;
+
+/// <summary>What is heard while a padlock is opened.</summary>
+public class PadlockAudio : Component
+{
+    public PlayAudioData toolAudio = new();
+    public PlayAudioData lockAudio = new();
+
+    public void DispatchToolAudio() => EventManager.Instance.DispatchEvent(new TriggerAudio(toolAudio));
+
+    public void DispatchLockAudio() => EventManager.Instance.DispatchEvent(new TriggerAudio(lockAudio));
+}

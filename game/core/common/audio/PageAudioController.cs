@@ -1,0 +1,44 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.Audio;
+
+/// <summary>Plays the sounds that belong to pages when the player comes to them.</summary>
+public class PageAudioController : Component
+{
+    readonly Listeners listeners = new();
+
+    public bool onAwakeAudio;
+    public string pageName = "";
+    public List<PageAudioData> pageAudioDataList = [];
+
+    /// <summary>What played for the last page with sounds and is not repeated for the next.</summary>
+    public List<PageAudioData> lastPlayPageAudiosData = [];
+
+    protected override void OnEnabled()
+    {
+        listeners.Add<TriggerChangePage>(OnChangePage);
+        if (onAwakeAudio)
+            PlayByPage(pageName);
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    void OnChangePage(TriggerChangePage e) => PlayByPage(e.pageState);
+
+    public void PlayByPage(string page)
+    {
+        var matches = pageAudioDataList.FindAll(one => one.pages.Contains(page));
+        if (matches.Count == 0)
+            return;
+        foreach (var match in matches)
+            if (!lastPlayPageAudiosData.Contains(match))
+                PlayAudioEvent(match);
+        lastPlayPageAudiosData = matches.FindAll(static match => !match.canPlayAgain);
+    }
+
+    public void PlayAudioEvent(PageAudioData pageAudioData) => EventManager.Instance.DispatchEvent(new TriggerAudio(pageAudioData.audioData));
+
+    public void StopAudioEvent(PageAudioData pageAudioData) => EventManager.Instance.DispatchEvent(new TriggerAudio(pageAudioData.audioData, mustStop: true));
+}
