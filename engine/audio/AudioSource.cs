@@ -23,7 +23,7 @@ public sealed class AudioSource : Component
     public bool IsLooping { get; set; }
 
     /// <summary>The mixer's volume that it goes through, besides the master volume.</summary>
-    public string? Channel { get; init; }
+    public string? Channel { get; set; }
 
     public bool IsPlaying => voice is { IsOver: false };
 

@@ -19,7 +19,7 @@ public partial class AudioController : Component
     public sealed class AudioListDictionary : Dictionary<AudioList, AudioClip>;
 
     /// <summary>What a source plays with, unless a request says otherwise.</summary>
-    public readonly record struct AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
+    public sealed record AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
 
     readonly Dictionary<AudioSource, AudioSourceFastSettings> sourcesSettings = [];
 
@@ -199,7 +199,7 @@ public partial class AudioController : Component
         {
             AudioType.SFX => sfxSources,
             AudioType.AMBIENCE => ambienceSources,
-            AudioType.BGM => new(ref bgmSource),
+            AudioType.BGM => new ReadOnlySpan<AudioSource>(ref bgmSource),
             _ => [],
         };
         foreach (var source in sources)

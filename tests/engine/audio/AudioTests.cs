@@ -1,0 +1,113 @@
+using Engine;
+
+namespace Tests.Engine.Audio;
+
+public sealed class AudioTests : WorldTest
+{
+    const int StepSamples = Wave.Rate / GameTime.StepsPerSecond;
+
+    static AudioClip Steady(float seconds, short level = 16384) =>
+        new("steady", new Wave([.. Enumerable.Repeat(level, (int)(seconds * Wave.Rate))]));
+
+    AudioSource Source(AudioClip clip, Action<AudioSource>? set = null) => new SceneObject("speaker").Add<AudioSource>(source =>
+    {
+        source.Clip = clip;
+        set?.Invoke(source);
+    });
+
+    /// <summary>The loudest sample of the next step.</summary>
+    float Hear()
+    {
+        var piece = new float[StepSamples * 2];
+        World.Audio.Mix(piece);
+        return piece.Max(MathF.Abs);
+    }
+
+    [Fact]
+    public void What_is_heard_is_volume_times_channel_times_master()
+    {
+        World.Audio.IsHeard = true;
+        World.Audio.SetVolume("SFXVolume", -20);
+        var source = Source(Steady(1), static source => (source.Volume, source.Channel) = (0.5f, "SFXVolume"));
+        Assert.Equal(0, Hear());
+        source.Play();
+        Assert.Equal(0.025f, Hear(), 1e-3f);
+        World.Audio.SetVolume(AudioMixer.Master, -80);
+        Hear();
+        Assert.Equal(0, Hear(), 1e-4f);
+        World.Audio.SetVolume(AudioMixer.Master, 0);
+        World.Audio.SetVolume("SFXVolume", 0);
+        Hear();
+        Assert.Equal(0.25f, Hear(), 1e-3f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_clip_ends_after_its_time_by_its_pitch_and_a_loop_goes_on(bool isHeard)
+    {
+        World.Audio.IsHeard = isHeard;
+        var (once, high, loop) = (Source(Steady(0.5f)), Source(Steady(0.5f), static one => one.Pitch = 2), Source(Steady(0.5f), static one => one.IsLooping = true));
+        foreach (var source in new[] { once, high, loop })
+            source.Play();
+        Pass(20);
+        Assert.Equal((true, false, true), (once.IsPlaying, high.IsPlaying, loop.IsPlaying));
+        Pass(20);
+        Assert.Equal((false, false, true), (once.IsPlaying, high.IsPlaying, loop.IsPlaying));
+        loop.Object.SetActive(false);
+        Assert.False(loop.IsPlaying);
+        Hear();
+        Assert.Equal(0, Hear());
+
+        void Pass(int steps)
+        {
+            for (; steps > 0; steps--)
+            {
+                Step();
+                if (isHeard)
+                    Hear();
+            }
+        }
+    }
+
+    [Fact]
+    public void Starts_and_ends_never_click_and_many_loud_sounds_never_overflow()
+    {
+        World.Audio.IsHeard = true;
+        var sources = Enumerable.Range(0, AudioMixer.MostVoices + 8).Select(number => Source(Steady(1), one => one.Priority = number)).ToList();
+        sources.ForEach(static source => source.Play());
+        Assert.InRange(Hear(), 0.9f, 1);
+        Assert.Equal(sources.Take(AudioMixer.MostVoices), sources.Where(static source => source.IsPlaying));
+        sources.Skip(1).ToList().ForEach(static source => source.Stop());
+        Hear();
+        sources[0].Stop();
+        var piece = new float[StepSamples * 2];
+        World.Audio.Mix(piece);
+        Assert.True(Enumerable.Range(1, StepSamples - 1).Max(at => MathF.Abs(piece[at * 2] - piece[at * 2 - 2])) < 0.01f);
+        Assert.Equal(0, piece[^1], 1e-3f);
+    }
+
+    [Fact]
+    public void A_wave_survives_its_file_and_a_damaged_one_is_named_and_silent()
+    {
+        var path = Path.GetTempFileName();
+        try
+        {
+            var wave = new Wave([1, -2, short.MaxValue, short.MinValue], 2);
+            wave.Save(path);
+            var read = WaveFile.Load(path);
+            Assert.Equal((wave.Channels, 2), (read.Channels, read.Length));
+            Assert.Equal(wave.Samples, read.Samples);
+            File.WriteAllText(path, "not a sound");
+            Assert.Throws<InvalidDataException>(() => WaveFile.Load(path));
+        }
+        finally
+        {
+            File.Delete(path);
+        }
+        World.Audio.IsHeard = true;
+        var source = Source(new AudioClip("gone", 1, () => WaveFile.Load(path)));
+        source.Play();
+        Assert.True(SpinWait.SpinUntil(() => Hear() == 0 && !source.IsPlaying, TimeSpan.FromSeconds(10)));
+    }
+}
