@@ -1,0 +1,136 @@
+using System.Collections;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>A button that pays with a watched ad. It calls back only when its own ad was watched to the end.</summary>
+public class AdButton : ButtonUIBase
+{
+    const string HURRY_ROUTINE = "CheckTimeHurryUpAdHasPassed";
+
+    public Text? text;
+    public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
+
+    /// <summary>The place that offers the ad: feature, tilde, benefit.</summary>
+    public string adLocation = "FeatureName~AdBenefit";
+    public bool watchAdOnClick = true;
+    public CallbackList<OnShowAdEnd> onAdFullyWatched = new();
+
+    NoAdsAvailableTagComponent? noAdsTag;
+    Action<OnShowAdEnd>? onFullAdWatchedCallback;
+
+    AdsStateData Ads => adsStateScriptable.Value.Data;
+
+    protected override void OnCreated()
+    {
+        noAdsTag = Object.GetInBranch<NoAdsAvailableTagComponent>(withInactive: true);
+        HideIfInactive();
+    }
+
+    public void FillAdButton(Action<OnShowAdEnd>? onFullAdWatchedCallback, string? adLocation = null, string? text = null, bool setIconAd = true)
+    {
+        this.onFullAdWatchedCallback = onFullAdWatchedCallback;
+        this.adLocation = adLocation ?? this.adLocation;
+        SetText(text, setIconAd);
+        HideIfInactive();
+    }
+
+    void HideIfInactive()
+    {
+        if (!IsAdActive())
+            Object.SetActive(false);
+    }
+
+    public void SetText(string? text, bool setIconAd)
+    {
+        if (text is not null && this.text is not null)
+            this.text.Content = setIconAd ? HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH) + text : text;
+    }
+
+    public void SetEnabledAdButton(bool enabled)
+    {
+        SetEnabled(enabled);
+        SetEnabledAdsTag(enabled);
+    }
+
+    public void SetEnabledAdsTag(bool enabled) => noAdsTag?.Object.SetActive(enabled);
+
+    public string GetAdLocation() => adLocation;
+
+    public CallbackList<OnShowAdEnd> OnAdFullyWatchedEvent() => onAdFullyWatched;
+
+    public bool IsAdActive() => Ads.IsRewardedAdActive(adLocation);
+
+    public override void OnClick()
+    {
+        base.OnClick();
+        if (watchAdOnClick)
+            WatchAd();
+    }
+
+    public void WatchAd()
+    {
+        if (!Ads.hasRewardedAdAvailable)
+            return;
+        EventManager.Instance.AddListener<OnShowAdStart>(OnShowAdStart);
+        EventManager.Instance.AddListener<OnShowAdEnd>(OnShowAdEnd);
+        EventManager.Instance.DispatchEvent(new TriggerShowAd(
+            AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation)));
+    }
+
+    /// <summary>Another rewarded ad begins: this button's own will not come any more.</summary>
+    void OnShowAdStart(OnShowAdStart start)
+    {
+        if (start.adType == AdType.VIDEO && start.adLocation != adLocation)
+            StopListening();
+    }
+
+    void OnShowAdEnd(OnShowAdEnd end)
+    {
+        // an interstitial or another place's ad may end meanwhile
+        if (end.adType != AdType.VIDEO || end.adLocation != adLocation)
+            return;
+        StopListening();
+        if (!end.isWatchedUntilEnd)
+            return;
+        onFullAdWatchedCallback?.Invoke(end);
+        onAdFullyWatched.Invoke(end);
+        HideIfInactive();
+    }
+
+    void StopListening()
+    {
+        EventManager.InstanceOrNone?.RemoveListener<OnShowAdStart>(OnShowAdStart);
+        EventManager.InstanceOrNone?.RemoveListener<OnShowAdEnd>(OnShowAdEnd);
+    }
+
+    protected override void OnDestroyed() => StopListening();
+
+    /// <summary>Says how much of a wait one ad takes off, and changes when it would take off all of it.</summary>
+    public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)
+    {
+        if (Finishes())
+            ShowFull();
+        else if (Object.ActiveInHierarchy)
+        {
+            var reduction = new Dictionary<string, object> { ["timeReduction"] = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(hurryReductionMinutes))! };
+            SetText(HelperCore.GetLocalizedString(Texts.Base, "partial_hurry_up", reduction) + AdIcon, setIconAd: false);
+            StartRoutine(HURRY_ROUTINE, WaitUntilItFinishes());
+        }
+
+        bool Finishes() => hurryReductionMinutes == 0 || (endTime - GameTimeController.GetServerCurrentTime()).TotalMinutes <= hurryReductionMinutes;
+
+        void ShowFull() => SetText(StringTables.Get(Texts.Base, "hurry_up") + AdIcon, setIconAd: false);
+
+        IEnumerator WaitUntilItFinishes()
+        {
+            yield return new WaitUntil(Finishes);
+            ShowFull();
+        }
+    }
+
+    static string AdIcon => " " + HelperConvertAndFormat.GetTextIcon(EnumIcons.AD_WATCH);
+}

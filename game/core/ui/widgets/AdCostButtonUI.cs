@@ -1,0 +1,26 @@
+using Engine;
+using Vantor.Events;
+
+namespace Vantor.UI;
+
+/// <summary>An ad that has a price on top.</summary>
+public class AdCostButtonUI : Component
+{
+    public CostButtonUI costButtonUI = null!;
+    public AdButton adButton = null!;
+
+    public void FillButton(Func<bool>? preConditionCallback, Action<OnShowAdEnd> onFullAdWatchedCallback, string textButton, CostData? costData, string adLocation)
+    {
+        costButtonUI.FillCheckCostButton(WatchIfAllowed, "", costData);
+        adButton.FillAdButton(onFullAdWatchedCallback, adLocation);
+        adButton.SetText(textButton, setIconAd: true);
+
+        void WatchIfAllowed()
+        {
+            if (preConditionCallback?.Invoke() != false)
+                adButton.WatchAd();
+        }
+    }
+
+    public void DisableButton(bool disable) => costButtonUI.DisableButton(disable);
+}

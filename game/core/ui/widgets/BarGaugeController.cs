@@ -1,0 +1,22 @@
+using Engine;
+using Oskel.Transition;
+
+namespace Vantor.UI;
+
+/// <summary>Marks on a bar where another bar stands, while the two differ.</summary>
+public class BarGaugeController : Component
+{
+    public FillBar fillBar = null!;
+    public FillBar underFillBar = null!;
+    public Rect barTransform = null!;
+    public SceneObject gauge = null!;
+    public CanvasGroupTransition transition = null!;
+
+    protected override void OnStep()
+    {
+        var value = underFillBar.currentValue;
+        transition.DoTween(fillBar.currentValue != value);
+        var bar = barTransform.World;
+        gauge.Position = gauge.Position with { X = Maths.Lerp(bar.Min.X, bar.Max.X, Math.Clamp(value, 0, 1)) };
+    }
+}

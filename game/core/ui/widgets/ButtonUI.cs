@@ -1,0 +1,37 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>A button with a label, a value such as a price, and an action.</summary>
+public class ButtonUI : ButtonUIBase
+{
+    public Action? actionButton;
+    public Text? textButton;
+    public Text? valueText;
+
+    /// <summary>Sets all three; a missing text leaves what stands there.</summary>
+    public void FillButton(Action? actionButton, string? textButton = null, string? valueText = null)
+    {
+        SetText(textButton);
+        SetAction(actionButton);
+        SetValueText(valueText);
+    }
+
+    public void SetText(string? text) => Write(textButton, text);
+
+    public void SetValueText(string? text) => Write(valueText, text);
+
+    static void Write(Text? field, string? text)
+    {
+        if (field is not null && text is not null)
+            field.Content = text;
+    }
+
+    public void SetAction(Action? action) => actionButton = action;
+
+    public override void OnClick()
+    {
+        base.OnClick();
+        actionButton?.Invoke();
+    }
+}

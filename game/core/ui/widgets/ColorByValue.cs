@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>A colour for each range of values.</summary>
+public class ColorByValue : Component
+{
+    public ColorByValueSettings[] colorSettingsArray = [];
+
+    /// <param name="valueCheck">The highest value that has this colour.</param>
+    public record struct ColorByValueSettings(Colour color, float valueCheck);
+
+    public Colour GetColorForValue(float value)
+    {
+        foreach (var (color, valueCheck) in colorSettingsArray)
+            if (valueCheck >= value)
+                return color;
+        return colorSettingsArray[^1].color;
+    }
+}

@@ -1,0 +1,210 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.UI;
+
+/// <summary>A button with a price. It knows whether the player can pay, and may lead to the store when he can't.
+/// It never takes the money itself: that is its owner's action.</summary>
+public class CostButtonUI : Component
+{
+    const string FREE_LOCALIZATION = "free";
+
+    public AddressableScriptableReference<SettingsEconomyConfigScriptable> economyConfig = new();
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
+    public AddressableScriptableReference<RuntimePlayerStatusScriptable> playerStatus = new();
+    public ButtonUI buttonUI = null!;
+
+    public Colour canBuyColor = Colour.White;
+    public Colour disableColor = Colour.White;
+
+    /// <summary>A price in this currency gives the button a colour of its own.</summary>
+    public CurrencyType currencySpecial;
+    public Colour currencySpecialColor = Colour.White;
+    public bool freeUsesSpecialColor;
+    public Colour freeCostColor = Colour.FromHex("FFEB04");
+
+    /// <summary>Looks at the wallet in each frame; else only when it is filled.</summary>
+    public bool updateStatus;
+    public bool resetOnDisable;
+
+    // where the store leads back to
+    bool sendToStore, closeReturnSource, enterBuildingDirectly;
+    string sourcePage = "", sourcePopupPage = "";
+    Action? onReturnToSource;
+    BuildingView? lastSelectedBuilding;
+
+    Action? actionButton;
+    RequirementData[]? requirementsData;
+    DateTime? endDateTime;
+    bool disabled, isFree, useSpaceFix;
+
+    public CostData[]? costsData { get; private set; }
+
+    PlayerWalletData Wallet => playerWallet.Value.Data;
+
+    public void FillCheckCostButton(Action? actionButton, string? textButton, CostData? costData) =>
+        FillCheckCostsButton(actionButton, textButton, costData is null ? [] : [costData]);
+
+    public void FillCheckCostButton(Action? actionButton, string? textButton, CostDataWithString? costData) =>
+        FillCheckCostButton(actionButton, textButton, costData is null ? null : new CostData(costData));
+
+    public void FillCheckCostsButton(Action? actionButton, string? textButton, IReadOnlyList<CostData>? costs, bool useSpaceFix = false) =>
+        FillCheckCostsAndRequirementsButton(actionButton, textButton, costs, null, useSpaceFix);
+
+    public void FillCheckCostsAndRequirementsButton(
+        Action? actionButton, string? textButton, IReadOnlyList<CostData>? costs, RequirementData[]? requirements, bool useSpaceFix = false)
+    {
+        ResetButton();
+        (requirementsData, this.useSpaceFix) = (requirements, useSpaceFix);
+        SetCosts(actionButton, textButton, costs);
+    }
+
+    /// <summary>Sells the rest of a wait: the price follows the time that is left.</summary>
+    public void FillCheckTimeHcCostButton(Action? actionButton, string? textButton, DateTime? dateTime)
+    {
+        ResetButton();
+        endDateTime = dateTime;
+        SetCosts(actionButton, textButton, economyConfig.Value.Data.GetMinutesCostData(dateTime, GameTimeController.GetServerCurrentTime()) is { } cost ? [cost] : []);
+    }
+
+    public void FillCheckRequirementButton(Action? actionButton, string? textButton, RequirementData requirement) =>
+        FillCheckRequirementsButton(actionButton, textButton, [requirement]);
+
+    /// <summary>Asks for no price; the value text stays as it is.</summary>
+    public void FillCheckRequirementsButton(Action? actionButton, string? textButton, RequirementData[] requirements)
+    {
+        ResetButton();
+        (requirementsData, costsData, this.actionButton) = (requirements, [], actionButton);
+        buttonUI.FillButton(actionButton, textButton);
+        UpdateButtonState();
+    }
+
+    void SetCosts(Action? action, string? textButton, IReadOnlyList<CostData>? costs)
+    {
+        actionButton = action;
+        costsData = [.. (costs ?? []).Select(static cost => cost.Clone())];
+        buttonUI.FillButton(action, textButton);
+        ShowCosts();
+        UpdateButtonState();
+    }
+
+    void ShowCosts() => buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix));
+
+    /// <summary>Replaces the prices without looking at the wallet again.</summary>
+    public void SetCheckCost(CostData[] costs)
+    {
+        costsData = costs;
+        ShowCosts();
+    }
+
+    /// <summary>Gives the next use away.</summary>
+    public void SetIsFreeButton()
+    {
+        isFree = true;
+        UpdateButtonState();
+    }
+
+    public void UpdateEndTime(DateTime? dateTime) => endDateTime = dateTime;
+
+    /// <summary>Refuses whatever the wallet says; taken back, the button waits until it is filled again.</summary>
+    public void DisableButton(bool disable)
+    {
+        disabled = disable;
+        if (disable)
+            SetDisabled();
+    }
+
+    public void SetDisabled()
+    {
+        buttonUI.SetColor(disableColor);
+        buttonUI.SetInteractable(false);
+    }
+
+    /// <summary>Leads to the store when the player can't pay, and names the way back.</summary>
+    public void SetSourcePage(bool canGoToStore, string sourcePage, string sourcePopupPage = "", bool closeReturnSource = false,
+        BuildingView? lastSelectedBuilding = null, bool enterBuildingDirectly = false, Action? onReturnToSource = null)
+    {
+        (sendToStore, this.sourcePage, this.sourcePopupPage, this.closeReturnSource) = (canGoToStore, sourcePage, sourcePopupPage, closeReturnSource);
+        (this.lastSelectedBuilding, this.enterBuildingDirectly, this.onReturnToSource) = (lastSelectedBuilding, enterBuildingDirectly, onReturnToSource);
+    }
+
+    public bool CheckRequirements() => playerStatus.Value.Data.CheckRequirements(requirementsData);
+
+    public bool IsDisabled() => disabled;
+
+    public bool IsFree() => isFree;
+
+    public ButtonUI GetButton() => buttonUI;
+
+    public void ResetButton() => (disabled, costsData, requirementsData, endDateTime) = (false, null, null, null);
+
+    protected override void OnStep()
+    {
+        if (isFree)
+            return;
+        if (endDateTime is not null && costsData is [var cost, ..])
+            Reprice(cost);
+        if (updateStatus || endDateTime is not null)
+            UpdateButtonState();
+    }
+
+    void Reprice(CostData cost)
+    {
+        var price = economyConfig.Value.Data.GetMinutesCostValue(endDateTime, GameTimeController.GetServerCurrentTime());
+        if (price == cost.price)
+            return;
+        cost.price = price;
+        buttonUI.SetValueText(PlayerWalletData.GetCostText(cost));
+    }
+
+    protected override void OnDisabled()
+    {
+        if (resetOnDisable)
+            ResetButton();
+    }
+
+    void UpdateButtonState()
+    {
+        if (costsData is null || disabled)
+            return;
+        if (isFree)
+            ShowFree();
+        else if (!CheckRequirements())
+            SetDisabled();
+        else if (!Wallet.TryGetInvalidCost(costsData, out var missing))
+            ShowPayable(actionButton);
+        else if (sendToStore)
+            ShowPayable(() => SendToStore(missing!));
+        else
+            SetDisabled();
+    }
+
+    void ShowPayable(Action? action)
+    {
+        buttonUI.SetColor(PlayerWalletData.CheckHasCost(costsData!, currencySpecial) ? currencySpecialColor : canBuyColor);
+        buttonUI.SetInteractable(true);
+        buttonUI.SetAction(action);
+    }
+
+    void ShowFree()
+    {
+        buttonUI.SetValueText($"<color=#{freeCostColor.ToHex()}>{StringTables.Get(Texts.Base, FREE_LOCALIZATION).ToUpperInvariant()}</color>");
+        buttonUI.SetInteractable(true);
+        if (freeUsesSpecialColor)
+            buttonUI.SetColor(currencySpecialColor);
+        buttonUI.SetAction(() =>
+        {
+            actionButton?.Invoke();
+            isFree = false;
+            UpdateButtonState();
+            ShowCosts();
+        });
+    }
+
+    void SendToStore(CostData invalidCost) => EventManager.Instance.DispatchEvent(new TriggerBuyMoreStore(
+        sourcePage, sourcePopupPage, invalidCost.currencySubType is CurrencyType.SC or CurrencyType.HC ? invalidCost.currencySubType.ToString() : "",
+        goDirectlyToStore: false, closeReturnSource, invalidCost, lastSelectedBuilding, enterBuildingDirectly, onReturnToSource));
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+public enum FillBarType
+{
+    Image = 0,
+    Slider = 1,
+    SlicedFilledImage = 2,
+    Transform = 3,
+}
+
+/// <summary>A bar that glides to its value and reports every step.</summary>
+public class FillBar : Component
+{
+    const float Near = 0.005f;
+
+    public enum EffectType
+    {
+        /// <summary>Jumps.</summary>
+        Normal = 0,
+
+        /// <summary>Glides like a damped spring.</summary>
+        Smooth = 1,
+
+        /// <summary>Takes a share of the rest with each frame.</summary>
+        Lerp = 2,
+    }
+
+    public FillBarType fillBarType;
+    public Image? image;
+    public Slider? slider;
+
+    /// <summary>A rectangle that stretches from the left, drawn whole at any width.</summary>
+    public Rect? slicedFilledImage;
+    public SceneObject? transformFill;
+    public EffectType effectType;
+    public float effectSpeed = 5;
+    public Text? text;
+    public CallbackList<float> OnUpdateFillBar = new();
+
+    float velocity;
+
+    public float targetValue { get; protected set; }
+    public float currentValue { get; protected set; }
+
+    /// <summary>Sets where the bar goes; with <paramref name="force"/> it is there at once and reports nothing.</summary>
+    public void SetTargetFillValue(float value, bool force = false)
+    {
+        targetValue = float.IsFinite(value) ? value : 0;
+        if (!force)
+            return;
+        currentValue = targetValue;
+        SetFillBarValue(targetValue);
+    }
+
+    public void ResetBar() => SetTargetFillValue(0, force: true);
+
+    public void SetText(string value)
+    {
+        if (text is not null)
+            text.Content = value;
+    }
+
+    public void SetActiveBar(bool active) => Object.SetActive(active);
+
+    protected void SetFillBarValue(float value)
+    {
+        switch (fillBarType)
+        {
+            case FillBarType.Image:
+                image!.Fill = value;
+                break;
+            case FillBarType.Slider:
+                slider!.Value = value;
+                break;
+            case FillBarType.SlicedFilledImage:
+                slicedFilledImage!.AnchorMax = new Vector2(Math.Clamp(value, 0, 1), slicedFilledImage.AnchorMax.Y);
+                break;
+            case FillBarType.Transform:
+                transformFill!.LocalScale = transformFill.LocalScale with { X = value };
+                break;
+        }
+    }
+
+    /// <summary>What the bar shows now.</summary>
+    public float GetFillBarValue() => fillBarType switch
+    {
+        FillBarType.Image => image!.Fill,
+        FillBarType.Slider => slider!.Value,
+        FillBarType.SlicedFilledImage => slicedFilledImage!.AnchorMax.X,
+        FillBarType.Transform => transformFill!.LocalScale.X,
+        _ => throw new ArgumentOutOfRangeException(nameof(fillBarType)),
+    };
+
+    public float GetFillBarMaxValue() => fillBarType == FillBarType.Slider ? slider!.Max : 1;
+
+    /// <summary>The rectangle along which the bar runs.</summary>
+    public Rect GetFill() => fillBarType switch
+    {
+        FillBarType.Image => image!.Rect,
+        FillBarType.Slider => slider!.Rect,
+        FillBarType.SlicedFilledImage => slicedFilledImage!.Object.Parent!.Rect!,
+        _ => throw new InvalidOperationException("a scaled object has no rectangle to run along"),
+    };
+
+    public bool FillIsComplete() => currentValue == targetValue;
+
+    public static bool Approximately(float one, float other) => MathF.Abs(one - other) <= Near;
+
+    protected override void OnStep()
+    {
+        if (targetValue == currentValue)
+            return;
+        currentValue = Approximately(GetFillBarValue(), targetValue) ? targetValue : Next(World.Time.Delta);
+        SetFillBarValue(currentValue);
+        OnUpdateBar(currentValue);
+    }
+
+    float Next(float delta) => effectType switch
+    {
+        EffectType.Smooth => Maths.SmoothDamp(currentValue, targetValue, ref velocity, effectSpeed * delta, delta),
+        EffectType.Lerp => Maths.Lerp(currentValue, targetValue, Math.Clamp(effectSpeed * delta, 0, 1)),
+        _ => targetValue,
+    };
+
+    protected virtual void OnUpdateBar(float value) => OnUpdateFillBar.Invoke(value);
+}

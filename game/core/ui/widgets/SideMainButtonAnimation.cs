@@ -1,0 +1,37 @@
+using Engine;
+using Oskel.Transition;
+
+namespace Vantor.UI;
+
+/// <summary>A button at the side of a menu that grows wider while its menu is selected.</summary>
+public abstract class SideMainButtonAnimation : Component
+{
+    public GroupTransition selectedTransition = null!;
+    public Rect btRectTransform = null!;
+    public float rectSelected;
+    public float rectUnselected;
+
+    public abstract void OnClick();
+
+    public abstract bool CheckIfSelected(string menuType);
+
+    public void SetSelected(string menuType, float timeMenuTransition) => SetAnimation(CheckIfSelected(menuType), timeMenuTransition);
+
+    /// <summary>Runs the width to its end; a way half gone takes half the time.</summary>
+    public void SetAnimation(bool selected, float timeMenuTransition)
+    {
+        StopAnimation();
+        var (from, to) = selected ? (rectUnselected, rectSelected) : (rectSelected, rectUnselected);
+        if (selected)
+            selectedTransition.DoTween(true);
+        this.TweenValue(() => btRectTransform.Width, to, SetWidth, timeMenuTransition * (1 - Maths.InverseLerp(from, to, btRectTransform.Width)), Ease.Linear).OnEnd = () =>
+        {
+            if (!selected)
+                selectedTransition.DoTween(false);
+        };
+    }
+
+    void SetWidth(float width) => btRectTransform.Size = btRectTransform.Size with { X = width };
+
+    public void StopAnimation() => World.Tweens.Kill(this);
+}

@@ -1,0 +1,85 @@
+using Engine;
+using Oskel.Transition;
+using Vantor.Events;
+
+namespace Vantor.UI;
+
+/// <summary>A place in a workshop that can be bought.</summary>
+public class PurchasableSlot : Component
+{
+    public GroupTransition slotTransition = null!;
+    public SceneObject? adviceBuyPreviousFirst;
+    public CostButtonUI buySlotButton = null!;
+
+    Action? clickCallback;
+
+    /// <param name="canPurchase">False while an earlier place has to be bought first.</param>
+    public void InitializeSlot(CostData cost, Action callbackOnBuySlot, bool canPurchase)
+    {
+        clickCallback = callbackOnBuySlot;
+        buySlotButton.FillCheckCostButton(ClickBuySlot, null, cost);
+        if (!canPurchase)
+            buySlotButton.DisableButton(true);
+        adviceBuyPreviousFirst?.SetActive(!canPurchase);
+        ShowSlot(true);
+    }
+
+    public void ShowSlot(bool show) => slotTransition.DoTween(show);
+
+    public void ClickBuySlot()
+    {
+        clickCallback?.Invoke();
+        ShowSlot(false);
+    }
+}
+
+/// <summary>A place that opens at a level of its building.</summary>
+public class LockedSlot : Component
+{
+    public Text informationTxt = null!;
+    public GroupTransition slotTransition = null!;
+
+    Action? clickCallback;
+
+    public void InitializeSlot(string buildingName, int level, Action? clickCallback = null)
+    {
+        informationTxt.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_locked_slot_description"), buildingName, level);
+        this.clickCallback = clickCallback;
+        ShowSlot(true);
+    }
+
+    public void ShowSlot(bool show) => slotTransition.DoTween(show);
+
+    public void ClickLockedSlot() => clickCallback?.Invoke();
+}
+
+/// <summary>A place that is rented by watching an ad.</summary>
+public class RentSlot : Component
+{
+    public AdButton rentSlotButton = null!;
+    public GroupTransition slotTransition = null!;
+
+    Action<OnShowAdEnd>? adFullyWatchedCallback;
+
+    public void InitializeSlot(Action<OnShowAdEnd>? callbackRentSlot)
+    {
+        rentSlotButton.FillAdButton(OnFullAdWatchedCallback);
+        adFullyWatchedCallback = callbackRentSlot;
+    }
+
+    public void OnFullAdWatchedCallback(OnShowAdEnd end)
+    {
+        if (!end.isWatchedUntilEnd)
+            return;
+        adFullyWatchedCallback?.Invoke(end);
+        ShowSlot(false);
+    }
+
+    public void ShowSlot(bool show) => slotTransition.DoTween(show);
+
+    public bool HasEntered() => slotTransition.hasEntered;
+
+    public bool IsAvailableToRent() => HasEntered() && rentSlotButton.IsAdActive();
+
+    public string GetAdLocation() => rentSlotButton.GetAdLocation();
+}

@@ -1,0 +1,82 @@
+using Engine;
+using Engine.Platform;
+using Oskel.Transition;
+
+namespace Vantor.UI;
+
+/// <summary>One of a group of tabs: selected, not selected, or locked.</summary>
+public class Tab : Component, IClickable
+{
+    public enum TabState
+    {
+        NONE = -1,
+        SELECTED = 0,
+        DESELECTED = 1,
+        LOCKED = 2,
+    }
+
+    public string id = "";
+    public SceneObject? selectedTab;
+    public SceneObject? deselectedTab;
+    public SceneObject? lockedTab;
+    public Image[] icons = [];
+    public Text[] tabTexts = [];
+    public BaseTransition? selectFeedback;
+    public BaseTransition? deselectFeedback;
+    public BaseTransition? lockedFeedback;
+    public SceneObject? freeTag;
+    public SceneObject? newTag;
+    public TextBinding[] localizations = [];
+    public TabGroup tabGroup = null!;
+
+    public TabState tabState { get; private set; } = TabState.NONE;
+
+    public void Initialize(TabGroup group) => tabGroup = group;
+
+    void IClickable.OnClick(Pointer pointer) => OnClick();
+
+    public void OnClick() => tabGroup.SetSelectedTab(this, false);
+
+    public void SetTabState(TabState state, bool force)
+    {
+        if (state == tabState)
+            return;
+        tabState = state;
+        Show(selectedTab, selectFeedback, TabState.SELECTED, force);
+        Show(deselectedTab, deselectFeedback, TabState.DESELECTED, force);
+        Show(lockedTab, lockedFeedback, TabState.LOCKED, force);
+    }
+
+    void Show(SceneObject? look, BaseTransition? feedback, TabState state, bool force)
+    {
+        look?.SetActive(tabState == state);
+        if (force)
+            feedback?.SetState(tabState == state);
+        else
+            feedback?.DoTween(tabState == state);
+    }
+
+    public virtual void ResetTab() => tabState = TabState.NONE;
+
+    public void SetLocalization(LocalizedText text)
+    {
+        foreach (var binding in localizations)
+            binding.Set(text);
+    }
+
+    public void SetTabText(string text)
+    {
+        foreach (var field in tabTexts)
+            field.Content = text;
+    }
+
+    public void SetNewTagActive(bool active) => newTag?.SetActive(active);
+
+    public void SetFreeTagActive(bool active) => freeTag?.SetActive(active);
+
+    public void SetTabIcon(Picture? picture, Colour? colour = null)
+    {
+        foreach (var icon in icons)
+            (icon.Picture, icon.Tint) = (picture, colour ?? Colour.White);
+    }
+}

@@ -1,0 +1,37 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>One of several buttons beside each other, of which one is selected: the first one, until another is.</summary>
+public class TabButtonUI : Component
+{
+    public SceneObject notSelected = null!;
+    public SceneObject selected = null!;
+
+    readonly TaskCompletionSource<bool> initialized = new();
+    List<TabButtonUI> allTabs = [];
+    bool alreadyChangedState;
+
+    protected override void OnStarted()
+    {
+        allTabs = Object.Parent?.GetAllInBranch<TabButtonUI>() ?? [this];
+        initialized.SetResult(true);
+        if (!alreadyChangedState && Object.SiblingIndex == 0)
+            SelectTab();
+    }
+
+    /// <summary>Selects this tab; one that has not started yet does it when it has.</summary>
+    public async void SelectTab()
+    {
+        await initialized.Task;
+        foreach (var tab in allTabs)
+            tab.SetActive(tab == this);
+    }
+
+    void SetActive(bool active)
+    {
+        notSelected.SetActive(!active);
+        selected.SetActive(active);
+        alreadyChangedState = true;
+    }
+}

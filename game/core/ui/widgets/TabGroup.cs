@@ -1,0 +1,98 @@
+using System.Globalization;
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>Tabs of which one is selected. A locked tab tells its owner, and changes nothing.</summary>
+public class TabGroup : Component
+{
+    /// <summary>Selects the first tab at the start when none is selected.</summary>
+    public bool onAwake = true;
+    public List<Tab> tabs = [];
+
+    /// <summary>The tabs come from <see cref="CreateTabs"/>, not from the layout.</summary>
+    public bool instantiateTabs;
+    public SceneObject container = null!;
+    public Template<Tab> tabPrefab = null!;
+    public CallbackList<Tab> onSelectTabChange = new();
+    public CallbackList<Tab> onLockedTabSelected = new();
+
+    readonly ObjectPool<Tab> tabPoolPrefab = new();
+    bool isInitialized, lockedTabIsSelected;
+
+    public Tab? selectedTab { get; private set; }
+
+    protected override void OnStarted()
+    {
+        if (instantiateTabs)
+            return;
+        Initialize();
+        if (onAwake && selectedTab is null && tabs.Count > 0)
+            SetFirstTab();
+    }
+
+    void Initialize()
+    {
+        if (isInitialized)
+            return;
+        isInitialized = true;
+        foreach (var tab in tabs)
+            tab.Initialize(this);
+    }
+
+    /// <summary>Replaces all tabs by new ones, named 0, 1, 2…</summary>
+    public void CreateTabs(int tabCount, int selectedTabIndex)
+    {
+        tabPoolPrefab.DespawnAll();
+        tabs.Clear();
+        selectedTab = null;
+        for (var index = 0; index < tabCount; index++)
+            CreateTab(index.ToString(CultureInfo.InvariantCulture));
+        isInitialized = true;
+        if (GetTab(selectedTabIndex) is { } tab)
+            SetSelectedTab(tab, false);
+    }
+
+    public Tab CreateTab(string id)
+    {
+        var tab = tabPoolPrefab.Spawn(tabPrefab, container);
+        tab.ResetTab();
+        (tab.id, tab.tabGroup) = (id, this);
+        tabs.Add(tab);
+        return tab;
+    }
+
+    public void SetSelectedTab(Tab tab, bool forceRefresh)
+    {
+        Initialize();
+        if (tab.tabState == Tab.TabState.LOCKED)
+        {
+            lockedTabIsSelected = true;
+            onLockedTabSelected.Invoke(tab);
+            return;
+        }
+        if (!forceRefresh && tab.id == selectedTab?.id && !lockedTabIsSelected)
+            return;
+        var immediate = selectedTab is null || forceRefresh;
+        (selectedTab, lockedTabIsSelected) = (tab, false);
+        foreach (var other in tabs)
+            if (other.tabState != Tab.TabState.LOCKED)
+                other.SetTabState(other == tab ? Tab.TabState.SELECTED : Tab.TabState.DESELECTED, immediate);
+        onSelectTabChange.Invoke(tab);
+    }
+
+    /// <summary>Selects the tab that is named like a value: an enumeration's member, a number.</summary>
+    public void SetSelectedTab(object id, bool forceRefresh)
+    {
+        if (GetTab(id.ToString()!) is { } tab)
+            SetSelectedTab(tab, forceRefresh);
+    }
+
+    public void SetFirstTab() => SetSelectedTab(tabs[0], false);
+
+    public Tab? GetTab(string tabId) => tabs.Find(tab => tab.id == tabId);
+
+    public Tab? GetTab(int orderInList) => orderInList >= 0 && orderInList < tabs.Count ? tabs[orderInList] : null;
+
+    public int GetTabIndex(Tab tab) => tabs.IndexOf(tab);
+}

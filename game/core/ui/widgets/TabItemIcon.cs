@@ -1,0 +1,38 @@
+using Engine;
+using Engine.Platform;
+using Vantor.AddressableSystem;
+using Vantor.SettingsData;
+
+namespace Vantor.UI;
+
+/// <summary>A tab with the picture of an item.</summary>
+public class TabItemIcon : Tab
+{
+    AddressableAsset<Picture>? icon;
+
+    /// <summary>Shows an item, or only its dark outline. The picture asked for last is the one that stays.</summary>
+    public async Task LoadIcon(ItemData? itemData, bool hideItem)
+    {
+        if (itemData is null)
+            return;
+        icon?.Release();
+        var loading = icon = new AddressableAsset<Picture>(itemData.GetIconAddressableID());
+        var picture = await loading.Load();
+        if (loading == icon)
+            SetTabIcon(picture, hideItem ? Colour.Black : null);
+    }
+
+    public override void ResetTab()
+    {
+        Release();
+        base.ResetTab();
+    }
+
+    protected override void OnDestroyed() => Release();
+
+    void Release()
+    {
+        icon?.Release();
+        icon = null;
+    }
+}

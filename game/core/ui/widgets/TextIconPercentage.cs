@@ -1,0 +1,23 @@
+using Engine;
+using Engine.Platform;
+
+namespace Vantor.UI;
+
+/// <summary>A percentage with its sign, and an icon and a colour for gain and loss.</summary>
+public class TextIconPercentage : Component
+{
+    public Image icon = null!;
+    public Text label = null!;
+    public Data positive = new(null, Colour.FromHex("34EE00"));
+    public Data negative = new(null, Colour.FromHex("FF2C41"));
+
+    public record struct Data(Picture? icon, Colour color);
+
+    public void Set(float value)
+    {
+        var data = value < 0 ? negative : positive;
+        icon.Picture = data.icon;
+        label.Tint = data.color;
+        label.Content = $"{(value < 0 ? "-" : "+")}{MathF.Abs(value)}%";
+    }
+}

@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>Counts down to a date on the server's clock: as text, as a bar, and with a callback at the end.</summary>
+public class TimerUI : Component
+{
+    public DateTime? endDateTime;
+    public Action? callback;
+
+    /// <summary>The whole time, which the bar needs.</summary>
+    public TimeSpan? totalTime;
+    public Text? timerText;
+
+    /// <summary>Switched off, it stops without calling back.</summary>
+    public bool stopOnDisable = true;
+
+    /// <summary>The bar shows what has passed, not what is left.</summary>
+    public bool inverseTimeFillBar = true;
+    public Image? fillBarImage;
+    public SceneObject? optionalFillBarTransform;
+    public bool pauseTime;
+
+    long shownSeconds = long.MinValue;
+
+    /// <summary>Starts, or starts again; the callback never runs inside this call.</summary>
+    public void SetTimer(DateTime? endDateTime, Action? callback = null, TimeSpan? totalTime = null)
+    {
+        (this.endDateTime, this.callback, this.totalTime, pauseTime) = (endDateTime, callback, totalTime, false);
+        shownSeconds = long.MinValue;
+        Show(GetTimeRemaining());
+    }
+
+    public void StopTimer(string? textStopTimer = null)
+    {
+        SetText(string.IsNullOrEmpty(textStopTimer) ? HelperConvertAndFormat.SecondsToTimeText(0) : textStopTimer);
+        (endDateTime, callback, pauseTime) = (null, null, false);
+    }
+
+    public TimeSpan? GetTimeRemaining() => endDateTime - GameTimeController.GetServerCurrentTime();
+
+    public void UpdateTimerText(TimeSpan? remaining)
+    {
+        if (timerText is not null && HelperConvertAndFormat.TimeSpanToTimeText(remaining) is { } text)
+            timerText.Content = text;
+    }
+
+    public void SetText(string text)
+    {
+        if (timerText is not null)
+            timerText.Content = text;
+    }
+
+    public void SetPauseTimer(bool pause) => pauseTime = pause;
+
+    public void SetTimerColor(Colour colour)
+    {
+        if (timerText is not null)
+            timerText.Tint = colour;
+    }
+
+    public bool IsStopped() => endDateTime is null;
+
+    public DateTime? GetEndDateTime() => endDateTime;
+
+    protected override void OnStep()
+    {
+        if (endDateTime is null || pauseTime)
+            return;
+        var remaining = GetTimeRemaining();
+        if (remaining > TimeSpan.Zero)
+        {
+            Show(remaining);
+            return;
+        }
+        var ended = callback;
+        StopTimer();
+        ended?.Invoke();
+    }
+
+    /// <summary>Text and bar change once a second.</summary>
+    void Show(TimeSpan? remaining)
+    {
+        if (remaining is not { } left || (long)left.TotalSeconds == shownSeconds)
+            return;
+        shownSeconds = (long)left.TotalSeconds;
+        UpdateTimerText(left);
+        if (totalTime is not { } total)
+            return;
+        var all = (long)total.TotalSeconds;
+        var passed = all == 0 ? 0 : Math.Clamp(1 - (float)shownSeconds / all, 0, 1);
+        var fill = inverseTimeFillBar ? passed : 1 - passed;
+        if (fillBarImage is not null)
+            fillBarImage.Fill = fill;
+        if (optionalFillBarTransform is not null)
+            optionalFillBarTransform.LocalScale = new Vector3(fill, 1, 1);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (stopOnDisable && endDateTime is not null)
+            StopTimer();
+    }
+}

@@ -1,0 +1,38 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Audio;
+using Vantor.Events;
+
+namespace Vantor.UI;
+
+/// <summary>A switch that is heard and shows one of two objects.</summary>
+public class ToggleButtonUIBase : Component
+{
+    public Toggle toggle = null!;
+    public SceneObject? toggleOn;
+    public SceneObject? toggleOff;
+    public PlayAudioData audioClickData = new() { audioClip = AudioList.BUTTON_CLICK, audioType = AudioType.SFX };
+    public CallbackList<bool> OnToggleValueChange = new();
+
+    protected override void OnCreated()
+    {
+        toggle.Changed.Add(OnValueChange);
+        UpdateToggleUI();
+    }
+
+    /// <summary>Changes it as a tap does.</summary>
+    public void SetIsOn(bool isOn) => toggle.IsOn = isOn;
+
+    public void UpdateToggleUI()
+    {
+        toggleOn?.SetActive(toggle.IsOn);
+        toggleOff?.SetActive(!toggle.IsOn);
+    }
+
+    void OnValueChange(bool value)
+    {
+        UpdateToggleUI();
+        EventManager.Instance.DispatchEvent(new TriggerAudio(audioClickData));
+        OnToggleValueChange.Invoke(toggle.IsOn);
+    }
+}

@@ -1,0 +1,63 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>A bar with stops that change as the bar passes them.</summary>
+public class TrailController : Component
+{
+    public FillBar fillBar = null!;
+    public SceneObject content = null!;
+    public Template<TrailCheckItem> trailCheckItemPrefab = null!;
+
+    readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();
+    float currentProgress = -1, lastProgress = -1;
+    bool startAtTheTip;
+
+    /// <summary>How many stops the whole bar is long.</summary>
+    int Length => Math.Max(1, trailCheckItemsPool.Count - (startAtTheTip ? 1 : 0));
+
+    protected override void OnStarted() => fillBar.OnUpdateFillBar.Add(value => UpdateTrailItems(value * Length));
+
+    /// <summary>Spreads stops along the bar; the first one stands at its tip or one step behind it.</summary>
+    public virtual void CreateTrailItems(int amountTrailItems, bool startAtTheTip)
+    {
+        ResetTraill();
+        this.startAtTheTip = startAtTheTip;
+        for (var index = 0; index < amountTrailItems; index++)
+            trailCheckItemsPool.Spawn(trailCheckItemPrefab, content).SetIndex(index);
+        for (var index = 0; index < amountTrailItems; index++)
+            EdgeBar.SetLimitPosition(fillBar.GetFill(), trailCheckItemsPool[index].Rect, (startAtTheTip ? index : index + 1f) / Length);
+    }
+
+    public void SetTrailProgress(float currentProgress, bool force = false)
+    {
+        this.currentProgress = currentProgress;
+        UpdateTrailBar(force);
+        if (currentProgress == 0)
+            UpdateTrailItems(0);
+    }
+
+    protected virtual void UpdateTrailBar(bool force) => fillBar.SetTargetFillValue(currentProgress / Length, force);
+
+    public virtual void UpdateTrailItems(float progress)
+    {
+        if (progress == lastProgress)
+            return;
+        lastProgress = progress;
+        for (var index = 0; index < trailCheckItemsPool.Count; index++)
+        {
+            var distance = progress - (startAtTheTip ? index : index + 1);
+            trailCheckItemsPool[index].SetState(MathF.Abs(distance) < 1e-4f ? TrailCheckItem.TrailCheckState.IN_PROGRESS
+                : distance > 0 ? TrailCheckItem.TrailCheckState.COMPLETED : TrailCheckItem.TrailCheckState.LOCKED);
+        }
+    }
+
+    public void ResetTraill()
+    {
+        (currentProgress, lastProgress) = (-1, -1);
+        fillBar.ResetBar();
+        trailCheckItemsPool.DespawnAll();
+    }
+
+    public IEnumerable<TrailCheckItem> GetTrailItems() => trailCheckItemsPool.poolList;
+}

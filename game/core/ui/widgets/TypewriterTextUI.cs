@@ -1,0 +1,38 @@
+using System.Collections;
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>Shows a text letter by letter.</summary>
+public class TypewriterTextUI : Component
+{
+    public Text targetText = null!;
+
+    /// <summary>Seconds for each letter.</summary>
+    public float revealSpeed = 0.05f;
+
+    /// <summary>Whether letters are still to come.</summary>
+    public bool IsTyping => targetText.VisibleLetters < targetText.Letters;
+
+    public void ShowText(string text, bool withAnimation)
+    {
+        StopAllRoutines();
+        targetText.Content = text;
+        targetText.VisibleLetters = int.MaxValue;
+        if (withAnimation && Object.ActiveInHierarchy)
+            StartRoutine(Reveal());
+    }
+
+    /// <summary>Shows the rest at once.</summary>
+    public void ShowAll()
+    {
+        StopAllRoutines();
+        targetText.VisibleLetters = int.MaxValue;
+    }
+
+    IEnumerator Reveal()
+    {
+        for (targetText.VisibleLetters = 1; IsTyping; targetText.VisibleLetters++)
+            yield return new WaitSeconds(revealSpeed);
+    }
+}

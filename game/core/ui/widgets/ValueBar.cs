@@ -1,0 +1,26 @@
+using Engine;
+
+namespace Vantor;
+
+/// <summary>A value out of a total, as text and as bar.</summary>
+public class ValueBar : Component
+{
+    public Text text = null!;
+    public Image? fillImage;
+    public FillBar? fillBar;
+
+    /// <summary>How value and total are written; "value_of_max" unless the layout says otherwise.</summary>
+    public Func<string> format = static () => StringTables.Get(Texts.Base, "value_of_max");
+
+    public void SetValues(int currentValue, int totalValue, bool showMax = true, bool force = false)
+    {
+        var current = HelperConvertAndFormat.FormatNumber(currentValue);
+        text.Content = showMax ? TextFormat.Fill(format(), current, HelperConvertAndFormat.FormatNumber(totalValue)) : current;
+        var share = totalValue == 0 ? 0 : (float)currentValue / totalValue;
+        fillBar?.SetTargetFillValue(share, force);
+        if (fillImage is not null)
+            fillImage.Fill = share;
+    }
+
+    public bool FillIsComplete() => fillBar?.FillIsComplete() ?? fillImage?.Fill == 1;
+}

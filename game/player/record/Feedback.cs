@@ -1,0 +1,21 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>Tells the amount displays what changed, once the new values are in place.</summary>
+static class Feedback
+{
+    public static void SendLater(List<RewardValueData> changes, bool doFeedback = true)
+    {
+        if (changes.Count > 0)
+            Send([.. changes], doFeedback).Forget();
+    }
+
+    static async Task Send(RewardValueData[] changes, bool doFeedback)
+    {
+        await HelperCore.WaitAtLeastOneFrame();
+        EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(changes, doFeedback));
+    }
+}

@@ -1,0 +1,83 @@
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.SettingsData;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>What the client lets a wallet do beyond its arithmetic: tell others, and write prices.</summary>
+public static class WalletExtensions
+{
+    extension(PlayerWalletData wallet)
+    {
+        /// <summary>Announces what an answer changes; the answer is applied right after.</summary>
+        public void CheckChanges(PlayerWalletData newWallet)
+        {
+            var changes = wallet.FindChanges(newWallet);
+            if (newWallet.piggyBank.currentAmount != wallet.piggyBank.currentAmount)
+            {
+                Containers.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
+                EventManager.Instance.DispatchEvent(new TriggerPiggyBankFeedback());
+            }
+            Feedback.SendLater(changes);
+        }
+
+        /// <summary>Takes the server's wallet.</summary>
+        public void UpdateValues(PlayerWalletData newWallet, bool triggerEvent = true)
+        {
+            if (triggerEvent)
+                EventManager.Instance.DispatchEvent(new WillUpdateWallet(wallet, newWallet));
+            wallet.CopyValues(newWallet);
+            if (triggerEvent)
+                EventManager.Instance.DispatchEvent(new OnWalletUpdated());
+        }
+
+        /// <summary>Shows a gain or a spending before the server has confirmed it.</summary>
+        public void AddTemporarySC(int amount, bool doFeedback = true, bool doCheck = true)
+        {
+            if (doCheck && amount != 0)
+                Feedback.SendLater([Currency(CurrencyType.SC, amount)], doFeedback);
+            (wallet.sc, wallet.tempSC) = (wallet.sc + amount, wallet.tempSC + amount);
+        }
+
+        public void AddTemporaryHC(int amount)
+        {
+            if (amount != 0)
+                Feedback.SendLater([Currency(CurrencyType.HC, amount)]);
+            (wallet.hc, wallet.tempHC) = (wallet.hc + amount, wallet.tempHC + amount);
+        }
+
+        /// <summary>Adds what was won by waiting.</summary>
+        public void AddEnergy(int amount, bool doFeedbackReward)
+        {
+            if (doFeedbackReward && amount > 0)
+                EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(Currency(CurrencyType.ENERGY, amount)));
+            wallet.energy += amount;
+        }
+
+        /// <summary>Hard currency for the materials that are missing.</summary>
+        public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) =>
+            economy.GetMaterialsValue(wallet.GetAmountMissingMaterials(costs));
+
+        /// <summary>Hard currency for the soft currency that is missing.</summary>
+        public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => economy.GetScValue(wallet.GetAmountMissingSc(costs));
+    }
+
+    static RewardValueData Currency(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
+
+    extension(PlayerWalletData)
+    {
+        /// <summary>Icon and number of a price.</summary>
+        public static string GetCostText(CostData? cost, bool useSpaceFix = false) => cost switch
+        {
+            null => "",
+            { currencySubType: CurrencyType.FREE } => StringTables.Get(Texts.Base, "free"),
+            { currencySubType: CurrencyType.REAL_MONEY } => "",
+            _ => $"<sprite={HelperConvertAndFormat.GetIndexIcon(cost.currencySubType.ToString())}>"
+                + (useSpaceFix && cost.currencyType != EnumType.MATERIAL ? "" : " ") + HelperConvertAndFormat.FormatNumber(cost.price),
+        };
+
+        /// <summary>All prices of a list, one behind the other.</summary>
+        public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false) => costs is null ? "" : string.Join(' ',
+            costs.Select((cost, index) => (useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL ? "  " : "") + PlayerWalletData.GetCostText(cost, useSpaceFix)));
+    }
+}
