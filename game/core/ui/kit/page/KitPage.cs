@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Vantor.RuntimeData;
 
 namespace Vantor.UI.Kit;
 
@@ -33,6 +34,8 @@ static class KitPage
     {
         column.Section("Texts", Texts);
         column.Section("Controls", Controls);
+        column.Section("Prices and ads", Prices);
+        column.Section("Timers, tabs, gliding bars", Gliding);
     }
 
     static void Section(this SceneObject column, string title, Action<SceneObject> build) => column.Panel(title, build, ColumnWidth);
@@ -116,5 +119,34 @@ static class KitPage
             row.Toggle("Music", false);
         }, Theme.Far);
         panel.Slider(0.6f);
+    }
+
+    static void Prices(SceneObject panel)
+    {
+        Containers.Get<RuntimePlayerWalletScriptable>().Data.sc = 1000;
+        panel.Row(row =>
+        {
+            row.CostButton("Buy", Sc(850), static () => { }, 170);
+            row.CostButton("Buy", Sc(1200), static () => { }, 170);
+            row.CostButton("Open", Sc(850), static () => { }, 170).SetIsFreeButton();
+        });
+        panel.Row(row => row.AdButton("Hurry up", "Kit~Hurry", 200));
+
+        static CostData Sc(int price) => new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
+    }
+
+    static void Gliding(SceneObject panel)
+    {
+        var tabs = panel.Tabs(("all", "All"), ("items", "Items"), ("materials", "Materials"), ("frames", "Frames"));
+        tabs.tabs[3].SetTabState(Tab.TabState.LOCKED, force: true);
+        panel.Row(row =>
+        {
+            var now = GameTimeController.GetServerCurrentTime();
+            row.Timer().SetTimer(now.AddSeconds(95));
+            row.Timer(onGlass: true).SetTimer(now.AddHours(5));
+        });
+        var bar = panel.ValueBar(Theme.Green, Theme.GreenBelow);
+        bar.SetValues(0, 10);
+        tabs.onSelectTabChange.Add(tab => bar.SetValues(3 + tabs.GetTabIndex(tab) * 3, 10));
     }
 }

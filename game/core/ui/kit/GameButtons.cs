@@ -1,0 +1,58 @@
+using Engine;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Buttons that are heard, know prices, and pay with ads.</summary>
+public static class GameButtons
+{
+    /// <summary>A button with a label and, beside it, a value such as a price.</summary>
+    public static ButtonUI ActionButton(this SceneObject parent, Style style, string label, Action? action = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+    {
+        var letters = Theme.ButtonOf(style).Text with { Wraps = false };
+        Text? labelText = null, valueText = null;
+        var button = parent.Pressable(Theme.ButtonOf(style).Box, null, name ?? label, face =>
+        {
+            var row = face.Row(null, Theme.Gap, new Edges(Theme.Space, 0), "texts");
+            row.Filling();
+            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            labelText = row.Text(label, letters);
+            if (value is not null)
+                valueText = row.Text(value, letters);
+        });
+        button.Object.Sized(width, height);
+        return button.Object.Add<ButtonUI>(ui =>
+        {
+            (ui.button, ui.buttonImage, ui.textButton, ui.valueText, ui.actionButton) = (button, button.Object.Get<Shape>(), labelText, valueText, action);
+        });
+    }
+
+    /// <summary>A button that shows its price and whether the player can pay it.</summary>
+    public static CostButtonUI CostButton(this SceneObject parent, string label, CostData? cost = null, Action? action = null, float width = -1, Style style = Style.Buy, string? name = null)
+    {
+        var button = parent.ActionButton(style, label, value: "", width: width, name: name);
+        return button.Object.Add<CostButtonUI>(costButton =>
+        {
+            costButton.buttonUI = button;
+            if (cost is not null || action is not null)
+                costButton.FillCheckCostButton(action, label, cost);
+        });
+    }
+
+    /// <summary>A button that is paid by watching an ad.</summary>
+    public static AdButton AdButton(this SceneObject parent, string label, string adLocation, float width = -1)
+    {
+        Text? text = null;
+        var button = parent.Pressable(Theme.ButtonOf(Style.Go).Box, null, label, face =>
+        {
+            text = face.Text("", Theme.ButtonOf(Style.Go).Text with { Wraps = false });
+            text.Object.Filling(Theme.Gap);
+        });
+        button.Object.Sized(width, Theme.ButtonHeight);
+        return button.Object.Add<AdButton>(ad =>
+        {
+            (ad.button, ad.buttonImage, ad.text, ad.adLocation) = (button, button.Object.Get<Shape>(), text, adLocation);
+            ad.SetText(label, setIconAd: true);
+        });
+    }
+}
