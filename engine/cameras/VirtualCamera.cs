@@ -1,4 +1,88 @@
+using System.Numerics;
+
 namespace Engine;
 
-/// <summary>One view of the world that the picture can blend to.</summary>
-public class VirtualCamera : Component;
+/// <summary>One view of the world that the picture can blend to. Of those that are switched on, the one with the highest
+/// priority is shown, among equals the one switched on last. It looks along its object's z.</summary>
+public class VirtualCamera : Component
+{
+    int priority;
+    float blendTime = float.NaN;
+
+    public int Priority
+    {
+        get => priority;
+        set
+        {
+            if (priority == value)
+                return;
+            priority = value;
+            if (IsActiveAndEnabled)
+                World.Cameras.Choose();
+        }
+    }
+
+    /// <summary>Height of the picture in degrees.</summary>
+    public float FieldOfView { get; set; } = 32;
+
+    public float Near { get; set; } = 1;
+    public float Far { get; set; } = 900;
+
+    /// <summary>Seconds that the picture takes to get here.</summary>
+    public float BlendTime
+    {
+        get => float.IsNaN(blendTime) ? World.Cameras.DefaultBlendTime : blendTime;
+        set => blendTime = value;
+    }
+
+    /// <summary>Moves with this object, at <see cref="Offset"/> from it, and looks at it.</summary>
+    public SceneObject? Follow { get; set; }
+
+    public Vector3 Offset { get; set; }
+
+    /// <summary>Several objects to keep in view together; the camera stays as far away as they need.</summary>
+    public List<CameraTarget> Group { get; } = [];
+
+    /// <summary>Where on the screen the target appears: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
+    public Vector2 ScreenPosition { get; set; } = new(0.5f);
+
+    /// <summary>What this camera shows now.</summary>
+    public virtual View GetView(float widthToHeight)
+    {
+        var view = new View(Object.Position, Object.Forward, FieldOfView, Near, Far);
+        if (FindTarget() is not var (target, reach))
+            return view;
+        if (Offset != Vector3.Zero)
+            view = view with { Position = target + Offset, Direction = Vector3.Normalize(-Offset) };
+        else
+            view = view with { Position = target - view.Direction * MathF.Max(Near * 2, Vector3.Dot(target - view.Position, view.Direction)) };
+        var half = MathF.Tan(FieldOfView * MathF.PI / 360);
+        var distance = MathF.Max(Vector3.Distance(target, view.Position), reach / (half * MathF.Min(1, widthToHeight)));
+        var shift = (new Vector2(0.5f) - ScreenPosition) * 2 * half * distance;
+        return view with { Position = target - view.Direction * distance + view.Right * shift.X * widthToHeight + view.Up * shift.Y };
+    }
+
+    (Vector3 Place, float Reach)? FindTarget()
+    {
+        var (sum, weights) = (Vector3.Zero, 0f);
+        foreach (var one in Group)
+            if (one.Object.OrNone() is { } member && one.Weight > 0)
+                (sum, weights) = (sum + member.Position * one.Weight, weights + one.Weight);
+        if (weights == 0)
+            return Follow.OrNone() is { } followed ? (followed.Position, 0) : null;
+        var (middle, reach) = (sum / weights, 0f);
+        foreach (var one in Group)
+            if (one.Object.OrNone() is { } member && one.Weight > 0)
+                reach = MathF.Max(reach, Vector3.Distance(middle, member.Position) + one.Radius);
+        return (middle, reach);
+    }
+
+    protected internal override void OnEnabled() => World.Cameras.Add(this);
+
+    protected internal override void OnDisabled() => World.Cameras.Remove(this);
+}
+
+/// <summary>An object that a camera keeps in view with others.</summary>
+/// <param name="Weight">How much it draws the middle of the picture to itself.</param>
+/// <param name="Radius">How much room it needs around its position.</param>
+public readonly record struct CameraTarget(SceneObject Object, float Weight = 1, float Radius = 1);

@@ -11,6 +11,8 @@ public sealed class Model
     readonly ModelAssembly assembly;
     readonly Dictionary<(int Part, string State, bool IsCoarse), MeshData> meshes = [];
 
+    readonly Dictionary<(string Skin, Look Look), Palette> palettes = [];
+
     internal Model(ModelAssembly assembly)
     {
         this.assembly = assembly;
@@ -75,6 +77,19 @@ public sealed class Model
                 if (changes.TryGetValue(Slots[slot], out var colour))
                     colours[slot] = colour;
         return colours;
+    }
+
+    /// <summary>The colours under a skin and a look, as they are drawn.</summary>
+    public Palette GetPalette(string skin = "", Look look = Look.Normal)
+    {
+        lock (palettes)
+        {
+            if (palettes.TryGetValue((skin, look), out var palette))
+                return palette;
+            var colours = GetColours(skin);
+            look.Apply(colours);
+            return palettes[(skin, look)] = new Palette(colours);
+        }
     }
 
     /// <summary>From a part's own coordinates to the model's, all parts at rest.</summary>

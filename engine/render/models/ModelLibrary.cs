@@ -16,6 +16,11 @@ public sealed class ModelLibrary
     readonly Dictionary<string, Model> models = [];
     readonly Dictionary<string, PaletteColour> colours = [];
 
+    static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.Find("models")));
+
+    /// <summary>The game's own models; read once, whatever world asks.</summary>
+    public static ModelLibrary Content => content.Value;
+
     /// <summary>Reads "*.model" files and the shared colours; what is damaged is reported when it is used.</summary>
     public ModelLibrary(string folder)
     {

@@ -4,6 +4,7 @@ namespace Engine;
 public sealed class Palette
 {
     static readonly List<Palette> all = [];
+    static readonly Dictionary<Colour, Palette> plain = [];
 
     public Palette(PaletteColour[] colours)
     {
@@ -13,6 +14,13 @@ public sealed class Palette
             Row = all.Count;
             all.Add(this);
         }
+    }
+
+    /// <summary>The palette of things that have a single colour.</summary>
+    public static Palette Of(Colour colour)
+    {
+        lock (plain)
+            return plain.TryGetValue(colour, out var known) ? known : plain[colour] = new Palette([new PaletteColour(colour)]);
     }
 
     public PaletteColour[] Colours { get; }

@@ -17,14 +17,13 @@ public static class Portrait
     {
         if (last.Painter is null || last.Size != size)
             last = (size, new SoftwarePainter(size, size));
-        var colours = model.GetColours(skin);
-        look.Apply(colours);
         var mesh = model.GetMesh(state.Length > 0 ? state : look.State());
         var (usualTurn, usualTilt) = FindView(model);
-        return last.Painter.Draw([new PaintedMesh(mesh, Matrix4x4.Identity, colours)], Frame(mesh, turn ?? usualTurn, tilt ?? usualTilt));
+        return last.Painter.Draw([new PaintedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)], Frame(mesh, turn ?? usualTurn, tilt ?? usualTilt));
     }
 
-    static (float Turn, float Tilt) FindView(Model model)
+    /// <summary>Degrees around a model and above it from which it is best seen.</summary>
+    public static (float Turn, float Tilt) FindView(Model model)
     {
         if (model.FindPoint("portrait") is not { } point)
             return (Turn, Tilt);

@@ -1,0 +1,161 @@
+using System.Numerics;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>Shows the world through the virtual camera that counts most, and blends when that changes.</summary>
+public sealed class Cameras
+{
+    readonly World world;
+    readonly List<VirtualCamera> cameras = [];
+    readonly List<LiveModel> liveModels = [];
+    View from;
+    float blend = 1, blendTime;
+
+    internal Cameras(World world)
+    {
+        this.world = world;
+        world.StepEnds += Step;
+    }
+
+    /// <summary>Seconds of a blend to a camera that has no time of its own.</summary>
+    public float DefaultBlendTime { get; set; } = 0.6f;
+
+    /// <summary>Off while something else fills the screen.</summary>
+    public bool IsOn { get; set; } = true;
+
+    /// <summary>Which layers are drawn: a bit for each.</summary>
+    public int Layers { get; set; } = -1;
+
+    /// <summary>The camera that is shown, or on its way to be.</summary>
+    public VirtualCamera? Active { get; private set; }
+
+    public bool IsBlending => blend < 1;
+
+    /// <summary>What is seen now. Two equal views show the same.</summary>
+    public View View { get; private set; } = new(new Vector3(0, 30, 40), Vector3.Normalize(new Vector3(0, -3, -4)));
+
+    Vector2 Screen => world.Ui.ScreenSize;
+
+    float WidthToHeight => Screen.X / Screen.Y;
+
+    internal void Add(VirtualCamera camera)
+    {
+        cameras.Add(camera);
+        Choose();
+    }
+
+    internal void Remove(VirtualCamera camera)
+    {
+        cameras.Remove(camera);
+        Choose();
+    }
+
+    internal void Choose()
+    {
+        VirtualCamera? best = null;
+        foreach (var camera in cameras)
+            if (best is null || camera.Priority >= best.Priority)
+                best = camera;
+        if (best == Active || best is null)
+            return;
+        (from, blend, blendTime) = (View, Active is null ? 1 : 0, best.BlendTime);
+        Active = best;
+        if (blendTime <= 0)
+            blend = 1;
+        Update();
+    }
+
+    /// <summary>Goes to the active camera at once.</summary>
+    public void Cut()
+    {
+        blend = 1;
+        Update();
+    }
+
+    void Step()
+    {
+        if (blend < 1)
+            blend = MathF.Min(1, blend + GameTime.StepLength / blendTime);
+        Update();
+    }
+
+    void Update()
+    {
+        if (Active is not { } camera)
+            return;
+        var to = camera.GetView(WidthToHeight);
+        View = blend >= 1 ? to : Mix(from, to, Ease.QuadInOut.At(blend));
+    }
+
+    static View Mix(in View from, in View to, float share) => to with
+    {
+        Position = Vector3.Lerp(from.Position, to.Position, share),
+        Direction = Vector3.Normalize(Vector3.Lerp(from.Direction, to.Direction, share)),
+        FieldOfView = Maths.Lerp(from.FieldOfView, to.FieldOfView, share),
+    };
+
+    /// <summary>Draws the world, and the models that live in pictures of their own.</summary>
+    public void Draw(IDevice device)
+    {
+        foreach (var model in liveModels)
+            model.Draw(device);
+        if (!IsOn)
+            return;
+        world.Stage.Time = world.Time.Now;
+        device.Draw(world.Stage, View, null, Layers);
+    }
+
+    internal void Add(LiveModel model) => liveModels.Add(model);
+
+    internal void Remove(LiveModel model) => liveModels.Remove(model);
+
+    /// <summary>Where a place appears: pixels from the lower left corner, and how far it lies in front of the eye; behind it that is below 0.</summary>
+    public Vector3 ToScreen(Vector3 place)
+    {
+        var depth = Vector3.Dot(place - View.Position, View.Direction);
+        var point = Vector4.Transform(new Vector4(place, 1), View.ToPicture(WidthToHeight));
+        var width = MathF.Abs(point.W) < 1e-5f ? 1e-5f : MathF.Abs(point.W);
+        return new Vector3((point.X / width + 1) / 2 * Screen.X, (point.Y / width + 1) / 2 * Screen.Y, depth);
+    }
+
+    /// <summary>Where a place appears, with (0, 0) and (1, 1) as the screen's corners.</summary>
+    public Vector3 ToViewport(Vector3 place)
+    {
+        var point = ToScreen(place);
+        return new Vector3(point.X / Screen.X, point.Y / Screen.Y, point.Z);
+    }
+
+    /// <summary>The place that appears at a pixel, this far in front of the eye.</summary>
+    public Vector3 ToWorld(Vector2 pixel, float depth)
+    {
+        var ray = RayAt(pixel);
+        return ray.At(depth / MathF.Max(0.001f, Vector3.Dot(ray.Direction, View.Direction)));
+    }
+
+    /// <summary>From the eye through a pixel.</summary>
+    public Ray RayAt(Vector2 pixel)
+    {
+        var at = pixel / Screen * 2 - Vector2.One;
+        var half = MathF.Tan(View.FieldOfView * MathF.PI / 360);
+        return new Ray(View.Position, Vector3.Normalize(View.Direction + View.Right * (at.X * half * WidthToHeight) + View.Up * (at.Y * half)));
+    }
+
+    /// <summary>The rectangle on screen, in pixels, that holds a box; null when all of it lies behind the eye.</summary>
+    public Box2? ToScreen(in Box3 box)
+    {
+        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var point = ToScreen(new Vector3(
+                corner % 2 == 0 ? box.Min.X : box.Max.X, corner / 2 % 2 == 0 ? box.Min.Y : box.Max.Y, corner / 4 == 0 ? box.Min.Z : box.Max.Z));
+            if (point.Z <= 0)
+                continue;
+            (least, most) = (Vector2.Min(least, new(point.X, point.Y)), Vector2.Max(most, new(point.X, point.Y)));
+        }
+        return least.X <= most.X ? new Box2(least, most) : null;
+    }
+
+    /// <summary>Whether any of a box may be on the screen.</summary>
+    public bool Sees(in Box3 box) => new Frustum(View.ToPicture(WidthToHeight)).Sees(box);
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A round line through points in the world, such as a route on a map.</summary>
+public sealed class LineView : Component
+{
+    static readonly MeshData bar = MakeBar();
+
+    readonly List<Vector3> points = [];
+    readonly List<StageItem> items = [];
+    Palette palette = Palette.Of(Colour.White);
+
+    /// <summary>Thickness in metres.</summary>
+    public float Width { get; set; } = 0.3f;
+
+    public IReadOnlyList<Vector3> Points => points;
+
+    public Colour Colour
+    {
+        get => palette.Colours[0].Colour;
+        set
+        {
+            if (value == Colour)
+                return;
+            palette = Palette.Of(value);
+            Update();
+        }
+    }
+
+    public void SetPoints(ReadOnlySpan<Vector3> path)
+    {
+        points.Clear();
+        points.AddRange(path);
+        Update();
+    }
+
+    void Update()
+    {
+        if (!IsWorking)
+            return;
+        while (items.Count < points.Count - 1)
+            items.Add(World.Stage.Add(bar, bar, palette, castsShadow: false));
+        for (var index = 0; index < items.Count; index++)
+        {
+            var item = items[index];
+            item.IsVisible = index + 1 < points.Count;
+            if (!item.IsVisible)
+                continue;
+            var way = points[index + 1] - points[index];
+            item.Palette = palette;
+            item.Place = Matrix4x4.CreateScale(Width, Width, way.Length()) * Matrix4x4.CreateFromQuaternion(Maths.LookAlong(way)) * Matrix4x4.CreateTranslation(points[index]);
+        }
+    }
+
+    protected internal override void OnEnabled() => Update();
+
+    protected internal override void OnDisabled()
+    {
+        foreach (var item in items)
+            World.Stage.Remove(item);
+        items.Clear();
+    }
+
+    static MeshData MakeBar()
+    {
+        var mesh = new MeshBuilder();
+        new TubeShape([Vector3.Zero, Vector3.UnitZ], 0.5f, 8, false).AddTo(mesh);
+        return mesh.Build();
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>Shows a model inside a widget, drawn by a camera of its own that frames it. It is drawn again only when something about it changed.</summary>
+public sealed class LiveModel : Component
+{
+    readonly Stage stage = new() { HasSky = false };
+    ITexture? texture;
+    SceneObject? place;
+    (string, string, string, Look, float, float, int) drawn;
+
+    public ModelLibrary Library { get; set; } = ModelLibrary.Content;
+
+    /// <summary>Side of its picture in pixels.</summary>
+    public int Size { get; set; } = 256;
+
+    /// <summary>Degrees from which the model is seen: its front is at 0. It starts where its picture is taken from.</summary>
+    public float Turn { get; set; }
+
+    /// <summary>Degrees from which it is looked down on.</summary>
+    public float Tilt { get; set; }
+
+    /// <summary>Degrees a second by which it turns on its own.</summary>
+    public float Spin { get; set; }
+
+    /// <summary>What it shows; parts, skin and look are set there.</summary>
+    public ModelView View { get; private set; } = null!;
+
+    /// <summary>Set before it is created: the model that it begins with.</summary>
+    public string ModelName { get; set; } = "";
+
+    /// <summary>What the widget shows; null until the first picture.</summary>
+    public ITexture? Texture => texture;
+
+    protected internal override void OnCreated()
+    {
+        place = new SceneObject($"{Object.Name} model");
+        View = place.Add<ModelView>(view => (view.Stage, view.Library, view.ModelName) = (stage, Library, ModelName));
+        if (ModelName.Length > 0 && (Turn, Tilt) == (0, 0))
+            (Turn, Tilt) = Portrait.FindView(View.Model);
+    }
+
+    protected internal override void OnEnabled() => World.Cameras.Add(this);
+
+    protected internal override void OnDisabled() => World.Cameras.Remove(this);
+
+    protected internal override void OnStep() => Turn = (Turn + Spin * World.Time.Delta) % 360;
+
+    protected internal override void OnDestroyed()
+    {
+        place?.Destroy();
+        texture?.Dispose();
+        texture = null;
+    }
+
+    internal void Draw(IDevice device)
+    {
+        var now = (View.ModelName, View.Skin, View.State, View.Look, Turn, Tilt, place!.PlacementVersion);
+        if (texture is not null && now == drawn || View.ModelName.Length == 0)
+            return;
+        drawn = now;
+        texture ??= device.CreateTexture(Size, Size);
+        if (Object.Get<LiveImage>() is { } image)
+            image.Texture = texture;
+        device.Draw(stage, Portrait.Frame(View.Model.GetMesh(View.State), Turn, Tilt), texture);
+    }
+}

@@ -1,0 +1,184 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Shows a model where its object stands. Skin and look can change at any time.</summary>
+public class ModelView : Component
+{
+    readonly List<StageItem> items = [];
+    SceneObject?[] parts = [];
+    string modelName = "", skin = "", state = "";
+    Look look;
+    float highlight;
+    bool isVisible = true;
+
+    /// <summary>Where its model comes from.</summary>
+    public ModelLibrary Library { get; set; } = ModelLibrary.Content;
+
+    /// <summary>The stage that it stands on; the world's unless it lives in a picture of its own.</summary>
+    public Stage? Stage { get; set; }
+
+    public string ModelName
+    {
+        get => modelName;
+        set
+        {
+            if (modelName == value)
+                return;
+            modelName = value;
+            RemoveParts();
+            Rebuild();
+        }
+    }
+
+    public string Skin
+    {
+        get => skin;
+        set
+        {
+            skin = value;
+            Repaint();
+        }
+    }
+
+    /// <summary>The state whose "when" lines are shown, such as a face's "happy"; without one the look has its own.</summary>
+    public string State
+    {
+        get => state.Length > 0 ? state : look.State();
+        set
+        {
+            if (state == value)
+                return;
+            state = value;
+            Rebuild();
+        }
+    }
+
+    public Look Look
+    {
+        get => look;
+        set
+        {
+            if (look == value)
+                return;
+            var shown = State;
+            look = value;
+            if (State != shown)
+                Rebuild();
+            else
+                Repaint();
+        }
+    }
+
+    /// <summary>Mixes white in, 0 to 1: the model flashes or glows.</summary>
+    public float Highlight
+    {
+        get => highlight;
+        set
+        {
+            highlight = value;
+            foreach (var item in items)
+                item.Highlight = value;
+        }
+    }
+
+    public bool IsVisible
+    {
+        get => isVisible;
+        set
+        {
+            isVisible = value;
+            foreach (var item in items)
+                item.IsVisible = value;
+        }
+    }
+
+    public bool CastsShadow { get; set; } = true;
+
+    public Model Model => Library.Get(modelName);
+
+    /// <summary>The upright box around the model in the world.</summary>
+    public Box3 Bounds => Model.Bounds.Transform(Object.ToWorld);
+
+    /// <summary>A part of the model as an object of its own, which can be moved, turned and scaled about its pivot.</summary>
+    public SceneObject? GetPart(string name)
+    {
+        var index = Model.FindPart(name);
+        if (index < 0)
+            return null;
+        if (parts.Length == 0)
+        {
+            CreateParts();
+            Rebuild();
+        }
+        return parts[index];
+    }
+
+    /// <summary>A named point of the model in the world; null when it has none.</summary>
+    public Matrix4x4? GetPoint(string name)
+    {
+        if (Model.FindPoint(name) is not { } point)
+            return null;
+        return point.Place * (parts.Length > 0 ? parts[point.Part]!.ToWorld : Model.GetPlace(point.Part) * Object.ToWorld);
+    }
+
+    void CreateParts()
+    {
+        var model = Model;
+        parts = new SceneObject[model.Parts.Count];
+        parts[0] = Object;
+        for (var index = 1; index < parts.Length; index++)
+        {
+            var part = model.Parts[index];
+            var made = new SceneObject(part.Name, parts[part.Parent]);
+            if (Matrix4x4.Decompose(part.Place, out var scale, out var turn, out var position))
+                (made.LocalPosition, made.LocalRotation, made.LocalScale) = (position, turn, scale);
+            parts[index] = made;
+        }
+    }
+
+    void RemoveParts()
+    {
+        for (var index = parts.Length - 1; index > 0; index--)
+            parts[index]!.Destroy();
+        parts = [];
+    }
+
+    void Rebuild()
+    {
+        Clear();
+        if (!IsWorking || modelName.Length == 0)
+            return;
+        var (model, shown, palette) = (Model, State, Model.GetPalette(skin, look));
+        var stage = Stage ?? World.Stage;
+        for (var index = parts.Length == 0 ? -1 : 0; index < parts.Length; index++)
+        {
+            var mesh = model.GetPartMesh(index, shown);
+            if (mesh.Indices.Length == 0)
+                continue;
+            var item = stage.Add(mesh, model.GetPartMesh(index, shown, isCoarse: true), palette, index < 0 ? Object : parts[index], CastsShadow);
+            (item.Highlight, item.IsVisible) = (highlight, isVisible);
+            items.Add(item);
+        }
+    }
+
+    void Repaint()
+    {
+        if (items.Count == 0)
+            return;
+        var palette = Model.GetPalette(skin, look);
+        foreach (var item in items)
+            item.Palette = palette;
+    }
+
+    void Clear()
+    {
+        foreach (var item in items)
+            (Stage ?? World.Stage).Remove(item);
+        items.Clear();
+    }
+
+    protected internal override void OnEnabled() => Rebuild();
+
+    protected internal override void OnDisabled() => Clear();
+}

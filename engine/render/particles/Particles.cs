@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Smoke, sparkles, confetti and dust: small models that appear, fly and vanish. The pieces are kept and used again.</summary>
+public sealed class Particles : Component
+{
+    struct Piece
+    {
+        public Vector3 Position, Speed, Axis;
+        public float Age, Angle, Turn;
+    }
+
+    Piece[] pieces = [];
+    StageItem[] items = [];
+    int alive;
+    float due;
+
+    public ParticleStyle Style { get; set; } = ParticleStyle.Smoke;
+    public ModelLibrary Library { get; set; } = ModelLibrary.Content;
+
+    /// <summary>Set before it is created: whether it plays from the start.</summary>
+    public bool PlaysAtOnce { get; set; } = true;
+
+    /// <summary>New pieces keep coming.</summary>
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Pieces that can be seen now.</summary>
+    public int Count => alive;
+
+    /// <summary>Starts anew: the burst comes at once, the rest in its time.</summary>
+    public void Play()
+    {
+        IsPlaying = true;
+        due = 0;
+        for (var index = 0; index < Style.Burst; index++)
+            Emit();
+    }
+
+    /// <summary>No more pieces come; those that fly end their way.</summary>
+    public void Stop() => IsPlaying = false;
+
+    protected internal override void OnEnabled()
+    {
+        var model = Library.Get(Style.Model);
+        var (mesh, coarse) = (model.GetMesh(), model.GetMesh(isCoarse: true));
+        string[] skins = ["", .. model.Skins];
+        pieces = new Piece[Style.Most];
+        items = new StageItem[Style.Most];
+        for (var index = 0; index < items.Length; index++)
+        {
+            items[index] = World.Stage.Add(mesh, coarse, model.GetPalette(skins[index % skins.Length]), castsShadow: false);
+            items[index].IsVisible = false;
+        }
+        if (PlaysAtOnce)
+            Play();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        foreach (var item in items)
+            World.Stage.Remove(item);
+        (alive, IsPlaying) = (0, false);
+    }
+
+    void Emit()
+    {
+        if (alive == pieces.Length)
+            return;
+        pieces[alive++] = new Piece
+        {
+            Position = Object.Position + Chance() * Style.Area / 2,
+            Speed = Style.Speed + Chance() * Style.Spread,
+            Axis = Vector3.Normalize(Chance() + new Vector3(0, 0.01f, 0)),
+            Turn = Chance().X * Style.Tumble * MathF.PI / 180,
+        };
+    }
+
+    Vector3 Chance() => new(One(), One(), One());
+
+    float One() => World.Random.NextSingle() * 2 - 1;
+
+    protected internal override void OnStep()
+    {
+        var delta = World.Time.Delta;
+        if (IsPlaying)
+            for (due += Style.Rate * delta; due >= 1; due--)
+                Emit();
+        for (var index = 0; index < alive; index++)
+        {
+            ref var piece = ref pieces[index];
+            piece.Age += delta / Style.Life;
+            if (piece.Age >= 1)
+            {
+                piece = pieces[--alive];
+                items[alive].IsVisible = false;
+                index--;
+                continue;
+            }
+            piece.Speed = (piece.Speed - new Vector3(0, Style.Gravity * delta, 0)) * MathF.Max(0, 1 - Style.Drag * delta);
+            piece.Position += piece.Speed * delta;
+            piece.Angle += piece.Turn * delta;
+            var size = piece.Age < 0.5f ? Maths.Lerp(Style.Size.X, Style.Size.Y, piece.Age * 2) : Maths.Lerp(Style.Size.Y, Style.Size.Z, piece.Age * 2 - 1);
+            items[index].Place = Matrix4x4.CreateScale(MathF.Max(0.001f, size)) * Matrix4x4.CreateFromAxisAngle(piece.Axis, piece.Angle) * Matrix4x4.CreateTranslation(piece.Position);
+            items[index].IsVisible = true;
+        }
+    }
+}
