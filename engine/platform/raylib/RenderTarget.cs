@@ -4,7 +4,7 @@ namespace Engine.Platform;
 sealed unsafe class RenderTarget
 {
     int colours, depths, width, height, samples;
-    GlTexture? smooth;
+    GlTexture? joined;
 
     public int Framebuffer { get; private set; }
 
@@ -19,18 +19,15 @@ sealed unsafe class RenderTarget
     /// <summary>Copies the picture to another framebuffer of the same size.</summary>
     public void CopyTo(int framebuffer)
     {
+        // samples are joined in a copy first: drivers refuse to join them into a window whose format differs
         if (samples > 1)
-        {
-            // samples are joined in a copy first: drivers refuse to join them into a window whose format differs
-            Copy(Framebuffer, smooth!.Framebuffer);
-            Copy(smooth.Framebuffer, framebuffer);
-        }
-        else
-        {
-            Copy(Framebuffer, framebuffer);
-        }
+            Copy(Framebuffer, joined!.Framebuffer);
+        Copy(joined!.Framebuffer, framebuffer);
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
     }
+
+    /// <summary>The picture as a texture, when it has one sample for each pixel.</summary>
+    public int Texture => joined?.Id ?? 0;
 
     void Copy(int from, int to)
     {
@@ -43,16 +40,25 @@ sealed unsafe class RenderTarget
     {
         Release();
         (this.width, this.height, this.samples) = (width, height, samples);
-        int framebuffer, colours, depths;
-        Gl.GenFramebuffers(1, &framebuffer);
-        Gl.GenRenderbuffers(1, &colours);
+        joined = new GlTexture(width, height);
+        int framebuffer, depths;
         Gl.GenRenderbuffers(1, &depths);
-        (Framebuffer, this.colours, this.depths) = (framebuffer, colours, depths);
-        Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
-        Attach(colours, Gl.Rgba8, Gl.ColourAttachment);
-        Attach(depths, Gl.DepthComponent24, Gl.DepthAttachment);
+        this.depths = depths;
         if (samples > 1)
-            smooth = new GlTexture(width, height);
+        {
+            int colours;
+            Gl.GenRenderbuffers(1, &colours);
+            Gl.GenFramebuffers(1, &framebuffer);
+            (Framebuffer, this.colours) = (framebuffer, colours);
+            Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
+            Attach(colours, Gl.Rgba8, Gl.ColourAttachment);
+        }
+        else
+        {
+            Framebuffer = joined.Framebuffer;
+            Gl.BindFramebuffer(Gl.Framebuffer, Framebuffer);
+        }
+        Attach(depths, Gl.DepthComponent24, Gl.DepthAttachment);
     }
 
     void Attach(int buffer, int format, int place)
@@ -67,10 +73,13 @@ sealed unsafe class RenderTarget
         var (framebuffer, first, second) = (Framebuffer, colours, depths);
         if (framebuffer == 0)
             return;
-        Gl.DeleteFramebuffers(1, &framebuffer);
-        Gl.DeleteRenderbuffers(1, &first);
+        if (samples > 1)
+        {
+            Gl.DeleteFramebuffers(1, &framebuffer);
+            Gl.DeleteRenderbuffers(1, &first);
+        }
         Gl.DeleteRenderbuffers(1, &second);
-        smooth?.Dispose();
-        (Framebuffer, smooth) = (0, null);
+        joined?.Dispose();
+        (Framebuffer, joined) = (0, null);
     }
 }

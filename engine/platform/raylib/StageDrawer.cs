@@ -6,7 +6,7 @@ namespace Engine.Platform;
 /// <summary>Draws stages on the graphics card.</summary>
 sealed unsafe class StageDrawer
 {
-    const int InstanceAttribute = 3;
+    const int InstanceAttribute = 3, Samples = 4;
 
     // a program with the places of its values
     sealed class Program(Shader shader)
@@ -26,7 +26,8 @@ sealed unsafe class StageDrawer
     readonly MeshStore meshes = new();
     readonly PaletteTexture palettes = new();
     readonly RenderTarget screen = new(), small = new();
-    readonly Program depth = new(StageShaders.Depth()), sky = new(StageShaders.Sky()), heights = new Program(StageShaders.Heights()).WithTextures("source");
+    readonly Program depth = new(StageShaders.Depth()), sky = new(StageShaders.Sky()), heights = new Program(StageShaders.Heights()).WithTextures("source"),
+        smooth = new Program(StageShaders.Smooth()).WithTextures("source");
     readonly Program?[] surfaces = new Program?[3];
     readonly ConditionalWeakTable<Stage, StageShadows> shadows = [];
     readonly int vertexArray, instances, emptyArray;
@@ -55,7 +56,8 @@ sealed unsafe class StageDrawer
         kept.Update(stage, view);
 
         var target = framebuffer == 0 ? screen : small;
-        target.Begin(width, height, quality == Quality.Low && framebuffer == 0 ? Samples.Few : Samples.Many);
+        var isPlain = quality == Quality.Low && framebuffer == 0;
+        target.Begin(width, height, isPlain ? 1 : Samples);
         Gl.ClearColour(0, 0, 0, stage.HasSky ? 1 : 0);
         Gl.Clear(stage.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
         var scene = stackalloc Vector4[9];
@@ -68,12 +70,22 @@ sealed unsafe class StageDrawer
         Gl.CullFaces(Gl.Back);
         if (stage.HasSky)
             DrawSky(view, width / (float)height, upwards, scene);
-        target.CopyTo(framebuffer);
+        if (isPlain)
+            DrawSmooth(target, width, height);
+        else
+            target.CopyTo(framebuffer);
     }
 
-    static class Samples
+    void DrawSmooth(RenderTarget source, int width, int height)
     {
-        public const int Few = 1, Many = 4;
+        Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.Disable(Gl.DepthTest);
+        Gl.UseProgram(smooth.Id);
+        var pass = new Vector4(1f / width, 1f / height, 0, 0);
+        Gl.SetVectors(smooth.Pass, 1, (float*)&pass);
+        Bind(0, source.Texture);
+        Gl.BindVertexArray(emptyArray);
+        Gl.DrawArrays(Gl.Triangles, 0, 3);
     }
 
     StageShadows FindShadows(Stage stage, Quality quality)

@@ -144,6 +144,28 @@ static class StageShaders
         }
         """);
 
+    /// <summary>Copies a picture and softens its hard steps, for where several samples a pixel are too much work.</summary>
+    public static Shader Smooth() => new("smooth", Screen, """
+        in vec2 at;
+        uniform sampler2D source;
+        uniform vec4 pass;
+        out vec4 result;
+        const vec3 bright = vec3(0.3, 0.6, 0.1);
+        void main() {
+            float a = dot(texture(source, at + vec2(-0.5, -0.5) * pass.xy).rgb, bright);
+            float b = dot(texture(source, at + vec2(0.5, -0.5) * pass.xy).rgb, bright);
+            float c = dot(texture(source, at + vec2(-0.5, 0.5) * pass.xy).rgb, bright);
+            float d = dot(texture(source, at + vec2(0.5, 0.5) * pass.xy).rgb, bright);
+            vec2 way = vec2(c + d - a - b, a + c - b - d);
+            float least = min(min(a, b), min(c, d)), most = max(max(a, b), max(c, d));
+            way = clamp(way / (min(abs(way.x), abs(way.y)) + 0.02), -2.0, 2.0) * pass.xy * step(0.04, most - least);
+            vec3 near = 0.5 * (texture(source, at + way * 0.25).rgb + texture(source, at - way * 0.25).rgb);
+            vec3 far = 0.5 * near + 0.25 * (texture(source, at + way * 0.5).rgb + texture(source, at - way * 0.5).rgb);
+            float light = dot(far, bright);
+            result = vec4(light < least || light > most ? near : far, 1.0);
+        }
+        """);
+
     /// <summary>Mean height of the surroundings along one direction; the first pass reads the depth seen from above.</summary>
     public static Shader Heights() => new("heights", Screen, """
         in vec2 at;

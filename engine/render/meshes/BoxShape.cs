@@ -7,6 +7,13 @@ readonly record struct BoxShape(Vector3 Size, float Bevel, Vector2 Taper, Vector
 {
     public void AddTo(MeshBuilder mesh)
     {
+        var firstIndex = mesh.IndexCount;
+        AddSurface(mesh);
+        mesh.AddSolid(this, firstIndex);
+    }
+
+    void AddSurface(MeshBuilder mesh)
+    {
         var half = Size / 2;
         var bevel = mesh.IsCoarse ? 0 : MathF.Min(Bevel, MathF.Min(half.X, MathF.Min(half.Y, half.Z)) * 0.9f);
         Span<Vector3> corners = stackalloc Vector3[24];

@@ -7,6 +7,7 @@ sealed class MeshBuilder
 {
     readonly List<Vertex> vertices = [];
     readonly List<ushort> indices = [];
+    readonly List<Solid> solids = [];
     Matrix4x4 place = Matrix4x4.Identity;
     Matrix4x4 turn = Matrix4x4.Identity;
     Box3 bounds = Box3.Empty;
@@ -71,5 +72,57 @@ sealed class MeshBuilder
         Triangle(a, c, d);
     }
 
-    public MeshData Build() => vertices.Count == 0 ? MeshData.Empty : new MeshData([.. vertices], [.. indices], bounds);
+    public int IndexCount => indices.Count;
+
+    /// <summary>Notes that a box, whose triangles begin at an index, fills its room.</summary>
+    public void AddSolid(in BoxShape box, int firstIndex)
+    {
+        if (!Matrix4x4.Invert(place, out var fromMesh))
+            return;
+        var half = new Vector3(box.Size.X * MathF.Max(1, box.Taper.X) / 2 + MathF.Abs(box.Lean.X), 0, box.Size.Z * MathF.Max(1, box.Taper.Y) / 2 + MathF.Abs(box.Lean.Y));
+        var room = new Box3(-half, half with { Y = box.Size.Y });
+        solids.Add(new Solid(box, fromMesh, room.Transform(place), firstIndex, indices.Count));
+    }
+
+    public MeshData Build()
+    {
+        if (vertices.Count == 0)
+            return MeshData.Empty;
+        var keptIndices = new List<ushort>(indices.Count);
+        var keptVertices = new List<Vertex>(vertices.Count);
+        var numbers = new int[vertices.Count];
+        // what an author adds later mostly lies in front: drawn first, it saves the work behind it
+        for (var index = indices.Count - 3; index >= 0; index -= 3)
+        {
+            if (IsHidden(index))
+                continue;
+            for (var corner = index; corner < index + 3; corner++)
+            {
+                ref var number = ref numbers[indices[corner]];
+                if (number == 0)
+                {
+                    keptVertices.Add(vertices[indices[corner]]);
+                    number = keptVertices.Count;
+                }
+                keptIndices.Add((ushort)(number - 1));
+            }
+        }
+        return new MeshData([.. keptVertices], [.. keptIndices], bounds);
+    }
+
+    bool IsHidden(int index)
+    {
+        var (a, b, c) = (vertices[indices[index]].Position, vertices[indices[index + 1]].Position, vertices[indices[index + 2]].Position);
+        if (IsCoarse)
+        {
+            // seen from far above, undersides never show
+            var facing = Vector3.Cross(b - a, c - a);
+            if (facing.Y < -0.8f * facing.Length())
+                return true;
+        }
+        foreach (var solid in solids)
+            if ((index < solid.FirstIndex || index >= solid.EndIndex) && solid.Holds(a) && solid.Holds(b) && solid.Holds(c))
+                return true;
+        return false;
+    }
 }

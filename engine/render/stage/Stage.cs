@@ -42,7 +42,9 @@ public sealed class Stage
         if (!byMesh.TryGetValue(near, out var group))
         {
             byMesh[near] = group = new StageGroup(near, far);
-            groups.Add(group);
+            // the highest first: drawn later, the ground needs no work where something stands on it
+            var at = groups.FindIndex(other => other.Near.Bounds.Max.Y < near.Bounds.Max.Y);
+            groups.Insert(at < 0 ? groups.Count : at, group);
         }
         var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow };
         group.Items.Add(item);

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Drives round and round some blocks on the right side of the road.</summary>
+sealed class CityCar : Component
+{
+    const float Corner = 4.2f;
+
+    /// <summary>Middle of the blocks, and half the size of the way around them.</summary>
+    public Vector2 Centre, Reach;
+
+    /// <summary>Share of the way that lies behind it.</summary>
+    public float Way;
+
+    public float Speed;
+
+    protected override void OnStep()
+    {
+        var straight = (Reach - new Vector2(Corner)) * 2;
+        var bend = MathF.PI / 2 * Corner;
+        var round = (straight.X + straight.Y + bend * 2) * 2;
+        Way = (Way + Speed * World.Time.Delta / round) % 1;
+        var at = Way * round;
+        for (var side = 0; side < 4; side++)
+        {
+            var length = side % 2 == 0 ? straight.X : straight.Y;
+            if (at < length + bend)
+            {
+                Place(side, at, length);
+                return;
+            }
+            at -= length + bend;
+        }
+    }
+
+    /// <summary>Each side is a straight line and the bend at its end, turned by a quarter from the one before.</summary>
+    void Place(int side, float at, float length)
+    {
+        var across = side % 2 == 0 ? Reach.Y : Reach.X;
+        var (along, outwards, heading) = (at - length / 2, across, 0f);
+        if (at > length)
+        {
+            var angle = (at - length) / Corner;
+            (along, outwards, heading) = (length / 2 + MathF.Sin(angle) * Corner, across - Corner + MathF.Cos(angle) * Corner, angle);
+        }
+        // clockwise seen from above: west on the south side first
+        var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
+        var local = new Vector2(-along, outwards);
+        var place = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;
+        Object.LocalPosition = new Vector3(place.X, Object.LocalPosition.Y, place.Y);
+        Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - side * MathF.PI / 2 - heading);
+    }
+}

@@ -1,0 +1,20 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Rocks a boat on the water, slowly there and back.</summary>
+sealed class Drift : Component
+{
+    Vector3 home;
+    float turn;
+
+    protected override void OnCreated() => (home, turn) = (Object.LocalPosition, Object.LocalAngles.Y);
+
+    protected override void OnStep()
+    {
+        var time = (float)World.Time.Now + home.Z;
+        Object.LocalPosition = home + new Vector3(MathF.Sin(time * 0.09f) * 2, MathF.Sin(time * 1.3f) * 0.06f, MathF.Sin(time * 0.07f) * 9);
+        Object.LocalAngles = new Vector3(MathF.Sin(time * 1.1f) * 2, turn + MathF.Sin(time * 0.2f) * 12, MathF.Sin(time * 0.9f) * 4);
+    }
+}

@@ -1,0 +1,178 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>The sunny model town by the river: streets, houses, traffic and the hills around it.</summary>
+public static class Town
+{
+    public const string SceneName = "Town";
+
+    const float Pitch = TownLayout.Pitch, Road = 8;
+
+    static float Column(int column) => (column - (TownLayout.Columns - 1) / 2f) * Pitch;
+
+    static float Row(int row) => (row - (TownLayout.Rows - 1) / 2f) * Pitch;
+
+    /// <summary>Builds the town and the camera that looks at it.</summary>
+    public static GroundCamera Build()
+    {
+        var town = new SceneObject("town");
+        BuildLand(new SceneObject("land", town));
+        BuildStreets(new SceneObject("streets", town));
+        var chance = new Random(7);
+        for (var row = 0; row < TownLayout.Rows; row++)
+            for (var column = 0; column < TownLayout.Columns; column++)
+                BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = new(Column(column), 0, Row(row)) }, TownLayout.BlockAt(column, row), chance);
+        BuildTraffic(new SceneObject("traffic", town));
+        return new SceneObject("town camera").Add<GroundCamera>(camera =>
+        {
+            camera.Bounds = new Box2(new(Column(0), Row(0)), new(Column(TownLayout.Columns - 1) + 20, Row(TownLayout.Rows - 1)));
+            (camera.Focus, camera.Distance, camera.Turn) = (new(8, 0, 14), 105, 32);
+        });
+    }
+
+    static ModelView Put(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true) =>
+        new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }
+            .Add<ModelView>(view => (view.ModelName, view.Skin, view.CastsShadow) = (model, skin, castsShadow));
+
+    static void BuildLand(SceneObject land)
+    {
+        Put(land, "meadow", Vector3.Zero, castsShadow: false);
+        Put(land, "river", new(128, 0, 0), castsShadow: false);
+        Put(land, "bridge", new(128, 0, Row(1) + Pitch / 2));
+        var chance = new Random(3);
+        for (var index = 0; index < 26; index++)
+        {
+            var angle = MathF.Tau * index / 26 + chance.NextSingle() * 0.1f;
+            var place = new Vector3(MathF.Sin(angle) * (215 + chance.Next(70)), 0, MathF.Cos(angle) * (185 + chance.Next(60)));
+            if (MathF.Abs(place.X - 128) > 62)
+                Put(land, "mountain", place, chance.Next(360), 0.7f + chance.NextSingle() * 0.8f, castsShadow: false);
+        }
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-128, -40, 8), (-132, 2, -6), (-126, 44, 4), (184, -52, 12), (192, 14, -8), (-60, -108, 2), (20, -112, -5), (-20, 112, 4), (48, 110, -6)])
+            Put(land, "field", new(x, 0, z), turn, castsShadow: false);
+        Put(land, "windmill", new(186, 0, -16), -60).GetPart("sails")?.Add<Spinner>(spinner => spinner.Speed = new(0, 0, 24));
+        Put(land, "cottage", new(176, 0, 38), -80, skin: "green");
+        for (var index = 0; index < 170; index++)
+        {
+            var place = new Vector3(chance.Next(-190, 230), 0, chance.Next(-150, 150));
+            var isTown = MathF.Abs(place.X) < 98 && MathF.Abs(place.Z) < 80;
+            if (!isTown && MathF.Abs(place.X - 128) > 34)
+                Put(land, chance.Next(3) switch { 0 => "pine_tree", 1 => "tree_round", _ => "tree" }, place, chance.Next(360), 1.1f + chance.NextSingle() * 0.9f);
+        }
+        for (var index = 0; index < 3; index++)
+            Put(land, "sail_boat", new(126 + index * 3, 0.1f, -70 + index * 58), 20 - index * 30).Object.Add<Drift>();
+    }
+
+    static void BuildStreets(SceneObject streets)
+    {
+        Put(streets, "asphalt_town", Vector3.Zero, castsShadow: false);
+        for (var row = 0; row <= TownLayout.Rows; row++)
+            for (var column = 0; column < TownLayout.Columns; column++)
+                Put(streets, "road_marks", new(Column(column), 0.02f, Row(0) + (row - 0.5f) * Pitch), castsShadow: false);
+        for (var row = 0; row < TownLayout.Rows; row++)
+            for (var column = 0; column <= TownLayout.Columns; column++)
+                Put(streets, "road_marks", new(Column(0) + (column - 0.5f) * Pitch, 0.02f, Row(row)), 90, castsShadow: false);
+        for (var row = 1; row < TownLayout.Rows; row++)
+            for (var column = 1; column < TownLayout.Columns; column++)
+                for (var side = 0; side < 4; side++)
+                {
+                    var out_ = Vector3.Transform(new Vector3(0, 0, Road / 2 + 1.8f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2));
+                    Put(streets, "zebra", new Vector3(Column(0) + (column - 0.5f) * Pitch, 0.02f, Row(0) + (row - 0.5f) * Pitch) + out_, side * 90, castsShadow: false);
+                }
+    }
+
+    static void BuildBlock(SceneObject block, string lots, Random chance)
+    {
+        if (lots == "****")
+        {
+            BuildPark(block, chance);
+            return;
+        }
+        if (lots == "ffff")
+        {
+            BuildPlaza(block);
+            return;
+        }
+        Put(block, "block", Vector3.Zero, castsShadow: false);
+        for (var lot = 0; lot < 4; lot++)
+        {
+            var (east, south) = (lot % 2, lot / 2);
+            // fronts look at the street that runs north or south of the block
+            var place = new Vector3(east * 13 - 6.5f, 0.26f, south * 13.4f - 6.7f);
+            if (lots[lot] == 'M')
+            {
+                if (east == 0)
+                    BuildHouse(block, "museum", "", new(0, 0.26f, -6.4f), 180, chance);
+                continue;
+            }
+            if (TownLayout.Building(lots[lot]) is var (model, skin))
+                BuildHouse(block, model, skin, place, south == 0 ? 180 : 0, chance);
+        }
+        for (var index = 0; index < 3; index++)
+        {
+            var (x, z) = (chance.Next(2) * 26 - 13, index * 9 - 9 + chance.Next(2));
+            Put(block, chance.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" }, new(x, 0.2f, z), chance.Next(360), 0.9f + chance.NextSingle() * 0.4f);
+        }
+        Put(block, "tree_round", new(0.4f, 0.26f, chance.Next(-3, 3)), chance.Next(360), 0.9f);
+        Put(block, "bush", new(-11, 0.26f, 0.6f), chance.Next(360));
+        Put(block, "bush", new(11, 0.26f, -0.6f), chance.Next(360));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(13.4f, 13.4f), (-13.4f, -13.4f)])
+            Put(block, "lamp_post", new(x, 0.2f, z));
+        Put(block, chance.Next(2) == 0 ? "hydrant" : "bin", new(3, 0.2f, 13.3f));
+    }
+
+    static void BuildHouse(SceneObject block, string model, string skin, Vector3 place, float turn, Random chance)
+    {
+        var view = Put(block, model, place, turn, skin: skin);
+        view.Object.Add<BoxCollider>().FitToModels();
+        view.Object.Add<TownHouse>();
+        if (view.GetPoint("smoke") is { } smoke && chance.Next(3) == 0)
+            new SceneObject("smoke", view.Object) { Position = smoke.Translation }.Add<Particles>();
+    }
+
+    static void BuildPark(SceneObject block, Random chance)
+    {
+        Put(block, "park", Vector3.Zero, castsShadow: false);
+        string[] trees = ["tree", "tree_round", "birch", "blossom", "pine_tree"];
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-10, -10), (-6, -9), (-10.5f, -5), (10, -10), (10.5f, 9.5f), (6, 10.5f), (-9.5f, 9), (-5.5f, 5.5f), (-10.5f, 5), (11, 4.5f), (3, -11)])
+            Put(block, trees[chance.Next(trees.Length)], new(x, 0.28f, z), chance.Next(360), 1 + chance.NextSingle() * 0.5f);
+        Put(block, "bench", new(-4, 0.28f, 2.4f), 180);
+        Put(block, "bench", new(5, 0.28f, 3.4f), 160);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-3, -8), (-7, -3.5f), (7.5f, 6.5f), (-8, 7)])
+            Put(block, "flowers", new(x, 0.28f, z), chance.Next(360), 1.6f);
+        Put(block, "rock", new(10.6f, 0.3f, -2.4f), 40, 0.9f);
+    }
+
+    static void BuildPlaza(SceneObject block)
+    {
+        Put(block, "plaza", Vector3.Zero, castsShadow: false);
+        var tower = Put(block, "clock_tower", new(-5.5f, 0.24f, -5.5f));
+        tower.Object.Add<BoxCollider>().FitToModels();
+        tower.Object.Add<TownHouse>();
+        Put(block, "fountain", new(5, 0.24f, 4.5f));
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(5, 9.8f, 180), (10.2f, 4.5f, -90), (-0.6f, 4.5f, 90)])
+            Put(block, "bench", new(x, 0.24f, z), turn);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-11, 10), (-6, 10), (10.5f, -10), (10.5f, -5), (4, -10.5f)])
+        {
+            Put(block, "planter", new(x, 0.24f, z));
+            Put(block, "blossom", new(x, 0.7f, z), x * 40, 0.85f);
+        }
+    }
+
+    static void BuildTraffic(SceneObject traffic)
+    {
+        // each car circles some blocks of its own, always turning right, so that no two ways cross
+        var chance = new Random(11);
+        (string Model, string Skin)[] cars = [("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "green"), ("van", "mail"), ("car", "white"), ("truck", "blue")];
+        var next = 0;
+        foreach (var (column, row, columns, rows) in (ReadOnlySpan<(int, int, int, int)>)[(0, 0, 2, 1), (2, 0, 1, 2), (3, 0, 2, 2), (0, 1, 2, 1), (0, 2, 1, 2), (1, 2, 2, 1), (1, 3, 2, 1), (3, 2, 2, 2)])
+            for (var index = 0; index < columns + rows - 1; index++)
+            {
+                var (model, skin) = cars[next++ % cars.Length];
+                var reach = new Vector2(columns * Pitch - Road / 2, rows * Pitch - Road / 2) / 2;
+                var centre = new Vector2(Column(column) + (columns - 1) * Pitch / 2, Row(row) + (rows - 1) * Pitch / 2);
+                Put(traffic, model, new(0, 0.02f, 0), skin: skin).Object.Add<CityCar>(car => (car.Centre, car.Reach, car.Way, car.Speed) = (centre, reach, index / (float)(columns + rows - 1) + chance.NextSingle() * 0.1f, 6.5f));
+            }
+    }
+}

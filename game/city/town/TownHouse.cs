@@ -1,0 +1,25 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>A building of the town that answers a tap with a bounce.</summary>
+sealed class TownHouse : Component
+{
+    public void Bounce()
+    {
+        World.Tweens.Complete(Object);
+        StartRoutine("bounce", Squash());
+    }
+
+    System.Collections.IEnumerator Squash()
+    {
+        for (var time = 0f; time < 0.55f; time += World.Time.Delta)
+        {
+            var swing = MathF.Sin(time * 20) * MathF.Exp(-time * 6) * 0.16f;
+            Object.LocalScale = new Vector3(1 + swing * 0.5f, 1 - swing, 1 + swing * 0.5f);
+            yield return null;
+        }
+        Object.LocalScale = Vector3.One;
+    }
+}

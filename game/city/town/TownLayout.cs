@@ -1,0 +1,32 @@
+namespace Vantor;
+
+/// <summary>Which buildings stand where in the model town: a letter for each lot, four lots a block, block by block.</summary>
+static class TownLayout
+{
+    /// <summary>Metres from one block's middle to the next: a block and a road.</summary>
+    public const float Pitch = 36;
+
+    public const int Columns = 5, Rows = 4;
+
+    // each block is a 2 by 2 of lots, read like a page: north-west, north-east, south-west, south-east
+    static readonly string[] blocks =
+    [
+        "hHcW", "TPsD", "aAhT", "CFhc", "gwWw",
+        "cshT", "****", "MMKp", "AhTB", "cHhc",
+        "TBph", "DshA", "ffff", "THCa", "Whwg",
+        "hcgH", "FhcT", "bAsh", "cPTh", "Gchn",
+    ];
+
+    static readonly Dictionary<char, (string Model, string Skin)> buildings = new()
+    {
+        ['h'] = ("town_house", ""), ['H'] = ("town_house", "sage"), ['T'] = ("town_house", "rose"), ['B'] = ("town_house", "sand"),
+        ['c'] = ("cottage", ""), ['C'] = ("cottage", "blue"), ['n'] = ("cottage", "green"), ['s'] = ("corner_shop", ""), ['b'] = ("corner_shop", "mint"),
+        ['a'] = ("apartments", ""), ['A'] = ("apartments", "coral"), ['W'] = ("warehouse", ""), ['w'] = ("warehouse", "green"),
+        ['P'] = ("pawn_shop", ""), ['D'] = ("diner", ""), ['F'] = ("fire_station", ""), ['K'] = ("bakery", ""), ['p'] = ("cinema", ""),
+        ['g'] = ("greenhouse", ""), ['G'] = ("gas_station", ""),
+    };
+
+    public static string BlockAt(int column, int row) => blocks[row * Columns + column];
+
+    public static (string Model, string Skin)? Building(char letter) => buildings.TryGetValue(letter, out var found) ? found : null;
+}
