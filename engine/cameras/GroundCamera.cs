@@ -20,8 +20,8 @@ public class GroundCamera : VirtualCamera
     public float Farthest { get; set; } = 160;
 
     /// <summary>Degrees from the horizon, when near and when far.</summary>
-    public float NearTilt { get; set; } = 34;
-    public float FarTilt { get; set; } = 50;
+    public float NearTilt { get; set; } = 24;
+    public float FarTilt { get; set; } = 48;
 
     /// <summary>The player can't move it.</summary>
     public bool IsLocked { get; set; }

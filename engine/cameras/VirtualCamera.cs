@@ -23,7 +23,7 @@ public class VirtualCamera : Component
     }
 
     /// <summary>Height of the picture in degrees.</summary>
-    public float FieldOfView { get; set; } = 32;
+    public float FieldOfView { get; set; } = 36;
 
     public float Near { get; set; } = 1;
     public float Far { get; set; } = 900;

@@ -18,7 +18,7 @@ sealed unsafe class DepthMap
         Gl.GenFramebuffers(1, &target);
         (Texture, framebuffer) = (texture, target);
         Gl.BindTexture(Gl.Texture2D, texture);
-        Gl.TextureImage(Gl.Texture2D, 0, Gl.DepthComponent24, size, size, 0, Gl.DepthComponent, Gl.UnsignedInt, null);
+        Gl.TextureImage(Gl.Texture2D, 0, Gl.DepthComponent16, size, size, 0, Gl.DepthComponent, Gl.UnsignedShort, null);
         Gl.TextureParameter(Gl.Texture2D, Gl.MinFilter, Gl.Linear);
         Gl.TextureParameter(Gl.Texture2D, Gl.MagFilter, Gl.Linear);
         Gl.TextureParameter(Gl.Texture2D, Gl.WrapS, Gl.ClampToBorder);

@@ -19,8 +19,9 @@ sealed unsafe class GlField
         Gl.TextureImage(Gl.Texture2D, 0, Gl.R16F, size, size, 0, Gl.Red, Gl.Float, null);
         Gl.TextureParameter(Gl.Texture2D, Gl.MinFilter, Gl.Linear);
         Gl.TextureParameter(Gl.Texture2D, Gl.MagFilter, Gl.Linear);
-        Gl.TextureParameter(Gl.Texture2D, Gl.WrapS, Gl.ClampToEdge);
-        Gl.TextureParameter(Gl.Texture2D, Gl.WrapT, Gl.ClampToEdge);
+        // outside of it lies open land: the border is 0
+        Gl.TextureParameter(Gl.Texture2D, Gl.WrapS, Gl.ClampToBorder);
+        Gl.TextureParameter(Gl.Texture2D, Gl.WrapT, Gl.ClampToBorder);
         Gl.BindFramebuffer(Gl.Framebuffer, target);
         Gl.FramebufferTexture(Gl.Framebuffer, Gl.ColourAttachment, Gl.Texture2D, texture, 0);
     }

@@ -104,7 +104,7 @@ sealed unsafe class StageDrawer
         var sky = light.SkyColour.ToLinear() * light.SkyStrength;
         scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
         scene[1] = new Vector4(light.SunDirection, 0);
-        scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
+        scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, kept.MovingSkin);
         scene[3] = new Vector4(sky, 0);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
         scene[5] = new Vector4(light.Horizon.ToLinear(), 0);

@@ -108,7 +108,7 @@ static class StageShaders
             }
             sun /= float(TAPS);
         #endif
-            sun = min(sun, texture(movingShadow, shadowAt));
+            sun = min(sun, texture(movingShadow, shadowAt - vec3(0.0, 0.0, scene[2].w)));
             float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
             float open = 1.0 - 0.6 * above / (above + 1.6);
             vec3 colour = direct * sun + ambient * open;

@@ -8,7 +8,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
     const int HeightSize = 512;
     const float HighestWall = 5;
 
-    readonly DepthMap still = new(!isLarge ? 512 : quality == Quality.High ? 4096 : 2048, compares: true);
+    readonly DepthMap still = new(!isLarge ? 512 : quality == Quality.Low ? 3072 : 4096, compares: true);
     readonly DepthMap moving = new(isLarge ? 1024 : 1, compares: true);
     readonly DepthMap? above = isLarge ? new DepthMap(HeightSize, compares: false) : null;
     readonly GlField? across = isLarge ? new GlField(HeightSize) : null, heights = isLarge ? new GlField(HeightSize) : null;
@@ -27,6 +27,9 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
 
     /// <summary>Metres that one texel of the shadow covers.</summary>
     public float Texel { get; private set; }
+
+    /// <summary>Depth by which moving things stand back from their own coarser shadow.</summary>
+    public float MovingSkin { get; private set; }
 
     float Reach => quality == Quality.High ? 240 : 190;
 
@@ -68,6 +71,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
         var (right, up, deep) = (Sum(size), Sum(Vector3.Abs(view.Up) * box.Size), Sum(Vector3.Abs(sun) * box.Size));
         view = view with { Position = box.Centre + sun * (deep / 2 + 1), Height = up + 0.5f, Near = 0, Far = deep + 2 };
         ToShadow = view.ToPicture((right + 0.5f) / (up + 0.5f));
+        MovingSkin = 0.5f / (deep + 2);
         Texel = MathF.Max(right, up) / still.Size;
         Region = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
         still.Begin();

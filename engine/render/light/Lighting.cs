@@ -10,19 +10,19 @@ public sealed record Lighting
     /// <summary>Towards the sun.</summary>
     public Vector3 SunDirection { get; init; } = Vector3.Normalize(new(-0.5f, 1.0f, 0.62f));
 
-    public Colour SunColour { get; init; } = Colour.FromHex("FFEBC8");
-    public float SunStrength { get; init; } = 1.02f;
+    public Colour SunColour { get; init; } = Colour.FromHex("FFF0D6");
+    public float SunStrength { get; init; } = 1.12f;
     public Colour SkyColour { get; init; } = Colour.FromHex("C4D6F5");
-    public Colour GroundColour { get; init; } = Colour.FromHex("D9B78C");
+    public Colour GroundColour { get; init; } = Colour.FromHex("E2C8A6");
 
     /// <summary>How bright the light is that comes from everywhere.</summary>
-    public float SkyStrength { get; init; } = 0.72f;
+    public float SkyStrength { get; init; } = 0.76f;
 
     /// <summary>The sky overhead and at the horizon, whose colour the distance takes on.</summary>
     public Colour Zenith { get; init; } = Colour.FromHex("5FA8E6");
     public Colour Horizon { get; init; } = Colour.FromHex("D6ECFA");
 
     /// <summary>Where haze begins and where only haze is left.</summary>
-    public float HazeFrom { get; init; } = 90;
-    public float HazeTo { get; init; } = 420;
+    public float HazeFrom { get; init; } = 150;
+    public float HazeTo { get; init; } = 620;
 }

@@ -34,6 +34,8 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
                 face[index] = mesh.Add(new Vector3(inner[index], side * Thickness / 2), new Vector3(0, 0, side));
             foreach (var (a, b, c) in cuts)
                 mesh.Triangle(face[a], face[b], face[c]);
+            if (Thickness <= 0)
+                return;
             if (bevel <= 0)
                 continue;
             for (var index = 0; index < count; index++)

@@ -36,7 +36,7 @@ static class ModelShapes
                 AddBox(mesh, line, new Vector3(a, b, c), bevel, new Vector2(1, 0), new Vector2(0, -c / 2));
                 break;
             case "cyl":
-                AddLathe(mesh, line, [new(0, 0), new(a, 0), new(Size(2, a), b), new(0, b)], b, sides, bevel);
+                AddLathe(mesh, line, b == 0 ? [new(a, 0), new(0, 0)] : [new(0, 0), new(a, 0), new(Size(2, a), b), new(0, b)], b, sides, bevel);
                 break;
             case "cone":
                 AddLathe(mesh, line, [new(0, 0), new(a, 0), new(0, b)], b, sides, bevel);

@@ -70,7 +70,7 @@ public sealed class Stage
     {
         var frustum = new Frustum(view.ToPicture(widthToHeight));
         var pixels = view.FieldOfView > 0 ? height / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : height / view.Height;
-        var limit = FarBelowPixels * (quality == Quality.Low ? 2.2f : 1) / 2;
+        var limit = FarBelowPixels * (quality == Quality.Low ? 4 : 1) / 2;
         Seen.Clear();
         MovingCasters.Clear();
         for (var index = 0; index < groups.Count; index++)

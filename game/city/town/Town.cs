@@ -8,7 +8,7 @@ public static class Town
 {
     public const string SceneName = "Town";
 
-    const float Pitch = TownLayout.Pitch, Road = 8;
+    const float Pitch = TownLayout.Pitch, Road = 8, HouseScale = 1.22f, TreeScale = 1.5f, RiverX = 128;
 
     static float Column(int column) => (column - (TownLayout.Columns - 1) / 2f) * Pitch;
 
@@ -28,7 +28,7 @@ public static class Town
         return new SceneObject("town camera").Add<GroundCamera>(camera =>
         {
             camera.Bounds = new Box2(new(Column(0), Row(0)), new(Column(TownLayout.Columns - 1) + 20, Row(TownLayout.Rows - 1)));
-            (camera.Focus, camera.Distance, camera.Turn) = (new(8, 0, 14), 105, 32);
+            (camera.Focus, camera.Distance, camera.Turn) = (new(4, 0, 6), 92, 32);
         });
     }
 
@@ -39,29 +39,44 @@ public static class Town
     static void BuildLand(SceneObject land)
     {
         Put(land, "meadow", Vector3.Zero, castsShadow: false);
-        Put(land, "river", new(128, 0, 0), castsShadow: false);
-        Put(land, "bridge", new(128, 0, Row(1) + Pitch / 2));
+        Put(land, "river", new(RiverX, 0, 0), castsShadow: false);
+        Put(land, "bridge", new(RiverX, 0, Row(1) + Pitch / 2));
         var chance = new Random(3);
-        for (var index = 0; index < 26; index++)
+        for (var index = 0; index < 34; index++)
         {
-            var angle = MathF.Tau * index / 26 + chance.NextSingle() * 0.1f;
-            var place = new Vector3(MathF.Sin(angle) * (215 + chance.Next(70)), 0, MathF.Cos(angle) * (185 + chance.Next(60)));
-            if (MathF.Abs(place.X - 128) > 62)
-                Put(land, "mountain", place, chance.Next(360), 0.7f + chance.NextSingle() * 0.8f, castsShadow: false);
+            var angle = MathF.Tau * index / 34 + chance.NextSingle() * 0.12f;
+            var reach = 1 + index % 2 * 0.35f + chance.NextSingle() * 0.2f;
+            var place = new Vector3(MathF.Sin(angle) * 190 * reach, 0, MathF.Cos(angle) * 155 * reach);
+            if (MathF.Abs(place.X - RiverX) > 58)
+                Put(land, "mountain", place, chance.Next(360), 0.6f + chance.NextSingle() * 0.6f, castsShadow: false);
         }
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-128, -40, 8), (-132, 2, -6), (-126, 44, 4), (184, -52, 12), (192, 14, -8), (-60, -108, 2), (20, -112, -5), (-20, 112, 4), (48, 110, -6)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-122, -46, 8), (-126, -8, -6), (-122, 40, 4), (184, -52, 12), (192, 14, -8), (-56, -104, 2), (26, -106, -5), (-20, 106, 4), (48, 104, -6)])
             Put(land, "field", new(x, 0, z), turn, castsShadow: false);
-        Put(land, "windmill", new(186, 0, -16), -60).GetPart("sails")?.Add<Spinner>(spinner => spinner.Speed = new(0, 0, 24));
-        Put(land, "cottage", new(176, 0, 38), -80, skin: "green");
-        for (var index = 0; index < 170; index++)
-        {
-            var place = new Vector3(chance.Next(-190, 230), 0, chance.Next(-150, 150));
-            var isTown = MathF.Abs(place.X) < 98 && MathF.Abs(place.Z) < 80;
-            if (!isTown && MathF.Abs(place.X - 128) > 34)
-                Put(land, chance.Next(3) switch { 0 => "pine_tree", 1 => "tree_round", _ => "tree" }, place, chance.Next(360), 1.1f + chance.NextSingle() * 0.9f);
-        }
+        Put(land, "windmill", new(172, 0, -22), -60, 1.3f).GetPart("sails")?.Add<Spinner>(spinner => spinner.Speed = new(0, 0, 24));
+        Put(land, "cottage", new(172, 0, 30), -80, HouseScale, "green");
+        for (var index = 0; index < 40; index++)
+            if (FindOpenLand(chance) is { } place)
+                Put(land, "meadow_patch", place with { Y = 0.01f }, chance.Next(360), 0.8f + chance.NextSingle(), castsShadow: false);
+        for (var index = 0; index < 130; index++)
+            if (FindOpenLand(chance) is { } place)
+                PlantGrove(land, place, chance);
         for (var index = 0; index < 3; index++)
             Put(land, "sail_boat", new(126 + index * 3, 0.1f, -70 + index * 58), 20 - index * 30).Object.Add<Drift>();
+    }
+
+    /// <summary>A place outside of the town that lies dry.</summary>
+    static Vector3? FindOpenLand(Random chance)
+    {
+        var place = new Vector3(chance.Next(-170, 210), 0, chance.Next(-135, 135));
+        var isTown = MathF.Abs(place.X) < 100 && MathF.Abs(place.Z) < 82;
+        return isTown || MathF.Abs(place.X - RiverX) < 32 ? null : place;
+    }
+
+    static void PlantGrove(SceneObject land, Vector3 place, Random chance)
+    {
+        var tree = chance.Next(4) switch { 0 => "birch", 1 => "tree_round", 2 => "tree", _ => "pine_tree" };
+        for (var index = chance.Next(2, 6); index > 0; index--)
+            Put(land, tree, place + new Vector3(chance.NextSingle() * 9 - 4.5f, 0, chance.NextSingle() * 9 - 4.5f), chance.Next(360), TreeScale + chance.NextSingle() * 0.8f);
     }
 
     static void BuildStreets(SceneObject streets)
@@ -75,7 +90,7 @@ public static class Town
                 Put(streets, "road_marks", new(Column(0) + (column - 0.5f) * Pitch, 0.02f, Row(row)), 90, castsShadow: false);
         for (var row = 1; row < TownLayout.Rows; row++)
             for (var column = 1; column < TownLayout.Columns; column++)
-                for (var side = 0; side < 4; side++)
+                for (var side = (row + column) % 2; side < 4; side += 2)
                 {
                     var out_ = Vector3.Transform(new Vector3(0, 0, Road / 2 + 1.8f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, side * MathF.PI / 2));
                     Put(streets, "zebra", new Vector3(Column(0) + (column - 0.5f) * Pitch, 0.02f, Row(0) + (row - 0.5f) * Pitch) + out_, side * 90, castsShadow: false);
@@ -112,7 +127,7 @@ public static class Town
         for (var index = 0; index < 3; index++)
         {
             var (x, z) = (chance.Next(2) * 26 - 13, index * 9 - 9 + chance.Next(2));
-            Put(block, chance.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" }, new(x, 0.2f, z), chance.Next(360), 0.9f + chance.NextSingle() * 0.4f);
+            Put(block, chance.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" }, new(x, 0.2f, z), chance.Next(360), TreeScale + chance.NextSingle() * 0.5f);
         }
         Put(block, "tree_round", new(0.4f, 0.26f, chance.Next(-3, 3)), chance.Next(360), 0.9f);
         Put(block, "bush", new(-11, 0.26f, 0.6f), chance.Next(360));
@@ -124,7 +139,7 @@ public static class Town
 
     static void BuildHouse(SceneObject block, string model, string skin, Vector3 place, float turn, Random chance)
     {
-        var view = Put(block, model, place, turn, skin: skin);
+        var view = Put(block, model, place, turn, HouseScale, skin);
         view.Object.Add<BoxCollider>().FitToModels();
         view.Object.Add<TownHouse>();
         if (view.GetPoint("smoke") is { } smoke && chance.Next(3) == 0)
@@ -147,7 +162,7 @@ public static class Town
     static void BuildPlaza(SceneObject block)
     {
         Put(block, "plaza", Vector3.Zero, castsShadow: false);
-        var tower = Put(block, "clock_tower", new(-5.5f, 0.24f, -5.5f));
+        var tower = Put(block, "clock_tower", new(-5.5f, 0.2f, -5.5f));
         tower.Object.Add<BoxCollider>().FitToModels();
         tower.Object.Add<TownHouse>();
         Put(block, "fountain", new(5, 0.24f, 4.5f));

@@ -6,6 +6,10 @@ namespace Vantor;
 /// <summary>A building of the town that answers a tap with a bounce.</summary>
 sealed class TownHouse : Component
 {
+    Vector3 size;
+
+    protected override void OnCreated() => size = Object.LocalScale;
+
     public void Bounce()
     {
         World.Tweens.Complete(Object);
@@ -17,9 +21,9 @@ sealed class TownHouse : Component
         for (var time = 0f; time < 0.55f; time += World.Time.Delta)
         {
             var swing = MathF.Sin(time * 20) * MathF.Exp(-time * 6) * 0.16f;
-            Object.LocalScale = new Vector3(1 + swing * 0.5f, 1 - swing, 1 + swing * 0.5f);
+            Object.LocalScale = size * new Vector3(1 + swing * 0.5f, 1 - swing, 1 + swing * 0.5f);
             yield return null;
         }
-        Object.LocalScale = Vector3.One;
+        Object.LocalScale = size;
     }
 }
