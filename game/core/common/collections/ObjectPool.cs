@@ -47,10 +47,10 @@ public sealed class ObjectPool<T> where T : Component
     public void Detach(T clone) => taken.RemoveAll(one => one.Clone == clone);
 
     /// <summary>Takes or gives back at the end until there are exactly so many.</summary>
-    public void AjustTheNumberOfCells(Template<T> template, SceneObject parent, int numberCells)
+    public void AjustTheNumberOfCells(Template<T> template, SceneObject parent, int numberCells, bool worldPositionStays = false)
     {
         while (taken.Count < numberCells)
-            Spawn(template, parent);
+            Spawn(template, parent, worldPositionStays);
         while (taken.Count > numberCells)
             DespawnAt(taken.Count - 1, 0);
     }

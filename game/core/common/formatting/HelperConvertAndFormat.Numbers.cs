@@ -7,18 +7,23 @@ public static partial class HelperConvertAndFormat
 {
     const string GAIN = "#B1F238", NEITHER = "#FFFBEF", LOSS = "#FF3B52";
 
+    static readonly string[] fixedPoints = [.. Enumerable.Range(0, 10).Select(static decimals => $"F{decimals}")];
+
     static readonly (int Key, string Suffix)[] abbrevations = [(1_000_000_000, "B"), (1_000_000, "M"), (1_000, "K")];
 
     public static string FormatNumber(int number) => FormatNumber(number, abbreviate: false);
 
     /// <summary>With thousands separators or, abbreviated, cut down to whole thousands, millions or billions.</summary>
-    public static string FormatNumber(long number, bool abbreviate)
+    public static string FormatNumber(long number, bool abbreviate) =>
+        abbreviate && Shorten(number) is (var rest, { } suffix) ? $"{rest}{suffix}" : number.ToString("N0", CultureInfo.CurrentCulture);
+
+    /// <summary>Whole thousands, millions or billions; without a suffix below them.</summary>
+    static (long Number, string? Suffix) Shorten(long number)
     {
-        if (abbreviate)
-            foreach (var (key, suffix) in abbrevations)
-                if (number >= key || number <= -key)
-                    return $"{number / key}{suffix}";
-        return number.ToString("N0", CultureInfo.CurrentCulture);
+        foreach (var (key, suffix) in abbrevations)
+            if (number >= key || number <= -key)
+                return (number / key, suffix);
+        return (number, null);
     }
 
     /// <summary>Abbreviated with its fraction from a thousand on: 1.5K.</summary>
@@ -32,19 +37,19 @@ public static partial class HelperConvertAndFormat
 
     public static string FormatNumberMax9(int number) => number > 9 ? "9+" : number.ToString(CultureInfo.InvariantCulture);
 
-    public static string FormatNumberWithIcon(int number, EnumIcons icon) => $"{GetTextIcon(icon)} {FormatNumber(number)}";
+    public static string FormatNumberWithIcon(int number, EnumIcons icon) => $"<sprite={(int)icon}> {number:N0}";
 
     public static string FormatNumberWithIcon(long number, EnumIcons icon, bool abbreviate) =>
-        $"{GetTextIcon(icon)} {FormatNumber(number, abbreviate)}";
+        abbreviate && Shorten(number) is (var rest, { } suffix) ? $"<sprite={(int)icon}> {rest}{suffix}" : $"<sprite={(int)icon}> {number:N0}";
 
     /// <summary>In the colour of a gain, of nothing or of a loss.</summary>
     public static string FormatNumberWithColor(int number) =>
-        $"<color={(number > 0 ? GAIN : number < 0 ? LOSS : NEITHER)}>{FormatNumber(number)}</color>";
+        $"<color={(number > 0 ? GAIN : number < 0 ? LOSS : NEITHER)}>{number:N0}</color>";
 
     public static string FloatToString(float number, int decimalAmount, bool hideCommaIfInteger) =>
         hideCommaIfInteger && number % 1 == 0
             ? FormatNumber((int)number)
-            : number.ToString($"F{decimalAmount}", CultureInfo.InvariantCulture);
+            : number.ToString(fixedPoints[decimalAmount], CultureInfo.InvariantCulture);
 
     /// <summary>The nearest multiple of a base; halves go to the even one.</summary>
     public static int RoundToBase(float number, int roundingBase) =>

@@ -15,6 +15,9 @@ public static partial class HelperConvertAndFormat
         ("ED7C31", "EC6A2A", "FFE155"),
     ];
 
+    static readonly Dictionary<string, int> icons = Enum.GetValues<EnumIcons>()
+        .Where(static icon => icon != EnumIcons.NONE).ToDictionary(static icon => icon.ToString(), static icon => (int)icon);
+
     static readonly char[] wordSeparators = ['_', ' '];
 
     public static string GetTextIcon(EnumIcons icon) => $"<sprite={(int)icon}>";
@@ -24,10 +27,17 @@ public static partial class HelperConvertAndFormat
 
     public static string GetTextIcon(CurrencyType type) => GetTextIcon(type.ToString());
 
-    public static int GetIndexIcon(string name) =>
-        name is not ("FREE" or "NONE") && Enum.TryParse<EnumIcons>(name, out var icon) && Enum.IsDefined(icon) && !char.IsDigit(name[0])
-            ? (int)icon
-            : -1;
+    public static int GetIndexIcon(string name) => icons.GetValueOrDefault(name, -1);
+
+    /// <summary>The page of the tasks hub that shows what a toast tells.</summary>
+    public static HubTasksTab HubNotificationToTab(ToastNotificationType type) => type switch
+    {
+        ToastNotificationType.BIG_TASKS => HubTasksTab.BIG_TASKS,
+        ToastNotificationType.MISSIONS => HubTasksTab.MISSIONS,
+        ToastNotificationType.SEASON_TASKS => HubTasksTab.SEASON_TASKS,
+        ToastNotificationType.TASKS or ToastNotificationType.DAILY_TASKS => HubTasksTab.TASKS,
+        _ => HubTasksTab.NONE,
+    };
 
     public static Colour GetRarityColor(Rarity rarity) =>
         rarity is >= Rarity.COMMON and <= Rarity.LEGENDARY ? Colour.FromHex(rarities[(int)rarity].Colour) : Colour.Black;
@@ -83,9 +93,11 @@ public static partial class HelperConvertAndFormat
     public static string ColorToStringColor(Colour colour) =>
         JsonSerializer.Serialize(new { r = colour.R, g = colour.G, b = colour.B, a = colour.A });
 
-    public static T ParseEnum<T>(string text) where T : struct, Enum => Enum.Parse<T>(text);
+    /// <summary>The member of exactly this name; any other text fails.</summary>
+    public static T ParseEnum<T>(string text) where T : struct, Enum =>
+        Enum.IsDefined(typeof(T), text) ? Enum.Parse<T>(text) : throw new ArgumentException($"\"{text}\" is no {typeof(T).Name}");
 
-    public static T ToEnum<T>(this string text) where T : struct, Enum => Enum.Parse<T>(text);
+    public static T ToEnum<T>(this string text) where T : struct, Enum => ParseEnum<T>(text);
 
     /// <summary>All members, a negative one last.</summary>
     public static List<T> GetEnumList<T>() where T : struct, Enum => [.. Enum.GetValues<T>()];

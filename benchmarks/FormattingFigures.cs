@@ -1,0 +1,31 @@
+using Vantor;
+
+namespace Bench;
+
+static class FormattingFigures
+{
+    /// <summary>Header, length and end of a string.</summary>
+    const int EmptyText = 22;
+
+    static readonly TimeSpan time = new(0, 4, 3, 2);
+
+    public static IEnumerable<Figure> All =>
+    [
+        Beyond("a number", static () => HelperConvertAndFormat.FormatNumber(1_234_567)),
+        Beyond("a number with its icon", static () => HelperConvertAndFormat.FormatNumberWithIcon(1_234_567, EnumIcons.SC)),
+        Beyond("a number in the colour of a loss", static () => HelperConvertAndFormat.FormatNumberWithColor(-1234)),
+        Beyond("a shortened number", static () => HelperConvertAndFormat.FormatNumber(1_234_567, abbreviate: true)),
+        Beyond("a duration", static () => HelperConvertAndFormat.TimeSpanToTimeText(time)!),
+    ];
+
+    /// <summary>What formatting allocates besides its result.</summary>
+    static Figure Beyond(string what, Func<string> format) => new("formatting", $"memory for {what}, besides the text", "B", 0, () =>
+    {
+        var size = (EmptyText + 2 * format().Length + 7) / 8 * 8;
+        return Table.Allocated(1000, calls =>
+        {
+            for (var call = 0; call < calls; call++)
+                format();
+        }) - size;
+    });
+}

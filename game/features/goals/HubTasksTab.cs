@@ -1,0 +1,11 @@
+namespace Vantor;
+
+/// <summary>The pages of the tasks hub.</summary>
+public enum HubTasksTab
+{
+    NONE = 0,
+    BIG_TASKS = 1,
+    MISSIONS = 2,
+    SEASON_TASKS = 3,
+    TASKS = 4,
+}

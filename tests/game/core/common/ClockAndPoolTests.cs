@@ -1,0 +1,54 @@
+using Engine;
+using Tests.Engine;
+using Vantor;
+
+namespace Tests.Game.Core.Common;
+
+public sealed class ClockAndPoolTests : WorldTest
+{
+    sealed class Card : Component;
+
+    static readonly Template<Card> cards = new("card", static parent => new SceneObject("card", parent).Add<Card>());
+
+    [Fact]
+    public void The_clock_runs_on_from_the_last_server_time_whatever_the_game_does()
+    {
+        var sent = new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        GameTimeController.SetServerCurrentTime(sent);
+        World.Time.Scale = 0;
+        Clock.Advance(TimeSpan.FromSeconds(60.5));
+        GameTimeController.SetServerCurrentTime(null);
+        Assert.Equal(sent.AddSeconds(60.5), GameTimeController.GetServerCurrentTime());
+        Assert.Equal(DateTimeKind.Utc, GameTimeController.GetServerCurrentTime().Kind);
+        GameTimeController.SetServerCurrentTime(sent);
+        Assert.Equal(sent, GameTimeController.GetServerCurrentTime());
+    }
+
+    [Fact]
+    public void A_pool_keeps_the_first_clones_and_gives_each_back_once()
+    {
+        var (home, pool, other) = (new SceneObject("home"), new ObjectPool<Card>(), new ObjectPool<Card>());
+        pool.AjustTheNumberOfCells(cards, home, 5);
+        var first = pool.poolList.ToList();
+        pool.AjustTheNumberOfCells(cards, home, 2);
+        Assert.Equal(first.Take(2), pool.poolList);
+        Assert.All(first.Skip(2), static card => Assert.False(card.Object.ActiveSelf));
+        other.Despawn(first[0]);
+        Assert.True(first[0].Object.ActiveSelf);
+        pool.DespawnAll();
+        pool.Despawn(first[0]);
+        pool.AjustTheNumberOfCells(cards, home, 5);
+        Assert.Equal(first.ToHashSet(), pool.poolList.ToHashSet());
+        Assert.Equal(5, home.Children.Count);
+    }
+
+    [Fact]
+    public void A_pair_is_one_key()
+    {
+        var map = new Dictionary<string, int, string> { { "a", 1, "x" }, { "a", 2, "y" } };
+        map["a", 2] = "z";
+        Assert.Equal(("x", "z", 2), (map["a", 1], map["a", 2], map.Count));
+        Assert.False(map.TryGetValue("b", 1, out _));
+        Assert.Throws<ArgumentException>(() => map.Add("a", 1, "again"));
+    }
+}

@@ -1,0 +1,122 @@
+using System.Globalization;
+using Engine;
+using Vantor;
+using static Vantor.HelperConvertAndFormat;
+
+namespace Tests.Game.Core.Common;
+
+public sealed class FormattingTests
+{
+    static void In(string culture, Action test)
+    {
+        var before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
+        try
+        {
+            test();
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = before;
+        }
+    }
+
+    [Theory]
+    [InlineData(999, "999")]
+    [InlineData(1999, "1K")]
+    [InlineData(-1500, "-1K")]
+    [InlineData(999_999_999, "999M")]
+    [InlineData(1_000_000_000, "1B")]
+    [InlineData(long.MinValue, "-9223372036B")]
+    public void Whole_numbers_are_cut_down(long number, string text)
+    {
+        In("en", () => Assert.Equal(text, FormatNumber(number, abbreviate: true)));
+        In("en", () => Assert.Equal($"<sprite=1> {text}", FormatNumberWithIcon(number, EnumIcons.HC, abbreviate: true)));
+    }
+
+    [Theory]
+    [InlineData(1999, "1.999K")]
+    [InlineData(999.6, "1,000")]
+    [InlineData(-1500, "-1.5K")]
+    [InlineData(2_500_000, "2.5M")]
+    public void Fractions_survive_in_the_shorter_form(float number, string text) => In("en", () => Assert.Equal(text, FormatNumber(number)));
+
+    [Fact]
+    public void Numbers_follow_the_language()
+    {
+        In("en", () => Assert.Equal("1,234,567", FormatNumber(1_234_567)));
+        In("de", () => Assert.Equal("1.234.567", FormatNumber(1_234_567)));
+        In("de", () => Assert.Equal("<color=#FF3B52>-1.234</color>", FormatNumberWithColor(-1234)));
+        Assert.StartsWith("<color=#FFFBEF>", FormatNumberWithColor(0));
+        Assert.Equal(("9", "9+"), (FormatNumberMax9(9), FormatNumberMax9(10)));
+    }
+
+    [Theory]
+    [InlineData(3, true, "3")]
+    [InlineData(3, false, "3.00")]
+    [InlineData(3.14159, true, "3.14")]
+    public void Decimals_can_be_left_out(float number, bool hide, string text) => In("de", () => Assert.Equal(text, FloatToString(number, 2, hide)));
+
+    [Theory]
+    [InlineData(90061, "01d 01:01")]
+    [InlineData(3600, "01h 00:00")]
+    [InlineData(61, "01m 01s")]
+    [InlineData(59, "59s")]
+    [InlineData(5, "05s")]
+    [InlineData(0, "0s")]
+    [InlineData(-30, "-30s")]
+    public void Durations_show_their_largest_units(int seconds, string text)
+    {
+        Assert.Equal(text, SecondsToTimeText(seconds));
+        Assert.Equal(text, SecondsInStringToTimeText(seconds.ToString()));
+    }
+
+    [Fact]
+    public void Whole_numbers_are_rounded_counted_and_wrapped()
+    {
+        Assert.Equal([20, 40, 30], new[] { 25f, 35, 26 }.Select(static number => RoundToBase(number, 10)));
+        Assert.Equal([2, 1, 0], new[] { 1200, -50, 0 }.Select(CountTrailingZeroes));
+        Assert.Equal([4, 0, 2], new[] { -1, -5, 7 }.Select(static index => NormalizeIndex(index, 5)));
+        Assert.Equal(1, ConvertBytesToMb(2 * 1024 * 1024 - 1));
+    }
+
+    [Theory]
+    [InlineData("SC", "<sprite=0>")]
+    [InlineData("REMOVE_ADS", "<sprite=54>")]
+    [InlineData("FREE", "")]
+    [InlineData("NONE", "")]
+    [InlineData("sc", "")]
+    [InlineData("0", "")]
+    [InlineData("", "")]
+    public void An_icon_is_found_by_its_exact_name(string name, string tag) => Assert.Equal(tag, GetTextIcon(name));
+
+    [Fact]
+    public void Words_change_their_case()
+    {
+        Assert.Equal("Daily Tasks", ToCapitalization("DAILY_TASKS", " "));
+        Assert.Equal("sellXItems", ToCamelCase("SELL_X_ITEMS"));
+        Assert.Equal(("", "Über"), (CapitalizeFirstLetter(""), CapitalizeFirstLetter("über")));
+    }
+
+    [Fact]
+    public void Only_a_members_own_name_is_read()
+    {
+        Assert.Equal(Rarity.EPIC, "EPIC".ToEnum<Rarity>());
+        foreach (var text in new[] { "epic", "3", "", "EPIC, RARE" })
+            Assert.Throws<ArgumentException>(() => ParseEnum<Rarity>(text));
+        Assert.Equal(Rarity.NONE, GetEnumList<Rarity>()[^1]);
+        Assert.Equal(HubTasksTab.TASKS, HubNotificationToTab(ToastNotificationType.DAILY_TASKS));
+    }
+
+    [Fact]
+    public void Colours_travel_as_text()
+    {
+        Assert.Equal("<color=#C63AEE>x</color>", FormatWithRarityColor("x", Rarity.EPIC));
+        Assert.Equal((Colour.Black, Colour.Black), (GetRarityColor(Rarity.NONE), GetRarityGradientColors(Rarity.NONE).First));
+        var colour = Colour.FromHex("1ACFE3").WithAlpha(0.5f);
+        Assert.Equal("#1ACFE380", ColorToStringColorHex(colour));
+        Assert.Equal(colour, StringColorHexToColor("#1ACFE3", 0.5f));
+        Assert.Equal(colour, StringColorToColor(ColorToStringColor(colour)));
+        Assert.Equal(Colour.Clear, StringColorHexToColor("no colour"));
+    }
+}
