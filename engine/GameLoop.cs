@@ -11,9 +11,6 @@ public sealed class GameLoop(World world, IDevice device)
     double played;
     bool hadFocus = true, wasMinimised;
 
-    /// <summary>Draws the 3D world, below the interface.</summary>
-    public Action<IDevice>? DrawWorld { get; set; }
-
     /// <summary>Runs until the player closes the window or <paramref name="goesOn"/> says so.</summary>
     public void Run(Func<bool> goesOn)
     {
@@ -43,7 +40,7 @@ public sealed class GameLoop(World world, IDevice device)
     public void Draw()
     {
         device.BeginFrame();
-        DrawWorld?.Invoke(device);
+        world.Cameras.Draw(device);
         world.Ui.Composer.Draw(device);
     }
 

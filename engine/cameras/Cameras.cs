@@ -100,7 +100,7 @@ public sealed class Cameras
     {
         foreach (var model in liveModels)
             model.Draw(device);
-        if (!IsOn)
+        if (!IsOn || world.Stage.Count == 0)
             return;
         world.Stage.Time = world.Time.Now;
         device.Draw(world.Stage, View, null, Layers);

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Engine;
 
@@ -7,16 +8,18 @@ namespace Vantor;
 sealed class TownHouse : Component
 {
     Vector3 size;
+    Particles? dust;
 
     protected override void OnCreated() => size = Object.LocalScale;
 
     public void Bounce()
     {
-        World.Tweens.Complete(Object);
         StartRoutine("bounce", Squash());
+        dust ??= Object.Add<Particles>(particles => (particles.Style, particles.PlaysAtOnce) = (ParticleStyle.Dust, false));
+        dust.Play();
     }
 
-    System.Collections.IEnumerator Squash()
+    IEnumerator Squash()
     {
         for (var time = 0f; time < 0.55f; time += World.Time.Delta)
         {
