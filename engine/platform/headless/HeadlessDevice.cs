@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Engine.Platform;
@@ -10,6 +11,8 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     readonly HashSet<Key> held = [];
     readonly List<(Quad Quad, Box2? Clip)> quads = [];
     Box2? clip;
+    (Stage Stage, View View, int Layers)? world;
+    SoftwarePainter? painter;
 
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
@@ -49,6 +52,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public void BeginFrame()
     {
         quads.Clear();
+        world = null;
         clip = null;
     }
 
@@ -60,7 +64,29 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public void SetClip(Box2? area) => clip = area;
 
-    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1) { }
+    /// <summary>Draws into a texture at once; the screen's own world only when a picture of it is taken.</summary>
+    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1)
+    {
+        if (target is MemoryTexture texture)
+        {
+            var picture = Paint(stage, view, texture.Width, texture.Height, 3, layers);
+            texture.Update(picture.Pixels, texture.Width * 4, 0, 0, texture.Width, texture.Height, PixelOrder.Rgba);
+        }
+        else if (target is null)
+            world = (stage, view, layers);
+    }
+
+    Picture Paint(Stage stage, in View view, int width, int height, int samples, int layers)
+    {
+        stage.Prepare(view, width / (float)height, height, Quality.High, layers);
+        var meshes = new List<PaintedMesh>(stage.Seen.Count);
+        foreach (var range in stage.Seen.Ranges)
+            foreach (var instance in stage.Seen.Instances.Slice(range.Start, range.Count))
+                meshes.Add(new PaintedMesh(range.Mesh, instance.Place, Palette.At((int)instance.Palette).Colours));
+        if (painter is null || (painter.Width, painter.Height) != (width, height))
+            painter = new SoftwarePainter(width, height, samples);
+        return painter.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting);
+    }
 
     public unsafe Picture Capture()
     {
@@ -69,10 +95,22 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         {
             using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
             surface.Canvas.Clear(SKColors.Black);
+            if (world is var (stage, view, layers))
+                Compose(surface.Canvas, Paint(stage, view, Width, Height, 2, layers), stage.Lighting.Horizon);
             foreach (var (quad, clip) in quads)
                 Compose(surface.Canvas, quad, clip);
         }
         return picture;
+    }
+
+    static unsafe void Compose(SKCanvas canvas, Picture picture, Colour sky)
+    {
+        canvas.Clear(new SKColor((byte)(sky.R * 255), (byte)(sky.G * 255), (byte)(sky.B * 255)));
+        fixed (byte* pixels = picture.Pixels)
+        {
+            using var image = SKImage.FromPixels(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);
+            canvas.DrawImage(image, 0, 0, SKSamplingOptions.Default);
+        }
     }
 
     void Compose(SKCanvas canvas, in Quad quad, Box2? clip)

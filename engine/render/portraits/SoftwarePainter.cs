@@ -10,7 +10,8 @@ public readonly record struct PaintedMesh(MeshData Mesh, Matrix4x4 Place, Palett
 /// <param name="samples">Points looked at along each side of a pixel.</param>
 public sealed class SoftwarePainter(int width, int height, int samples = 4)
 {
-    const int ShadowSize = 512;
+    const int ShadowSize = 512, LargeHeight = 400;
+    const float LargestCaster = 40;
 
     // a triangle on the picture, with what is needed to know its depth and normal anywhere
     struct Face
@@ -27,6 +28,9 @@ public sealed class SoftwarePainter(int width, int height, int samples = 4)
             return Vector3.Normalize(new Vector3(Vector3.Dot(NormalX, at), Vector3.Dot(NormalY, at), Vector3.Dot(NormalZ, at)));
         }
     }
+
+    public int Width => width;
+    public int Height => height;
 
     readonly int columns = width * samples, rows = height * samples;
     readonly float[] depths = new float[width * samples * height * samples];
@@ -45,9 +49,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 4)
         Array.Fill(shadow, 1);
         faceCount = 0;
         var toPicture = view.ToPicture(width / (float)height);
-        var bounds = Box3.Empty;
-        foreach (var one in meshes)
-            bounds = bounds.Union(one.Mesh.Bounds.Transform(one.Place));
+        var bounds = FindShadowBounds(meshes);
         var toShadow = FindShadowView(bounds, lighting.SunDirection);
         for (var index = 0; index < meshes.Length; index++)
         {
@@ -60,10 +62,32 @@ public sealed class SoftwarePainter(int width, int height, int samples = 4)
         var palettes = new (Vector3 Colour, Finish Finish)[meshes.Length][];
         for (var index = 0; index < meshes.Length; index++)
             palettes[index] = Array.ConvertAll(meshes[index].Colours, static one => (one.Colour.ToLinear(), one.Finish));
-        for (var y = 0; y < height; y++)
+        if (height > LargeHeight)
+            Parallel.For(0, height, FillRow);
+        else
+            for (var y = 0; y < height; y++)
+                FillRow(y);
+        return picture;
+
+        void FillRow(int y)
+        {
             for (var x = 0; x < width; x++)
                 FillPixel(picture, x, y, scene, palettes);
-        return picture;
+        }
+    }
+
+    /// <summary>The box around everything that throws a shadow worth seeing: open land would leave no detail for the rest.</summary>
+    static Box3 FindShadowBounds(ReadOnlySpan<PaintedMesh> meshes)
+    {
+        var (all, small) = (Box3.Empty, Box3.Empty);
+        foreach (var one in meshes)
+        {
+            var bounds = one.Mesh.Bounds.Transform(one.Place);
+            all = all.Union(bounds);
+            if (MathF.Max(bounds.Size.X, bounds.Size.Z) < LargestCaster)
+                small = small.Union(bounds);
+        }
+        return small.IsEmpty ? all : small;
     }
 
     readonly struct Scene(Lighting lighting, in View view, in Matrix4x4 fromPicture, in Matrix4x4 toShadow, float spots, float size)
@@ -74,6 +98,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 4)
 
         /// <summary>Depths within which something darkens its surroundings.</summary>
         public readonly float Near = 0.004f * size / (view.Far - view.Near), Reach = 0.16f * size / (view.Far - view.Near);
+
         /// <summary>How far above a surface its own shadow is looked up, so that it casts none on itself.</summary>
         public readonly float Skin = size * 0.009f;
         public readonly bool IsFlat = view.FieldOfView <= 0;
@@ -102,28 +127,63 @@ public sealed class SoftwarePainter(int width, int height, int samples = 4)
         var vertices = Place(one, toPicture, columns, rows);
         var (indices, source) = (one.Mesh.Indices, one.Mesh.Vertices);
         var turn = Matrix4x4.Invert(one.Place, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
-        if (faces.Length < faceCount + indices.Length / 3)
-            Array.Resize(ref faces, (faceCount + indices.Length / 3) * 2);
         for (var index = 0; index < indices.Length; index += 3)
         {
             var (a, b, c) = (vertices[indices[index]], vertices[indices[index + 1]], vertices[indices[index + 2]]);
-            if (!TryFindDepth(a, b, c, out var depth))
-                continue;
             var (first, second, third) = (source[indices[index]], source[indices[index + 1]], source[indices[index + 2]]);
-            var (n1, n2, n3) = (Vector3.TransformNormal(first.Normal, turn), Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
-            faces[faceCount] = new Face
-            {
-                Depth = depth,
-                NormalX = Plane(a, b, c, n1.X, n2.X, n3.X),
-                NormalY = Plane(a, b, c, n1.Y, n2.Y, n3.Y),
-                NormalZ = Plane(a, b, c, n1.Z, n2.Z, n3.Z),
-                Mesh = mesh,
-                Slot = first.Slot,
-            };
-            Fill(a, b, c, depth, depths, owners, faceCount, columns, rows);
-            faceCount++;
+            var normals = (Vector3.TransformNormal(first.Normal, turn), Vector3.TransformNormal(second.Normal, turn), Vector3.TransformNormal(third.Normal, turn));
+            if (float.IsNaN(a.X) || float.IsNaN(b.X) || float.IsNaN(c.X))
+                AddCut(one.Place * toPicture, first, second, third, normals.Item1, mesh);
+            else
+                AddFace(a, b, c, normals, mesh, first.Slot);
         }
     }
+
+    void AddFace(Vector3 a, Vector3 b, Vector3 c, in (Vector3 A, Vector3 B, Vector3 C) normals, int mesh, byte slot)
+    {
+        if (!TryFindDepth(a, b, c, out var depth))
+            return;
+        if (faceCount == faces.Length)
+            Array.Resize(ref faces, faceCount * 2);
+        faces[faceCount] = new Face
+        {
+            Depth = depth,
+            NormalX = Plane(a, b, c, normals.A.X, normals.B.X, normals.C.X),
+            NormalY = Plane(a, b, c, normals.A.Y, normals.B.Y, normals.C.Y),
+            NormalZ = Plane(a, b, c, normals.A.Z, normals.B.Z, normals.C.Z),
+            Mesh = mesh,
+            Slot = slot,
+        };
+        Fill(a, b, c, depth, depths, owners, faceCount, columns, rows);
+        faceCount++;
+    }
+
+    /// <summary>Adds what lies before the eye of a triangle that reaches behind it.</summary>
+    void AddCut(in Matrix4x4 toPicture, in Vertex first, in Vertex second, in Vertex third, Vector3 normal, int mesh)
+    {
+        const float nearest = 0.5f;
+        ReadOnlySpan<Vector4> points =
+        [
+            Vector4.Transform(new Vector4(first.Position, 1), toPicture),
+            Vector4.Transform(new Vector4(second.Position, 1), toPicture),
+            Vector4.Transform(new Vector4(third.Position, 1), toPicture),
+        ];
+        Span<Vector3> left = stackalloc Vector3[4];
+        var count = 0;
+        for (var index = 0; index < 3; index++)
+        {
+            var (from, to) = (points[index], points[(index + 1) % 3]);
+            if (from.W >= nearest)
+                left[count++] = ToPixel(from, columns, rows);
+            if (from.W >= nearest != to.W >= nearest)
+                left[count++] = ToPixel(Vector4.Lerp(from, to, (nearest - from.W) / (to.W - from.W)), columns, rows);
+        }
+        for (var index = 2; index < count; index++)
+            AddFace(left[0], left[index - 1], left[index], (normal, normal, normal), mesh, first.Slot);
+    }
+
+    static Vector3 ToPixel(Vector4 point, int width, int height) =>
+        new((point.X / point.W + 1) / 2 * width, (1 - point.Y / point.W) / 2 * height, point.Z / point.W);
 
     Vector3[] Place(in PaintedMesh one, in Matrix4x4 toPicture, int width, int height)
     {
@@ -134,9 +194,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 4)
         for (var index = 0; index < vertices.Length; index++)
         {
             var point = Vector4.Transform(new Vector4(vertices[index].Position, 1), matrix);
-            corners[index] = point.W <= 0
-                ? new Vector3(float.NaN)
-                : new Vector3((point.X / point.W + 1) / 2 * width, (1 - point.Y / point.W) / 2 * height, point.Z / point.W);
+            corners[index] = point.W <= 0 ? new Vector3(float.NaN) : ToPixel(point, width, height);
         }
         return corners;
     }
@@ -268,8 +326,8 @@ public sealed class SoftwarePainter(int width, int height, int samples = 4)
         for (var row = -2; row <= 2; row += 2)
             for (var column = -2; column <= 2; column += 2)
             {
-                var (atX, atY) = (Math.Clamp((int)(x + column * 1.3f), 0, ShadowSize - 1), Math.Clamp((int)(y + row * 1.3f), 0, ShadowSize - 1));
-                light += shadow[atY * ShadowSize + atX] > point.Z - 0.004f ? 1 : 0;
+                var (atX, atY) = ((int)(x + column * 1.3f), (int)(y + row * 1.3f));
+                light += (uint)atX >= ShadowSize || (uint)atY >= ShadowSize || shadow[atY * ShadowSize + atX] > point.Z - 0.004f ? 1 : 0;
             }
         return light / 9f;
     }

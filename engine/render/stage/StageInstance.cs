@@ -12,6 +12,8 @@ public readonly struct StageInstance(in Matrix4x4 place, int palette, float spot
     public readonly Vector4 Z = new(place.M13, place.M23, place.M33, place.M43);
     public readonly float Palette = palette, Spots = spots, Highlight = highlight;
     readonly float unused;
+
+    public Matrix4x4 Place => new(X.X, Y.X, Z.X, 0, X.Y, Y.Y, Z.Y, 0, X.Z, Y.Z, Z.Z, 0, X.W, Y.W, Z.W, 1);
 }
 
 /// <summary>Neighbouring instances that share a mesh.</summary>

@@ -4,7 +4,7 @@ using Vantor.App;
 namespace Vantor;
 
 /// <summary>The model town as a scene of its own, to look at.</summary>
-sealed class TownFeature : IFeature
+public sealed class TownFeature : IFeature
 {
     public void AddTo(World world) => world.Scenes.Register(Town.SceneName, _ => Town.Build().Object.Add<TownTaps>());
 }

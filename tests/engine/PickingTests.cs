@@ -1,0 +1,45 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests.Engine;
+
+public sealed class PickingTests : WorldTest
+{
+    [Theory]
+    [InlineData(0, "near")]
+    [InlineData(1.4f, "near")]
+    [InlineData(2.2f, "far")]
+    [InlineData(6, null)]
+    public void A_ray_hits_the_nearest_box_as_it_stands(float x, string? expected)
+    {
+        // turned by 45 degrees a box of 2 reaches 1.41 to the side
+        Put("near", new(0, 0, 0), 1, new(2)).LocalAngles = new(0, 45, 0);
+        Put("far", new(0, 0, -10), 1, new(8, 8, 0));
+        Assert.Equal(expected, World.Colliders.Cast(new Ray(new(x, 0, 20), -Vector3.UnitZ))?.Object.Name);
+    }
+
+    [Fact]
+    public void Layers_reach_switch_and_thickness_decide_what_counts()
+    {
+        var ray = new Ray(new(0, 0, 20), -Vector3.UnitZ);
+        var front = Put("front", new(0, 0, 5), 3, new(2));
+        Put("back", Vector3.Zero, 4, new(2));
+        Assert.Equal("back", World.Colliders.Cast(ray, layers: 1 << 4)?.Object.Name);
+        Assert.Null(World.Colliders.Cast(ray, layers: 1 << 4, reach: 18));
+        front.SetActive(false);
+        Assert.Equal("back", World.Colliders.Cast(ray)?.Object.Name);
+        front.SetActive(true);
+        front.Position = new(0, 0, 5.5f);
+        Assert.Equal(13.5f, World.Colliders.Cast(ray)!.Value.Distance, 0.001);
+        var aside = ray with { Origin = new(1.2f, 0, 20) };
+        Assert.Null(World.Colliders.Cast(aside));
+        Assert.Equal("front", World.Colliders.Cast(aside, radius: 0.3f)?.Object.Name);
+    }
+
+    static SceneObject Put(string name, Vector3 place, int layer, Vector3 size)
+    {
+        var one = new SceneObject(name) { Position = place, Layer = layer };
+        one.Add<BoxCollider>(box => box.Size = size);
+        return one;
+    }
+}

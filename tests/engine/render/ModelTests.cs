@@ -1,0 +1,118 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests.Engine.Render;
+
+public sealed class ModelTests : IDisposable
+{
+    readonly List<string> faults = [];
+
+    public ModelTests() => Log.Written += Note;
+
+    public void Dispose() => Log.Written -= Note;
+
+    void Note(LogLevel level, string text, Exception? failure)
+    {
+        if (level >= LogLevel.Error)
+            lock (faults)
+                faults.Add(text);
+    }
+
+    static ModelLibrary Read(string text)
+    {
+        var library = new ModelLibrary();
+        library.Read("test.model", text);
+        return library;
+    }
+
+    [Theory]
+    [InlineData("bax #FFFFFF 1", "test.model:2", "bax")]
+    [InlineData("box nowhere 1", "test.model:2", "nowhere")]
+    [InlineData("box 1 2 3", "test.model:2", "no colour")]
+    [InlineData("box #FFFFFF 1 at 1 2", "test.model:2", "at")]
+    [InlineData("box #FFFFFF 1 blue", "test.model:2", "blue")]
+    [InlineData("tube #FFFFFF .1 0 0 0 1 1 1 1", "test.model:2", "three numbers")]
+    [InlineData("use damaged", "test.model:2", "damaged")]
+    [InlineData("use missing", "test.model:2", "missing")]
+    [InlineData("colours wall=BROWN", "test.model:2", "BROWN")]
+    public void A_damaged_model_names_its_line_once_and_gives_a_stand_in(string line, string place, string word)
+    {
+        var library = Read($"model damaged\n  {line}\n  box #FFFFFF 1\nmodel sound\n  box #FFFFFF 1");
+        Assert.NotEmpty(library.Get("damaged").GetMesh().Indices);
+        library.Get("damaged");
+        Assert.NotEmpty(library.Get("sound").GetMesh().Indices);
+        var fault = Assert.Single(faults, fault => fault.Contains("test.model"));
+        Assert.Contains(place, fault);
+        Assert.Contains(word, fault);
+    }
+
+    [Theory]
+    [InlineData("box #FFFFFF 2 1 4", -1, 0, -2, 1, 1, 2)]
+    [InlineData("box #FFFFFF 2 1 4 mid at 1 2 3", 0, 1.5f, 1, 2, 2.5f, 5)]
+    [InlineData("box #FFFFFF 2 1 4 turn 90", -2, 0, -1, 2, 1, 1)]
+    [InlineData("box #FFFFFF 1 row 3 2", -2.5f, 0, -0.5f, 2.5f, 1, 0.5f)]
+    [InlineData("box #FFFFFF 1 steps 3 0 2 0", -0.5f, 0, -0.5f, 0.5f, 5, 0.5f)]
+    [InlineData("box #FFFFFF 1 x 3 mirror x", -3.5f, 0, -0.5f, 3.5f, 1, 0.5f)]
+    [InlineData("box #FFFFFF 1 around 4 2", -2.5f, 0, -2.5f, 2.5f, 1, 2.5f)]
+    [InlineData("group y 1 scale 2\n    part arm x 1\n      box #FFFFFF 1", 1, 1, -1, 3, 3, 1)]
+    public void Options_place_a_shape(string line, float left, float bottom, float back, float right, float top, float front)
+    {
+        var bounds = Read($"model it\n  {line}").Get("it").Bounds;
+        Assert.True(Vector3.Distance(new(left, bottom, back), bounds.Min) + Vector3.Distance(new(right, top, front), bounds.Max) < 0.01f, bounds.ToString());
+    }
+
+    [Fact]
+    public void Colours_come_from_skin_model_and_shared_list_and_looks_change_them()
+    {
+        var library = Read("""
+            model colours
+              colours wood=804000 glass=80C0FF/shiny
+            model frame
+              colours wall=111111
+              box wall 1
+              box wood 1 x 3
+            model house
+              colours wall=222222 roof=333333
+              skin red wall=FF0000
+              use frame wood=roof
+              box glass 1 z 3
+            """);
+        var house = library.Get("house");
+        Assert.Equal(["wall", "roof", "glass"], house.Slots);
+        Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static one => one.Colour.ToHex()));
+        Assert.Equal("FF0000", house.GetColours("red")[0].Colour.ToHex());
+        Assert.Single(house.GetPalette("red", Look.Hidden).Colours.Distinct());
+        Assert.Equal(Finish.Shiny, house.GetPalette("", Look.Grey).Colours[2].Finish);
+        Assert.Same(house.GetPalette("red"), house.GetPalette("red"));
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void What_lies_inside_a_box_is_left_out_and_the_rest_stays()
+    {
+        var library = Read("""
+            model plain
+              box #FFFFFF 4 bevel 0
+            model stuffed
+              box #FFFFFF 4 bevel 0
+              box #FF0000 1 y 1 bevel 0
+              box #00FF00 1 at 2 1 0 bevel 0
+            """);
+        Assert.Equal(12, library.Get("plain").GetMesh().TriangleCount);
+        // of the green one only the face inside is gone
+        Assert.Equal(12 + 10, library.Get("stuffed").GetMesh().TriangleCount);
+    }
+
+    [Fact]
+    public void Every_model_of_the_game_is_sound()
+    {
+        var library = new ModelLibrary(ContentFolder.Find("models"));
+        Assert.True(library.Names.Count > 20);
+        Parallel.ForEach(library.Names, name =>
+        {
+            var model = library.Get(name);
+            Assert.NotEmpty(model.GetMesh("broken", isCoarse: true).Indices);
+        });
+        Assert.Empty(faults);
+    }
+}

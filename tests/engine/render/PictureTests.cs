@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+
+namespace Tests.Engine.Render;
+
+public sealed class PictureTests : WorldTest
+{
+    static readonly ModelLibrary library = MakeLibrary();
+
+    static ModelLibrary MakeLibrary()
+    {
+        var library = new ModelLibrary();
+        library.Read("test.model", """
+            model block
+              colours body=3060F0
+              skin red body=F03020
+              box body 2 3 2
+            """);
+        return library;
+    }
+
+    [Fact]
+    public void A_portrait_fills_its_picture_on_a_clear_ground_and_shows_skin_and_look()
+    {
+        var picture = Portrait.Draw(library.Get("block"), 64, skin: "red");
+        Assert.Equal(0, picture[0, 0].A);
+        var rows = Enumerable.Range(0, 64).Where(y => Enumerable.Range(0, 64).Any(x => picture[x, y].A > 0)).ToArray();
+        Assert.InRange(rows[0], 0, 4);
+        Assert.InRange(rows[^1], 59, 63);
+        var (red, _, blue, alpha) = picture[32, 40];
+        Assert.True(alpha == 255 && red > blue * 2);
+        var hidden = Portrait.Draw(library.Get("block"), 64, Look.Hidden);
+        Assert.Equal(hidden[20, 40], hidden[44, 40]);
+    }
+
+    [Fact]
+    public void A_live_model_in_a_widget_is_drawn_again_only_when_it_changes()
+    {
+        using var device = new HeadlessDevice(64, 64);
+        var widget = Canvas.Create("canvas").Object;
+        var live = widget.Add<LiveModel>(live => (live.Library, live.ModelName, live.Size) = (library, "block", 64));
+        World.Cameras.Draw(device);
+        var blue = live.Texture!.Read()[32, 40];
+        Assert.True(blue.B > blue.R * 2);
+        live.Texture.Update(new byte[64 * 64 * 4], 64 * 4, 0, 0, 64, 64);
+        World.Cameras.Draw(device);
+        Assert.Equal(0, live.Texture.Read()[32, 40].A);
+        live.View.Skin = "red";
+        World.Cameras.Draw(device);
+        var red = live.Texture.Read()[32, 40];
+        Assert.True(red.R > red.B * 2);
+    }
+
+    [Fact]
+    public void Window_and_memory_show_the_same()
+    {
+        if (WindowDevice.TryOpen("test", 640, 360) is not { } window)
+            return;
+        using (window)
+        {
+            window.Quality = Quality.High;
+            var memory = new HeadlessDevice(window.Width, window.Height);
+            new SceneObject("block").Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
+            var view = new View(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), 35, 1, 100);
+            var pictures = new IDevice[] { window, memory }.Select(device =>
+            {
+                var texture = device.CreateTexture(2, 2);
+                texture.Update([255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255], 8, 0, 0, 2, 2);
+                device.BeginFrame();
+                device.Draw(World.Stage, view);
+                device.Draw(new Quad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
+                return device.Capture();
+            }).ToArray();
+            foreach (var (x, y) in ((int, int)[])[(300, 200), (340, 200), (320, 110), (20, 330), (100, 300)])
+            {
+                var (a, b) = (pictures[0][x, y], pictures[1][x, y]);
+                Assert.True(Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) < 60, $"at {x}, {y}: {a} and {b}");
+            }
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using System.Numerics;
+using Engine;
+
+namespace Tests.Engine.Render;
+
+public sealed class StageTests : WorldTest
+{
+    static readonly ModelLibrary library = MakeLibrary();
+    static readonly View view = new(new Vector3(0, 10, 40), Vector3.Normalize(new Vector3(0, -1, -4)), 40, 1, 300);
+
+    static ModelLibrary MakeLibrary()
+    {
+        var library = new ModelLibrary();
+        library.Read("test.model", "model block\n  box #FFFFFF 2\n  part lid y 2\n    box #FF0000 1");
+        return library;
+    }
+
+    ModelView Put(Vector3 place, int layer = 0) =>
+        new SceneObject("block") { Position = place, Layer = layer }.Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
+
+    void Prepare(int layers = -1) => World.Stage.Prepare(view, 16 / 9f, 720, Quality.High, layers);
+
+    [Theory]
+    [InlineData(0, 0, 0, 1)]
+    [InlineData(0, 0, 60, 0)]
+    [InlineData(60, 0, 0, 0)]
+    [InlineData(26, 0, 0, 1)]
+    [InlineData(0, 0, -400, 0)]
+    public void Only_what_is_in_view_is_drawn(float x, float y, float z, int seen)
+    {
+        Put(new Vector3(x, y, z));
+        Prepare();
+        Assert.Equal(seen, World.Stage.Seen.Count);
+    }
+
+    [Fact]
+    public void Things_follow_their_object_their_layer_and_their_end()
+    {
+        var block = Put(Vector3.Zero, layer: 7);
+        Prepare(1 << 7);
+        Assert.Equal(1, World.Stage.Seen.Count);
+        Prepare(~(1 << 7));
+        Assert.Equal(0, World.Stage.Seen.Count);
+        block.GetPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
+        Prepare();
+        Assert.Equal(2, World.Stage.Seen.Count);
+        Assert.Contains(5, World.Stage.Seen.Instances.ToArray().Select(static one => (int)one.Place.M42));
+        block.Object.SetActive(false);
+        Prepare();
+        Assert.Equal((0, 0), (World.Stage.Seen.Count, World.Stage.Count));
+    }
+
+    [Fact]
+    public void The_shadow_of_still_things_is_kept_while_others_move_or_one_bounces()
+    {
+        Put(Vector3.Zero);
+        var car = Put(new Vector3(5, 0, 0));
+        Prepare();
+        Drive(5);
+        var version = World.Stage.ShadowVersion;
+        Assert.Equal((1, 1), (World.Stage.StillCasters.Count, World.Stage.MovingCasters.Count));
+        Drive(30);
+        Assert.Equal(version, World.Stage.ShadowVersion);
+        for (var step = 0; step < 25; step++)
+            Prepare();
+        Assert.Equal((version + 1, 2, 0), (World.Stage.ShadowVersion, World.Stage.StillCasters.Count, World.Stage.MovingCasters.Count));
+        car.Object.LocalScale = new Vector3(1.1f);
+        Prepare();
+        car.Object.LocalScale = Vector3.One;
+        for (var step = 0; step < 25; step++)
+            Prepare();
+        Assert.Equal(version + 1, World.Stage.ShadowVersion);
+
+        void Drive(int steps)
+        {
+            for (; steps > 0; steps--)
+            {
+                car.Object.Position += new Vector3(0.3f, 0, 0);
+                Prepare();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_frame_allocates_nothing()
+    {
+        for (var index = 0; index < 200; index++)
+            Put(new Vector3(index % 20 * 3 - 30, 0, index / 20 * -3));
+        var moving = Put(Vector3.Zero).Object;
+        new SceneObject("smoke").Add<Particles>(particles => particles.Library = Puffs());
+        Run(200);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Run(100);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Run(int frames)
+        {
+            for (; frames > 0; frames--)
+            {
+                moving.Position += new Vector3(0.01f, 0, 0);
+                World.Step();
+                Prepare();
+            }
+        }
+
+        static ModelLibrary Puffs()
+        {
+            var library = new ModelLibrary();
+            library.Read("test.model", "model puff\n  lump #FFFFFF 1 mid");
+            return library;
+        }
+    }
+}
