@@ -46,6 +46,7 @@ public sealed class GameLoop(World world, IDevice device)
 
     void TakeInput()
     {
+        world.Window = device;
         while (device.TryTakeInput(out var input))
             world.Input.Add(input);
         if (device.HasFocus != hadFocus)

@@ -43,6 +43,9 @@ public sealed class Input
 
     public bool IsHeld(Key key) => held.Contains(key);
 
+    /// <summary>Takes one press of a key out of this step, so that nobody who looks later sees it.</summary>
+    public void Use(Key key) => pressed.Remove(key);
+
     /// <summary>Takes what the window or a test reports; the next steps see it.</summary>
     public void Add(in InputEvent input) => waiting.Enqueue(input);
 

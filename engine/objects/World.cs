@@ -52,6 +52,22 @@ public sealed partial class World : IDisposable
     public Input Input { get; }
     public Ui Ui { get; }
 
+    /// <summary>The window that shows this world; none while it runs without one.</summary>
+    public Platform.IWindow? Window { get; set; }
+
+    /// <summary>What was copied last, here or elsewhere.</summary>
+    public string Clipboard
+    {
+        get => Window?.Clipboard ?? clipboard;
+        set
+        {
+            clipboard = value;
+            Window?.Clipboard = value;
+        }
+    }
+
+    string clipboard = "";
+
     /// <summary>Called in each step before the components: input is read here.</summary>
     public event Action? StepBegins;
 

@@ -52,9 +52,18 @@ public interface IHoverable
     void OnHover(bool isOver);
 }
 
+/// <summary>Hears the keys while it is the selected object, before anybody else; it takes out those that it uses.</summary>
+public interface IKeyed
+{
+    void OnKeys(Input input);
+}
+
 /// <summary>Can be dragged. It may refuse at the begin: then an element above it gets the drag.</summary>
 public interface IDraggable
 {
+    /// <summary>Whether it is too early to say who gets the drag: everybody is asked again in the next step.</summary>
+    bool IsUndecided(Pointer pointer) => false;
+
     bool OnDragBegin(Pointer pointer);
 
     void OnDrag(Pointer pointer);

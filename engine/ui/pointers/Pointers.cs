@@ -102,8 +102,27 @@ public sealed class Pointers
             Hover(input.Pointer);
         if (input.Wheel != 0)
             Turn(input.Wheel);
+        if (input.Pressed.Count > 0 || input.Typed.Length > 0)
+            Type(input);
+    }
+
+    void Type(Input input)
+    {
+        if (Selected is not { } writer)
+            return;
+        writer.Get<IKeyed>()?.OnKeys(input);
         if (input.WasPressed(Platform.Key.Enter))
-            Selected?.Get<IClickable>()?.OnClick(pointer);
+            writer.Get<IClickable>()?.OnClick(pointer);
+        if (input.WasPressed(Platform.Key.Tab))
+            SelectBeside(writer, input.IsHeld(Platform.Key.Shift) ? -1 : 1);
+    }
+
+    /// <summary>Selects the next object of the same canvas that can be selected, round and round.</summary>
+    void SelectBeside(SceneObject from, int way)
+    {
+        var all = from.GetInParents<Canvas>()!.Object.GetAllInBranch<ISelectable>().ConvertAll(static one => ((Component)one).Object);
+        all.RemoveAll(one => one != from && !IsInteractable(one));
+        Selected = all[(all.IndexOf(from) + way + all.Count) % all.Count];
     }
 
     void Hover(Vector2 position)
@@ -171,6 +190,9 @@ public sealed class Pointers
 
     void BeginDrag()
     {
+        for (var at = Owner<IDraggable>(pointer.Pressed); at is not null; at = Owner<IDraggable>(at.Parent))
+            if (at.Get<IDraggable>()!.IsUndecided(pointer))
+                return;
         mayDrag = false;
         for (var at = Owner<IDraggable>(pointer.Pressed); at is not null; at = Owner<IDraggable>(at.Parent))
             if (at.Get<IDraggable>()!.OnDragBegin(pointer))

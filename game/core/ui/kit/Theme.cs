@@ -41,7 +41,8 @@ public static class Theme
         GreyEdge = Colour.FromHex("7B818B"),
         Quiet = Colour.FromHex("FFFFFF"),
         QuietBelow = Colour.FromHex("F3EAD8"),
-        QuietEdge = Colour.FromHex("D5C3A0");
+        QuietEdge = Colour.FromHex("D5C3A0"),
+        Selected = Colour.FromHex("A8D8F5");
 
     public static readonly BoxStyle
         Panel = new()
@@ -62,7 +63,11 @@ public static class Theme
         SwitchOn = new() { Fill = GreenBelow, FillBelow = Green, Radius = 40 },
         SwitchOff = new() { Fill = GreyBelow, FillBelow = Grey, Radius = 40 },
         Knob = new() { Fill = Colour.White, FillBelow = Colour.FromHex("EFEBE2"), Radius = 40, Shadow = 6, ShadowDrop = 2, ShadowColour = shade },
-        Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge };
+        Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge },
+        FieldActive = Field with { BorderColour = Blue },
+        FieldOff = Field with { Fill = Colour.FromHex("E9E4DA"), BorderColour = Grey },
+        Option = new() { Fill = Colour.White, Radius = 10 },
+        OptionChosen = Option with { Fill = Colour.FromHex("DDF0F2") };
 
     public static BoxStyle Fill(Colour above, Colour below) => new() { Fill = above, FillBelow = below, Radius = 40, Gloss = 0.28f };
 
@@ -77,6 +82,7 @@ public static class Theme
         Heading = new() { Size = 24, MinSize = 15, Weight = FontWeight.Bold, Colour = Ink },
         Body = new() { Size = 18, Weight = FontWeight.Medium, Colour = Ink },
         Label = new() { Size = 15, MinSize = 11, Weight = FontWeight.SemiBold, Colour = InkSoft },
+        Hint = new() { Size = 20, MinSize = 12, Weight = FontWeight.Medium, Colour = Colour.FromHex("B9AA90"), Wraps = false },
         Note = new() { Size = 13, Weight = FontWeight.SemiBold, Colour = InkSoft },
         Number = new() { Size = 24, MinSize = 13, Weight = FontWeight.Bold, Colour = Ink, Wraps = false },
         CardName = new() { Size = 15, MinSize = 10, Weight = FontWeight.Bold, Colour = Ink, Align = TextAlign.Centre },

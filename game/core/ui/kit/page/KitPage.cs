@@ -119,6 +119,11 @@ static class KitPage
             row.Toggle("Music", false);
         }, Theme.Far);
         panel.Slider(0.6f);
+        panel.Row(row =>
+        {
+            row.TextField("Your name", width: 262, maxLength: 24);
+            row.Dropdown(["Newest first", "Dearest first", "Rarest first", "By name", "By category", "By condition", "Oldest first"], width: 262, name: "sorting");
+        });
     }
 
     static void Prices(SceneObject panel)

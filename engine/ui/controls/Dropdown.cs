@@ -1,0 +1,124 @@
+using System.Numerics;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>Shows one of several options; a tap opens the list of all, above everything else.</summary>
+public sealed class Dropdown : Control, IClickable
+{
+    const int AboveEverything = 30000;
+    const float Distance = 6;
+
+    int value = -1;
+    OpenList? list;
+
+    public List<string> Options { get; } = [];
+
+    /// <summary>Shows the chosen option.</summary>
+    public Text Label { get; set; } = null!;
+
+    /// <summary>Builds the open list under a parent; each of its options calls <see cref="Choose"/>.</summary>
+    public Func<Dropdown, SceneObject, SceneObject> BuildList { get; set; } = null!;
+
+    public CallbackList<int> Changed { get; } = new();
+
+    public bool IsOpen => list.OrNone() is not null;
+
+    /// <summary>The chosen option; -1 for none.</summary>
+    public int Value
+    {
+        get => value;
+        set
+        {
+            value = Math.Clamp(value, -1, Options.Count - 1);
+            Label.Content = value < 0 ? "" : Options[value];
+            if (this.value == value)
+                return;
+            this.value = value;
+            Changed.Invoke(value);
+        }
+    }
+
+    void IClickable.OnClick(Pointer pointer)
+    {
+        if (CanBeUsed)
+            Open();
+    }
+
+    public void Choose(int option)
+    {
+        Close();
+        Value = option;
+    }
+
+    public void Open()
+    {
+        if (IsOpen)
+            return;
+        using (World.Build())
+        {
+            var canvas = Canvas.Create($"{Object.Name} options", AboveEverything);
+            canvas.Object.MoveTo(Object.Scene!);
+            list = canvas.Object.Add<OpenList>(open => open.Owner = this);
+        }
+        list.Build();
+        World.Ui.Pointers.Selected = list.Object;
+    }
+
+    public void Close()
+    {
+        if (list.OrNone() is not { } open)
+            return;
+        list = null;
+        if (World.Ui.Pointers.Selected == open.Object)
+            World.Ui.Pointers.Selected = null;
+        open.Object.Destroy();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        Close();
+    }
+
+    /// <summary>The canvas of the list: a tap beside the list closes it, as Escape does.</summary>
+    sealed class OpenList : Component, ISelectable, IKeyed, IClickable
+    {
+        SceneObject? panel;
+
+        public Dropdown Owner { get; set; } = null!;
+
+        public void Build()
+        {
+            panel?.Destroy();
+            if (Object.Get<Shape>() is null)
+                Object.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+            panel = Owner.BuildList(Owner, Object);
+            World.Ui.Settle();
+            var scale = Object.WorldScale.X;
+            var (field, size) = (Owner.Rect.World, panel.Rect!.Size);
+            var below = field.Min.Y / scale - Distance - size.Y;
+            panel.Rect.At(Vector2.Zero, size, new(field.Min.X / scale, below >= Distance ? below : MathF.Min(field.Max.Y / scale + Distance, Rect.Height - size.Y)));
+        }
+
+        void ISelectable.OnSelected(bool isSelected) { }
+
+        void IClickable.OnClick(Pointer pointer) => Owner.Close();
+
+        void IKeyed.OnKeys(Input input)
+        {
+            if (input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter))
+            {
+                input.Use(Key.Escape);
+                input.Use(Key.Enter);
+                Owner.Close();
+                return;
+            }
+            var way = (input.WasPressed(Key.Down) ? 1 : 0) - (input.WasPressed(Key.Up) ? 1 : 0);
+            if (way == 0)
+                return;
+            Owner.Value = Math.Clamp(Owner.Value + way, 0, Owner.Options.Count - 1);
+            Build();
+        }
+    }
+}

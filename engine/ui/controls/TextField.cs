@@ -1,0 +1,315 @@
+using System.Numerics;
+using System.Text;
+using Engine.Platform;
+
+namespace Engine;
+
+/// <summary>One line that the player writes in. Enter or a tap elsewhere ends the edit, Escape takes it back.</summary>
+public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
+{
+    const double BlinkTime = 0.5, SecondTapTime = 0.4;
+    const float CaretRoom = 3;
+
+    string content = "", before = "";
+
+    // the selection reaches from the anchor to the caret
+    int caret, anchor;
+    float hidden;
+    double shownSince, lastTap = double.NegativeInfinity;
+
+    /// <summary>Shows the content. It stands directly in a masked object, which is the view.</summary>
+    public Text Line { get; set; } = null!;
+
+    /// <summary>Seen while there is no content.</summary>
+    public Text? Hint { get; set; }
+
+    /// <summary>The stroke where the next letter goes, beside the line.</summary>
+    public Graphic Caret { get; set; } = null!;
+
+    /// <summary>The ground of the selected letters, behind the line.</summary>
+    public Graphic Selection { get; set; } = null!;
+
+    /// <summary>How many letters it takes; 0 for any number.</summary>
+    public int MaxLength { get; set; }
+
+    /// <summary>Can be selected and copied, not changed.</summary>
+    public bool IsReadOnly { get; set; }
+
+    /// <summary>Called with each change that the player makes.</summary>
+    public CallbackList<string> Changed { get; } = new();
+
+    /// <summary>Called with the content when the player is done.</summary>
+    public CallbackList<string> Ended { get; } = new();
+
+    public bool IsEditing { get; private set; }
+
+    public string Content
+    {
+        get => content;
+        set
+        {
+            content = Clean(value);
+            caret = anchor = content.Length;
+            hidden = 0;
+            Show();
+        }
+    }
+
+    public string SelectedText => content[First..Last];
+
+    int First => Math.Min(anchor, caret);
+    int Last => Math.Max(anchor, caret);
+
+    protected internal override void OnCreated()
+    {
+        Line.Style = Line.Style with { Wraps = false, Shortens = false, ReadsTags = false, MinSize = 0, Align = TextAlign.Left };
+        (Line.Rect.AnchorMin, Line.Rect.AnchorMax, Line.Rect.Pivot) = (Vector2.Zero, new(0, 1), new(0, 0.5f));
+        foreach (var mark in (Graphic[])[Caret, Selection])
+            (mark.Rect.AnchorMin, mark.Rect.AnchorMax, mark.Rect.Pivot) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f));
+        Line.RaycastTarget = Caret.RaycastTarget = Selection.RaycastTarget = false;
+        World.Ui.Settle();
+        Show();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (IsEditing)
+            World.Ui.Pointers.Selected = null;
+    }
+
+    void ISelectable.OnSelected(bool isSelected)
+    {
+        if (isSelected == IsEditing || (isSelected && !CanBeUsed))
+            return;
+        IsEditing = isSelected;
+        if (isSelected)
+        {
+            before = content;
+            (anchor, caret) = (0, content.Length);
+            Show();
+            return;
+        }
+        anchor = caret;
+        hidden = 0;
+        lastTap = double.NegativeInfinity;
+        Show();
+        Ended.Invoke(content);
+    }
+
+    void Leave() => World.Ui.Pointers.Selected = null;
+
+    // --- keys
+
+    void IKeyed.OnKeys(Input input)
+    {
+        if (!IsEditing)
+            return;
+        if (input.Typed.Length > 0)
+            Write(input.Typed.ToString());
+        var command = input.IsHeld(Key.Control) || input.IsHeld(Key.Command);
+        for (var index = 0; index < input.Pressed.Count && IsEditing;)
+            if (Press(input.Pressed[index], command, input.IsHeld(Key.Shift)))
+                input.Use(input.Pressed[index]);
+            else
+                index++;
+    }
+
+    bool Press(Key key, bool command, bool extends)
+    {
+        switch (key)
+        {
+            case Key.Left:
+                Go(command ? WordFrom(caret, -1) : !extends && anchor != caret ? First : Step(caret, -1), extends);
+                return true;
+            case Key.Right:
+                Go(command ? WordFrom(caret, 1) : !extends && anchor != caret ? Last : Step(caret, 1), extends);
+                return true;
+            case Key.Home or Key.Up:
+                Go(0, extends);
+                return true;
+            case Key.End or Key.Down:
+                Go(content.Length, extends);
+                return true;
+            case Key.Backspace or Key.Delete:
+                if (anchor == caret)
+                    caret = command ? WordFrom(caret, key == Key.Delete ? 1 : -1) : Step(caret, key == Key.Delete ? 1 : -1);
+                Write("");
+                return true;
+            case Key.Escape:
+                var wasChanged = content != before;
+                Content = before;
+                if (wasChanged)
+                    Changed.Invoke(content);
+                Leave();
+                return true;
+            case Key.Enter:
+                Leave();
+                return true;
+            case Key.A when command:
+                (anchor, caret) = (0, content.Length);
+                Show();
+                return true;
+            case Key.C or Key.X when command:
+                if (anchor != caret)
+                    World.Clipboard = SelectedText;
+                if (key == Key.X)
+                    Write("");
+                return true;
+            case Key.V when command:
+                Write(World.Clipboard);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    /// <summary>Puts letters in the place of the selected ones.</summary>
+    void Write(string letters)
+    {
+        if (IsReadOnly || !CanBeUsed)
+        {
+            anchor = caret;
+            return;
+        }
+        letters = Clean(letters);
+        var rest = content.Remove(First, Last - First);
+        if (MaxLength > 0 && rest.Length + letters.Length > MaxLength)
+            letters = Cut(letters, MaxLength - rest.Length);
+        var next = rest.Insert(First, letters);
+        caret = anchor = First + letters.Length;
+        var isChange = next != content;
+        content = next;
+        Show();
+        if (isChange)
+            Changed.Invoke(content);
+    }
+
+    string Clean(string? text)
+    {
+        text ??= "";
+        if (text.AsSpan().IndexOfAnyInRange('\0', '\x1F') >= 0)
+            text = string.Concat(text.ReplaceLineEndings(" ").Where(static letter => !char.IsControl(letter)));
+        return MaxLength > 0 ? Cut(text, MaxLength) : text;
+    }
+
+    /// <summary>The first letters, without half of a pair at the end.</summary>
+    static string Cut(string text, int length)
+    {
+        if (text.Length <= length)
+            return text;
+        length = Math.Max(0, length);
+        return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+    }
+
+    int Step(int from, int way)
+    {
+        var to = Math.Clamp(from + way, 0, content.Length);
+        return to > 0 && to < content.Length && char.IsLowSurrogate(content[to]) ? to + way : to;
+    }
+
+    int WordFrom(int from, int way)
+    {
+        var at = from;
+        while (Next(at) is { } space && !char.IsLetterOrDigit(space))
+            at += way;
+        while (Next(at) is { } letter && char.IsLetterOrDigit(letter))
+            at += way;
+        return at;
+
+        char? Next(int place) => way > 0 ? place < content.Length ? content[place] : null : place > 0 ? content[place - 1] : null;
+    }
+
+    void Go(int to, bool extends)
+    {
+        caret = to;
+        if (!extends)
+            anchor = to;
+        Show();
+    }
+
+    // --- the finger
+
+    protected override void OnPressed(Pointer pointer)
+    {
+        var isSecondTap = World.Time.UnscaledNow - lastTap < SecondTapTime;
+        lastTap = World.Time.UnscaledNow;
+        var at = IndexAt(pointer.Position);
+        if (isSecondTap)
+            (anchor, caret) = (WordFrom(Math.Min(at + 1, content.Length), -1), WordFrom(Math.Max(at - 1, 0), 1));
+        else
+            anchor = caret = at;
+        Show();
+    }
+
+    bool IDraggable.OnDragBegin(Pointer pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.Start);
+        return IsEditing && way.X >= way.Y;
+    }
+
+    void IDraggable.OnDrag(Pointer pointer) => Go(IndexAt(pointer.Position), extends: true);
+
+    void IDraggable.OnDragEnd(Pointer pointer) { }
+
+    int IndexAt(Vector2 position)
+    {
+        var x = Vector3.Transform(new Vector3(position, 0), Line.Object.FromWorld).X;
+        var at = 0;
+        for (var reached = 0f; at < content.Length;)
+        {
+            var next = Step(at, 1);
+            var width = WidthOf(content.AsSpan(at, next - at));
+            if (reached + width / 2 > x)
+                break;
+            (reached, at) = (reached + width, next);
+        }
+        return at;
+    }
+
+    // --- looks
+
+    float WidthOf(ReadOnlySpan<char> letters)
+    {
+        var font = Fonts.Get(Line.Style.Weight);
+        var width = 0f;
+        foreach (var rune in letters.EnumerateRunes())
+            width += font.Advance(rune.Value);
+        return width * Line.Style.Size;
+    }
+
+    /// <summary>Brings line, caret and selection up to date; a long line moves so that the caret is seen.</summary>
+    void Show()
+    {
+        if (Line?.Object is null)
+            return;
+        var view = Line.Object.Parent!.Rect!.Width;
+        var (width, at) = (WidthOf(content), WidthOf(content.AsSpan(0, caret)));
+        if (IsEditing)
+            hidden = Math.Clamp(hidden, MathF.Max(0, at + CaretRoom - view), at);
+        hidden = MathF.Min(hidden, MathF.Max(0, width + CaretRoom - view));
+        Line.Content = content;
+        Line.Rect.SizeDelta = new(MathF.Max(view, width + CaretRoom), 0);
+        Line.Rect.AnchoredPosition = new(-hidden, 0);
+        Hint?.Tint = Hint.Tint.WithAlpha(content.Length == 0 ? 1 : 0);
+        var from = WidthOf(content.AsSpan(0, First));
+        var height = Line.Style.Size * 1.3f;
+        (Caret.Rect.SizeDelta, Caret.Rect.AnchoredPosition) = (new(2, height), new(at - hidden, 0));
+        (Selection.Rect.SizeDelta, Selection.Rect.AnchoredPosition) = (new(WidthOf(SelectedText), height), new(from - hidden, 0));
+        Selection.Tint = Selection.Tint.WithAlpha(IsEditing && First != Last ? 1 : 0);
+        shownSince = World.Time.UnscaledNow;
+        Blink();
+    }
+
+    protected internal override void OnStep()
+    {
+        if (IsEditing)
+            Blink();
+    }
+
+    void Blink()
+    {
+        var isSeen = IsEditing && (World.Time.UnscaledNow - shownSince) % (2 * BlinkTime) < BlinkTime;
+        Caret.Tint = Caret.Tint.WithAlpha(isSeen ? 1 : 0);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Things to fill in: a line to write, one of several options.</summary>
+public static class Fields
+{
+    const float Height = 48, OptionHeight = 46;
+    const int MostSeen = 6;
+
+    /// <param name="ended">Called with the text when the player is done.</param>
+    public static TextField TextField(this SceneObject parent, string hint, string content = "", Action<string>? ended = null, int maxLength = 0, float width = -1, string? name = null)
+    {
+        var field = parent.Child(name ?? hint).Sized(width, Height);
+        field.Rect!.SizeDelta = new(MathF.Max(width, 100), Height);
+        var back = field.Add<Shape>(shape => shape.Style = Theme.Field);
+        var view = field.Child("view");
+        view.Filling(3);
+        (view.Rect!.OffsetMin, view.Rect.OffsetMax) = (new(Theme.Space, 3), new(-Theme.Space, -3));
+        view.Add<Mask>();
+        var hintText = view.Text(hint, Theme.Hint);
+        hintText.Object.Filling();
+        var selection = Mark("selection", Theme.Selected);
+        var line = view.Text("", Theme.Body with { Size = 20 });
+        var caret = Mark("caret", Theme.Ink);
+        return field.Add<TextField>(text =>
+        {
+            (text.Line, text.Hint, text.Caret, text.Selection, text.MaxLength) = (line, hintText, caret, selection, maxLength);
+            text.Content = content;
+            text.Look = state => back.Style = text.IsEditing ? Theme.FieldActive : state == ControlState.Off ? Theme.FieldOff : Theme.Field;
+            if (ended is not null)
+                text.Ended.Add(ended);
+        });
+
+        Graphic Mark(string mark, Colour colour) => view.Child(mark).Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = colour });
+    }
+
+    public static Dropdown Dropdown(this SceneObject parent, IEnumerable<string> options, int chosen = 0, Action<int>? changed = null, float width = -1, string name = "dropdown")
+    {
+        var face = parent.Child(name).Sized(width, Height);
+        face.Rect!.SizeDelta = new(MathF.Max(width, 100), Height);
+        var back = face.Add<Shape>(shape => shape.Style = Theme.Field);
+        var label = face.Text("", Theme.Body with { Size = 20, MinSize = 13, Wraps = false });
+        label.Object.Filling();
+        (label.Rect.OffsetMin, label.Rect.OffsetMax) = (new(Theme.Space, 0), new(-Height, 0));
+        face.Icon("open").Object.Pinned(new(1, 0.5f), new(20), new(-Theme.Space, 0));
+        return face.Add<Dropdown>(dropdown =>
+        {
+            dropdown.Options.AddRange(options);
+            (dropdown.Label, dropdown.BuildList, dropdown.Value) = (label, OpenList, chosen);
+            dropdown.Look = state => back.Style = state == ControlState.Off ? Theme.FieldOff : Theme.Field;
+            if (changed is not null)
+                dropdown.Changed.Add(changed);
+        });
+    }
+
+    static SceneObject OpenList(Dropdown dropdown, SceneObject parent)
+    {
+        var seen = Math.Min(MostSeen, dropdown.Options.Count);
+        var panel = parent.Child("options");
+        panel.Rect!.SizeDelta = new(dropdown.Rect.Width, seen * OptionHeight + 2 * Theme.Gap);
+        panel.Add<Layer>();
+        panel.Add<Shape>(shape => shape.Style = Theme.Card with { EdgeColour = Theme.QuietEdge });
+        SceneObject? chosen = null;
+        var scroll = panel.Scroll(content =>
+        {
+            for (var index = 0; index < dropdown.Options.Count; index++)
+            {
+                var option = index;
+                var row = content.Pressable(option == dropdown.Value ? Theme.OptionChosen : Theme.Option, () => dropdown.Choose(option), dropdown.Options[option],
+                    face => face.Text(dropdown.Options[option], Theme.Body with { MinSize = 12, Wraps = false }).Object.Filling(Theme.Gap));
+                row.Object.Sized(height: OptionHeight);
+                if (option == dropdown.Value)
+                    chosen = row.Object;
+            }
+        }, gap: 0);
+        scroll.Object.Filling(Theme.Gap);
+        if (chosen is not null)
+            scroll.Show(chosen.Rect!);
+        return panel;
+    }
+}

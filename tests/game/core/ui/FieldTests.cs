@@ -1,0 +1,111 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Tests.Engine.Ui;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.Core.Ui;
+
+/// <summary>The fields of the kit, written in and opened as a player does it.</summary>
+public sealed class FieldTests : UiTest
+{
+    readonly List<string> ended = [];
+
+    void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+            World.Input.Add(new InputEvent { Kind = InputKind.KeyDown, Key = key });
+        Step();
+        foreach (var key in keys)
+            World.Input.Add(new InputEvent { Kind = InputKind.KeyUp, Key = key });
+        Step();
+    }
+
+    void Type(string letters)
+    {
+        foreach (var rune in letters.EnumerateRunes())
+            World.Input.Add(new InputEvent { Kind = InputKind.Text, Text = rune.Value });
+        Step();
+    }
+
+    TextField Field(string name, string content = "", int maxLength = 0)
+    {
+        var field = Screen.TextField("Hint", content, ended.Add, maxLength, 200, name);
+        Step();
+        return field;
+    }
+
+    [Fact]
+    public void A_player_writes_corrects_copies_and_ends_with_enter_escape_or_a_tap_elsewhere()
+    {
+        var field = Field("name", "old");
+        Tap("name");
+        Type("Ada Love🎈");
+        Press(Key.Backspace);
+        Type("lace");
+        Assert.Equal("oldAda Lovelace", field.Content);
+        Press(Key.Home);
+        Press(Key.Delete, Key.Delete, Key.Delete);
+        Press(Key.Control, Key.Right);
+        Press(Key.Shift, Key.End);
+        Assert.Equal(" Lovelace", field.SelectedText);
+        Press(Key.Control, Key.X);
+        Press(Key.Control, Key.V);
+        Press(Key.Control, Key.V);
+        Assert.Equal("Ada Lovelace Lovelace", field.Content);
+        Press(Key.Enter);
+        Assert.Equal((false, "Ada Lovelace Lovelace"), (field.IsEditing, ended[^1]));
+
+        Tap("name");
+        Type("!");
+        Press(Key.Escape);
+        Assert.Equal("Ada Lovelace Lovelace", field.Content);
+
+        Tap("name");
+        Press(Key.End);
+        Type("?");
+        Tap(new Vector2(5));
+        Assert.Equal([field.Content, field.Content], [ended[^1], "Ada Lovelace Lovelace?"]);
+        Assert.Equal(3, ended.Count);
+    }
+
+    [Fact]
+    public void What_does_not_fit_is_left_out_and_the_caret_stays_in_view()
+    {
+        var field = Field("short", maxLength: 6);
+        Tap("short");
+        World.Clipboard = "12\n345678";
+        Press(Key.Control, Key.V);
+        Assert.Equal("12 345", field.Content);
+
+        var line = Field("long");
+        line.Rect.AnchoredPosition = new(0, 100);
+        Tap("long");
+        Type(new string('m', 60));
+        var view = line.Rect.World;
+        Assert.InRange(line.Caret.Rect.World.Centre.X, view.Min.X, view.Max.X);
+        Press(Key.Home);
+        Assert.InRange(line.Caret.Rect.World.Centre.X, view.Min.X, view.Max.X);
+        Press(Key.Tab);
+        Assert.True(field.IsEditing);
+    }
+
+    [Fact]
+    public void A_dropdown_opens_chooses_and_closes()
+    {
+        var chosen = new List<int>();
+        var dropdown = Screen.Dropdown(["one", "two", "three"], 0, chosen.Add, 200);
+        Step();
+        Tap("dropdown");
+        Tap("three");
+        Assert.Equal((2, "three", false), (dropdown.Value, dropdown.Label.Content, dropdown.IsOpen));
+        Tap("dropdown");
+        Tap(new Vector2(5));
+        Assert.False(dropdown.IsOpen);
+        Tap("dropdown");
+        Press(Key.Up);
+        Press(Key.Escape);
+        Assert.Equal((1, false, false), (dropdown.Value, dropdown.IsOpen, World.Input.BackPressed));
+        Assert.Equal([2, 1], chosen);
+    }
+}
