@@ -11,6 +11,8 @@ public static partial class HelperCore
     public static string GetLocalizedString(string table, string key, IReadOnlyDictionary<string, object> arguments) =>
         TextFormat.Fill(StringTables.Get(table, key), arguments);
 
+    public static Task<string> GetLocalizedStringAsync(string table, string key) => Task.FromResult(StringTables.Get(table, key));
+
     public static bool HasLocalization(string table, string key) => StringTables.Has(table, key);
 
     public static LocalizedText GetStringRefFromTable(string table, string key) => new(table, key);

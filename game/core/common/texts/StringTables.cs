@@ -10,34 +10,46 @@ public static class StringTables
     /// <summary>Languages that the game speaks, the first one for texts that another lacks.</summary>
     public static readonly IReadOnlyList<string> Languages = ["en", "de"];
 
-    static readonly Dictionary<string, Dictionary<string, string>> tables = [];
-    static string language = Languages[0];
+    sealed class State
+    {
+        public readonly Dictionary<string, Dictionary<string, string>> Tables = [];
+        public string Language = Languages[0];
+        public Action? Changed;
+
+        public State() => WriteNumbersIn(Language);
+    }
+
+    static State Now => World.Current.Slot<State>();
 
     /// <summary>Told after a change of language; texts on screen listen.</summary>
-    public static event Action? Changed;
-
-    /// <summary>Called with each table when it is loaded: name, language, entries.</summary>
-    public static Action<string, string, Dictionary<string, string>>? Patch { get; set; }
+    public static event Action? Changed
+    {
+        add => Now.Changed += value;
+        remove => Now.Changed -= value;
+    }
 
     /// <summary>A locale code of <see cref="Languages"/>; another one leaves it as it is.</summary>
     public static string Language
     {
-        get => language;
+        get => Now.Language;
         set
         {
-            if (value == language || !Languages.Contains(value))
+            if (value == Now.Language || !Languages.Contains(value))
                 return;
-            language = value;
-            CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(value);
+            Now.Language = value;
+            WriteNumbersIn(value);
             Reload();
         }
     }
 
+    // a culture set for the current flow alone would be gone after the task that changed the language
+    static void WriteNumbersIn(string language) => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo(language);
+
     /// <summary>Forgets the loaded tables, so that patches that arrived since are applied.</summary>
     public static void Reload()
     {
-        tables.Clear();
-        Changed?.Invoke();
+        Now.Tables.Clear();
+        Now.Changed?.Invoke();
     }
 
     public static bool Has(string table, string key) => Load(table).ContainsKey(key);
@@ -47,12 +59,15 @@ public static class StringTables
 
     static Dictionary<string, string> Load(string table)
     {
+        var (tables, language) = (Now.Tables, Now.Language);
         if (tables.TryGetValue(table, out var loaded))
             return loaded;
         var entries = new Dictionary<string, string>();
         foreach (var source in language == Languages[0] ? [language] : new[] { Languages[0], language })
+        {
             Read(table, source, entries);
-        Patch?.Invoke(table, language, entries);
+            CustomTablePatcher.PostprocessTable(table, source, entries);
+        }
         return tables[table] = entries;
     }
 

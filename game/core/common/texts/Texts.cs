@@ -39,5 +39,6 @@ public static class Texts
         Skins = "Vantor4SkinsLocalization",
         StatuesBuildings = "Vantor4StatuesBuildingsLocalization",
         Tasks = "Vantor4TasksLocalization",
-        VisitAndMaintenance = "Vantor4VisitAndMaintenanceLocalization";
+        VisitAndMaintenance = "Vantor4VisitAndMaintenanceLocalization",
+        Store = "StoreLocalization";
 }

@@ -1,0 +1,14 @@
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>Puts the server's texts into each string table that is loaded.</summary>
+static class CustomTablePatcher
+{
+    public static void PostprocessTable(string table, string language, Dictionary<string, string> entries)
+    {
+        foreach (var patch in Containers.Get<SettingsLocalizationPatchScriptable>().Data.patches)
+            if (patch.table == table && patch.GetEntryValue(language) is { } entry)
+                entries[patch.id] = entry.value;
+    }
+}

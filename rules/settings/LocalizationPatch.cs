@@ -1,0 +1,12 @@
+namespace Vantor.SettingsData;
+
+/// <summary>One text of a string table, in some languages.</summary>
+public class LocalizationPatch
+{
+    /// <summary>The text's key.</summary>
+    public string id = "";
+    public string table = "";
+    public LocalizationPatchEntry[] entries = [];
+
+    public LocalizationPatchEntry? GetEntryValue(string language) => Array.Find(entries, entry => entry.language == language);
+}

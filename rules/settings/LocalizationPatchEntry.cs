@@ -1,0 +1,6 @@
+namespace Vantor.SettingsData;
+
+public class LocalizationPatchEntry : LocalizationEntry
+{
+    public string value = "";
+}

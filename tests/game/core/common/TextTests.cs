@@ -1,0 +1,121 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Engine;
+using Tests.Engine;
+using Vantor;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Tests.Game.Core.Common;
+
+public sealed partial class TextTests : WorldTest
+{
+    [Fact]
+    public void Every_text_stands_in_each_language_with_the_same_placeholders()
+    {
+        var faults = new List<string>();
+        var folder = ContentFolder.Find("texts");
+        foreach (var path in Directory.EnumerateFiles(folder, "*.json", SearchOption.AllDirectories))
+        {
+            var texts = Read(path);
+            foreach (var other in StringTables.Languages.Select(language => Read(Path.Combine(folder, language, Path.GetFileName(path)))))
+                faults.AddRange(texts.Where(text => text.Value.Length == 0 || !other.TryGetValue(text.Key, out var same) || !Places(text.Value).SetEquals(Places(same)))
+                    .Select(text => $"{Path.GetFileName(path)}: {text.Key}"));
+        }
+        Assert.Empty(faults.Distinct());
+
+        static Dictionary<string, string> Read(string path) =>
+            File.Exists(path) ? JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path))! : [];
+
+        static HashSet<string> Places(string text) => [.. Placeholder().Matches(text).Select(static match => match.Value)];
+    }
+
+    [GeneratedRegex(@"\{\w+|<sprite=\d+>")]
+    private static partial Regex Placeholder();
+
+    [Fact]
+    public void Every_kind_has_its_text()
+    {
+        var missing = new List<string>();
+        Check<Difficult>(HelperCore.GetLocalizedAuctionDifficult);
+        Check<InvestmentType>(static type => HelperCore.GetLocalizedAuctionInvestment(type, EnumIcons.NONE));
+        Check<MapPinType>(HelperCore.GetLocalizedMapPinTypeName);
+        Check<ItemState>(HelperCore.GetLocalizedState);
+        Check<AppraisalStatus>(HelperCore.GetLocalizedAppraisalStatus);
+        Check<Rarity>(static rarity => HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: false));
+        Check<FrameType>(static type => HelperCore.GetLocalizedFrameType(type, firstLetterUppercase: false));
+        Check<StatuesLevel>(static level => HelperCore.GetLocalizedStatueLevel(level).Get());
+        Check<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).Get());
+        Check<MissionType>(static type => StringTables.Get(Texts.Missions, type.ToString().ToLowerInvariant()));
+        Check<ItemSorter>(static sorter => StringTables.Get(Texts.Base, "sorter_" + sorter.ToString().ToLowerInvariant()));
+        Assert.Empty(missing);
+
+        void Check<T>(Func<T, string> read) where T : struct, Enum =>
+            missing.AddRange(Enum.GetValues<T>().Where(one => Convert.ToInt32(one) >= 0 && one.ToString() != "LENGTH")
+                .Select(read).Where(static text => text.Length == 0 || (text.Contains('_') && !text.Contains(' '))));
+    }
+
+    [Fact]
+    public async Task A_text_on_screen_follows_the_language_and_numbers_do_too()
+    {
+        var label = new SceneObject("label", rect: true).Add<Text>();
+        var binding = label.Object.Add<TextBinding>(one => one.Target = label);
+        binding.Set(Texts.Base, "completed_amount_category", 1234, 5000);
+        Assert.Equal("1234 of 5000", label.Content);
+        await ChangeLater();
+        Assert.Equal("1234 von 5000", label.Content);
+        Assert.Equal("1.234", HelperConvertAndFormat.FormatNumber(1234));
+        StringTables.Language = "xx";
+        Assert.Equal("de", StringTables.Language);
+        StringTables.Language = "en";
+        Assert.Equal("1,234", HelperConvertAndFormat.FormatNumber(1234));
+
+        // what a task changes must outlive the task
+        static async Task ChangeLater()
+        {
+            await Task.CompletedTask;
+            StringTables.Language = "de";
+        }
+    }
+
+    [Theory]
+    [InlineData("{0} and {1}", "7 and {1}")]
+    [InlineData("{0:D3} {0:0.0} {0:Q}", "007 7.0 7")]
+    [InlineData("{name} {other} {", "Ann {other} {")]
+    [InlineData("{} }{ {-1}", "{} }{ {-1}")]
+    public void What_can_not_be_filled_stays(string text, string filled) =>
+        Assert.Equal(filled, TextFormat.Fill(text, text.Contains("name") ? new Dictionary<string, object> { ["name"] = "Ann" } : 7));
+
+    [Fact]
+    public void The_servers_texts_take_the_place_of_the_games_in_their_language()
+    {
+        Assert.Equal("Max", StringTables.Get(Texts.Base, "max"));
+        Containers.Get<SettingsLocalizationPatchScriptable>().Initialize(new SettingsLocalizationPatchData
+        {
+            patches =
+            [
+                new() { table = Texts.Base, id = "max", entries = [new() { language = "de", value = "Voll" }] },
+                new() { table = Texts.Base, id = "news", entries = [new() { language = "en", value = "New!" }] },
+                new() { table = Texts.Auction, id = "max", entries = [new() { language = "en", value = "elsewhere" }] },
+            ],
+        });
+        StringTables.Reload();
+        Assert.Equal(("Max", "New!"), (StringTables.Get(Texts.Base, "max"), StringTables.Get(Texts.Base, "news")));
+        StringTables.Language = "de";
+        Assert.Equal(("Voll", "New!"), (StringTables.Get(Texts.Base, "max"), StringTables.Get(Texts.Base, "news")));
+        Assert.False(StringTables.Has(Texts.Base, "nothing of this name"));
+    }
+
+    [Fact]
+    public void Keys_are_made_of_names()
+    {
+        Assert.Equal("<sprite=0>Deep pockets", HelperCore.GetLocalizedAuctionInvestment(InvestmentType.HIGH, EnumIcons.SC));
+        Assert.Equal("skin_intern_gallery", HelperCore.GetLocalizedSkinSubType(SkinType.INTERN_GALLERY, SkinSubType.SHELVES).key);
+        Assert.Equal("skin_gallery_shelves", HelperCore.GetLocalizedSkinSubType(SkinType.GALLERY, SkinSubType.SHELVES).key);
+        Assert.Equal("fine_art", HelperCore.GetLocalizedCategoryKey("Fine Art"));
+        Assert.Equal("Epic items count more", HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.RARITY, "EPIC", formated: true));
+        Assert.Throws<ArgumentException>(static () => HelperCore.GetSeaseonModifieLocalizedString(LeagueModifier.NONE, "", formated: true));
+        LocalizationEntry[] entries = [new() { language = "pt" }, new() { language = "EN" }];
+        Assert.Equal((entries[1], entries[0]), (HelperCore.FindLanguageEntry(entries, "en"), HelperCore.FindLanguageEntry(entries, "fr")));
+    }
+}
