@@ -7,7 +7,7 @@ namespace Tests.Content;
 /// <summary>Holds together what stands in different files: settings, texts and models of everything that players find.</summary>
 public sealed class ItemContentTests : IDisposable
 {
-    static readonly string content = FindContent();
+    static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
     static readonly SettingsFolder settings = new(Path.Combine(content, "settings"));
     static readonly JsonArray items = Read("ItemsConfig").AsArray();
     static readonly Dictionary<string, Dictionary<string, JsonObject>> texts = Directory.GetDirectories(Path.Combine(content, "texts")).ToDictionary(
@@ -92,6 +92,19 @@ public sealed class ItemContentTests : IDisposable
         Assert.Empty(faults);
     }
 
+    [Fact]
+    public void Every_person_has_a_name_a_habit_and_all_faces()
+    {
+        var expressions = Enum.GetNames<ExpressionType>().Select(static name => name.ToLowerInvariant()).Except(["none", "length", "neutral"]).Order().ToList();
+        foreach (var person in Enum.GetNames<CharacterType>().Select(static name => name.ToLowerInvariant()).Except(["none"]))
+        {
+            CheckText("Vantor4CharactersLocalization", $"character_{person}_name");
+            CheckText("Vantor4CharactersLocalization", $"character_{person}_skill");
+            Assert.Equal(expressions, models.Get($"character_{person}").States.Order());
+        }
+        Assert.Empty(faults);
+    }
+
     void Check(bool isRight, string fault)
     {
         if (!isRight)
@@ -116,12 +129,4 @@ public sealed class ItemContentTests : IDisposable
     static string Id(JsonNode? record) => (string)record!["id"]!;
 
     static JsonNode Read(string section) => JsonNode.Parse(settings.ReadJson(section))!;
-
-    static string FindContent()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "vantor.slnx")))
-            folder = folder.Parent!;
-        return Path.Combine(folder.FullName, "content");
-    }
 }

@@ -5,7 +5,7 @@ using Engine.Platform;
 // Draws models without a window: portraits MODELS OUT-FOLDER, or portraits MODELS --sheet OUT.png [MODEL[:STATE]…]
 if (args is not [var folder, _, ..])
 {
-    Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [--size N]   one picture of each model");
+    Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [MODEL[:STATE]…] [--size N]   one picture of each: MODEL.png, MODEL-STATE.png");
     Console.Error.WriteLine("portraits MODELS-FOLDER --sheet OUT.png [MODEL[:STATE]…] [--size N] [--look LOOK] [--skin SKIN] [--turn DEGREES] [--tilt DEGREES]");
     return 2;
 }
@@ -32,18 +32,29 @@ var library = new ModelLibrary(folder);
 var rest = words.Skip(sheet is null ? 2 : 1).ToList();
 string[] names = rest.Count == 0 ? [.. library.Names.Order()] : [.. rest.SelectMany(Match)];
 
-IEnumerable<string> Match(string word) => word.EndsWith('*') ? library.Names.Where(name => name.StartsWith(word[..^1])).Order() : [word];
+// "lamp", "lamp:broken", "lamp*", "lamp*:*": with a star come all models that begin so, and all states
+IEnumerable<string> Match(string word)
+{
+    var (model, state) = word.Split(':') is [var first, var second] ? (first, second) : (word, "");
+    string[] models = model.EndsWith('*') ? [.. library.Names.Where(name => name.StartsWith(model[..^1])).Order()] : [model];
+    return state switch
+    {
+        "" => models,
+        "*" => models.SelectMany(name => library.Get(name).States.Select(one => $"{name}:{one}")),
+        _ => models.Select(name => $"{name}:{state}"),
+    };
+}
 
-Picture Draw(string name) =>
-    name.Split(':') is [var model, var state]
-        ? Portrait.Draw(library.Get(model), size, look, skin, state, turn, tilt)
-        : Portrait.Draw(library.Get(name), size, look, skin, "", turn, tilt);
+Picture Draw(string name)
+{
+    var parts = name.Split(':');
+    return Portrait.Draw(library.Get(parts[0]), size, look, skin, parts.ElementAtOrDefault(1) ?? "", turn, tilt);
+}
 
 var start = Stopwatch.GetTimestamp();
 var pictures = names.AsParallel().AsOrdered().Select(name => (Name: name, Picture: Draw(name))).ToArray();
 if (sheet is null)
-    foreach (var (name, picture) in pictures)
-        picture.Save(Path.Combine(words[1], name + ".png"));
+    Parallel.ForEach(pictures, one => one.Picture.Save(Path.Combine(words[1], one.Name.Replace(':', '-') + ".png")));
 else
     ContactSheet.Draw(pictures, size).Save(sheet);
 Console.WriteLine($"{pictures.Length} models in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms, {faults} faults");

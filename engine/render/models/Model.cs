@@ -34,6 +34,9 @@ public sealed class Model
 
     public IReadOnlyCollection<string> Skins => assembly.Skins.Keys;
 
+    /// <summary>Every state that one of its "when" or "unless" lines names.</summary>
+    public IEnumerable<string> States => assembly.States;
+
     public Box3 Bounds { get; }
 
     /// <summary>All parts in their resting places as one mesh.</summary>

@@ -25,6 +25,9 @@ sealed class ModelAssembly
     public List<PaletteColour> Colours { get; } = [];
     public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
 
+    public IEnumerable<string> States =>
+        pieces.SelectMany(static piece => $"{piece.When},{piece.Unless}".Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
+
     public ModelAssembly(ModelSource source, Func<string, ModelSource?> find, IReadOnlyDictionary<string, PaletteColour> shared)
     {
         (Name, this.find, this.shared) = (source.Name, find, shared);
