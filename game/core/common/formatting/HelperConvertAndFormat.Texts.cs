@@ -1,6 +1,8 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Engine;
+using Vantor.Databases;
+using Vantor.SettingsData;
 
 namespace Vantor;
 
@@ -26,6 +28,16 @@ public static partial class HelperConvertAndFormat
     public static string GetTextIcon(string name) => GetIndexIcon(name) is var index and not -1 ? $"<sprite={index}>" : "";
 
     public static string GetTextIcon(CurrencyType type) => GetTextIcon(type.ToString());
+
+    /// <summary>The icon of a cost or a reward; cars and mystery boxes have pictures of their own.</summary>
+    public static string GetTextIcon(EnumType currencyType, string currencySubType) => currencyType switch
+    {
+        EnumType.CARS or EnumType.HAUL_CAR =>
+            $"<sprite={Containers.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData(currencySubType)?.fontIconId ?? 0}>",
+        EnumType.MYSTERY_BOX =>
+            $"<sprite={Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(currencySubType)?.GetTextIconId() ?? 0}>",
+        _ => GetTextIcon(currencySubType),
+    };
 
     public static int GetIndexIcon(string name) => icons.GetValueOrDefault(name, -1);
 

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Engine;
 using Tests.Engine;
 using Vantor;
+using Vantor.Databases;
 using Vantor.SettingsData;
 using Vantor.UI;
 
@@ -104,6 +105,18 @@ public sealed partial class TextTests : WorldTest
         StringTables.Language = "de";
         Assert.Equal(("Voll", "New!"), (StringTables.Get(Texts.Base, "max"), StringTables.Get(Texts.Base, "news")));
         Assert.False(StringTables.Has(Texts.Base, "nothing of this name"));
+    }
+
+    [Fact]
+    public void Cars_and_boxes_have_icons_of_their_own()
+    {
+        Containers.Get<SettingsHaulShopCarScriptable>().Initialize(new SettingsHaulShopCarData { cars = [new() { id = "van", fontIconId = 60 }] });
+        Containers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote([new() { id = "gold", iconId = "mysterybox-3_icon" }]);
+        Assert.Equal(["<sprite=60>", "<sprite=34>", "<sprite=0>", "<sprite=1>"], new[]
+        {
+            HelperConvertAndFormat.GetTextIcon(EnumType.HAUL_CAR, "van"), HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "gold"),
+            HelperConvertAndFormat.GetTextIcon(EnumType.MYSTERY_BOX, "unknown"), HelperConvertAndFormat.GetTextIcon(EnumType.CURRENCY, "HC"),
+        });
     }
 
     [Fact]

@@ -1,0 +1,3 @@
+namespace Vantor.SettingsData;
+
+public class SettingsHaulShopCarScriptable : SettingsScriptable<SettingsHaulShopCarData>;
