@@ -24,6 +24,9 @@ public sealed class LocalServer : Component
 
     Process? process;
 
+    /// <summary>The process that runs now.</summary>
+    public int? ProcessId => process?.Id;
+
     protected override void OnCreated() => KeepRunning().Forget();
 
     protected override void OnDestroyed() => process?.StandardInput.Close();

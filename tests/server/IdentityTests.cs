@@ -1,0 +1,59 @@
+using Vantor;
+
+namespace Tests.Server;
+
+public sealed class IdentityTests : ServerTest
+{
+    const string device = "a device's credential, long and random";
+    const string other = "another one, which is just as long";
+
+    [Fact]
+    public async Task A_credential_stands_for_one_player_for_good()
+    {
+        var first = await SignIn(device);
+        await Restart();
+        Assert.Equal(first.userId, (await SignIn(device)).userId);
+        Assert.NotEqual(first.userId, (await SignIn(other)).userId);
+        Assert.Contains(first.userId, (await Ask("GET", "kd-auth/v1/users/id", null, Token(first.token))).Text);
+    }
+
+    [Fact]
+    public async Task Nothing_is_answered_without_a_token_that_holds()
+    {
+        var token = (await SignIn(device)).token;
+        Assert.Equal(200, (await Ask("GET", "configs", null, Token(token), ("getConfig", "GameConfig"))).Status);
+        var forged = token.Replace(token[..8], "00000000");
+        foreach (var wrong in new[] { "", "x", "a.b.c", forged, token[..^2], token + "0" })
+            Assert.Equal(401, (await Ask("GET", "configs", null, Token(wrong))).Status);
+        Clock.Advance(TimeSpan.FromHours(2));
+        var (status, text) = await Ask("GET", "configs", null, Token(token));
+        Assert.Equal((401, """{"code":40100,"detail":"Sign in first"}"""), (status, text));
+    }
+
+    [Fact]
+    public async Task An_account_can_be_linked_to_one_player_only()
+    {
+        const string account = "an account's credential, from the games service";
+        var player = await SignIn(device);
+        Assert.Equal(200, (await Ask("POST", "identity/link", new IdentityRequest { credential = account }, Token(player.token))).Status);
+        Assert.Equal(player.userId, (await SignIn(account)).userId);
+        var stranger = await SignIn(other);
+        Assert.Equal(409, (await Ask("POST", "identity/link", new IdentityRequest { credential = account }, Token(stranger.token))).Status);
+        Assert.Equal(player.userId, (await SignIn(account)).userId);
+    }
+
+    [Fact]
+    public void Only_the_user_can_read_the_key()
+    {
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Folder, "identity.key")));
+    }
+
+    [Theory]
+    [InlineData("POST", "identity/sign-in", "{\"credential\":\"short\"}", 409)]
+    [InlineData("POST", "identity/sign-in", "nonsense", 400)]
+    [InlineData("POST", "identity/sign-in", "", 400)]
+    [InlineData("POST", "configs", "", 401)]
+    public async Task What_makes_no_sense_is_refused(string method, string path, string body, int expected) =>
+        Assert.Equal(expected, (await Ask(method, path, body)).Status);
+}

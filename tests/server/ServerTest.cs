@@ -1,0 +1,58 @@
+using System.Text;
+using Engine;
+using Vantor;
+using Vantor.Server;
+
+namespace Tests.Server;
+
+/// <summary>A server in this process, with a clock of its own and a folder that goes with it.</summary>
+public abstract class ServerTest : IAsyncLifetime
+{
+    readonly HttpClient client = new();
+    GameServer server = null!;
+
+    protected SteppedClock Clock { get; } = new();
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("server-").FullName;
+
+    public async Task InitializeAsync() => server = await GameServer.Start(new ServerOptions
+    {
+        DataFolder = Folder,
+        ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+        Clock = Clock,
+        StaffKey = "staff",
+    });
+
+    public async Task DisposeAsync()
+    {
+        await server.DisposeAsync();
+        client.Dispose();
+        Directory.Delete(Folder, recursive: true);
+    }
+
+    protected async Task Restart()
+    {
+        await server.DisposeAsync();
+        await InitializeAsync();
+    }
+
+    /// <summary>Sends one request; the answer's text comes with its status.</summary>
+    protected async Task<(int Status, string Text)> Ask(string method, string path, object? body, params (string, string)[] headers)
+    {
+        using var request = new HttpRequestMessage(new HttpMethod(method), new Uri(server.Address, path));
+        if (body is not null)
+            request.Content = new StringContent(body as string ?? GameJson.Write(body), Encoding.UTF8, "application/json");
+        foreach (var (name, value) in headers)
+            request.Headers.TryAddWithoutValidation(name, value);
+        using var answer = await client.SendAsync(request);
+        return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync());
+    }
+
+    protected async Task<IdentityAnswer> SignIn(string credential)
+    {
+        var (status, text) = await Ask("POST", "identity/sign-in", new IdentityRequest { credential = credential });
+        Assert.Equal(200, status);
+        return GameJson.Read<IdentityAnswer>(text)!;
+    }
+
+    protected static (string, string) Token(string token) => (RequestHeaders.UserToken, token);
+}
