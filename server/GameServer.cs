@@ -29,7 +29,7 @@ public sealed class GameServer : IAsyncDisposable
         var store = new Store(Path.Combine(options.DataFolder, "players.db"));
         try
         {
-            var settings = new Settings(new SettingsFolder(Path.Combine(options.ContentFolder, "settings")));
+            var settings = new Settings(options.ContentFolder);
             var tokens = new Tokens(ReadOrMakeKey(Path.Combine(options.DataFolder, "identity.key")));
             var players = new Players(store, new NewPlayers(settings), new Refills(settings));
             var gate = new Gate(options.Clock, tokens, players, new Identities(store, tokens), Families.Create(settings));

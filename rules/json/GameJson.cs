@@ -1,3 +1,4 @@
+using System.Text.Encodings.Web;
 using System.Text.Json;
 
 namespace Vantor;
@@ -11,7 +12,7 @@ public static class GameJson
     public static JsonSerializerOptions Create() => new()
     {
         IncludeFields = true,
-        IgnoreReadOnlyProperties = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         PropertyNameCaseInsensitive = true,
         Converters = { new EnumConverterFactory() },
     };

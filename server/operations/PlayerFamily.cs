@@ -1,7 +1,52 @@
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
 namespace Vantor.Server;
 
 /// <summary>"player/": the player's own record.</summary>
 public sealed class PlayerFamily : Family
 {
-    public PlayerFamily(Settings settings) { }
+    readonly Settings settings;
+
+    public PlayerFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetPlayerGameState, GameState);
+        Put<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdateInfo);
+        Post<MaterialsToRemove>(EndpointType.PostRemoveMaterials, RemoveMaterials);
+    }
+
+    static PlayerData GameState(Player player, DateTime now) => player.ReadAll(now);
+
+    /// <summary>A name must be short, decent and plain text; the one that a player has may stay.</summary>
+    PlayerInfoResponse UpdateInfo(Player player, PlayerInfoResponse request, DateTime now)
+    {
+        var info = request.playerInfo ?? new();
+        var name = (info.username ?? "").Trim();
+        if (name != player.Info.username)
+        {
+            Refusal.Unless(name.Length is > 0 and <= PlayerInfoData.LongestName, "The name is too short or too long");
+            Refusal.Unless(!name.Any(static letter => letter is '<' or '>' || char.IsControl(letter)), "The name is no plain text");
+            Refusal.Unless(!settings.ForbiddenWords.IsMatch(name), "The name holds a forbidden word");
+        }
+        var avatars = settings.Get<PlayerCustomizeConfigData>("PlayerCustomizationConfigs").maxAvatar;
+        Refusal.Unless(info.avatarIndex >= 0 && info.avatarIndex < avatars, "There is no such avatar");
+
+        (player.Info.username, player.Info.avatarIndex) = (name, info.avatarIndex);
+        return new() { playerInfo = player.Info };
+    }
+
+    public sealed class MaterialsToRemove
+    {
+        public CurrencyType materialType;
+        public int amount;
+    }
+
+    static GameResponseBase RemoveMaterials(Player player, MaterialsToRemove request, DateTime now)
+    {
+        var material = player.Wallet.materialsWallet.materialsData.Find(entry => entry.currencyType == request.materialType);
+        Refusal.Unless(material is not null && request.amount >= 0 && request.amount <= material.value, "The player doesn't have that much");
+        material!.value -= request.amount;
+        return new() { playerWallet = player.Wallet };
+    }
 }

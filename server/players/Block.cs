@@ -24,7 +24,7 @@ sealed class Block
         }
     }
 
-    public object Record { get; }
+    public object Record { get; set; }
 
     /// <summary>The rows that differ from what was saved last.</summary>
     public List<Row> FindChanges()

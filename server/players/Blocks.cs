@@ -10,7 +10,16 @@ static class Blocks
         if (answer is not GameResponseBase response)
             return;
         response.serverTime = now;
+        Carry(ref response.playerInventory);
+        Carry(ref response.playerWallet);
+        Carry(ref response.playerStatus);
+        Carry(ref response.playerHaulShop);
         Carry(ref response.playerMission);
+        Carry(ref response.playerSkins);
+        Carry(ref response.playerDailyTasks);
+        Carry(ref response.playerTasks);
+        Carry(ref response.playerSeasonPass);
+        Carry(ref response.playerBuffs);
         Carry(ref response.playerSurveys);
         Carry(ref response.extras);
 

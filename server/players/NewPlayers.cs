@@ -1,6 +1,29 @@
 namespace Vantor.Server;
 
+/// <summary>Gives a player who comes for the first time what everybody begins with.</summary>
 public sealed class NewPlayers(Settings settings)
 {
-    public void Begin(Player player, DateTime now) { _ = settings; }
+    /// <summary>Since when there is a player; what only the server knows of one.</summary>
+    public sealed class Account
+    {
+        public DateTime created;
+    }
+
+    public void Begin(Player player, DateTime now)
+    {
+        var account = player.Get<Account>();
+        if (account.created != default)
+            return;
+        account.created = now;
+
+        var start = settings.ReadStart();
+        foreach (var item in start.playerInventory.itemsData)
+            (item.playerItemId, item.acquisitionDate) = (NewId(), now);
+        foreach (var building in start.playerCity.buildingsData)
+            (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
+        player.ReplaceAll(start);
+    }
+
+    /// <summary>An id that nobody has and nobody guesses.</summary>
+    public static string NewId() => Guid.NewGuid().ToString("N");
 }

@@ -11,12 +11,17 @@ public sealed class Player(string id, Store store)
     public string Id => id;
 
     /// <summary>The player's record of this type; a fresh one when there was none.</summary>
-    public T Get<T>() where T : class, new()
+    public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;
+
+    /// <summary>Puts another record in the place of the player's.</summary>
+    public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
+
+    Block Use(Type type)
     {
-        inUse.Add(typeof(T));
-        if (!blocks.TryGetValue(typeof(T), out var block))
-            blocks[typeof(T)] = block = new Block(typeof(T), store.Read(id, typeof(T).Name));
-        return (T)block.Record;
+        inUse.Add(type);
+        if (!blocks.TryGetValue(type, out var block))
+            blocks[type] = block = new Block(type, store.Read(id, type.Name));
+        return block;
     }
 
     /// <summary>Tells what happened, for whoever counts such things.</summary>

@@ -40,11 +40,13 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills)
     Reply Carry(Player player, string request, Operation operation, Call call)
     {
         newPlayers.Begin(player, call.Now);
-        refills.Before(player, call.Now);
-        var answer = operation.Answer(player, call);
-        foreach (var fact in player.TakeFacts())
-            Reported?.Invoke(player, fact, call.Now);
-        refills.After(player, call.Now);
+        var answer = refills.Around(player, call.Now, () =>
+        {
+            var answer = operation.Answer(player, call);
+            foreach (var fact in player.TakeFacts())
+                Reported?.Invoke(player, fact, call.Now);
+            return answer;
+        });
 
         var changes = player.FindChanges();
         Blocks.Complete(answer, player, changes.Keys, call.Now);

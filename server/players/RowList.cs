@@ -1,13 +1,18 @@
 using System.Collections;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
+using Vantor.RuntimeData;
 
 namespace Vantor.Server;
 
 /// <summary>A list inside a record whose entries have rows of their own, since there are many and few change at a time.</summary>
 sealed class RowList
 {
-    static readonly Dictionary<Type, RowList> all = new();
+    static readonly Dictionary<Type, RowList> all = new(
+    [
+        In("itemsData", static (PlayerInventoryData inventory) => inventory.itemsData, static item => item.playerItemId),
+        In("BuildingsData", static (PlayerCityData city) => city.buildingsData, static building => building.playerBuildingId),
+    ]);
 
     readonly string member;
     readonly Func<object, IList> entriesOf;

@@ -12,7 +12,6 @@ public sealed class GameJsonTests
         public Plain plain;
         public PinGameplayState? state;
         public Dictionary<EndpointType, int> counts = [];
-        public int Hidden => 1;
     }
 
     [Fact]

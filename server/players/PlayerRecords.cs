@@ -1,0 +1,70 @@
+using Vantor.RuntimeData;
+
+namespace Vantor.Server;
+
+/// <summary>The records of a player by the names that operations use.</summary>
+public static class PlayerRecords
+{
+    extension(Player player)
+    {
+        public PlayerInfoData Info => player.Get<PlayerInfoData>();
+        public PlayerStatusData Status => player.Get<PlayerStatusData>();
+        public PlayerWalletData Wallet => player.Get<PlayerWalletData>();
+        public PlayerInventoryData Inventory => player.Get<PlayerInventoryData>();
+        public PlayerCityData City => player.Get<PlayerCityData>();
+
+        /// <summary>All of it, as the game loads it when it starts.</summary>
+        public PlayerData ReadAll(DateTime now) => new()
+        {
+            id = player.Id,
+            playerInfo = player.Info,
+            playerStatus = player.Status,
+            playerWallet = player.Wallet,
+            playerCity = player.City,
+            playerSkins = player.Get<PlayerSkinsData>(),
+            playerInventory = player.Inventory,
+            playerHaulShop = player.Get<PlayerHaulShopData>(),
+            playerMilestones = player.Get<PlayerMilestonesNetworthData>(),
+            playerTutorials = player.Get<PlayerTutorialData>(),
+            playerGameplayData = player.Get<PlayerGameplayData>(),
+            mapPinsData = player.Get<PlayerMapPinServerData>(),
+            playerDailyTasks = player.Get<PlayerDailyTasksData>(),
+            playerTasks = player.Get<PlayerTaskData>(),
+            playerMission = player.Get<PlayerMissionData>(),
+            playerBuffs = player.Get<PlayerBuffs>(),
+            playerCityMaintenance = player.Get<PlayerCityMaintenanceData>(),
+            playerSeasonPass = player.Get<PlayerSeasonPassData>(),
+            playerSurveys = player.Get<PlayerSurveyData>(),
+            playerAuctionsBigTasks = player.Get<PlayerAuctionsBigTasksData>(),
+            playerScout = player.Get<RuntimeScoutData>(),
+            extras = player.Get<ExtrasData>(),
+            serverTime = now,
+        };
+
+        /// <summary>Puts a whole state in place of the player's; what belongs to the device is left out.</summary>
+        public void ReplaceAll(PlayerData state)
+        {
+            player.Set(state.playerInfo);
+            player.Set(state.playerStatus);
+            player.Set(state.playerWallet);
+            player.Set(state.playerCity);
+            player.Set(state.playerSkins);
+            player.Set(state.playerInventory);
+            player.Set(state.playerHaulShop);
+            player.Set(state.playerMilestones);
+            player.Set(state.playerTutorials);
+            player.Set(state.playerGameplayData);
+            player.Set(state.mapPinsData);
+            player.Set(state.playerDailyTasks);
+            player.Set(state.playerTasks);
+            player.Set(state.playerMission);
+            player.Set(state.playerBuffs);
+            player.Set(state.playerCityMaintenance);
+            player.Set(state.playerSeasonPass);
+            player.Set(state.playerSurveys);
+            player.Set(state.playerAuctionsBigTasks);
+            player.Set(state.playerScout);
+            player.Set(state.extras);
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using Vantor;
+using Vantor.RuntimeData;
+
+namespace Tests.Server;
+
+public sealed class PlayerTests : ServerTest
+{
+    string token = "";
+
+    async Task<T> Send<T>(string method, string path, object? body = null, string request = "", int expected = 200)
+    {
+        if (token == "")
+            token = (await SignIn("the credential of the one player here")).token;
+        var (status, text) = await Ask(method, path, body, Token(token), (RequestHeaders.RequestId, request));
+        Assert.True(expected == status, text);
+        return GameJson.Read<T>(text)!;
+    }
+
+    Task<PlayerData> State() => Send<PlayerData>("GET", "player/game-state");
+
+    Task<GameResponseBase> RemoveTools(int amount, string request = "", int expected = 200) =>
+        Send<GameResponseBase>("POST", "player/remove-materials", new { materialType = "TOOL", amount }, request, expected);
+
+    [Fact]
+    public async Task A_new_player_has_what_everybody_begins_with_and_keeps_it()
+    {
+        var first = await State();
+        Assert.Equal((1, Clock.GetUtcNow().UtcDateTime), (first.playerStatus.level, first.serverTime));
+        Assert.True(first.playerWallet is { sc: > 0, energy: > 0 });
+        Assert.Equal([CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT],
+            first.playerWallet.materialsWallet.materialsData.Select(static material => material.currencyType));
+        await Restart();
+        Assert.Equal(GameJson.Write(first), GameJson.Write(await State()));
+    }
+
+    [Fact]
+    public async Task A_request_that_comes_again_acts_once()
+    {
+        var before = (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+        var answer = await RemoveTools(3, "first");
+        Assert.Equal(before - 3, answer.playerWallet?.GetAmountMaterial(CurrencyType.TOOL));
+        await Restart();
+        Assert.Equal(GameJson.Write(answer), GameJson.Write(await RemoveTools(3, "first")));
+        await RemoveTools(1, "second");
+        Assert.Equal(before - 4, (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1000)]
+    public async Task Nobody_removes_what_is_not_there(int amount)
+    {
+        var before = await State();
+        Assert.Equal(40000, (await RemoveTools(amount, expected: 409)).requestCode);
+        Assert.Equal(GameJson.Write(before), GameJson.Write(await State()));
+    }
+
+    [Theory]
+    [InlineData("Ada", 1, 200)]
+    [InlineData("  Zoë Ω  ", 0, 200)]
+    [InlineData("", 1, 200)]
+    [InlineData("Ada", 99, 409)]
+    [InlineData("Ada", -1, 409)]
+    [InlineData("A name that is far too long to show", 0, 409)]
+    [InlineData("<size=90>Ada", 0, 409)]
+    [InlineData("what a MORON", 0, 409)]
+    public async Task A_name_is_short_decent_and_plain(string name, int avatar, int expected)
+    {
+        var answer = await Send<PlayerInfoResponse>("PUT", "player/data",
+            new PlayerInfoResponse { playerInfo = new() { username = name, avatarIndex = avatar } }, expected: expected);
+        var stored = (await State()).playerInfo;
+        Assert.Equal(expected == 200 ? (name.Trim(), avatar) : ("", 0), (stored.username, stored.avatarIndex));
+        Assert.Equal(expected == 200 ? stored.username : null, answer.playerInfo?.username);
+    }
+}

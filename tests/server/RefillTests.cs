@@ -1,0 +1,54 @@
+using Vantor.Server;
+
+namespace Tests.Server;
+
+public sealed class RefillTests : IDisposable
+{
+    static readonly DateTime start = new(2026, 1, 5, 9, 0, 0, DateTimeKind.Utc);
+
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("refills-");
+    readonly Store store;
+    readonly Settings settings = new(Path.Combine(AppContext.BaseDirectory, "content"));
+    readonly Player player;
+
+    public RefillTests()
+    {
+        store = new Store(Path.Combine(folder.FullName, "players.db"));
+        player = new Player("player", store);
+        player.Wallet.energy = Limit;
+        Spend(0, after: 0);
+    }
+
+    public void Dispose()
+    {
+        store.Dispose();
+        folder.Delete(recursive: true);
+    }
+
+    int Limit => settings.Economy.GetEnergyLimits(1);
+
+    /// <summary>Spends after so many periods, and returns what was there before.</summary>
+    int Spend(int amount, double after)
+    {
+        var found = 0;
+        new Refills(settings).Around(player, start.AddSeconds(after * settings.Economy.secondsToWinEnergy), () =>
+        {
+            found = player.Wallet.energy;
+            return player.Wallet.energy -= amount;
+        });
+        return found;
+    }
+
+    [Fact]
+    public void Energy_comes_back_one_by_one_up_to_the_limit()
+    {
+        Spend(5, after: 10);
+        Assert.Equal(Limit - 5, Spend(0, after: 10.9));
+        Assert.Equal(Limit - 4, Spend(0, after: 11));
+        Assert.Equal(Limit - 2, Spend(1, after: 13.5));
+        Assert.Equal(Limit - 2, Spend(0, after: 14));
+        Assert.Equal(Limit, Spend(1, after: 99));
+        Assert.Equal(Limit - 1, Spend(0, after: 99.9));
+        Assert.Equal(Limit, Spend(0, after: 100));
+    }
+}
