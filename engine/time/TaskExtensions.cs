@@ -7,9 +7,9 @@ public static class TaskExtensions
     {
         if (task.IsCompletedSuccessfully)
             return;
-        Watch(task);
+        _ = Watch(task);
 
-        static async void Watch(Task task)
+        static async Task Watch(Task task)
         {
             try
             {

@@ -30,7 +30,8 @@ public sealed class LocalServerTests : WorldTest
     [Fact]
     public void A_server_that_dies_is_started_again_and_ends_with_the_game()
     {
-        var server = new SceneObject("server").Add<LocalServer>(server => server.dataFolder = folder);
+        var server = new SceneObject("server").Add<LocalServer>(server =>
+            (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
         RunUntil(() => APIEndpoints.kindraAPI != "");
         var identity = new IdentityService(new ServerConnection(TimeProvider.System), Path.Combine(folder, "identity.json"));
         var signIn = identity.SignInAnonymously();
@@ -46,7 +47,7 @@ public sealed class LocalServerTests : WorldTest
         Assert.NotEmpty(token.Result);
 
         using var last = Process.GetProcessById(server.ProcessId!.Value);
-        World.Dispose();
+        server.Object.Destroy();
         Assert.True(last.WaitForExit(10_000));
     }
 
