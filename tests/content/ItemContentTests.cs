@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Engine;
 using Vantor;
+using Vantor.SettingsData;
 
 namespace Tests.Content;
 
@@ -9,7 +10,8 @@ public sealed class ItemContentTests : IDisposable
 {
     static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
     static readonly SettingsFolder settings = new(Path.Combine(content, "settings"));
-    static readonly JsonArray items = Read("ItemsConfig").AsArray();
+    static readonly List<ItemData> items = settings.Read<List<ItemData>>("ItemsConfig");
+    static readonly HashSet<string> ids = [.. items.Select(static item => item.id)];
     static readonly Dictionary<string, Dictionary<string, JsonObject>> texts = Directory.GetDirectories(Path.Combine(content, "texts")).ToDictionary(
         static language => Path.GetFileName(language),
         static language => Directory.GetFiles(language, "*.json").ToDictionary(static file => Path.GetFileNameWithoutExtension(file), static file => JsonNode.Parse(File.ReadAllText(file))!.AsObject()));
@@ -26,22 +28,19 @@ public sealed class ItemContentTests : IDisposable
     public void Every_item_has_a_price_a_name_its_lore_and_a_model()
     {
         Assert.True(items.Count >= 120);
-        Check(items.Select(Id).Distinct().Count() == items.Count, "two items share an id");
+        Assert.Equal(items.Count, ids.Count);
         foreach (var item in items)
         {
-            var (id, category) = (Id(item), (string)item!["category"]!);
-            foreach (var number in (string[])["price", "networth", "size", "numLore"])
-                Check((int)item[number]! > 0, $"{id} has no {number}");
-            Check(Enum.TryParse<Rarity>((string)item["rarity"]!, out _), $"{id} has no rarity");
-            CheckText("Vantor4ItemsLocalization", id);
-            for (var lore = 1; lore <= (int)item["numLore"]!; lore++)
-                CheckText("Vantor4ItemsLoreLocalization", $"{id}_lore-{lore}");
-            CheckModel(id);
-            CheckText("Vantor4ItemsLocalization", $"category_{category}");
-            CheckModel(category);
-            CheckModel($"box_{category}");
+            Check(item is { price: > 0, networth: > 0, size: > 0, numLore: > 0, rarity: not Rarity.NONE }, $"{item.id} lacks a number");
+            CheckText("Vantor4ItemsLocalization", item.id);
+            for (var lore = 1; lore <= item.numLore; lore++)
+                CheckText("Vantor4ItemsLoreLocalization", $"{item.id}_lore-{lore}");
+            CheckModel(item.id);
+            CheckText("Vantor4ItemsLocalization", $"category_{item.category}");
+            CheckModel(item.category);
+            CheckModel($"box_{item.category}");
         }
-        var lores = items.Sum(static item => (int)item!["numLore"]!);
+        var lores = items.Sum(static item => item.numLore);
         Assert.All(texts.Values, language => Assert.Equal(lores, language["Vantor4ItemsLoreLocalization"].Count));
         Assert.Empty(faults);
     }
@@ -50,33 +49,29 @@ public sealed class ItemContentTests : IDisposable
     public void Collections_hold_five_items_that_are_in_no_other()
     {
         var taken = new HashSet<string>();
-        var known = items.Select(Id).ToHashSet();
-        foreach (var collection in Read("CollectionConfig")["collections"]!.AsArray())
+        foreach (var collection in settings.Read<Collections>("CollectionConfig").collections)
         {
-            var id = (string)collection!["collectionId"]!;
-            var slots = collection["slotsData"]!.AsArray().Select(static slot => (string)slot!["itemConfigId"]!).ToList();
-            Check(slots.Count == 5, $"{id} has {slots.Count} slots");
-            foreach (var slot in slots)
-                Check(known.Contains(slot) && taken.Add(slot), $"{id}: \"{slot}\" is unknown or taken");
-            CheckText("Vantor4CollectionNamesLocalization", id);
-            CheckText("Vantor4CollectionLoreLocalization", id);
+            Check(collection.slotsData.Length == 5, $"{collection.collectionId} has {collection.slotsData.Length} slots");
+            foreach (var slot in collection.slotsData)
+                Check(ids.Contains(slot.itemConfigId) && taken.Add(slot.itemConfigId), $"{collection.collectionId}: \"{slot.itemConfigId}\" is unknown or taken");
+            CheckText("Vantor4CollectionNamesLocalization", collection.collectionId);
+            CheckText("Vantor4CollectionLoreLocalization", collection.collectionId);
         }
+        Assert.True(taken.Count >= 40);
         Assert.Empty(faults);
     }
 
     [Fact]
     public void Built_vehicles_carry_the_parts_that_their_frames_ask_for()
     {
-        var known = items.Select(Id).ToHashSet();
-        foreach (var frame in Read("FrameItemsConfig").AsArray())
-            foreach (var built in (string[])[(string)frame!["newItemId"]!, (string)frame["goldItemId"]!])
+        foreach (var frame in settings.Read<List<FrameItemData>>("FrameItemsConfig"))
+            foreach (var built in (string[])[frame.newItemId, frame.goldItemId!])
             {
-                Check(known.Contains(Id(frame)) && known.Contains(built), $"{Id(frame)} or {built} is unknown");
-                foreach (var part in frame["parts"]!.AsArray())
+                Check(ids.Contains(frame.id) && ids.Contains(built), $"{frame.id} or {built} is unknown");
+                foreach (var part in frame.parts)
                 {
-                    var id = (string)part!["itemConfigId"]!;
-                    var count = models.Get(built).Parts.Count(one => one.Name.TrimEnd('2', '3', '4') == id);
-                    Check(known.Contains(id) && count == (int)part["amount"]!, $"{built} has {count} of {id}");
+                    var count = models.Get(built).Parts.Count(one => one.Name.TrimEnd('2', '3', '4') == part.itemConfigId);
+                    Check(ids.Contains(part.itemConfigId) && count == part.amount, $"{built} has {count} of {part.itemConfigId}");
                 }
             }
         Assert.Empty(faults);
@@ -85,7 +80,7 @@ public sealed class ItemContentTests : IDisposable
     [Fact]
     public void Players_can_choose_among_as_many_pictures_as_the_settings_say()
     {
-        var count = (int)Read("PlayerCustomizationConfigs")["maxAvatar"]!;
+        var count = (int)JsonNode.Parse(settings.ReadJson("PlayerCustomizationConfigs"))!["maxAvatar"]!;
         for (var number = 0; number < count; number++)
             CheckModel($"player_character{number}");
         Assert.Equal(count, models.Names.Count(static name => name.StartsWith("player_character")));
@@ -126,7 +121,8 @@ public sealed class ItemContentTests : IDisposable
             faults.Add(message);
     }
 
-    static string Id(JsonNode? record) => (string)record!["id"]!;
-
-    static JsonNode Read(string section) => JsonNode.Parse(settings.ReadJson(section))!;
+    sealed class Collections
+    {
+        public CollectionData[] collections = [];
+    }
 }
