@@ -8,6 +8,24 @@ public static class InventoryExtensions
 {
     extension(PlayerInventoryData inventory)
     {
+        /// <summary>Announces the items that an answer brings; the answer is applied right after.</summary>
+        public void CheckChanges(PlayerInventoryData newInventory)
+        {
+            var known = inventory.itemsData.Select(static item => item.playerItemId).ToHashSet();
+            var newItems = newInventory.itemsData.FindAll(item => !known.Contains(item.playerItemId));
+            if (newItems.Count > 0)
+                EventManager.Instance.DispatchEvent(new OnNewItemsInInventory(newItems));
+        }
+
+        /// <summary>Takes the server's items; whoever holds the list sees them.</summary>
+        public void UpdateValues(PlayerInventoryData newInventory)
+        {
+            inventory.itemsLimitCount = newInventory.itemsLimitCount;
+            inventory.itemsData.Clear();
+            inventory.itemsData.AddRange(newInventory.itemsData);
+            EventManager.Instance.DispatchEvent(new TriggerUpdateAllUpdatableValueEvent());
+        }
+
         public void AddItem(RuntimeItemData item)
         {
             inventory.itemsData.Add(item);

@@ -1,0 +1,18 @@
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.RuntimeData;
+
+public static class MysteryBoxExtensions
+{
+    extension(MysteryBoxData box)
+    {
+        /// <summary>Shows what was in the box; ends when the player has closed it.</summary>
+        public Task OpenBox()
+        {
+            var closed = new TaskCompletionSource();
+            EventManager.Instance.DispatchEvent(new TriggerRewardBox(box.rewards, closed.SetResult, box.mysteryboxConfigId));
+            return closed.Task;
+        }
+    }
+}

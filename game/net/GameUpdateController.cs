@@ -1,0 +1,103 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Applies the game-state blocks of every answer to the player record, or keeps them until their time has come.</summary>
+public sealed class GameUpdateController : Component
+{
+    /// <summary>A block that waits, with the answer it came in.</summary>
+    readonly record struct Held(UpdateSettings Settings, GameResponseBase Response);
+
+    readonly Listeners listeners = new();
+    readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates = GameUpdates.Create();
+    readonly OrderedDictionary<GameUpdateType, Held> updatesForLater = [];
+
+    protected override void OnCreated() => listeners
+        .Add<OnDeserializeGameResponse>(Apply)
+        .Add<TriggerCheckAndUpdate>(ApplyHeld);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void Apply(OnDeserializeGameResponse answer)
+    {
+        if (answer.response is not { } response)
+            return;
+        var settings = answer.gameUpdateSettings.gameUpdateDictionary;
+        // while boxes are opened, the displays must not show yet what was in them
+        var hasBoxes = response.HasMysteryBox() && settings.ContainsKey(GameUpdateType.MysteryBox);
+        foreach (var (type, one) in settings)
+            if (type != GameUpdateType.MysteryBox)
+                Apply(type, hasBoxes ? one with { saveForLater = true } : one, response);
+        if (!hasBoxes)
+            return;
+        foreach (var type in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins])
+            Apply(type, new UpdateSettings(saveForLater: true), response);
+        OpenBoxes(response.mysteryboxData).Forget();
+    }
+
+    /// <summary>What comes newer than a held block of its type takes its place, whether it is held too or applied.
+    /// The time is never held: it would be wrong later.</summary>
+    void Apply(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
+    {
+        var update = dicGameUpdates[type];
+        var isHeld = settings.saveForLater && type != GameUpdateType.ServerTime;
+        if (!update.IsIn(response))
+            return;
+        if (isHeld)
+        {
+            updatesForLater[type] = new(settings, response);
+            return;
+        }
+        updatesForLater.Remove(type);
+        CheckChangesAndUpdate(type, settings, response);
+    }
+
+    void CheckChangesAndUpdate(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
+    {
+        if (settings.checkChanges)
+            Guard(dicGameUpdates[type].CheckChanges, "Something went wrong while checking the update of the values:");
+        if (settings.updateValues)
+            Guard(dicGameUpdates[type].Update, "Something went wrong while updating the values:");
+
+        void Guard(Action<GameResponseBase> step, string message)
+        {
+            try
+            {
+                step(response);
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure, $"{message} {type}");
+            }
+        }
+    }
+
+    void ApplyHeld(TriggerCheckAndUpdate _)
+    {
+        if (updatesForLater.Count == 0)
+            return;
+        var held = updatesForLater.ToArray();
+        updatesForLater.Clear();
+        foreach (var (type, block) in held)
+            CheckChangesAndUpdate(type, block.Settings, block.Response);
+        EventManager.Instance.DispatchEvent(new OnCheckAndUpdateFinished());
+    }
+
+    /// <summary>Opens box after box; whatever happens to them, the held blocks are released.</summary>
+    static async Task OpenBoxes(List<MysteryBoxData> boxes)
+    {
+        try
+        {
+            foreach (var box in boxes)
+                await box.OpenBox();
+        }
+        finally
+        {
+            EventManager.InstanceOrNone?.DispatchEvent(new TriggerCheckAndUpdate());
+            EventManager.InstanceOrNone?.DispatchEvent(new OnAllMysteryBoxClose());
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using static Vantor.GameUpdateType;
+
+namespace Vantor;
+
+/// <summary>How one block of an answer finds its way into the player record.</summary>
+interface IGameUpdateData
+{
+    bool IsIn(GameResponseBase response);
+
+    /// <summary>Tells of the differences, before they are taken over.</summary>
+    void CheckChanges(GameResponseBase response);
+
+    void Update(GameResponseBase response);
+}
+
+/// <param name="find">The block in an answer; null when the answer has none.</param>
+sealed class GameUpdate<T>(
+    Func<GameResponseBase, T?> find,
+    Action<PlayerData, T> update,
+    Action<PlayerData, T, GameResponseBase>? checkChanges = null) : IGameUpdateData where T : class
+{
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    public bool IsIn(GameResponseBase response) => find(response) is not null;
+
+    public void CheckChanges(GameResponseBase response) => checkChanges?.Invoke(Player, find(response)!, response);
+
+    public void Update(GameResponseBase response) => update(Player, find(response)!);
+}
+
+static class GameUpdates
+{
+    public static Dictionary<GameUpdateType, IGameUpdateData> Create() => new()
+    {
+        [Wallet] = new GameUpdate<PlayerWalletData>(static answer => answer.playerWallet,
+            static (player, wallet) => player.playerWallet.UpdateValues(wallet), CheckWallet),
+        [Inventory] = new GameUpdate<PlayerInventoryData>(static answer => answer.playerInventory,
+            static (player, inventory) => player.playerInventory.UpdateValues(inventory),
+            static (player, inventory, _) => player.playerInventory.CheckChanges(inventory)),
+        [Status] = new GameUpdate<PlayerStatusData>(static answer => answer.playerStatus,
+            static (player, status) => player.playerStatus.UpdateValues(status), CheckStatus),
+        [ServerTime] = new GameUpdate<object>(static answer => answer.serverTime,
+            static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),
+        [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop, static (player, shop) => player.playerHaulShop = shop),
+        [Extras] = new GameUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
+        [AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl, static (_, state) => UpdateAdState(state)),
+        [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, static (player, mission) => player.playerMission = mission),
+        // the answer tells of the player's own skins, also during a visit
+        [Skins] = new GameUpdate<PlayerSkinsData>(static answer => answer.playerSkins, static (player, skins) => player.playerSkins = skins),
+        [ChangedAuctions] = new GameUpdate<List<AuctionData>>(static answer => answer.changedAuctionData,
+            static (player, changed) => Merge(player.playerGameplayData.auctionsData, changed, static auction => auction.auctionId)),
+        [Buffs] = new GameUpdate<PlayerBuffs>(static answer => answer.playerBuffs, static (player, buffs) => player.playerBuffs = buffs),
+        [Tasks] = new GameUpdate<GameResponseBase>(static answer => answer.playerTasks is null && answer.changedPlayerTasks is null ? null : answer, UpdateTasks),
+        [SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static answer => answer.playerSeasonPass, static (player, pass) => player.playerSeasonPass = pass),
+        [Surveys] = new GameUpdate<PlayerSurveyData>(static answer => answer.playerSurveys, static (player, surveys) => player.playerSurveys = surveys),
+        [DailyTasks] = new GameUpdate<GameResponseBase>(
+            static answer => answer.playerDailyTasks is null && answer.changedPlayerDailyTasks is null ? null : answer, UpdateDailyTasks),
+    };
+
+    /// <summary>What came back by itself since the last answer is no gain, and not shown as one.</summary>
+    static void CheckWallet(PlayerData player, PlayerWalletData wallet, GameResponseBase answer)
+    {
+        var economy = Containers.Get<SettingsEconomyConfigScriptable>().Data;
+        var own = player.playerWallet;
+        Refill(ref wallet.energy, ref wallet.nextWinEnergy, ref own.energy, own.nextWinEnergy,
+            economy.GetEnergyLimits(player.playerStatus.level), economy.secondsToWinEnergy);
+        Refill(ref wallet.busTicket, ref wallet.nextWinTicket, ref own.busTicket, own.nextWinTicket, economy.ticketLimits, economy.secondsToWinTicket);
+        own.CheckChanges(wallet);
+    }
+
+    static void Refill(ref int newAmount, ref DateTime? newNext, ref int amount, DateTime? next, int limit, int seconds)
+    {
+        if (newNext is null || next is null || seconds <= 0)
+            return;
+        if (newNext <= GameTimeController.GetServerCurrentTime() && newAmount < limit)
+            (newAmount, newNext) = (newAmount + 1, newNext.Value.AddSeconds(seconds));
+        if (amount < limit)
+            amount += (int)MathF.Round((float)(newNext.Value - next.Value).TotalSeconds / seconds);
+    }
+
+    static void CheckStatus(PlayerData player, PlayerStatusData status, GameResponseBase answer)
+    {
+        var own = player.playerStatus;
+        if (status.level > own.level)
+            EventManager.Instance.DispatchEvent(new TriggerLevelUpFeedback(status.level, own.level, answer.rewardsData ?? []));
+        if (status.highestLevelNetworth > own.highestLevelNetworth && status.highestLevelNetworth == status.levelNetworth)
+            EventManager.Instance.DispatchEvent(new TriggerNetworthLevelUpFeedback(status.levelNetworth, own.levelNetworth));
+        own.CheckChanges(status);
+    }
+
+    static void UpdateAdState(RewardedAdState state)
+    {
+        if (Containers.Get<RuntimeAdsStateScriptable>().Data.rewardedAdStates.Find(known => known.adControlId == state.adControlId) is { } known)
+            (known.dailyAmountUsed, known.stock, known.resetDateTime, known.nextAvailableOn) =
+                (state.dailyAmountUsed, state.stock, state.resetDateTime, state.nextAvailableOn);
+    }
+
+    static void UpdateTasks(PlayerData player, GameResponseBase answer)
+    {
+        player.playerTasks = answer.playerTasks ?? player.playerTasks;
+        foreach (var changed in answer.changedPlayerTasks ?? [])
+            foreach (var scope in (ReadOnlySpan<TasksData>)[player.playerTasks.daily, player.playerTasks.season])
+                if (scope.tasks.FindIndex(task => task.id == changed.id) is >= 0 and var place)
+                    scope.tasks[place] = changed;
+        EventManager.Instance.DispatchEvent(new OnUpdateTasks());
+    }
+
+    static void UpdateDailyTasks(PlayerData player, GameResponseBase answer)
+    {
+        player.playerDailyTasks = answer.playerDailyTasks ?? player.playerDailyTasks;
+        Merge(player.playerDailyTasks.tasks, answer.changedPlayerDailyTasks ?? [], static task => task.id);
+        EventManager.Instance.DispatchEvent(new OnUpdateDailyTasks());
+    }
+
+    /// <summary>Puts each changed entry in the place of the one with its id, or at the end.</summary>
+    static void Merge<T>(List<T> entries, List<T> changed, Func<T, string> id)
+    {
+        foreach (var entry in changed)
+            if (entries.FindIndex(known => id(known) == id(entry)) is >= 0 and var place)
+                entries[place] = entry;
+            else
+                entries.Add(entry);
+    }
+}

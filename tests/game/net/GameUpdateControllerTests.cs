@@ -1,0 +1,99 @@
+using Engine;
+using Oskel.Events;
+using Tests.Engine;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Game.Net;
+
+public sealed class GameUpdateControllerTests : WorldTest
+{
+    readonly List<string> heard = [];
+    Action? closeBox;
+
+    public GameUpdateControllerTests()
+    {
+        new SceneObject("updates").Add<GameUpdateController>();
+        EventManager.Instance.AddListener<OnWalletUpdated>(_ => heard.Add("wallet"));
+        EventManager.Instance.AddListener<OnStatusUpdated>(_ => heard.Add("status"));
+        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(_ => heard.Add("level"));
+        EventManager.Instance.AddListener<OnCheckAndUpdateFinished>(_ => heard.Add("released"));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => heard.Add("closed"));
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => closeBox = box.onCloseCallback);
+    }
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static void Answer(GameResponseBase response, GameUpdateSettings? settings = null) =>
+        EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(response, settings ?? new()));
+
+    static GameResponseBase Coins(int amount) => new() { playerWallet = new() { sc = amount } };
+
+    static GameUpdateSettings Hold(GameUpdateType type)
+    {
+        var settings = GameUpdateSettings.Only();
+        settings.AddGameUpdate(type, new UpdateSettings(saveForLater: true));
+        return settings;
+    }
+
+    [Fact]
+    public void Blocks_are_applied_in_their_order_and_only_those_asked_for()
+    {
+        var time = new DateTime(2026, 5, 1, 0, 0, 0, DateTimeKind.Utc);
+        Answer(new() { playerWallet = new() { sc = 5 }, playerStatus = new() { level = 4 }, serverTime = time });
+        Assert.Equal(["level", "status", "wallet"], heard);
+        Assert.Equal((5, 4, time), (Player.playerWallet.sc, Player.playerStatus.level, GameTimeController.GetServerCurrentTime()));
+        Answer(Coins(9), GameUpdateSettings.Only(GameUpdateType.Inventory));
+        Assert.Equal(5, Player.playerWallet.sc);
+    }
+
+    [Fact]
+    public void While_a_box_is_open_nothing_shows_what_was_in_it()
+    {
+        var answer = Coins(9);
+        answer.mysteryboxData.Add(new());
+        Answer(answer);
+        Assert.Equal(0, Player.playerWallet.sc);
+        closeBox!();
+        Step();
+        Assert.Equal(9, Player.playerWallet.sc);
+        Assert.Equal(["wallet", "released", "closed"], heard);
+    }
+
+    [Fact]
+    public void A_held_block_gives_way_to_a_newer_one_of_its_kind_alone()
+    {
+        Answer(Coins(1), Hold(GameUpdateType.Wallet));
+        Answer(new() { playerStatus = new() { level = 2 } }, Hold(GameUpdateType.Status));
+        EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
+        Assert.Equal((1, 2), (Player.playerWallet.sc, Player.playerStatus.level));
+
+        Answer(Coins(3), Hold(GameUpdateType.Wallet));
+        Answer(Coins(4));
+        EventManager.Instance.DispatchEvent(new TriggerCheckAndUpdate());
+        Assert.Equal(4, Player.playerWallet.sc);
+    }
+
+    [Theory]
+    [InlineData(8, null)]
+    [InlineData(9, 1)]
+    [InlineData(7, -1)]
+    public void What_came_back_with_time_is_no_gain(int newEnergy, int? shown)
+    {
+        var ten = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
+        Containers.Get<SettingsEconomyConfigScriptable>().Data = new()
+        {
+            energyLimitsPerLevel = [new() { energy = 10 }], secondsToWinEnergy = 600, secondsToWinTicket = 600,
+        };
+        GameTimeController.SetServerCurrentTime(ten);
+        (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (5, ten);
+        RewardValueData[] changes = [];
+        EventManager.Instance.AddListener<TriggerGameUpdateUpdatableValueEvent>(feedback => changes = feedback.rewardsValueData);
+        Answer(new() { playerWallet = new() { energy = newEnergy, nextWinEnergy = ten.AddMinutes(30) } });
+        Step(3);
+        Assert.Equal(shown, changes.FirstOrDefault()?.value);
+        Assert.Equal(newEnergy, Player.playerWallet.energy);
+    }
+}
