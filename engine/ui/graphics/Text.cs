@@ -11,6 +11,9 @@ public sealed class Text : Graphic, ILayoutItem
     TextLayout? layout, freeLayout;
     Vector2 laidOutFor;
 
+    // the height that the text takes in a width
+    float wrappedWidth, wrappedHeight;
+
     public Text() => RaycastTarget = false;
 
     public string Content
@@ -20,7 +23,7 @@ public sealed class Text : Graphic, ILayoutItem
         {
             if (content == value)
                 return;
-            layout = freeLayout = null;
+            Forget();
             SetAndMeasure(ref content, value ?? "");
         }
     }
@@ -32,7 +35,7 @@ public sealed class Text : Graphic, ILayoutItem
         {
             if (style == value)
                 return;
-            layout = freeLayout = null;
+            Forget();
             SetAndMeasure(ref style, value);
         }
     }
@@ -77,6 +80,14 @@ public sealed class Text : Graphic, ILayoutItem
             return new LayoutSize(style.Wraps ? MathF.Min(freeLayout.Size.X, style.Size * 3) : 0, MathF.Ceiling(freeLayout.Size.X + 0.5f));
         if (!style.Wraps || freeLayout.Size.X <= Rect.Width + 0.5f)
             return new LayoutSize(0, freeLayout.Size.Y);
-        return new LayoutSize(0, TextLayout.Make(content, style with { MinSize = 0, Shortens = false }, new Vector2(Rect.Width, float.PositiveInfinity)).Size.Y);
+        if (wrappedWidth != Rect.Width)
+            (wrappedWidth, wrappedHeight) = (Rect.Width, TextLayout.Make(content, style with { MinSize = 0, Shortens = false }, new Vector2(Rect.Width, float.PositiveInfinity)).Size.Y);
+        return new LayoutSize(0, wrappedHeight);
+    }
+
+    void Forget()
+    {
+        layout = freeLayout = null;
+        wrappedWidth = -1;
     }
 }

@@ -13,8 +13,8 @@ public sealed class Layouts
         for (var round = 0; round < MostRounds && settledAt != ui.LayoutChanges; round++)
         {
             settledAt = ui.LayoutChanges;
-            foreach (var canvas in ui.Canvases)
-                Rebuild(canvas.Object);
+            for (var index = 0; index < ui.Canvases.Count; index++)
+                Rebuild(ui.Canvases[index].Object);
         }
         settledAt = ui.LayoutChanges;
     }

@@ -19,7 +19,9 @@ public sealed class Composer(Ui ui)
     }
 
     /// <summary>A layer on the way down the tree.</summary>
-    readonly record struct Sheet(LayerPicture Picture, SceneObject Root, float Density, float Alpha, Box2? ScreenClip);
+    /// <param name="LayerClip">Cuts the layer as a whole.</param>
+    /// <param name="ScreenClip">Cuts what has a texture of its own at this place of the tree.</param>
+    readonly record struct Sheet(LayerPicture Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip);
 
     readonly record struct Shown(Quad Quad, Box2? Clip);
 
@@ -57,8 +59,8 @@ public sealed class Composer(Ui ui)
         drawnChanges = ui.Changes;
         walks++;
         shown.Clear();
-        foreach (var canvas in ui.Canvases)
-            Begin(canvas.Object, 1, null, canvas.ScaleFactor);
+        for (var index = 0; index < ui.Canvases.Count; index++)
+            Begin(ui.Canvases[index].Object, 1, null, ui.Canvases[index].ScaleFactor);
         DropUnseen();
     }
 
@@ -92,7 +94,7 @@ public sealed class Composer(Ui ui)
         if (!layers.TryGetValue(root, out var picture))
             layers[root] = picture = new LayerPicture();
         (picture.Used, picture.SeenAt) = (0, walks);
-        var sheet = new Sheet(picture, root, density, alpha, screenClip);
+        var sheet = new Sheet(picture, root, density, alpha, screenClip, screenClip);
         Visit(root, sheet, Matrix3x2.Identity, null);
         Close(sheet);
         for (var index = picture.Slices.Count - 1; index >= picture.Used; index--)
@@ -178,7 +180,7 @@ public sealed class Composer(Ui ui)
         // at its own size a layer lies on whole pixels, so that letters stay sharp
         if (MathF.Abs(place.M11 - 1) + MathF.Abs(place.M22 - 1) + MathF.Abs(place.M12) + MathF.Abs(place.M21) < 0.001f)
             place = Matrix3x2.CreateTranslation(MathF.Round(place.M31), MathF.Round(place.M32));
-        Show(new Quad(texture, slice.Area, place, Fade(Colour.White, sheet.Alpha)), sheet.ScreenClip);
+        Show(new Quad(texture, slice.Area, place, Fade(Colour.White, sheet.Alpha)), sheet.LayerClip);
     }
 
     void Show(in Quad quad, Box2? clip) => shown.Add(new Shown(quad, clip));

@@ -61,7 +61,7 @@ public static class Fields
         var panel = parent.Child("options");
         panel.Rect!.SizeDelta = new(dropdown.Rect.Width, seen * OptionHeight + 2 * Theme.Gap);
         panel.Add<Layer>();
-        panel.Add<Shape>(shape => shape.Style = Theme.Card with { EdgeColour = Theme.QuietEdge });
+        panel.Add<Shape>(shape => shape.Style = Theme.Card with { FillBelow = null });
         SceneObject? chosen = null;
         var scroll = panel.Scroll(content =>
         {

@@ -66,6 +66,8 @@ public static class Theme
         Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge },
         FieldActive = Field with { BorderColour = Blue },
         FieldOff = Field with { Fill = Colour.FromHex("E9E4DA"), BorderColour = Grey },
+        ScrollTrack = new() { Fill = Colour.FromHex("00000012"), Radius = 40 },
+        ScrollHandle = new() { Fill = Colour.FromHex("B9A27C"), Radius = 40 },
         Option = new() { Fill = Colour.White, Radius = 10 },
         OptionChosen = Option with { Fill = Colour.FromHex("DDF0F2") };
 

@@ -28,6 +28,7 @@ static class KitPage
         column.Section("Buttons", Buttons);
         column.Section("Cards in five rarities", Cards);
         column.Section("Bars, badges, pills", Bars);
+        column.Section("A list of 10,000", static panel => panel.Cells<KitList>(300));
     }
 
     static void Right(SceneObject column)
@@ -36,6 +37,8 @@ static class KitPage
         column.Section("Controls", Controls);
         column.Section("Prices and ads", Prices);
         column.Section("Timers, tabs, gliding bars", Gliding);
+        column.Section("A grid of 10,000", static panel => panel.Cells<KitGrid>(320, grid =>
+            (grid.cellSize, grid.startAxisCellCount, grid.startAxisSpacing, grid.spacing, grid.paddingHead, grid.paddingTail) = (new(96, 112), 5, 8, 12, 6, 12), name: "grid"));
     }
 
     static void Section(this SceneObject column, string title, Action<SceneObject> build) => column.Panel(title, build, ColumnWidth);

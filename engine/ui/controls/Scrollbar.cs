@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Shows which part of something long is seen, and lets the player move that part.</summary>
+public sealed class Scrollbar : Control, IDraggable
+{
+    const float LeastSize = 0.06f;
+
+    float place, size = 1, grip;
+    Vector2 seenTrack;
+
+    /// <summary>Stands for the seen part; it lies in the bar's own rectangle.</summary>
+    public Rect Handle { get; set; } = null!;
+
+    public bool IsHorizontal { get; set; }
+
+    /// <summary>Called when the player moves the handle; not when code does.</summary>
+    public Action<float>? Moved { get; set; }
+
+    /// <summary>Where the seen part stands: 0 is the left or upper end.</summary>
+    public float Value
+    {
+        get => place;
+        set => Show(value, size);
+    }
+
+    /// <summary>The seen share of the whole.</summary>
+    public float Size
+    {
+        get => size;
+        set => Show(place, value);
+    }
+
+    void Show(float nextValue, float nextSize)
+    {
+        nextValue = Math.Clamp(nextValue, 0, 1);
+        nextSize = Math.Clamp(nextSize, 0, 1);
+        if ((nextValue, nextSize) == (place, size))
+            return;
+        (place, size) = (nextValue, nextSize);
+        Place();
+    }
+
+    protected internal override void OnEnabled()
+    {
+        base.OnEnabled();
+        Place();
+    }
+
+    /// <summary>Moves the handle; its size is only touched when that changes, so that a list can be scrolled without a new layout.</summary>
+    void Place()
+    {
+        seenTrack = Rect.Size;
+        var track = IsHorizontal ? seenTrack.X : seenTrack.Y;
+        var length = MathF.Max(size, LeastSize) * track;
+        var from = place * (track - length);
+        Handle.Pivot = Handle.AnchorMin = new(0, IsHorizontal ? 0 : 1);
+        (Handle.AnchorMax, Handle.SizeDelta, Handle.AnchoredPosition) = IsHorizontal
+            ? (new Vector2(0, 1), new Vector2(length, 0), new Vector2(from, 0))
+            : (new Vector2(1, 1), new Vector2(0, length), new Vector2(0, -from));
+    }
+
+    protected internal override void OnLateStep()
+    {
+        if (Rect.Size != seenTrack)
+            Place();
+    }
+
+    /// <summary>How far down or right a finger is, as a share of the bar.</summary>
+    float ShareAt(Pointer pointer)
+    {
+        var box = Rect.World;
+        return IsHorizontal ? (pointer.Position.X - box.Min.X) / MathF.Max(1, box.Width) : (box.Max.Y - pointer.Position.Y) / MathF.Max(1, box.Height);
+    }
+
+    protected override void OnPressed(Pointer pointer)
+    {
+        var length = MathF.Max(size, LeastSize);
+        var from = place * (1 - length);
+        var at = ShareAt(pointer);
+        // beside the handle, its middle comes to the finger
+        grip = at >= from && at <= from + length ? at - from : length / 2;
+        Follow(pointer);
+    }
+
+    void Follow(Pointer pointer)
+    {
+        var before = place;
+        Value = (ShareAt(pointer) - grip) / MathF.Max(0.001f, 1 - MathF.Max(size, LeastSize));
+        if (place != before)
+            Moved?.Invoke(place);
+    }
+
+    bool IDraggable.OnDragBegin(Pointer pointer) => CanBeUsed;
+
+    void IDraggable.OnDrag(Pointer pointer) => Follow(pointer);
+
+    void IDraggable.OnDragEnd(Pointer pointer) { }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Lists and grids of any length.</summary>
+public static class Lists
+{
+    const float BarWidth = 8;
+
+    /// <summary>The room of a list whose component places its cells, with a scrollbar at its side.</summary>
+    public static TView Cells<TView>(this SceneObject parent, float height, Action<TView>? fill = null, bool horizontal = false, bool hasBar = true, string name = "list")
+        where TView : Component, ICellView, new()
+    {
+        var list = parent.Child(name).Sized(height: height);
+        list.Rect!.SizeDelta = new(list.Rect.SizeDelta.X, height);
+        list.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var view = list.Child("view");
+        view.Filling();
+        view.Add<Mask>();
+        if (hasBar)
+            view.Rect!.OffsetMax = horizontal ? Vector2.Zero : new(-BarWidth - Theme.Gap, 0);
+        if (hasBar && horizontal)
+            view.Rect!.OffsetMin = new(0, BarWidth + Theme.Gap);
+        var bar = hasBar ? list.Scrollbar(horizontal) : null;
+        list.Add<Scroller>(scroller =>
+        {
+            (scroller.Viewport, scroller.Scrollbar) = (view.Rect, bar);
+            scroller.ScrollDirection = horizontal ? ScrollDirection.Horizontal : ScrollDirection.Vertical;
+        });
+        return list.Add<TView>(cells =>
+        {
+            cells.cellContainer = view;
+            fill?.Invoke(cells);
+        });
+    }
+
+    static Scrollbar Scrollbar(this SceneObject list, bool horizontal)
+    {
+        var track = list.Child("scrollbar").Filling();
+        if (horizontal)
+            (track.Rect!.AnchorMax, track.Rect.OffsetMax) = (new(1, 0), new(0, BarWidth));
+        else
+            (track.Rect!.AnchorMin, track.Rect.OffsetMin) = (new(1, 0), new(-BarWidth, 0));
+        track.Add<Shape>(shape => shape.Style = Theme.ScrollTrack);
+        var handle = track.Child("handle");
+        handle.Add<Layer>();
+        handle.Add<Shape>(shape => shape.Style = Theme.ScrollHandle);
+        return track.Add<Scrollbar>(bar => (bar.Handle, bar.IsHorizontal) = (handle.Rect!, horizontal));
+    }
+}

@@ -1,0 +1,95 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>A ranking of ten thousand players.</summary>
+sealed class KitList : CustomFancyScrollRect<int>
+{
+    const float Height = 52;
+
+    static readonly string[] places = ["Riverside", "Harbor", "Maple", "Old Town", "Sunset", "Hilltop", "Orchard"];
+    static readonly string[] people = ["Pickers", "Traders", "Finders", "Keepers", "Collectors"];
+
+    static readonly Template<FancyCell<int, FancyScrollRectContext>> row = new("row", static parent =>
+    {
+        var body = parent.Child("row");
+        body.Rect!.SizeDelta = new(parent.Rect!.Width - Theme.Gap, Height - 6);
+        body.Add<Layer>();
+        body.Add<Shape>(static shape => shape.Style = Theme.Option);
+        var rank = body.Text("", Theme.Number with { Size = 18, Align = TextAlign.Centre });
+        rank.Object.Pinned(new(0, 0.5f), new(76, 30));
+        var name = body.Text("", Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
+        name.Object.Filling();
+        (name.Rect.OffsetMin, name.Rect.OffsetMax) = (new(84, 0), new(-130, 0));
+        var worth = body.Text("", Theme.Number with { Size = 17, Align = TextAlign.Right });
+        worth.Object.Pinned(new(1, 0.5f), new(130, 30), new(-Theme.Gap, 0));
+        return body.Add<Row>(one => (one.rank, one.name, one.worth) = (rank, name, worth));
+    });
+
+    protected override Template<FancyCell<int, FancyScrollRectContext>> CellPrefab => row;
+
+    protected override float CellSize => Height;
+
+    protected override void OnStarted() => UpdateContents([.. Enumerable.Range(1, 10_000)]);
+
+    sealed class Row : FancyScrollRectCell<int, FancyScrollRectContext>
+    {
+        public Text rank = null!, name = null!, worth = null!;
+
+        public override void UpdateContent(int place)
+        {
+            rank.Content = HelperConvertAndFormat.FormatNumber(place);
+            name.Content = $"{places[place % places.Length]} {people[place % people.Length]}";
+            worth.Content = HelperConvertAndFormat.FormatNumberWithIcon(90_000_000 / (place + 8), EnumIcons.NET_WORTH);
+        }
+    }
+}
+
+/// <summary>Ten thousand finds in a grid.</summary>
+sealed class KitGrid : FancyGridView<int>
+{
+    static readonly (string Model, string Name)[] finds =
+    [
+        ("teddy_bear", "Bear"), ("brass_gramophone", "Gramophone"), ("royal_crown", "Crown"), ("table_radio", "Radio"), ("pocket_watch", "Watch"),
+        ("knight_helmet", "Helmet"), ("toy_train", "Train"), ("jade_frog", "Frog"), ("concert_violin", "Violin"), ("snow_globe", "Globe"), ("old_typewriter", "Typewriter"),
+    ];
+
+    static readonly BoxStyle[] rarities =
+    [
+        .. new[] { Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY }
+            .Select(static rarity => Theme.Card with { EdgeColour = HelperConvertAndFormat.GetRarityColor(rarity) }),
+    ];
+
+    static readonly Template<FancyCell<int, FancyGridContext>> card = new("card", static parent =>
+    {
+        var body = parent.Card(Theme.QuietEdge, new(96, 112));
+        body.Add<Layer>();
+        var picture = body.Picture(null, 70);
+        picture.Object.Pinned(new(0.5f, 1), new(70), new(0, -6));
+        var name = body.Text("", Theme.CardName);
+        name.Object.Pinned(new(0.5f, 0), new(88, 22), new(0, 10));
+        return body.Add<Card>(one => (one.picture, one.name, one.edge) = (picture, name, body.Get<Shape>()!));
+    });
+
+    protected override void SetupCellTemplate() => Setup<Group>(card);
+
+    protected override void OnStarted() => UpdateContents((IReadOnlyList<int>)[.. Enumerable.Range(0, 10_000)]);
+
+    sealed class Group : DefaultCellGroup;
+
+    sealed class Card : FancyGridViewCell<int, FancyGridContext>
+    {
+        public Image picture = null!;
+        public Text name = null!;
+        public Shape edge = null!;
+
+        public override void UpdateContent(int item)
+        {
+            var find = finds[item % finds.Length];
+            picture.Picture = Icons.Portrait(find.Model);
+            name.Content = find.Name;
+            edge.Style = rarities[item * 7 % rarities.Length];
+        }
+    }
+}

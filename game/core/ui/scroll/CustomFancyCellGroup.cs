@@ -1,0 +1,57 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>One row (or column) of a grid, with cells of its own.</summary>
+public abstract class CustomFancyCellGroup<TItemData, TContext> : FancyCell<TItemData[], TContext>, IPooled where TContext : FancyGridViewContext, new()
+{
+    protected virtual FancyCell<TItemData, TContext>[] Cells { get; private set; } = [];
+
+    Template<FancyCell<TItemData, TContext>> CellTemplate => (Template<FancyCell<TItemData, TContext>>)Context.CellTemplate;
+
+    public override void Initialize()
+    {
+        Cells = InstantiateCells();
+        foreach (var cell in Cells)
+        {
+            cell.SetContext(Context);
+            cell.Initialize();
+        }
+    }
+
+    protected virtual FancyCell<TItemData, TContext>[] InstantiateCells()
+    {
+        var cells = new FancyCell<TItemData, TContext>[Context.GetGroupCount()];
+        for (var index = 0; index < cells.Length; index++)
+            cells[index] = CellTemplate.Take(Object);
+        return cells;
+    }
+
+    public override void UpdateContent(TItemData[] contents)
+    {
+        for (var index = 0; index < Cells.Length; index++)
+        {
+            var cell = Cells[index];
+            cell.Index = Index * Cells.Length + index;
+            cell.SetVisible(index < contents.Length);
+            if (index < contents.Length)
+                cell.UpdateContent(contents[index]);
+        }
+    }
+
+    public override void UpdatePosition(float position)
+    {
+        foreach (var cell in Cells)
+            cell.UpdatePosition(position);
+    }
+
+    public virtual void OnTaken() { }
+
+    /// <summary>Gives its cells back, so that each finds its way to a group of its own kind.</summary>
+    public virtual void OnReturned()
+    {
+        foreach (var cell in Cells)
+            CellTemplate.Return(cell);
+        Cells = [];
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>A grid of any length: a list whose cells are groups of a fixed number of items.</summary>
+public abstract class CustomFancyGridView<TItemData, TContext> : CustomFancyScrollRect<TItemData[], TContext> where TContext : FancyGridViewContext, new()
+{
+    /// <summary>Between the cells of a group.</summary>
+    public float startAxisSpacing;
+
+    public int startAxisCellCount = 4;
+    public Vector2 cellSize = new(100);
+
+    Template<FancyCell<TItemData[], TContext>>? cellGroupTemplate;
+
+    /// <summary>What each grid derives its own groups from.</summary>
+    public abstract class DefaultCellGroup : CustomFancyCellGroup<TItemData, TContext>;
+
+    static class Groups<TGroup> where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
+    {
+        public static readonly Template<FancyCell<TItemData[], TContext>> Template = new("Group", static parent => new SceneObject("Group", parent).Add<TGroup>());
+    }
+
+    protected int DataCount { get; private set; }
+
+    protected override Template<FancyCell<TItemData[], TContext>> CellPrefab => cellGroupTemplate!;
+
+    protected override float CellSize => Scroller.ScrollDirection == ScrollDirection.Horizontal ? cellSize.X : cellSize.Y;
+
+    protected override void Initialize()
+    {
+        base.Initialize();
+        Context.GetGroupCount = () => startAxisCellCount;
+        Context.GetStartAxisSpacing = () => startAxisSpacing;
+        Context.GetCellSize = () => Scroller.ScrollDirection == ScrollDirection.Horizontal ? cellSize.Y : cellSize.X;
+        SetupCellTemplate();
+    }
+
+    /// <summary>Calls <see cref="Setup"/> with the grid's own group and cell.</summary>
+    protected abstract void SetupCellTemplate();
+
+    protected virtual void Setup<TGroup>(Template<FancyCell<TItemData, TContext>> cellTemplate) where TGroup : CustomFancyCellGroup<TItemData, TContext>, new()
+    {
+        Context.CellTemplate = cellTemplate;
+        cellGroupTemplate = Groups<TGroup>.Template;
+    }
+
+    public virtual void UpdateContents(IReadOnlyList<TItemData> items)
+    {
+        DataCount = items.Count;
+        UpdateContents([.. items.Chunk(startAxisCellCount)]);
+    }
+
+    protected override void JumpTo(int itemIndex, float alignment = 0.5f) => base.JumpTo(itemIndex / startAxisCellCount, alignment);
+
+    protected override void ScrollTo(int itemIndex, float duration, float alignment = 0.5f, Action? onComplete = null) =>
+        base.ScrollTo(itemIndex / startAxisCellCount, duration, alignment, onComplete);
+
+    protected override void ScrollTo(int itemIndex, float duration, Ease easing, float alignment = 0.5f, Action? onComplete = null) =>
+        base.ScrollTo(itemIndex / startAxisCellCount, duration, easing, alignment, onComplete);
+}
+
+/// <summary>A grid in which one item can be selected.</summary>
+public abstract class FancyGridView<TItemData> : CustomFancyGridView<TItemData, FancyGridContext>;

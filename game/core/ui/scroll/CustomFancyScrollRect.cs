@@ -1,0 +1,139 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>A list of any length with room around and between its items. Its scroller stands on the same object.</summary>
+public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancyScrollView<TItemData, TContext> where TContext : FancyScrollRectContext, new()
+{
+    /// <summary>Cells that are kept ready beyond each end of the view.</summary>
+    public float reuseCellMarginCount;
+
+    public float paddingHead;
+    public float paddingTail;
+    public float spacing;
+
+    Scroller? cachedScroller;
+    float seenViewport;
+
+    protected Scroller Scroller => cachedScroller ??= Object.Get<Scroller>()!;
+
+    /// <summary>A cell's length along the way it scrolls.</summary>
+    protected abstract float CellSize { get; }
+
+    /// <summary>Whether there is more than the view holds.</summary>
+    protected virtual bool Scrollable => MaxScrollPosition > 0;
+
+    float Interval => CellSize + spacing;
+
+    // lengths in items: of the area that cells are spread over, of the view, of what lies outside it
+    float ScrollLength => 1 / MathF.Max(cellInterval, 0.01f) - 1;
+    float ViewportLength => ScrollLength - 2 * reuseCellMarginCount;
+    float PaddingHeadLength => (paddingHead - 0.5f * spacing) / Interval;
+    float MaxScrollPosition => ItemsSource.Count - ScrollLength + 2 * reuseCellMarginCount + (paddingHead + paddingTail - spacing) / Interval;
+    int Last => Math.Max(ItemsSource.Count - 1, 1);
+
+    protected override void Initialize()
+    {
+        Context.ScrollDirection = Scroller.ScrollDirection;
+        Context.CalculateScrollSize = () =>
+        {
+            var reuseMargin = Interval * reuseCellMarginCount;
+            return (Scroller.ViewportSize + Interval + 2 * reuseMargin, reuseMargin);
+        };
+        AdjustCellIntervalAndScrollOffset();
+        Scroller.ValueChanged = OnScrollerValueChanged;
+    }
+
+    protected override void UpdateContents(IReadOnlyList<TItemData> itemsSource)
+    {
+        World.Ui.Settle();
+        AdjustCellIntervalAndScrollOffset();
+        if (!initialized)
+            currentPosition = -PaddingHeadLength;
+        base.UpdateContents(itemsSource);
+        Scroller.TotalCount = itemsSource.Count;
+        RefreshScroller();
+    }
+
+    public override void Relayout() => Update(forceRefresh: false);
+
+    public override void Refresh() => Update(forceRefresh: true);
+
+    void Update(bool forceRefresh)
+    {
+        AdjustCellIntervalAndScrollOffset();
+        RefreshScroller();
+        base.UpdatePosition(currentPosition, forceRefresh);
+    }
+
+    /// <summary>Brings an item to the middle of the view, at once.</summary>
+    protected new void UpdatePosition(float position) => Scroller.Position = ToScrollerPosition(position, 0.5f);
+
+    /// <param name="alignment">0 puts the item at the head of the view, 1 at its tail.</param>
+    protected virtual void JumpTo(int itemIndex, float alignment = 0.5f) => Scroller.Position = ToScrollerPosition(itemIndex, alignment);
+
+    protected virtual void ScrollTo(int itemIndex, float duration, float alignment = 0.5f, Action? onComplete = null) =>
+        Scroller.ScrollTo(ToScrollerPosition(itemIndex, alignment), duration, onComplete);
+
+    protected virtual void ScrollTo(int itemIndex, float duration, Ease easing, float alignment = 0.5f, Action? onComplete = null) =>
+        Scroller.ScrollTo(ToScrollerPosition(itemIndex, alignment), duration, easing, onComplete);
+
+    public void ResetScroll() => JumpTo(0);
+
+    void AdjustCellIntervalAndScrollOffset()
+    {
+        seenViewport = Scroller.ViewportSize;
+        cellInterval = Interval / (seenViewport + Interval * (1 + 2 * reuseCellMarginCount));
+        scrollOffset = cellInterval * (1 + reuseCellMarginCount);
+    }
+
+    /// <summary>The view may have got another size: from its layout, or from the player's window.</summary>
+    protected override void OnLateStep()
+    {
+        if (initialized && Scroller.ViewportSize != seenViewport)
+            Relayout();
+    }
+
+    float ToFancyScrollViewPosition(float position) => position / Last * MaxScrollPosition - PaddingHeadLength;
+
+    /// <summary>0 where nothing can be scrolled: there is no way to measure the position on.</summary>
+    float ToScrollerPosition(float position) => Scrollable ? (position + PaddingHeadLength) / MaxScrollPosition * Last : 0;
+
+    float ToScrollerPosition(float position, float alignment)
+    {
+        var offset = alignment * (ScrollLength - (1 + 2 * reuseCellMarginCount)) + (1 - alignment - 0.5f) * spacing / Interval;
+        return ToScrollerPosition(Maths.Clamp(position - offset, -PaddingHeadLength, MaxScrollPosition - PaddingHeadLength));
+    }
+
+    void RefreshScroller()
+    {
+        Scroller.Draggable = Scrollable;
+        Scroller.ScrollSensitivity = ToScrollerPosition(ViewportLength - PaddingHeadLength);
+        Scroller.Position = ToScrollerPosition(currentPosition);
+        if (Scroller.Scrollbar is not { } scrollbar)
+            return;
+        scrollbar.Object.SetActive(Scrollable);
+        UpdateScrollbarSize(ViewportLength);
+    }
+
+    void OnScrollerValueChanged(float position)
+    {
+        base.UpdatePosition(ToFancyScrollViewPosition(Scrollable ? position : 0), forceRefresh: false);
+        if (Scroller.Scrollbar is null)
+            return;
+        if (position > ItemsSource.Count - 1)
+            ShrinkScrollbar(position - (ItemsSource.Count - 1));
+        else if (position < 0)
+            ShrinkScrollbar(-position);
+    }
+
+    /// <summary>Beyond an end less of the list is seen.</summary>
+    void ShrinkScrollbar(float offset) => UpdateScrollbarSize(ViewportLength - PaddingHeadLength - ToFancyScrollViewPosition(offset));
+
+    void UpdateScrollbarSize(float viewportLength) => Scroller.Scrollbar?.Size = Scrollable
+        ? Math.Clamp(viewportLength / MathF.Max(ItemsSource.Count + (paddingHead + paddingTail - spacing) / Interval, 1), 0, 1)
+        : 1;
+}
+
+/// <summary>The same for cells that share nothing of their own.</summary>
+public abstract class CustomFancyScrollRect<TItemData> : CustomFancyScrollRect<TItemData, FancyScrollRectContext>;

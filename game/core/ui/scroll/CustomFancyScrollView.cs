@@ -1,0 +1,122 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>Something that places cells of its own under an object that the layout gives it.</summary>
+public interface ICellView
+{
+    SceneObject cellContainer { get; set; }
+}
+
+/// <summary>Shows any number of items with the few cells that are seen: a cell that leaves at one end comes back at the other.</summary>
+public abstract class CustomFancyScrollView<TItemData, TContext> : Component, ICellView where TContext : class, new()
+{
+    /// <summary>From one cell to the next, as a share of the view's length.</summary>
+    public float cellInterval = 0.2f;
+
+    /// <summary>Where the item of the current position stands in the view.</summary>
+    public float scrollOffset = 0.5f;
+
+    /// <summary>The first item follows the last.</summary>
+    public bool loop;
+
+    public SceneObject cellContainer { get; set; } = null!;
+
+    protected readonly List<FancyCell<TItemData, TContext>> pool = [];
+    protected bool initialized;
+
+    /// <summary>In items.</summary>
+    protected float currentPosition;
+
+    protected IReadOnlyList<TItemData> ItemsSource { get; set; } = [];
+    protected TContext Context { get; } = new();
+
+    protected abstract Template<FancyCell<TItemData, TContext>> CellPrefab { get; }
+
+    /// <summary>Called once, before the first cell is placed.</summary>
+    protected virtual void Initialize() { }
+
+    protected virtual void UpdateContents(IReadOnlyList<TItemData> itemsSource)
+    {
+        ItemsSource = itemsSource;
+        Refresh();
+    }
+
+    /// <summary>Places the cells anew.</summary>
+    public virtual void Relayout() => UpdatePosition(currentPosition, forceRefresh: false);
+
+    /// <summary>Places and fills the cells anew.</summary>
+    public virtual void Refresh() => UpdatePosition(currentPosition, forceRefresh: true);
+
+    protected virtual void UpdatePosition(float position) => UpdatePosition(position, forceRefresh: false);
+
+    protected void UpdatePosition(float position, bool forceRefresh)
+    {
+        if (!initialized)
+        {
+            initialized = true;
+            Initialize();
+        }
+        currentPosition = position;
+        var start = position - scrollOffset / cellInterval;
+        var firstIndex = (int)MathF.Ceiling(start);
+        var firstPosition = (MathF.Ceiling(start) - start) * cellInterval;
+        if (firstPosition + pool.Count * cellInterval < 1)
+            ResizePool(firstPosition);
+        UpdateCells(firstPosition, firstIndex, forceRefresh);
+    }
+
+    void ResizePool(float firstPosition)
+    {
+        for (var missing = (int)MathF.Ceiling((1 - firstPosition) / cellInterval) - pool.Count; missing > 0; missing--)
+        {
+            var cell = CellPrefab.Take(cellContainer);
+            cell.SetContext(Context);
+            cell.Initialize();
+            cell.SetVisible(false);
+            pool.Add(cell);
+        }
+    }
+
+    void UpdateCells(float firstPosition, int firstIndex, bool forceRefresh)
+    {
+        for (var at = 0; at < pool.Count; at++)
+        {
+            var index = firstIndex + at;
+            var position = firstPosition + at * cellInterval;
+            var cell = pool[CircularIndex(index, pool.Count)];
+            if (loop)
+                index = CircularIndex(index, ItemsSource.Count);
+            if (index < 0 || index >= ItemsSource.Count || position > 1)
+            {
+                cell.SetVisible(false);
+                continue;
+            }
+            if (forceRefresh || cell.Index != index || !cell.IsVisible)
+            {
+                cell.Index = index;
+                cell.SetVisible(true);
+                cell.UpdateContent(ItemsSource[index]);
+            }
+            cell.UpdatePosition(position);
+        }
+    }
+
+    protected static int CircularIndex(int index, int size) => size < 1 ? 0 : index < 0 ? size - 1 + (index + 1) % size : index % size;
+
+    protected override void OnEnabled()
+    {
+        if (initialized)
+            Refresh();
+    }
+
+    protected override void OnDisabled()
+    {
+        foreach (var cell in pool)
+            CellPrefab.Return(cell);
+        pool.Clear();
+    }
+}
+
+/// <summary>The same for cells that share nothing.</summary>
+public abstract class CustomFancyScrollView<TItemData> : CustomFancyScrollView<TItemData, NullContext>;

@@ -1,0 +1,54 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>Shows one item of a long list, then another one.</summary>
+public abstract class FancyCell<TItemData, TContext> : Component where TContext : class, new()
+{
+    /// <summary>The item that it shows.</summary>
+    public int Index { get; set; } = -1;
+
+    public virtual bool IsVisible => Object.ActiveSelf;
+
+    protected TContext Context { get; private set; } = null!;
+
+    public virtual void SetContext(TContext context) => Context = context;
+
+    public virtual void Initialize() { }
+
+    public virtual void SetVisible(bool visible) => Object.SetActive(visible);
+
+    public abstract void UpdateContent(TItemData itemData);
+
+    /// <param name="position">0 to 1 over the length of the view.</param>
+    public abstract void UpdatePosition(float position);
+}
+
+/// <summary>A cell that finds its own place in a list.</summary>
+public abstract class FancyScrollRectCell<TItemData, TContext> : FancyCell<TItemData, TContext> where TContext : FancyScrollRectContext, new()
+{
+    public override void UpdatePosition(float position)
+    {
+        var (scrollSize, reuseMargin) = Context.CalculateScrollSize();
+        var share = Math.Clamp(position, 0, 1);
+        var seen = scrollSize - 2 * reuseMargin;
+        UpdatePosition(seen == 0 ? 0 : (share * scrollSize - reuseMargin) / seen, (0.5f - share) * scrollSize);
+    }
+
+    /// <param name="normalizedPosition">0 at the head of the view, 1 at its tail.</param>
+    /// <param name="localPosition">From the middle of the view towards its head.</param>
+    protected virtual void UpdatePosition(float normalizedPosition, float localPosition) =>
+        Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal ? new Vector3(-localPosition, 0, 0) : new Vector3(0, localPosition, 0);
+}
+
+/// <summary>A cell that finds its own place in a grid.</summary>
+public abstract class FancyGridViewCell<TItemData, TContext> : FancyScrollRectCell<TItemData, TContext> where TContext : FancyGridViewContext, new()
+{
+    protected override void UpdatePosition(float normalizedPosition, float localPosition)
+    {
+        var count = Context.GetGroupCount();
+        var across = (Context.GetCellSize() + Context.GetStartAxisSpacing()) * (Index % count - (count - 1) * 0.5f);
+        Object.LocalPosition = Context.ScrollDirection == ScrollDirection.Horizontal ? new Vector3(-localPosition, -across, 0) : new Vector3(across, localPosition, 0);
+    }
+}

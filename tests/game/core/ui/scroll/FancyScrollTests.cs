@@ -1,0 +1,207 @@
+using System.Numerics;
+using Engine;
+using Tests.Engine.Ui;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.Core.Ui.Scroll;
+
+/// <summary>Long lists and grids: a view of 200 units with cells of 50.</summary>
+public sealed class FancyScrollTests : UiTest
+{
+    static int fills;
+
+    sealed class List : CustomFancyScrollRect<int>
+    {
+        static readonly Template<FancyCell<int, FancyScrollRectContext>> cell = new("cell", static parent =>
+        {
+            var body = Box(parent, "cell", new(100, 50));
+            return body.Add<Cell>();
+        });
+
+        protected override Template<FancyCell<int, FancyScrollRectContext>> CellPrefab => cell;
+        protected override float CellSize => 50;
+        public float Position => Scroller.Position;
+        public bool CanScroll => Scrollable;
+
+        public void Show(int count) => UpdateContents([.. Enumerable.Range(0, count)]);
+
+        public void Jump(int item, float alignment) => JumpTo(item, alignment);
+
+        public void Run(int item, float seconds, Action arrived) => ScrollTo(item, seconds, 0, arrived);
+    }
+
+    sealed class Cell : FancyScrollRectCell<int, FancyScrollRectContext>
+    {
+        public int Shown;
+
+        public override void UpdateContent(int item)
+        {
+            Shown = item;
+            fills++;
+        }
+    }
+
+    sealed class Grid : FancyGridView<int>
+    {
+        static readonly Template<FancyCell<int, FancyGridContext>> card = new("card", static parent => Box(parent, "card", new(40)).Add<Card>());
+
+        protected override void SetupCellTemplate() => Setup<Row>(card);
+
+        public void Jump(int item) => JumpTo(item, 0);
+
+        sealed class Row : DefaultCellGroup;
+    }
+
+    sealed class Card : FancyGridViewCell<int, FancyGridContext>
+    {
+        public int Shown;
+
+        public override void UpdateContent(int item) => Shown = item;
+    }
+
+    List Build(int count, Action<List>? fill = null)
+    {
+        var list = Screen.Cells(200, fill);
+        list.Rect.SizeDelta = new(120, 200);
+        list.Show(count);
+        Step();
+        return list;
+    }
+
+    /// <summary>The items that are seen, each with its distance from the view's upper end.</summary>
+    static List<(int Item, float From)> Seen(List list) =>
+    [
+        .. list.Object.GetAllInBranch<Cell>()
+            .Select(cell => (cell.Shown, MathF.Round(list.Rect.World.Max.Y - cell.Rect.World.Max.Y, 2)))
+            .Where(static cell => cell.Item2 is > -50 and < 200).Order(),
+    ];
+
+    [Theory]
+    [InlineData(0, 0.5f, 0)]
+    [InlineData(0, 1, 0)]
+    [InlineData(500, 0, 500)]
+    [InlineData(500, 0.5f, 498.5f)]
+    [InlineData(500, 1, 497)]
+    [InlineData(9999, 0, 9996)]
+    [InlineData(12000, 0.5f, 9996)]
+    [InlineData(-5, 0, 0)]
+    public void A_jump_puts_the_item_where_it_was_asked_for(int item, float alignment, float first)
+    {
+        var list = Build(10_000);
+        list.Jump(item, alignment);
+        Step(30);
+        var seen = Seen(list);
+        Assert.Equal((float)Math.Floor(first), seen[0].Item);
+        Assert.Equal((MathF.Floor(first) - first) * 50, seen[0].From, 0.1f);
+        Assert.InRange(list.Object.GetAllInBranch<Cell>(withInactive: true).Count, 4, 7);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public void A_list_that_fits_its_view_stays_at_its_head(int count, bool scrolls)
+    {
+        var list = Build(count);
+        list.Jump(count + 3, 0.5f);
+        Drag(list.Rect.World.Centre, list.Rect.World.Centre + new Vector2(0, 80));
+        Step(60);
+        Assert.Equal((scrolls, scrolls ? 4f : 0), (list.CanScroll, list.Position));
+        Assert.Equal(scrolls, Screen.Find("scrollbar")!.ActiveSelf);
+        Assert.Equal(Enumerable.Range(scrolls ? 1 : 0, Math.Min(count, 4)).Select((item, at) => (item, at * 50f)), Seen(list));
+    }
+
+    [Fact]
+    public void Room_around_and_between_the_items_is_kept_at_both_ends()
+    {
+        var list = Build(100, static list => (list.paddingHead, list.paddingTail, list.spacing, list.reuseCellMarginCount) = (12, 20, 10, 1));
+        Assert.Equal((0, 12f), Seen(list)[0]);
+        Tap(Screen.Find("scrollbar")!.Rect!.World.Min + Vector2.One);
+        Step(60);
+        Assert.Equal((99, 200f - 20 - 50), Seen(list)[^1]);
+        list.ResetScroll();
+        Assert.Equal((0, 12f), Seen(list)[0]);
+    }
+
+    [Fact]
+    public void A_finger_drags_it_glides_comes_back_from_its_ends_and_fills_each_cell_once()
+    {
+        var list = Build(10_000);
+        var middle = list.Rect.World.Centre;
+        fills = 0;
+        Drag(middle, middle + new Vector2(0, 90));
+        var dragged = Seen(list)[0].Item;
+        Step(120);
+        var glided = Seen(list)[0].Item;
+        Assert.True(dragged >= 1 && glided > dragged, $"{dragged} {glided}");
+        Assert.InRange(fills, glided, glided + 2);
+
+        list.ResetScroll();
+        Drag(middle, middle - new Vector2(0, 90));
+        Assert.InRange(Seen(list)[0].From, 10, 80);
+        Assert.InRange(Screen.Find("scrollbar")!.Get<Scrollbar>()!.Size, 0, 4 / 10_000f);
+        Step(90);
+        Assert.Equal((0, 0f), Seen(list)[0]);
+
+        var arrived = 0;
+        list.Run(5000, 0.5f, () => arrived++);
+        Step(31);
+        Assert.Equal((1, (5000, 0f)), (arrived, Seen(list)[0]));
+        Tap(Screen.Find("scrollbar")!.Rect!.World.Min + Vector2.One);
+        Assert.Equal(9996, Seen(list)[0].Item);
+    }
+
+    [Fact]
+    public void Moving_on_between_two_items_allocates_nothing()
+    {
+        var list = Build(10_000);
+        var scroller = list.Object.Get<Scroller>()!;
+        for (var at = 0; at < 20; at++)
+            Move(at);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var at = 0; at < 20; at++)
+            Move(at);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        void Move(int at)
+        {
+            scroller.Position = 700 + at * 0.01f;
+            World.Step();
+        }
+    }
+
+    [Fact]
+    public void A_view_that_was_off_or_changed_its_size_shows_the_same_items_again()
+    {
+        var list = Build(100);
+        list.Jump(50, 0);
+        var seen = Seen(list);
+        list.Object.SetActive(false);
+        Step();
+        list.Object.SetActive(true);
+        Step();
+        Assert.Equal(seen, Seen(list));
+        list.Rect.SizeDelta = new(120, 100);
+        Step(2);
+        Assert.Equal((50, 0f), Seen(list)[0]);
+    }
+
+    [Fact]
+    public void A_grid_fills_its_rows_and_hides_what_is_too_much()
+    {
+        var grid = Screen.Cells<Grid>(200, static grid => (grid.cellSize, grid.startAxisSpacing) = (new(40), 10));
+        grid.Rect.SizeDelta = new(300, 200);
+        grid.UpdateContents((IReadOnlyList<int>)[.. Enumerable.Range(0, 42)]);
+        grid.Jump(9);
+        Step();
+        var cards = grid.Object.GetAllInBranch<Card>();
+        var (eighth, ninth) = (cards.Single(static card => card.Shown == 8), cards.Single(static card => card.Shown == 9));
+        Assert.Equal(grid.Rect.World.Max.Y, ninth.Rect.World.Max.Y, 0.1f);
+        Assert.Equal(50, ninth.Rect.World.Min.X - eighth.Rect.World.Min.X, 0.1f);
+        grid.Jump(41);
+        Step();
+        Assert.Equal([24, .. Enumerable.Range(25, 17)], grid.Object.GetAllInBranch<Card>().Where(card => card.Rect.World.Max.Y <= grid.Rect.World.Max.Y + 1).Select(static card => card.Shown).Order().SkipWhile(static item => item < 24));
+    }
+}
