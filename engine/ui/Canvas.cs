@@ -7,6 +7,9 @@ public sealed class Canvas : Component
 {
     public static readonly Vector2 Reference = new(1280, 720);
 
+    /// <summary>The layer of everything that lies over the screen.</summary>
+    public const int ScreenLayer = 5;
+
     int sortOrder;
 
     public CanvasKind Kind { get; init; } = CanvasKind.Overlay;
@@ -28,7 +31,7 @@ public sealed class Canvas : Component
     /// <summary>Creates a canvas over the whole screen.</summary>
     public static Canvas Create(string name, int sortOrder = 0, SceneObject? parent = null)
     {
-        var canvas = new SceneObject(name, parent, rect: true).Add<Canvas>();
+        var canvas = new SceneObject(name, parent, rect: true) { Layer = ScreenLayer }.Add<Canvas>();
         canvas.SortOrder = sortOrder;
         return canvas;
     }

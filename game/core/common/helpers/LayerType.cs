@@ -4,7 +4,7 @@ namespace Vantor;
 public enum LayerType
 {
     DEFAULT = 0,
-    UI = 5,
+    UI = Engine.Canvas.ScreenLayer,
     GROUND = 6,
     BUILDING = 7,
     DRAGGING = 8,

@@ -1,0 +1,13 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>What a ray from the pointer has hit.</summary>
+public record RaycastInfo(RayHit raycastHit)
+{
+    public SceneObject hitObject => raycastHit.Object;
+    public Vector3 hitPoint => raycastHit.Point;
+    public LayerType objectLayer => (LayerType)hitObject.Layer;
+    public BoxCollider collider => raycastHit.Collider;
+}

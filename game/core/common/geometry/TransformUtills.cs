@@ -1,0 +1,256 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.Utils;
+
+/// <summary>Boxes around things of the world and of the interface, and the rectangles that they cover on the screen.</summary>
+/// <remarks>Without a camera a place is a pixel already, as on the interface's canvases.</remarks>
+public static class TransformUtills
+{
+    // with so many corners beyond the screen's edges a box is not worth pointing at
+    const int MostCornersOutside = 3;
+
+    // --- boxes
+
+    /// <summary>The upright box around a box after a turn, move or scale.</summary>
+    public static Box3 TranslateBounds(in Matrix4x4 matrix, in Box3 bounds) => bounds.Transform(matrix);
+
+    static Box3 Nothing(Vector3 place) => new(place, place);
+
+    static Box3 OrNothing(in Box3 bounds, Vector3 place) => bounds.IsEmpty ? Nothing(place) : bounds;
+
+    /// <summary>The box around an object and everything below it.</summary>
+    public static Box3 CalculateBounds(SceneObject transform) => OrNothing(AddBranch(Box3.Empty, transform), transform.Position);
+
+    public static Box3 CalculateBounds(SceneObject[] transforms) =>
+        OrNothing(transforms.Aggregate(Box3.Empty, static (all, one) => AddBranch(all, one)), CenterPoint(Array.ConvertAll(transforms, static one => one.Position)));
+
+    static Box3 AddBranch(Box3 bounds, SceneObject at)
+    {
+        if (at.Rect is not null)
+            bounds = bounds.Union(at.CalculateRelativeLocalBounds().Transform(at.ToWorld));
+        else if (at.Get<ModelView>() is { ModelName.Length: > 0 } model)
+            bounds = bounds.Union(model.Bounds);
+        foreach (var child in at.Children)
+            bounds = AddBranch(bounds, child);
+        return bounds;
+    }
+
+    /// <summary>The size of an object's model or else its collider, around the origin; with its direct children when asked.</summary>
+    public static Box3 CalculateUnscaledBounds(SceneObject transform, bool includeChildrens)
+    {
+        var bounds = UnscaledBounds(transform);
+        if (includeChildrens)
+            foreach (var child in transform.Children)
+                bounds = bounds.Union(UnscaledBounds(child));
+        return OrNothing(bounds, transform.Position);
+    }
+
+    static Box3 UnscaledBounds(SceneObject one)
+    {
+        Box3? bounds = one.Get<ModelView>() is { ModelName.Length: > 0 } model ? model.Bounds : one.Get<BoxCollider>()?.Bounds;
+        return bounds is { } box ? Box3.Around(Vector3.Zero, box.Size) : Box3.Empty;
+    }
+
+    /// <summary>The box around several rectangles.</summary>
+    public static Box3 CalculateUnscaledBounds(Rect rectTransform, List<Rect> others) =>
+        others.Aggregate(WorldBounds(rectTransform), static (all, one) => all.Union(WorldBounds(one)));
+
+    static Box3 WorldBounds(Rect rect) => rect.Object.CalculateRelativeLocalBounds().Transform(rect.Object.ToWorld);
+
+    /// <summary>What each object of a branch measures; those without a size are left out.</summary>
+    public static Dictionary<SceneObject, Box3> CalculateAllTransBound(SceneObject transform, bool includeInactive)
+    {
+        var all = new Dictionary<SceneObject, Box3>();
+        Add(transform);
+        return all;
+
+        void Add(SceneObject at)
+        {
+            if (!includeInactive && !at.ActiveInHierarchy)
+                return;
+            var bounds = CalculateUnscaledBounds(at, false);
+            if (bounds.Size != Vector3.Zero)
+                all[at] = bounds;
+            foreach (var child in at.Children)
+                Add(child);
+        }
+    }
+
+    /// <summary>The middle of an object's model; its position without one.</summary>
+    public static Vector3 GetCenter(SceneObject transform) =>
+        transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Vector3.Transform(model.Model.Bounds.Centre, transform.ToWorld) : transform.Position;
+
+    public static Vector3 GetCommonCenter(List<SceneObject> transforms) => CenterPoint([.. transforms.Select(GetCenter)]);
+
+    public static Vector3 CenterPoint(Vector3[]? points) =>
+        points is null or [] ? Vector3.Zero : points.Aggregate(Vector3.Zero, static (sum, point) => sum + point) / points.Length;
+
+    // --- rectangles on the screen, in pixels from the lower left corner
+
+    static Vector2 ToScreenPoint(Cameras? camera, Vector3 place)
+    {
+        var point = camera?.ToScreen(place) ?? place;
+        return new Vector2(point.X, point.Y);
+    }
+
+    /// <summary>Corners are numbered by bits: 1 for the greatest x, 2 for y, 4 for z.</summary>
+    static Vector3 Corner(in Box3 box, int number) => new(
+        (number & 1) == 0 ? box.Min.X : box.Max.X, (number & 2) == 0 ? box.Min.Y : box.Max.Y, (number & 4) == 0 ? box.Min.Z : box.Max.Z);
+
+    /// <summary>Widens a range so that it holds a point.</summary>
+    public static void GetMinMax(Vector2 point, ref Vector2 min, ref Vector2 max) => (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+
+    static Box2 Around(Cameras? camera, in Box3 box, in Matrix4x4 place)
+    {
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        for (var corner = 0; corner < 8; corner++)
+            GetMinMax(ToScreenPoint(camera, Vector3.Transform(Corner(box, corner), place)), ref min, ref max);
+        return new Box2(min, max);
+    }
+
+    public static Box2 BoundsToScreenRect(Cameras? camera, Box3 bounds) => Around(camera, bounds, Matrix4x4.Identity);
+
+    /// <param name="isInFrustumCheck">Only boxes that the camera sees count.</param>
+    public static Box2 BoundsToScreenRect(Cameras? camera, Box3[] bounds, bool isInFrustumCheck = false)
+    {
+        Box2? all = null;
+        foreach (var box in bounds)
+            if (!isInFrustumCheck || camera?.Sees(box) != false)
+                all = all?.Union(BoundsToScreenRect(camera, box)) ?? BoundsToScreenRect(camera, box);
+        return all ?? default;
+    }
+
+    /// <summary>Goes by the least and the greatest corner alone.</summary>
+    public static Box2 BoundsToScreenRectMinMax(Cameras? camera, Box3 bounds)
+    {
+        var (one, other) = (ToScreenPoint(camera, bounds.Min), ToScreenPoint(camera, bounds.Max));
+        return new Box2(Vector2.Min(one, other), Vector2.Max(one, other));
+    }
+
+    /// <summary>What an object's model covers, as close as its own box lies around it.</summary>
+    public static Box2 CalculateScreenRect(SceneObject transform, Cameras? camera) =>
+        transform.Get<ModelView>() is { ModelName.Length: > 0 } model ? Around(camera, model.Model.Bounds, transform.ToWorld) : default;
+
+    /// <summary>What a rectangle of the interface covers; without one, a screen of 1920 x 1080 around the origin.</summary>
+    public static Box2 CalculateScreenRect(Rect? rectTransform, Cameras? camera, bool cutDecimals)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        if (rectTransform is null)
+            (corners[0], corners[2]) = (new(-960, -540, 0), new(960, 540, 0));
+        else
+            rectTransform.Corners(corners);
+        var (min, max) = (ToScreenPoint(camera, corners[0]), ToScreenPoint(camera, corners[2]));
+        return cutDecimals ? new Box2(Vector2.Truncate(min), Vector2.Truncate(max)) : new Box2(min, max);
+    }
+
+    public static Box2 RectTransformToScreenSpace(List<Rect> rectTransforms, Cameras? camera)
+    {
+        var all = default(Box2);
+        foreach (var rect in rectTransforms)
+            CalculateCombineRect(ref all, CalculateScreenRect(rect, camera, false));
+        return all;
+    }
+
+    /// <summary>Where a rectangle of the screen lies in the coordinates of an interface rectangle; false when it can't be seen there.</summary>
+    public static bool ScreenRectToLocalRectInRectangle(Rect rectTransform, Box2 screenRect, Cameras? camera, out Box2 localRect)
+    {
+        localRect = default;
+        if (ToLocal(rectTransform.Object, screenRect.Min, camera) is not { } min || ToLocal(rectTransform.Object, screenRect.Max, camera) is not { } max)
+            return false;
+        localRect = new Box2(min, max);
+        return true;
+    }
+
+    static Vector2? ToLocal(SceneObject plane, Vector2 pixel, Cameras? camera)
+    {
+        var ray = camera?.RayAt(pixel) ?? new Ray(new(pixel, -1000), Vector3.UnitZ);
+        var (normal, back) = (plane.Forward, plane.FromWorld);
+        var slope = Vector3.Dot(ray.Direction, normal);
+        var distance = Vector3.Dot(plane.Position - ray.Origin, normal) / slope;
+        if (slope == 0 || distance < 0)
+            return null;
+        var local = Vector3.Transform(ray.At(distance), back);
+        return new Vector2(local.X, local.Y);
+    }
+
+    /// <summary>What a box of an object covers of the screen, cut off at the screen's edges.</summary>
+    /// <param name="outOfScreen">It lies behind the camera, or half of its corners lie beyond the edges.</param>
+    public static Box2 CalculateScreenRectFromBound(SceneObject transform, Cameras? camera, Box3 bounds, out bool outOfScreen)
+    {
+        outOfScreen = false;
+        if (camera is null)
+            return default;
+        Span<Vector3> corners = stackalloc Vector3[8];
+        var behind = 0;
+        for (var corner = 0; corner < 8; corner++)
+        {
+            corners[corner] = camera.ToScreen(Vector3.Transform(Corner(bounds, corner) / transform.LocalScale, transform.ToWorld));
+            behind += corners[corner].Z < 0 ? 1 : 0;
+        }
+        outOfScreen = behind == 8;
+        if (outOfScreen)
+            return default;
+        var screen = transform.World.Ui.ScreenSize;
+        var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var outside = 0;
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var point = corners[corner];
+            if (!CheckPointOutOfScreen(point, screen))
+            {
+                GetMinMax(new Vector2(point.X, point.Y), ref min, ref max);
+                continue;
+            }
+            if (++outside > MostCornersOutside)
+            {
+                outOfScreen = true;
+                return default;
+            }
+            // an edge of the box leads to each corner that differs in one bit
+            for (var bit = 1; bit < 8; bit <<= 1)
+                GetInterceptionPoint(point, corners[corner ^ bit], screen, ref min, ref max);
+        }
+        return min.X <= max.X ? new Box2(min, max) : default;
+    }
+
+    static bool CheckPointOutOfScreen(Vector3 point, Vector2 screen) => point.X < 0 || point.X > screen.X || point.Y < 0 || point.Y > screen.Y;
+
+    /// <summary>Adds the points where an edge of a box crosses the screen's border.</summary>
+    static void GetInterceptionPoint(Vector3 from, Vector3 to, Vector2 screen, ref Vector2 min, ref Vector2 max)
+    {
+        if (from.Z < 0 || to.Z < 0)
+            return;
+        var (start, way) = (new Vector2(from.X, from.Y), new Vector2(to.X - from.X, to.Y - from.Y));
+        foreach (var share in (ReadOnlySpan<float>)[-start.X / way.X, (screen.X - start.X) / way.X, -start.Y / way.Y, (screen.Y - start.Y) / way.Y])
+        {
+            var point = start + way * share;
+            // the crossing itself may miss the border by a rounding
+            if (share is >= 0 and <= 1 && point.X >= -0.01f && point.X <= screen.X + 0.01f && point.Y >= -0.01f && point.Y <= screen.Y + 0.01f)
+                GetMinMax(Vector2.Clamp(point, Vector2.Zero, screen), ref min, ref max);
+        }
+    }
+
+    public static Box2 CalculateCombineScreenRect(SceneObject transform, Box3 bounds, Cameras? camera, out bool outOfScreen) =>
+        CalculateScreenRectFromBound(transform, camera, bounds, out outOfScreen);
+
+    /// <param name="outOfScreen">Any of them is out of the screen.</param>
+    public static Box2 CalculateCombineScreenRect(Dictionary<SceneObject, Box3> bounds, Cameras? camera, out bool outOfScreen)
+    {
+        var all = default(Box2);
+        outOfScreen = false;
+        foreach (var (transform, box) in bounds)
+        {
+            CalculateCombineRect(ref all, CalculateScreenRectFromBound(transform, camera, box, out var isOut));
+            outOfScreen |= isOut;
+        }
+        return all;
+    }
+
+    /// <summary>Widens a rectangle by another; one without any size counts as none.</summary>
+    public static void CalculateCombineRect(ref Box2 combined, Box2 rect)
+    {
+        if (rect.Size != Vector2.Zero)
+            combined = combined.Size == Vector2.Zero ? rect : combined.Union(rect);
+    }
+}

@@ -1,0 +1,31 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events.Input;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Brings taps to the things of the world that want them.</summary>
+public class InputPhysicsController : Component
+{
+    public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
+
+    /// <summary>A bit for each layer that can be tapped.</summary>
+    public int layerMask;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnEnabled() => listeners.Add<OnTap>(OnInputTapScreen);
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public void OnInputTapScreen(OnTap e)
+    {
+        if (runtimeInputScriptable.Value.Data.lockInputs || e.isPointerOverUIObject)
+            return;
+        if (HelperRaycast.GetObjectMouseWorldHit(World.Cameras, layerMask) is not { } hit)
+            return;
+        foreach (var component in hit.Components.ToArray())
+            (component as ITap)?.OnTap(e.touchData);
+    }
+}

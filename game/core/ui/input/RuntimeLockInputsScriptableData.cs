@@ -1,0 +1,31 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Counts locks by their reason.</summary>
+public class RuntimeLockInputsScriptableData
+{
+    public readonly Dictionary<LockInputType, int> locksInputs = [];
+
+    public void AddLock(LockInputSource lockInputSource, LockInputType lockInput) =>
+        locksInputs[lockInput] = locksInputs.GetValueOrDefault(lockInput) + 1;
+
+    public void RemoveLock(LockInputSource lockSource, LockInputType lockType) =>
+        locksInputs[lockType] = Math.Max(locksInputs.GetValueOrDefault(lockType) - 1, 0);
+
+    public bool TryGetValueType(LockInputType key, out int value) => locksInputs.TryGetValue(key, out value);
+}
+
+/// <summary>Why input is locked.</summary>
+public enum LockInputType
+{
+    LOADING_CITY = 0,
+    SELECTED_SOMETHING = 1,
+    WAITING_FEEDBACK = 2,
+}
+
+/// <summary>Who locks input.</summary>
+public enum LockInputSource
+{
+    LOADING_CITY = 0,
+    SELECTED_SOMETHING = 1,
+    WAITING_FEEDBACK = 2,
+}

@@ -1,0 +1,52 @@
+using Engine;
+using Oskel.Extensions;
+using Vantor.UI;
+
+namespace Vantor.Interaction;
+
+/// <summary>Lets the player touch only what is allowed while the game guides him.</summary>
+public class InteractionManager : Singleton<InteractionManager>
+{
+    /// <summary>Objects with this tag can always be touched.</summary>
+    public const string AlwaysAllowedTag = "QATool";
+
+    /// <summary>What can be touched while interaction is off, once for each target that allows it.</summary>
+    readonly List<SceneObject> allowedObjects = [];
+    readonly Dictionary<SceneObject, List<SceneObject>> allowedObjectsByTarget = [];
+
+    public bool InteractionEnabled { get; private set; } = true;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        World.Ui.Pointers.IsBlocked = IsBlocked;
+    }
+
+    public void SetEnableComponents(bool enable) => InteractionEnabled = enable;
+
+    public void AddAllowedObject(SceneObject? target)
+    {
+        if (target is null || allowedObjectsByTarget.ContainsKey(target))
+            return;
+        allowedObjects.AddRange(allowedObjectsByTarget[target] = GetInteractableObjects(target));
+    }
+
+    /// <summary>Takes a target's permissions back; what another target allows too stays allowed.</summary>
+    public void RemoveAllowedObject(SceneObject? target)
+    {
+        if (target is null || !allowedObjectsByTarget.Remove(target, out var allowed))
+            return;
+        foreach (var one in allowed)
+            allowedObjects.Remove(one);
+        allowedObjects.RemoveAll(static one => one.IsDestroyed);
+    }
+
+    /// <summary>What has to be touchable so that a target can be used.</summary>
+    public static List<SceneObject> GetInteractableObjects(SceneObject target) =>
+        target.Get<SlotDropItem>() is { } slot ? slot.button is { } button ? [slot.Object, button.Object] : [slot.Object]
+        : target.Get<LotView>() is not null ? target.GetAllInBranch<BoxCollider>().ConvertAll(static collider => collider.Object)
+        : [target];
+
+    public bool IsBlocked(SceneObject? one) =>
+        !InteractionEnabled && one is not null && !allowedObjects.Contains(one) && one.Tag != AlwaysAllowedTag;
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Events.Input;
+using Vantor.Interaction;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Tests.Game.Core.Ui.Touching;
+
+public sealed class InputTests : UiTest
+{
+    static readonly Vector2 Free = new(900, 500);
+
+    readonly List<string> facts = [];
+
+    static InputStateData State => Containers.Get<RuntimeInputStateScriptable>().Data;
+
+    public InputTests()
+    {
+        EventManager.Instance.AddListener<OnStartClick>(fact => facts.Add(fact.isPointerOverUIObject ? "start over" : "start"));
+        EventManager.Instance.AddListener<OnHoldClick>(_ => { if (facts[^1] != "hold") facts.Add("hold"); });
+        EventManager.Instance.AddListener<OnTap>(_ => facts.Add("tap"));
+        EventManager.Instance.AddListener<OnEndClick>(_ => facts.Add("end"));
+        new InputFeature().AddTo(World);
+        Box(Screen, "button", new(100, 50)).Add<Button>();
+        Step();
+    }
+
+    void Touch(Vector2 place, int steps, int button = 0)
+    {
+        World.Input.Add(new InputEvent(InputKind.PointerDown, place, Button: button));
+        Step(steps);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, place, Button: button));
+        Step(2);
+    }
+
+    [Theory]
+    [InlineData(1, 29, "start tap end")]
+    [InlineData(1, 33, "start hold end")]
+    [InlineData(0.5f, 29, "start tap end")]
+    [InlineData(0.5f, 33, "start hold end")]
+    [InlineData(0, 29, "start end")]
+    public void Half_a_second_tells_a_tap_from_a_hold_at_any_speed_of_the_game(float speed, int steps, string expected)
+    {
+        World.Time.Scale = speed;
+        Touch(Free, steps);
+        Assert.Equal(expected, string.Join(' ', facts));
+    }
+
+    [Fact]
+    public void A_touch_that_begins_on_the_interface_is_no_tap_on_the_world()
+    {
+        Touch(PlaceOf("button"), 3);
+        Assert.Equal(["start over", "hold", "end"], facts);
+        Assert.True(InputManager.Instance.IsPointerOverUIElement(PlaceOf("button")));
+        Assert.False(InputManager.Instance.IsPointerOverUIElement(Free));
+    }
+
+    [Fact]
+    public void Two_fingers_locks_and_a_dragged_camera_silence_the_touch()
+    {
+        Touch(Free, 3, button: 1);
+        Touch(Free, 3);
+        Assert.Equal(["start", "end"], facts);
+        facts.Clear();
+        State.SetLockInputs(true);
+        State.SetLockInputs(true);
+        State.SetLockInputs(false);
+        Touch(Free, 3);
+        State.SetLockInputs(false);
+        State.moveCameraLockInputs = true;
+        Touch(Free, 3);
+        Assert.Empty(facts);
+        State.moveCameraLockInputs = false;
+        Touch(Free, 8);
+        Assert.Equal(["start", "tap", "end"], facts);
+    }
+
+    [Fact]
+    public void A_tapped_thing_hears_it_unless_the_player_may_not_touch_it()
+    {
+        new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>();
+        var taps = 0;
+        var thing = new SceneObject("thing") { Layer = (int)LayerType.ITEM };
+        thing.Add<BoxCollider>(box => box.Size = new(40));
+        for (var count = 0; count < 2; count++)
+            thing.Add<OnTapBehaviour>().OnTapEvent.Add(_ => taps++);
+        new SceneObject("taps").Add<InputPhysicsController>(controller => controller.layerMask = HelperRaycast.GetLayerMask([LayerType.ITEM]));
+        Touch(Free, 3);
+        Assert.Equal(2, taps);
+        InteractionManager.Instance.SetEnableComponents(false);
+        Touch(Free, 3);
+        Assert.Equal(2, taps);
+        InteractionManager.Instance.AddAllowedObject(thing);
+        Touch(Free, 3);
+        Assert.Equal(4, taps);
+    }
+
+    [Fact]
+    public void What_two_targets_allow_stays_allowed_until_both_are_gone()
+    {
+        var clicks = 0;
+        var button = World.Scenes.FindObject("button")!;
+        button.Get<Button>()!.Clicked.Add(() => clicks++);
+        var slot = Box(Screen, "slot", new(20, 20));
+        slot.Add<SlotDropItem>(drop => drop.button = button.Get<Button>());
+        slot.SetActive(false);
+        var gate = InteractionManager.Instance;
+        gate.SetEnableComponents(false);
+        Tap("button");
+        Assert.Equal(0, clicks);
+        gate.AddAllowedObject(button);
+        gate.AddAllowedObject(slot);
+        gate.RemoveAllowedObject(slot);
+        Tap("button");
+        Assert.Equal(1, clicks);
+        gate.RemoveAllowedObject(button);
+        Tap("button");
+        Assert.Equal(1, clicks);
+        button.Tag = InteractionManager.AlwaysAllowedTag;
+        Tap("button");
+        Assert.Equal(2, clicks);
+    }
+}
