@@ -1,0 +1,47 @@
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Reports groups of the start that take too long; it stops nothing.</summary>
+public class CheckLoadingFreezeController : Component
+{
+    const float TIME_TO_TRIGGER_EXCEPTION = 3;
+
+    public LoadingInitializationController loadingInitializationController = null!;
+
+    /// <summary>The groups that are watched, by name.</summary>
+    public Dictionary<string, CheckGroup> checkGroupDictionary = [];
+
+    protected override void OnStep()
+    {
+        if (loadingInitializationController.hasCompleted)
+        {
+            Object.Destroy();
+            return;
+        }
+        var group = Array.Find(loadingInitializationController.initializationGroups, static group => group is { hasStarted: true, hasCompleted: false });
+        if (group is null || !checkGroupDictionary.TryGetValue(group.groupName, out var check)
+            || check.sendedException || World.Time.Now - group.startTime < TIME_TO_TRIGGER_EXCEPTION)
+            return;
+        check.sendedException = true;
+        Log.Exception(new FreezeLoadingException(group, check));
+    }
+}
+
+/// <summary>The systems that are expected in a group.</summary>
+public class CheckGroup(string groupName, List<SystemAndStatusPair> systems)
+{
+    public readonly string groupName = groupName;
+    public readonly List<SystemAndStatusPair> systems = systems;
+    public bool sendedException;
+}
+
+public class FreezeLoadingException : Exception
+{
+    public FreezeLoadingException(InitializableSystemGroup group, CheckGroup check) : base("A unexpected error occurred during loading")
+    {
+        Data["initializableSystemGroup"] = group.ToString();
+        Data["SystemsFromInitializationController"] = string.Concat(group.systems);
+        Data["SystemsFromCheckGroup"] = string.Concat(check.systems);
+    }
+}

@@ -1,0 +1,81 @@
+using System.Globalization;
+using Engine;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>Runs the start group after group and shows how far it is.</summary>
+public class LoadingInitializationController : Component
+{
+    const float SECONDS_TO_DISABLE_BAR = 0.3f;
+
+    public FillBar loadingBar = null!;
+    public SceneObject supportButton = null!;
+    public Text groupNameText = null!;
+    public InitializableSystemGroup[] initializationGroups = [];
+
+    public readonly CallbackList OnInitializationStart = new();
+    public readonly CallbackList OnInitializationComplete = new();
+
+    int shownGroups = -1;
+
+    /// <summary>Every group is complete.</summary>
+    public bool hasCompleted { get; private set; }
+
+    protected override void OnStarted()
+    {
+        loadingBar.ResetBar();
+        loadingBar.SetActiveBar(true);
+        supportButton.SetActive(true);
+        OnInitializationStart.Invoke();
+    }
+
+    protected override void OnStep()
+    {
+        if (hasCompleted)
+            return;
+        var running = Array.FindIndex(initializationGroups, static group => !group.hasCompleted);
+        if (running >= 0)
+        {
+            ShowProgress(running, initializationGroups[running].groupName);
+            Check(initializationGroups[running]);
+            return;
+        }
+        ShowProgress(initializationGroups.Length, "");
+        hasCompleted = true;
+        CallLater(SECONDS_TO_DISABLE_BAR, HideBar);
+        OnInitializationComplete.Invoke();
+    }
+
+    void HideBar()
+    {
+        loadingBar.SetActiveBar(false);
+        supportButton.SetActive(false);
+    }
+
+    void ShowProgress(int completeGroups, string name)
+    {
+        if (shownGroups == completeGroups)
+            return;
+        shownGroups = completeGroups;
+        var share = initializationGroups.Length == 0 ? 1 : (float)completeGroups / initializationGroups.Length;
+        loadingBar.SetTargetFillValue(share);
+        loadingBar.SetText(string.Create(CultureInfo.InvariantCulture, $"{share * 100:0}%"));
+        groupNameText.Content = name;
+    }
+
+    void Check(InitializableSystemGroup group)
+    {
+        if (!group.hasStarted)
+        {
+            group.hasStarted = true;
+            group.startTime = (float)World.Time.Now;
+            foreach (var system in group.systems)
+                system.StartInitialization();
+        }
+        if (group.systems.Exists(static system => !system.status.Data.hasCompletedInitialization))
+            return;
+        group.endTime = (float)World.Time.Now;
+        group.hasCompleted = true;
+    }
+}
