@@ -28,7 +28,7 @@ with_screen() {
         "$@"
     elif command -v xvfb-run >/dev/null; then
         say "There is no screen here: using a virtual one."
-        xvfb-run -a -s "-screen 0 1920x1080x24" "$@"
+        xvfb-run -a -s "-screen 0 1920x1080x24 -noreset" "$@"
     else
         "$@"
     fi

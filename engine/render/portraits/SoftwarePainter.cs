@@ -8,7 +8,7 @@ public readonly record struct PaintedMesh(MeshData Mesh, Matrix4x4 Place, Palett
 
 /// <summary>Draws meshes with the processor alone, lit like the game's window: icons, and 3D pictures where there is no graphics card.</summary>
 /// <param name="samples">Points looked at along each side of a pixel.</param>
-public sealed class SoftwarePainter(int width, int height, int samples = 4)
+public sealed class SoftwarePainter(int width, int height, int samples = 3)
 {
     const int ShadowSize = 512, LargeHeight = 400;
     const float LargestCaster = 40;

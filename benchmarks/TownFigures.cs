@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Vantor;
+
+namespace Bench;
+
+/// <summary>What the 3D world costs, with 2,000 objects in the town.</summary>
+static class TownFigures
+{
+    const int Objects = 2000, Frames = 60;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("town", "town of 2,000 objects: the engine's own time in a frame", "ms", 1, static () => Run(null, static (world, _) => Time(() =>
+        {
+            world.Step();
+            Prepare(world);
+        }))),
+        new("town", "town frame against its drawing calls alone", "x", 1.1, static () => Run(Open(), static (world, device) =>
+        {
+            var own = Time(() =>
+            {
+                world.Step();
+                Prepare(world);
+            });
+            var prepared = Time(() => Prepare(world));
+            var drawn = Time(() =>
+            {
+                device!.BeginFrame();
+                world.Cameras.Draw(device);
+            }, after: device!.EndFrame);
+            return (own - prepared + drawn) / (drawn - prepared);
+        })),
+        new("town", "bytes allocated in a town frame", "B", 0, static () => Run(Open(), static (world, device) => Table.Allocated(Frames, frames =>
+        {
+            for (; frames > 0; frames--)
+            {
+                world.Step();
+                Draw(world, device!);
+            }
+        }))),
+        new("town", "a portrait of 256 pixels", "ms", 20, static () =>
+        {
+            var models = ModelLibrary.Content.Names.Where(static name => name.Length % 5 == 0).Select(ModelLibrary.Content.Get).ToArray();
+            return Time(() =>
+            {
+                foreach (var model in models)
+                    Portrait.Draw(model);
+            }, 3) / models.Length;
+        }),
+    ];
+
+    static WindowDevice? Open() => WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+
+    static void Prepare(World world) => world.Stage.Prepare(world.Cameras.View, 16 / 9f, 720, Quality.Low);
+
+    static void Draw(World world, WindowDevice device)
+    {
+        device.BeginFrame();
+        world.Cameras.Draw(device);
+        device.EndFrame();
+    }
+
+    static double Run(WindowDevice? device, Func<World, WindowDevice?, double> measure)
+    {
+        using var window = device;
+        using var world = new World(seed: 1);
+        using (world.Build())
+            Town.Build();
+        for (var index = 0; world.Stage.Count < Objects; index++)
+            new SceneObject("tree") { Position = new Vector3(index % 50 * 4 - 100, 0, index / 50 * 4 - 100) }.Add<ModelView>(static view => view.ModelName = "tree");
+        for (var frame = 0; frame < 400; frame++)
+        {
+            world.Step();
+            Prepare(world);
+            if (frame % 100 == 0)
+                Thread.Sleep(60);
+        }
+        if (device is not null)
+            for (var frame = 0; frame < 30; frame++)
+                Draw(world, device);
+        return measure(world, device);
+    }
+
+    static double Time(Action run, int rounds = Frames, Action? after = null)
+    {
+        run();
+        return Table.Median(rounds, () =>
+        {
+            after?.Invoke();
+            var start = Stopwatch.GetTimestamp();
+            run();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        });
+    }
+}
