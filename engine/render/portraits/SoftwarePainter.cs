@@ -13,6 +13,13 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
     const int ShadowSize = 512, LargeHeight = 400;
     const float LargestCaster = 40;
 
+    // where corners are looked for, as shares of the picture's width
+    static readonly Vector2[] around =
+        [.. Enumerable.Range(0, 12).Select(static index => new Vector2(MathF.Cos(index * MathF.Tau / 12), MathF.Sin(index * MathF.Tau / 12)) * (index % 2 == 0 ? 0.018f : 0.042f))];
+
+    // the screen's value for each amount of light, in steps fine enough for the darkest
+    static readonly byte[] screenValues = [.. Enumerable.Range(0, 4097).Select(static step => (byte)(Colour.FromLinear(new Vector3(step / 4096f)).R * 255 + 0.5f))];
+
     // a triangle on the picture, with what is needed to know its depth and normal anywhere
     struct Face
     {
@@ -262,12 +269,19 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         Span<int> counts = stackalloc int[samples * samples];
         Span<Vector2> middles = stackalloc Vector2[samples * samples];
         var kinds = 0;
+        var (last, lastKind) = (-1, 0);
         for (var row = y * samples; row < (y + 1) * samples; row++)
             for (var column = x * samples; column < (x + 1) * samples; column++)
             {
                 var owner = owners[row * columns + column];
                 if (owner < 0)
                     continue;
+                if (owner == last)
+                {
+                    counts[lastKind]++;
+                    middles[lastKind] += new Vector2(column + 0.5f, row + 0.5f);
+                    continue;
+                }
                 var kind = kinds;
                 while (kind > 0 && seen[kind - 1] != owner)
                     kind--;
@@ -280,25 +294,32 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
                 }
                 counts[kind - 1]++;
                 middles[kind - 1] += new Vector2(column + 0.5f, row + 0.5f);
+                (last, lastKind) = (owner, kind - 1);
             }
         if (kinds == 0)
             return;
         var (light, covered) = (Vector3.Zero, 0);
+        var surroundings = new Surroundings { Depth = float.NaN };
         for (var kind = 0; kind < kinds; kind++)
         {
-            light += ShadePoint(faces[seen[kind]], middles[kind] / counts[kind], scene, palettes) * counts[kind];
+            light += ShadePoint(faces[seen[kind]], middles[kind] / counts[kind], scene, palettes, ref surroundings) * counts[kind];
             covered += counts[kind];
         }
-        var colour = Colour.FromLinear(light / covered);
-        var alpha = covered * 255f / (samples * samples);
+        light = Vector3.Clamp(light / covered, Vector3.Zero, Vector3.One) * 4096;
+        var share = covered / (float)(samples * samples);
         var pixel = picture.Pixels.AsSpan((y * width + x) * 4, 4);
-        pixel[0] = (byte)(Math.Clamp(colour.R, 0, 1) * alpha + 0.5f);
-        pixel[1] = (byte)(Math.Clamp(colour.G, 0, 1) * alpha + 0.5f);
-        pixel[2] = (byte)(Math.Clamp(colour.B, 0, 1) * alpha + 0.5f);
-        pixel[3] = (byte)(alpha + 0.5f);
+        for (var part = 0; part < 3; part++)
+            pixel[part] = (byte)(screenValues[(int)light[part]] * share + 0.5f);
+        pixel[3] = (byte)(share * 255 + 0.5f);
     }
 
-    Vector3 ShadePoint(in Face face, Vector2 at, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes)
+    // the light that reaches a pixel; neighbouring faces at the same depth share it
+    struct Surroundings
+    {
+        public float Depth, SunShare, Openness;
+    }
+
+    Vector3 ShadePoint(in Face face, Vector2 at, in Scene scene, (Vector3 Colour, Finish Finish)[][] palettes, ref Surroundings surroundings)
     {
         var (colour, finish) = palettes[face.Mesh][face.Slot];
         if (finish == Finish.Glow)
@@ -309,7 +330,9 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         var normal = face.NormalAt(at.X, at.Y);
         if (finish == Finish.Spotted)
             colour *= Spots(world * scene.Spots);
-        return scene.Light.Shade(colour, normal, SunShare(world + normal * scene.Skin, scene.ToShadow), Openness(face, at, depth, scene), finish);
+        if (!(MathF.Abs(depth - surroundings.Depth) < scene.Near))
+            surroundings = new Surroundings { Depth = depth, SunShare = SunShare(world + normal * scene.Skin, scene.ToShadow), Openness = Openness(face, at, depth, scene) };
+        return scene.Light.Shade(colour, normal, surroundings.SunShare, surroundings.Openness, finish);
     }
 
     static float Spots(Vector3 at)
@@ -338,16 +361,15 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         if (!scene.IsFlat)
             return 1;
         var taken = 0f;
-        for (var index = 0; index < 12; index++)
+        for (var index = 0; index < around.Length; index++)
         {
-            var radius = columns * (index % 2 == 0 ? 0.018f : 0.042f);
-            var (x, y) = (at.X + MathF.Cos(index * MathF.Tau / 12) * radius, at.Y + MathF.Sin(index * MathF.Tau / 12) * radius);
+            var (x, y) = (at.X + around[index].X * columns, at.Y + around[index].Y * columns);
             if (x < 0 || y < 0 || x >= columns || y >= rows)
                 continue;
             var before = face.DepthAt(x, y) - depths[(int)y * columns + (int)x];
             if (before > scene.Near)
                 taken += MathF.Max(0, 1 - before / scene.Reach);
         }
-        return 1 - taken / 12 * 0.75f;
+        return 1 - taken / around.Length * 0.75f;
     }
 }
