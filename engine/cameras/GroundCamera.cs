@@ -16,12 +16,12 @@ public class GroundCamera : VirtualCamera
     public Box2 Bounds { get; set; } = new(new(-100), new(100));
 
     /// <summary>Metres from the ground in the middle of the picture.</summary>
-    public float Nearest { get; set; } = 25;
+    public float Nearest { get; set; } = 38;
     public float Farthest { get; set; } = 160;
 
     /// <summary>Degrees from the horizon, when near and when far.</summary>
-    public float NearTilt { get; set; } = 24;
-    public float FarTilt { get; set; } = 48;
+    public float NearTilt { get; set; } = 25;
+    public float FarTilt { get; set; } = 46;
 
     /// <summary>The player can't move it.</summary>
     public bool IsLocked { get; set; }

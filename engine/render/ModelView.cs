@@ -95,6 +95,9 @@ public class ModelView : Component
 
     public bool CastsShadow { get; set; } = true;
 
+    /// <summary>Set before it is created for what moves nearly all the time, such as cars.</summary>
+    public bool IsRestless { get; set; }
+
     public Model Model => Library.Get(modelName);
 
     /// <summary>The upright box around the model in the world.</summary>
@@ -156,7 +159,7 @@ public class ModelView : Component
             var mesh = model.GetPartMesh(index, shown);
             if (mesh.Indices.Length == 0)
                 continue;
-            var item = stage.Add(mesh, model.GetPartMesh(index, shown, isCoarse: true), palette, index < 0 ? Object : parts[index], CastsShadow);
+            var item = stage.Add(mesh, model.GetPartMesh(index, shown, isCoarse: true), palette, index < 0 ? Object : parts[index], CastsShadow, IsRestless);
             (item.Highlight, item.IsVisible) = (highlight, isVisible);
             items.Add(item);
         }

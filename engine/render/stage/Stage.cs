@@ -37,7 +37,7 @@ public sealed class Stage
 
     /// <summary>Puts a mesh on the stage; one that belongs to an object follows it.</summary>
     /// <param name="far">The same mesh with fewer triangles.</param>
-    public StageItem Add(MeshData near, MeshData far, Palette palette, SceneObject? owner = null, bool castsShadow = true)
+    public StageItem Add(MeshData near, MeshData far, Palette palette, SceneObject? owner = null, bool castsShadow = true, bool isRestless = false)
     {
         if (!byMesh.TryGetValue(near, out var group))
         {
@@ -46,7 +46,7 @@ public sealed class Stage
             var at = groups.FindIndex(other => other.Near.Bounds.Max.Y < near.Bounds.Max.Y);
             groups.Insert(at < 0 ? groups.Count : at, group);
         }
-        var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow };
+        var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow, IsRestless = isRestless };
         group.Items.Add(item);
         Count++;
         return item;

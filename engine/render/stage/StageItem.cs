@@ -30,6 +30,9 @@ public sealed class StageItem
     public bool IsVisible { get; set; } = true;
     public bool CastsShadow { get; init; } = true;
 
+    /// <summary>It never stands still for long: its shadow is drawn anew in each frame.</summary>
+    public bool IsRestless { get; init; }
+
     /// <summary>Which views show it.</summary>
     public int Layer { get; set; }
 
@@ -66,7 +69,7 @@ public sealed class StageItem
             Layer = owner.Layer;
             seenVersion = owner.PlacementVersion;
         }
-        if (!CastsShadow)
+        if (!CastsShadow || IsRestless)
             return false;
         if (!IsVisible)
         {

@@ -25,16 +25,17 @@ public static class Town
             for (var column = 0; column < TownLayout.Columns; column++)
                 BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = new(Column(column), 0, Row(row)) }, TownLayout.BlockAt(column, row), chance);
         BuildTraffic(new SceneObject("traffic", town));
+        BuildPeople(new SceneObject("people", town));
         return new SceneObject("town camera").Add<GroundCamera>(camera =>
         {
             camera.Bounds = new Box2(new(Column(0), Row(0)), new(Column(TownLayout.Columns - 1) + 20, Row(TownLayout.Rows - 1)));
-            (camera.Focus, camera.Distance, camera.Turn) = (new(4, 0, 6), 92, 32);
+            (camera.Focus, camera.Distance, camera.Turn) = (new(4, 0, 4), 82, -32);
         });
     }
 
-    static ModelView Put(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true) =>
+    static ModelView Put(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
         new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }
-            .Add<ModelView>(view => (view.ModelName, view.Skin, view.CastsShadow) = (model, skin, castsShadow));
+            .Add<ModelView>(view => (view.ModelName, view.Skin, view.CastsShadow, view.IsRestless) = (model, skin, castsShadow, isRestless));
 
     static void BuildLand(SceneObject land)
     {
@@ -52,16 +53,16 @@ public static class Town
         }
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-122, -46, 8), (-126, -8, -6), (-122, 40, 4), (184, -52, 12), (192, 14, -8), (-56, -104, 2), (26, -106, -5), (-20, 106, 4), (48, 104, -6)])
             Put(land, "field", new(x, 0, z), turn, castsShadow: false);
-        Put(land, "windmill", new(172, 0, -22), -60, 1.3f).GetPart("sails")?.Add<Spinner>(spinner => spinner.Speed = new(0, 0, 24));
+        Put(land, "windmill", new(172, 0, -22), -60, 1.3f, isRestless: true).GetPart("sails")?.Add<Spinner>(spinner => spinner.Speed = new(0, 0, 24));
         Put(land, "cottage", new(172, 0, 30), -80, HouseScale, "green");
         for (var index = 0; index < 40; index++)
             if (FindOpenLand(chance) is { } place)
-                Put(land, "meadow_patch", place with { Y = 0.01f }, chance.Next(360), 0.8f + chance.NextSingle(), castsShadow: false);
+                Put(land, "meadow_patch", place with { Y = -0.02f }, chance.Next(360), 0.8f + chance.NextSingle(), castsShadow: false);
         for (var index = 0; index < 130; index++)
             if (FindOpenLand(chance) is { } place)
                 PlantGrove(land, place, chance);
         for (var index = 0; index < 3; index++)
-            Put(land, "sail_boat", new(126 + index * 3, 0.1f, -70 + index * 58), 20 - index * 30).Object.Add<Drift>();
+            Put(land, "sail_boat", new(126 + index * 3, 0.1f, -70 + index * 58), 20 - index * 30, isRestless: true).Object.Add<Drift>();
     }
 
     /// <summary>A place outside of the town that lies dry.</summary>
@@ -187,7 +188,21 @@ public static class Town
                 var (model, skin) = cars[next++ % cars.Length];
                 var reach = new Vector2(columns * Pitch - Road / 2, rows * Pitch - Road / 2) / 2;
                 var centre = new Vector2(Column(column) + (columns - 1) * Pitch / 2, Row(row) + (rows - 1) * Pitch / 2);
-                Put(traffic, model, new(0, 0.02f, 0), skin: skin).Object.Add<CityCar>(car => (car.Centre, car.Reach, car.Way, car.Speed) = (centre, reach, index / (float)(columns + rows - 1) + chance.NextSingle() * 0.1f, 6.5f));
+                Put(traffic, model, new(0, 0.02f, 0), skin: skin, isRestless: true).Object.Add<BlockLoop>(car => (car.Centre, car.Reach, car.Way, car.Speed) = (centre, reach, index / (float)(columns + rows - 1) + chance.NextSingle() * 0.1f, 6.5f));
             }
+    }
+
+    static void BuildPeople(SceneObject people)
+    {
+        var chance = new Random(5);
+        string[] coats = ["", "blue", "yellow", "green", "pink", "white"];
+        for (var row = 0; row < TownLayout.Rows; row++)
+            for (var column = 0; column < TownLayout.Columns; column++)
+                for (var index = chance.Next(1, 4); index > 0; index--)
+                {
+                    var (centre, reach) = (new Vector2(Column(column), Row(row)), new Vector2(12.6f + chance.NextSingle() * 0.9f));
+                    Put(people, "person", new(0, 0.21f, 0), scale: 1.15f, skin: coats[chance.Next(coats.Length)], isRestless: true).Object.Add<BlockLoop>(walker =>
+                        (walker.Centre, walker.Reach, walker.Way, walker.Speed, walker.Corner, walker.Stride) = (centre, reach, chance.NextSingle(), 1.1f + chance.NextSingle() * 0.5f, 0.6f, 0.09f));
+                }
     }
 }

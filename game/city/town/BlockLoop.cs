@@ -3,18 +3,24 @@ using Engine;
 
 namespace Vantor;
 
-/// <summary>Drives round and round some blocks on the right side of the road.</summary>
-sealed class CityCar : Component
+/// <summary>Goes round and round some blocks, always turning right: cars on the road, people on the pavement.</summary>
+sealed class BlockLoop : Component
 {
-    const float Corner = 4.2f;
-
     /// <summary>Middle of the blocks, and half the size of the way around them.</summary>
     public Vector2 Centre, Reach;
 
     /// <summary>Share of the way that lies behind it.</summary>
     public float Way;
 
-    public float Speed;
+    /// <summary>Metres a second, and the radius of the bends.</summary>
+    public float Speed, Corner = 4.2f;
+
+    /// <summary>How high each stride lifts it.</summary>
+    public float Stride;
+
+    float height;
+
+    protected override void OnCreated() => height = Object.LocalPosition.Y;
 
     protected override void OnStep()
     {
@@ -49,7 +55,7 @@ sealed class CityCar : Component
         var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
         var local = new Vector2(-along, outwards);
         var place = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;
-        Object.LocalPosition = new Vector3(place.X, Object.LocalPosition.Y, place.Y);
+        Object.LocalPosition = new Vector3(place.X, height + MathF.Abs(MathF.Sin((float)World.Time.Now * 7 + Centre.X + Reach.X)) * Stride, place.Y);
         Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - side * MathF.PI / 2 - heading);
     }
 }
