@@ -84,7 +84,7 @@ public sealed class Cameras
     {
         if (Active is not { } camera)
             return;
-        var to = camera.GetView(WidthToHeight);
+        var to = camera.GetView(WidthToHeight).Move(camera.Shift);
         View = blend >= 1 ? to : Mix(from, to, Ease.QuadInOut.At(blend));
     }
 

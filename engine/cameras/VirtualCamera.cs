@@ -46,7 +46,10 @@ public class VirtualCamera : Component
     /// <summary>Where on the screen the target appears: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
     public Vector2 ScreenPosition { get; set; } = new(0.5f);
 
-    /// <summary>What this camera shows now.</summary>
+    /// <summary>Moves the camera along its own axes after everything else: to the right, up, and forward.</summary>
+    public Vector3 Shift { get; set; }
+
+    /// <summary>What this camera shows now, but for its <see cref="Shift"/>.</summary>
     public virtual View GetView(float widthToHeight)
     {
         var view = new View(Object.Position, Object.Forward, FieldOfView, Near, Far);

@@ -10,6 +10,9 @@ public readonly record struct View(Vector3 Position, Vector3 Direction, float Fi
     public Vector3 Right => Vector3.Normalize(Vector3.Cross(Direction, MathF.Abs(Direction.Y) > 0.999f ? -Vector3.UnitZ : Vector3.UnitY));
     public Vector3 Up => Vector3.Cross(Right, Direction);
 
+    /// <summary>The same from another place: so far to the right, up, and forward.</summary>
+    public View Move(Vector3 by) => by == Vector3.Zero ? this : this with { Position = Position + Right * by.X + Up * by.Y + Direction * by.Z };
+
     /// <summary>From the world to the picture, whose corners are -1 and 1.</summary>
     public Matrix4x4 ToPicture(float widthToHeight)
     {

@@ -1,0 +1,11 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor;
+
+/// <summary>Lets a layout's button take the secondary camera away.</summary>
+public class TriggerReturnSecondaryVirtualCamera : Component
+{
+    public void DoReturnSecondaryVirtualCamera() => EventManager.Instance.DispatchEvent(new TriggerChangeSecondaryVirtualCamera());
+}

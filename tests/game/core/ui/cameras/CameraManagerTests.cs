@@ -1,0 +1,105 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Tests.Game.Core.Ui.Views;
+
+public sealed class CameraManagerTests : Engine.WorldTest
+{
+    readonly List<string> facts = [];
+    readonly CameraManager manager;
+    readonly Dictionary<MyCameraType, VirtualCamera> cameras = [];
+
+    static MyCameraType Current => Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera;
+
+    public CameraManagerTests()
+    {
+        EventManager.Instance.AddListener<OnChangeCamera>(change => facts.Add($"{change.previousCamera}>{change.currentCamera}"));
+        EventManager.Instance.AddListener<TriggerLoadingUI>(loading => facts.Add(loading.doShow ? "show" : "hide"));
+        foreach (var type in new[] { MyCameraType.CITY, MyCameraType.MAP })
+            (cameras[type] = Camera(type.ToString())).Shift = new(0, 0, 20);
+        manager = new SceneObject("views").Add<CameraManager>(manager =>
+        {
+            foreach (var (type, camera) in cameras)
+                manager.cameraDictionary[type] = CameraEvent.Of(camera);
+            manager.defaultCamera = MyCameraType.CITY;
+        });
+        Assert.Equal(["NONE>CITY"], facts);
+        facts.Clear();
+    }
+
+    static VirtualCamera Camera(string name) => new SceneObject(name) { ActiveSelf = false }.Add<VirtualCamera>();
+
+    static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
+
+    [Fact]
+    public void A_view_changes_at_once_or_behind_an_overlay_and_reports_back_once()
+    {
+        Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, () => facts.Add("done")));
+        Assert.Equal(["CITY>MAP", "done"], facts);
+        Assert.Same(cameras[MyCameraType.MAP], World.Cameras.Active);
+        facts.Clear();
+        Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => facts.Add("done"), transitionTime: 0.5f));
+        Step(25);
+        Assert.Equal(["show"], facts);
+        Step(10);
+        Assert.Equal(["show", "MAP>CITY", "done", "hide"], facts);
+        facts.Clear();
+        Send(new TriggerChangeCamera(MyCameraType.MAP, callbackTransition: () => facts.Add("done")));
+        manager.Object.Destroy();
+        Assert.Equal(["show", "done", "hide"], facts);
+    }
+
+    [Fact]
+    public void An_offset_always_starts_from_where_the_camera_first_stood()
+    {
+        for (var time = 0; time < 2; time++)
+        {
+            Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE, offset: new Vector3(0, 0, 50), offsetTransitionDuration: 0.5f));
+            Assert.Equal(20, cameras[MyCameraType.MAP].Shift.Z);
+            Step(40);
+            Assert.Equal(50, cameras[MyCameraType.MAP].Shift.Z);
+            Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.NONE));
+        }
+        Send(new TriggerChangeCamera(MyCameraType.TRUCK, LoadingScreenType.NONE));
+        Assert.Equal(MyCameraType.CITY, Current);
+    }
+
+    [Fact]
+    public void A_secondary_camera_refuses_others_while_somebody_waits_for_it()
+    {
+        var (first, second) = (Camera("first"), Camera("second"));
+        Send(new TriggerChangeSecondaryVirtualCamera(first, () => facts.Add("first"), 0.5f, new Vector2(0.3f, 0.5f)));
+        Step(5);
+        Assert.Equal((first, 0.3f), (World.Cameras.Active, first.ScreenPosition.X));
+        Send(new TriggerChangeSecondaryVirtualCamera(second, () => facts.Add("second"), 0.5f));
+        Assert.Equal(["first", "second"], facts);
+        Assert.Same(first, World.Cameras.Active);
+        Send(new TriggerChangeSecondaryVirtualCamera(() => Send(new TriggerChangeSecondaryVirtualCamera(second, () => facts.Add("chained"))), 0.1f));
+        Assert.Same(cameras[MyCameraType.CITY], World.Cameras.Active);
+        Step(20);
+        Assert.Equal(["first", "second", "chained"], facts);
+        Assert.Same(second, World.Cameras.Active);
+    }
+
+    [Theory]
+    [InlineData(20, 2)]
+    [InlineData(2, 20)]
+    public void A_framed_thing_fills_the_view(float width, float height)
+    {
+        var thing = new SceneObject("thing") { Position = new(5, 3, -40) };
+        thing.Add<BoxCollider>(box => box.Size = new(width, height, 0));
+        var camera = Camera("framing");
+        camera.Object.Rotation = Maths.LookAlong(-Vector3.UnitZ);
+        new SceneObject("framer").Add<CameraObjectFramer>(framer => (framer.virtualCamera, framer.targetCollider) = (camera, thing.Get<BoxCollider>())).FocusOnObject();
+        camera.Object.SetActive(true);
+        World.Cameras.Cut();
+        var seen = World.Cameras.ToScreen(thing.Get<BoxCollider>()!.Bounds)!.Value.Size / World.Ui.ScreenSize;
+        Assert.Equal(1 / 1.1f, MathF.Max(seen.X, seen.Y), 0.001);
+    }
+}
