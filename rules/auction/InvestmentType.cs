@@ -7,4 +7,5 @@ public enum InvestmentType
     LOW = 0,
     MEDIUM = 1,
     HIGH = 2,
+    LENGTH = 3,
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Vantor.SettingsData;
 
 /// <summary>One season.</summary>
@@ -17,4 +19,23 @@ public class SeasonPassData : BaseData
     public SeasonIconData? openSeasonIcon;
     public SeasonIconData? premiumIcon;
     public SeasonIconData[] sidePremiumIcons = [];
+
+    /// <summary>The points of the last milestone.</summary>
+    [JsonIgnore] public int maxPoints;
+
+    /// <summary>The place among all seasons, from 1.</summary>
+    [JsonIgnore] public int seasonNumber;
+
+    public bool IsRunning(DateTime now) => startDate <= now && now < endDate;
+
+    /// <summary>Puts the milestones into their order.</summary>
+    public void Initialize(int number)
+    {
+        seasonNumber = number;
+        if (milestones.Length == 0)
+            return;
+        milestones = [.. milestones.OrderBy(static milestone => milestone.level)];
+        milestones[^1].isLast = true;
+        maxPoints = milestones[^1].points;
+    }
 }

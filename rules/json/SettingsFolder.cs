@@ -4,7 +4,8 @@ namespace Vantor;
 
 /// <summary>The settings stored with the game, which client and server share. Each section is a JSON file named after it,
 /// or a folder of files whose lists are joined in the order of their names.</summary>
-public sealed class SettingsFolder(string path)
+/// <param name="report">Told of a section that can't be read, which then counts as missing; without it reading fails.</param>
+public sealed class SettingsFolder(string path, Action<string, Exception?>? report = null)
 {
     /// <summary>Every section that is there, in the order of the alphabet.</summary>
     public IEnumerable<string> Sections => Directory.EnumerateFileSystemEntries(path)
@@ -13,7 +14,22 @@ public sealed class SettingsFolder(string path)
 
     /// <summary>A section as its record; a fresh record where there is no such section.</summary>
     public T Read<T>(string section) where T : new() =>
-        JsonSerializer.Deserialize<T>(ReadJson(section), GameJson.Options) ?? new T();
+        Read(section, static json => json.Deserialize<T>(GameJson.Options)) ?? new T();
+
+    /// <summary>What <paramref name="read"/> makes of a section; none where there is no such section.</summary>
+    public T? Read<T>(string section, Func<JsonElement, T?> read)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(ReadJson(section));
+            return json.RootElement.ValueKind == JsonValueKind.Null ? default : read(json.RootElement);
+        }
+        catch (Exception failure) when (report is not null)
+        {
+            report($"stored settings \"{section}\"", failure);
+            return default;
+        }
+    }
 
     /// <summary>A section as JSON without blanks; "null" where there is no such section.</summary>
     public byte[] ReadJson(string section)

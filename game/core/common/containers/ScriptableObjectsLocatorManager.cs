@@ -1,5 +1,6 @@
 using Engine;
 using Oskel.Extensions;
+using Vantor.Databases;
 
 namespace Vantor;
 
@@ -7,6 +8,23 @@ namespace Vantor;
 public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocatorManager>
 {
     readonly Dictionary<string, BaseScriptableObject> dictionary = [];
+
+    /// <summary>All settings are known from the start, so that each can take what the server sends.</summary>
+    public ScriptableObjectsLocatorManager()
+    {
+        var settings = new DatabaseGlobalSettingsScriptable(new SettingsFolder(ContentFolder.Find("settings"), Report), Report);
+        AddScriptableObjectInRuntime(settings);
+        foreach (var part in settings.Parts)
+            AddScriptableObjectInRuntime((BaseScriptableObject)part);
+    }
+
+    static void Report(string fault, Exception? failure)
+    {
+        if (failure is null)
+            Log.Error(fault);
+        else
+            Log.Exception(failure, fault);
+    }
 
     /// <summary>Registers a container, in place of one that has its id.</summary>
     public void AddScriptableObjectInRuntime(BaseScriptableObject scriptableObject) =>

@@ -1,0 +1,38 @@
+using Vantor.SettingsData;
+
+namespace Vantor.Databases;
+
+/// <summary>All auctions that the pins of the map can start, by id.</summary>
+public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>("AuctionsConfig")
+{
+    /// <summary>The auctions of a new player's first hour.</summary>
+    public List<string> ftueAuctionIds = [];
+
+    public List<SettingsAuctionData> auctions => Records;
+
+    /// <summary>Links the auctions, once all settings are there.</summary>
+    public void InitializeAuctionsReferences()
+    {
+        var bidders = Settings!.Get<SettingsBidderBotScriptable>().Data;
+        var global = Settings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig;
+        foreach (var auction in auctions)
+            auction.Initialize(this, bidders, global);
+    }
+
+    public SettingsAuctionData? GetAuctionById(string id) => Find(id);
+
+    public SettingsAuctionData? GetAuctionBySceneId(string sceneId) => auctions.Find(auction => auction.sceneIds.Contains(sceneId));
+
+    public List<SettingsAuctionData> GetNonFtueAuctions() => auctions.FindAll(auction => !ftueAuctionIds.Contains(auction.id));
+
+    internal SettingsItemScriptable? GetItemById(string id) => Settings?.Get<DatabaseItemsScriptable>().GetItemById(id);
+
+    /// <summary>A pool that an auction names; one that nobody knows is reported.</summary>
+    internal SettingsItemPoolData? GetPoolById(string id, string auctionId)
+    {
+        var pool = Settings?.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(id);
+        if (pool is null)
+            Settings?.Report($"auction \"{auctionId}\" draws from an unknown pool \"{id}\"");
+        return pool;
+    }
+}

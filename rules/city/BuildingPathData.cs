@@ -1,0 +1,33 @@
+using System.Text.Json.Serialization;
+
+namespace Vantor.SettingsData;
+
+/// <summary>One building with all its levels.</summary>
+public class BuildingPathData : BaseData
+{
+    /// <summary>The one by which its type is found.</summary>
+    public bool featureBuilding;
+    public BuildingType buildingType;
+
+    /// <summary>How many of it a player may own.</summary>
+    public LimitsBuildingData[] buildingLimits = [];
+    public GridCell sizeOnGrid;
+    public BuildingData[] buildingsData = [];
+
+    /// <summary>The levels' containers, in the same order.</summary>
+    [JsonIgnore] public SettingsBuildingScriptable[] settingsBuildingScriptables = [];
+
+    public SettingsBuildingScriptable? GetSettingsBuildingByLevel(int level) =>
+        Array.Find(settingsBuildingScriptables, building => building.Data.level == level);
+
+    public SettingsBuildingScriptable? GetFirstLevel() => settingsBuildingScriptables.MinBy(static building => building.Data.level);
+
+    public SettingsBuildingScriptable? GetLastLevel() => settingsBuildingScriptables.MaxBy(static building => building.Data.level);
+}
+
+/// <summary>A number of buildings, for who meets all requirements.</summary>
+public class LimitsBuildingData
+{
+    public int amount;
+    public RequirementDataWithString[] requirementsData = [];
+}

@@ -1,0 +1,60 @@
+using Vantor.SettingsData;
+
+namespace Vantor.Databases;
+
+/// <summary>All buildings with their levels.</summary>
+public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuildingPathScriptable, BuildingPathData>("BuildingsConfig", static id => new(id))
+{
+    readonly Dictionary<string, SettingsBuildingScriptable> levels = [];
+
+    /// <summary>Gives each level its container and the way back to its path.</summary>
+    protected override void Link()
+    {
+        foreach (var path in Containers)
+            path.Data.settingsBuildingScriptables = Array.ConvertAll(path.Data.buildingsData, level =>
+            {
+                if (!levels.TryGetValue(level.id, out var container))
+                    levels[level.id] = container = new(level.id);
+                level.settingsBuildingPath = path;
+                container.Initialize(level);
+                return container;
+            });
+    }
+
+    public SettingsBuildingPathScriptable? GetBuildingPathById(string id) => Find(id);
+
+    /// <summary>The path by which a type is found; of several the last one.</summary>
+    public SettingsBuildingPathScriptable? GetBuildingPathByBuildingType(BuildingType buildingType) =>
+        Containers.LastOrDefault(path => path.Data.featureBuilding && path.Data.buildingType == buildingType);
+
+    /// <summary>The path of a level.</summary>
+    public SettingsBuildingPathScriptable? GetBuildingPathByBuildingConfigId(string id) => GetEntryById(id)?.Data.settingsBuildingPath;
+
+    /// <summary>None when there is no path of that type.</summary>
+    public SettingsBuildingPathScriptable[]? GetAllBuildingsPathByBuildingType(BuildingType buildingType) =>
+        Containers.Where(path => path.Data.buildingType == buildingType).ToArray() is { Length: > 0 } paths ? paths : null;
+
+    /// <summary>The level with this id.</summary>
+    public SettingsBuildingScriptable? GetEntryById(string id) => Containers.Count > 0 ? levels.GetValueOrDefault(id) : null;
+
+    /// <summary>One level of the path with this id.</summary>
+    public SettingsBuildingScriptable? GetEntryById(string id, int level) => Find(id)?.Data.GetSettingsBuildingByLevel(level);
+
+    public SettingsBuildingScriptable? GetEntryByType(BuildingType buildingType, int level) =>
+        GetBuildingPathByBuildingType(buildingType)?.Data.GetSettingsBuildingByLevel(level);
+
+    public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) => GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
+
+    public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.Data.buildingType == buildingType);
+
+    /// <summary>What names a building's texts and pages: its type and, where a type has several paths, the path's variant.</summary>
+    public string GetSuffixBuildingPath(BuildingData buildingData)
+    {
+        var type = buildingData.buildingType.ToString().ToLowerInvariant();
+        return GetAmountByType(buildingData.buildingType) < 2 ? type : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();
+    }
+
+    /// <summary>The id of the path of a type, or of one of its variants.</summary>
+    public static string GetBuildingPath(BuildingType buildingType, string keySpecificTypeBuildingPath = "") =>
+        $"{buildingType}{(keySpecificTypeBuildingPath.Length > 0 ? "_" : "")}{keySpecificTypeBuildingPath}_path".ToLowerInvariant();
+}

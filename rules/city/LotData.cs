@@ -1,0 +1,15 @@
+namespace Vantor.SettingsData;
+
+/// <summary>One lot of the city.</summary>
+public class LotData : BaseData
+{
+    public GridCell startCell;
+    public GridCell size;
+
+    /// <summary>Can't be tapped or bought.</summary>
+    public bool locked;
+    public int secondsToBuild;
+    public RequirementData[] requirementsData = [];
+    public CostData[] costsData = [];
+    public RewardValueData[] rewardsData = [];
+}

@@ -1,0 +1,24 @@
+namespace Vantor.SettingsData;
+
+/// <summary>The small steps within one level of a building. All values are those of a single step.</summary>
+public class MinorLevelsData
+{
+    public int amount = 100;
+    public BenefitData[] benefitsData = [];
+    public CostData[] costData = [];
+    public int networth;
+    public CollectData? collectData;
+
+    public BenefitData? GetSpecificBenefitsData(BenefitType benefitType) =>
+        amount == 0 ? null : Array.Find(benefitsData, benefit => benefit.benefitType == benefitType);
+
+    public int GetNwFromMinorLevels(int minorLevel) => amount == 0 ? 0 : minorLevel * networth;
+
+    /// <summary>The price of several steps at once.</summary>
+    public CostData[] GetCumulativeCost(int minorIncreased) => Array.ConvertAll(costData, cost =>
+    {
+        var sum = cost.Clone();
+        sum.price *= minorIncreased;
+        return sum;
+    });
+}

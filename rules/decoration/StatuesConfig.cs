@@ -1,0 +1,32 @@
+namespace Vantor.SettingsData;
+
+/// <summary>All statues, and what the squares give on which they stand.</summary>
+public class StatuesConfig
+{
+    public SettingsSquareStatueData statueSquare = new();
+    public StatueBuildingData[] statues = [];
+}
+
+/// <summary>The net worth that a statue on a square brings in each cycle.</summary>
+public class SettingsSquareStatueData : BaseData
+{
+    public int timeToGenerateMins;
+    public NwPerStatueLevel networthPerStatueLevel = new();
+
+    public int GetNWPerLevel(StatuesLevel level) => networthPerStatueLevel.GetNWPerLevel(level);
+}
+
+public class NwPerStatueLevel
+{
+    public int BRONZE = 1000;
+    public int SILVER = 2000;
+    public int GOLD = 3000;
+
+    public int GetNWPerLevel(StatuesLevel level) => level switch
+    {
+        StatuesLevel.BRONZE => BRONZE,
+        StatuesLevel.SILVER => SILVER,
+        StatuesLevel.GOLD => GOLD,
+        _ => 0,
+    };
+}

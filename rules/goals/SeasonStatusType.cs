@@ -1,0 +1,11 @@
+namespace Vantor;
+
+/// <summary>What the season pass is to a player right now.</summary>
+public enum SeasonStatusType
+{
+    NONE = -1,
+    DISABLE = 0,
+    IN_PROGRESS = 1,
+    WAIT_NEXT = 2,
+    LOCKED = 3,
+}

@@ -1,0 +1,44 @@
+namespace Vantor.SettingsData;
+
+/// <summary>The daily tasks and the boxes that their points open.</summary>
+public class SettingsDailyTasksData : BaseData
+{
+    public const string DEFAULT_REWARDS = "default";
+
+    public DailyTasksConfigData configData = new();
+    public DailyTasksRange[] dailyTasks = [];
+    public RewardQuality[] rewardQuality = [];
+}
+
+public class DailyTasksConfigData
+{
+    public int unlockLevel;
+
+    /// <summary>The points at which each box opens, in rising order.</summary>
+    public int[] rewardTierPoints = [];
+    public DailyTaskBoxType[] rewardTierBoxType = [];
+}
+
+/// <summary>The tasks and boxes for a range of levels.</summary>
+public class DailyTasksRange : BaseData
+{
+    public int[] range = [];
+    public string[] rewardTierBoxes = [];
+    public SettingsDailyTask[] tasksData = [];
+}
+
+public class SettingsDailyTask : BaseData
+{
+    public bool enabled;
+    public DailyTaskType type;
+    public int order;
+    public int goal;
+    public int points;
+    public string[] @params = [];
+}
+
+public class RewardQuality
+{
+    public string id = "";
+    public RewardValueDataWithString[] rewards = [];
+}

@@ -1,0 +1,13 @@
+using System.Text.Json;
+
+namespace Vantor.SettingsData;
+
+/// <summary>The section is a bare list; without it there are no cars.</summary>
+public class SettingsHaulShopCarScriptable() : SettingsSectionScriptable<SettingsHaulShopCarData>("HaulShopCarConfig")
+{
+    protected override SettingsHaulShopCarData Read(JsonElement json) => new() { cars = json.Deserialize<List<SettingsCarData>>(GameJson.Options)! };
+
+    protected override SettingsHaulShopCarData WithoutSection() => new();
+}
+
+public class SettingsHaulScriptable() : SettingsSectionScriptable<SettingsHaulData>("HaulConfig");

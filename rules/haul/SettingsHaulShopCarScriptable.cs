@@ -1,3 +1,0 @@
-namespace Vantor.SettingsData;
-
-public class SettingsHaulShopCarScriptable : SettingsScriptable<SettingsHaulShopCarData>;

@@ -1,0 +1,80 @@
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Databases;
+
+/// <summary>All kinds of items, and what collections, workshops and seasons make of them.</summary>
+public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptable, ItemData>("ItemsConfig", static id => new(id))
+{
+    /// <summary>The kinds that a scavenge hunt can ask for.</summary>
+    public HashSet<string> scavengeHuntItemIds = [];
+
+    public IReadOnlyList<SettingsItemScriptable> items => Containers;
+
+    /// <summary>None for a kind that nobody knows.</summary>
+    public SettingsItemScriptable? GetItemById(string? id) => id is null ? null : Find(id);
+
+    /// <summary>In the same order, with none for the unknown.</summary>
+    public List<SettingsItemScriptable?> GetItemsById(IEnumerable<string> ids) => [.. ids.Select(GetItemById)];
+
+    /// <summary>Links an item to its kind.</summary>
+    public void AdjustItemReference(RuntimeItemData item) => item.itemConfig = GetItemById(item.itemConfigId);
+
+    public void AdjustItemsReferences(IEnumerable<RuntimeItemData> items)
+    {
+        foreach (var item in items)
+            AdjustItemReference(item);
+    }
+
+    /// <summary>A new, undamaged item of a kind.</summary>
+    public RuntimeItemData CreateRuntimeItemById(string id) => new() { itemConfigId = id, itemConfig = GetItemById(id) };
+
+    public int GetAmountCategoryItem(string category) => CountInCatalog(item => item.category == category);
+
+    public int GetAmountFrameTypeItem(FrameType frameType) => CountInCatalog(item => item.assemblyItemData?.frameType == frameType);
+
+    public int GetTotalItems() => CountInCatalog(static _ => true);
+
+    int CountInCatalog(Func<ItemData, bool> counts) => Containers.Count(item => !item.Data.excludeFromCatalog && counts(item.Data));
+
+    /// <summary>The categories in the order in which the items name them.</summary>
+    public List<string> GetCategories() => [.. Containers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
+
+    protected override void Link()
+    {
+        if (Settings is null)
+            return;
+        var collections = Settings.Get<SettingsCollectionsScriptable>().Data;
+        var frames = Settings.Get<SettingsFrameItemsConfigScriptable>().Data;
+        var seasons = Settings.Get<SettingsSeasonPassScriptable>().Data;
+        foreach (var item in Containers)
+        {
+            var id = item.Data.id;
+            item.SetReferences(collections.GetCollectionsDataByItemId(id));
+            if (frames.allFrames.TryGetValue(id, out var frame))
+                item.SetItemType(ItemType.FRAME, frame);
+            else if (frames.allBuildableItems.TryGetValue(id, out var built))
+                item.SetItemType(ItemType.ASSEMBLED_ITEM, built);
+            else
+                item.SetItemType(frames.allParts.Contains(id) ? ItemType.PART : ItemType.NORMAL, null);
+            item.SetIsRelicItem(seasons.IsRelicItem(id));
+        }
+        foreach (var slot in collections.collections.SelectMany(static collection => collection.slotsData))
+            slot.itemConfig = GetItemById(slot.itemConfigId);
+        foreach (var part in frames.frameItems.SelectMany(static frame => frame.parts))
+            part.itemConfig = GetItemById(part.itemConfigId);
+    }
+
+    /// <summary>Marks what scavenge hunts ask for, once pins and pools are there.</summary>
+    public void InitializeScavengeItems()
+    {
+        if (Settings is null)
+            return;
+        var pools = Settings.Get<DatabaseAuctionPoolsScriptable>();
+        foreach (var pin in Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+            if (pin.scavengeHunt is { id.Length: > 0 } hunt && pools.GetPoolById(hunt.id) is { } pool)
+                scavengeHuntItemIds.UnionWith(pool.items.Select(static item => item.itemConfigId));
+        foreach (var item in Containers)
+            item.Data.isScavengeHunt |= scavengeHuntItemIds.Contains(item.Data.id);
+    }
+}

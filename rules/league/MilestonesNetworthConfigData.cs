@@ -1,0 +1,44 @@
+namespace Vantor.SettingsData;
+
+/// <summary>The levels of net worth, in rising order.</summary>
+public class MilestonesNetworthConfigData : BaseData
+{
+    public const int MAX_LEVEL_NETWORTH_PLACEHOLDER = -1;
+    public const string MIN_LEVEL_ICON = "Icon_Networth_level_1";
+
+    public MilestoneNetworthData[] milestoneXNetworth = [];
+
+    /// <summary>The last level that is reached; 0 below the first.</summary>
+    public int GetLevelForNetworth(long networth) =>
+        milestoneXNetworth.TakeWhile(milestone => milestone.networth <= networth).LastOrDefault()?.level ?? 0;
+
+    public MilestoneNetworthData? GetMilestoneByLevel(int level) => Array.Find(milestoneXNetworth, milestone => milestone.level == level);
+
+    /// <summary>Where a level begins and ends; the last one has no end.</summary>
+    public (int Min, int Max) GetMinMaxNetworthByLevel(int level)
+    {
+        if (level == 0)
+            return (0, milestoneXNetworth[0].networth);
+        var index = Array.FindIndex(milestoneXNetworth, milestone => milestone.level == level);
+        if (index < 0)
+            return (-1, -1);
+        return (milestoneXNetworth[index].networth, index + 1 < milestoneXNetworth.Length ? milestoneXNetworth[index + 1].networth : MAX_LEVEL_NETWORTH_PLACEHOLDER);
+    }
+
+    public string GetIconForLevel(int level) => GetMilestoneByLevel(level)?.GetIconAddress() ?? MIN_LEVEL_ICON;
+
+    public int GetMaxLevel() => milestoneXNetworth[^1].level;
+}
+
+public class MilestoneNetworthData
+{
+    const int LAST_ICON = 21;
+
+    public int level;
+    public int networth;
+
+    /// <summary>The first one is the milestone's box.</summary>
+    public RewardValueDataWithString[]? rewards;
+
+    public string GetIconAddress() => $"Icon_Networth_level_{Math.Min(level + 1, LAST_ICON)}";
+}

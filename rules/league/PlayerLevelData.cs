@@ -1,0 +1,37 @@
+namespace Vantor.SettingsData;
+
+/// <summary>The experience that each level takes.</summary>
+public class PlayerLevelData : BaseData
+{
+    public const int MAX_LEVEL_XP_PLACEHOLDER = -1;
+
+    public LevelXPPair[] playerLevelxExp = [];
+
+    /// <summary>In rising order.</summary>
+    public LevelXPPair[] tiersXpPerLevel = [];
+    public LevelRewardPair[] levelReward = [];
+
+    /// <summary>Where the bar of a level begins and ends; the highest level has no end.</summary>
+    public (int Min, int Max) GetCurrentLevelXPMinMax(int currentLevel)
+    {
+        var index = Array.FindIndex(tiersXpPerLevel, tier => tier.level == currentLevel);
+        if (index < 0)
+            return (-1, -1);
+        return (0, index + 1 < tiersXpPerLevel.Length ? tiersXpPerLevel[index + 1].xp : MAX_LEVEL_XP_PLACEHOLDER);
+    }
+
+    public int GetMaxLevel() => tiersXpPerLevel[^1].level;
+}
+
+/// <summary>The experience that reaches a level from the one before.</summary>
+public class LevelXPPair
+{
+    public int level;
+    public int xp = 1;
+}
+
+public class LevelRewardPair
+{
+    public int level;
+    public RewardValueData[] rewardsData = [];
+}

@@ -1,0 +1,3 @@
+namespace Vantor.SettingsData;
+
+public class SettingsMapGameplayPinsScriptable() : SettingsSectionScriptable<MapGameplayPinsData>("MapGameplayPinsConfig");

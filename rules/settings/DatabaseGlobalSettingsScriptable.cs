@@ -1,0 +1,65 @@
+namespace Vantor.Databases;
+
+/// <summary>Everything that the configuration fills, for client and server alike.</summary>
+public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseScriptable
+{
+    static readonly Type[] kinds =
+    [
+        .. typeof(ISettingsPart).Assembly.GetTypes()
+            .Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISettingsPart)))
+    ];
+
+    readonly Dictionary<Type, ISettingsPart> parts = kinds.ToDictionary(static kind => kind, static kind => (ISettingsPart)Activator.CreateInstance(kind)!);
+
+    /// <summary>Keeps the stored records, whatever the server sends.</summary>
+    public bool useLocalSettings;
+
+    readonly Action<string, Exception?>? report;
+
+    /// <param name="folder">The stored settings; without them all records begin empty.</param>
+    /// <param name="report">Told of settings that can't be read or don't fit together.</param>
+    public DatabaseGlobalSettingsScriptable(SettingsFolder? folder = null, Action<string, Exception?>? report = null)
+    {
+        (Folder, this.report) = (folder, report);
+        foreach (var part in parts.Values)
+            part.Settings = this;
+    }
+
+    public SettingsFolder? Folder { get; }
+
+    public IEnumerable<ISettingsPart> Parts => parts.Values;
+
+    public IEnumerable<ISettingsSection> Sections => parts.Values.OfType<ISettingsSection>();
+
+    internal void Report(string fault, Exception? failure = null) => report?.Invoke(fault, failure);
+
+    public T Get<T>() where T : ISettingsPart => (T)parts[typeof(T)];
+
+    public bool IsLocalSettings() => useLocalSettings;
+
+    public void InitializeFromLocal()
+    {
+        foreach (var container in Sections)
+            container.Initialize();
+    }
+
+    /// <summary>Gives each container its section. One that can't be read is reported by name, and its stored record serves.</summary>
+    public void InitializeFromRemote(ResponseAllConfigs configs)
+    {
+        if (useLocalSettings)
+        {
+            InitializeFromLocal();
+            return;
+        }
+        foreach (var container in Sections)
+            try
+            {
+                container.Initialize(configs.sections.TryGetValue(container.Section, out var json) ? json : null);
+            }
+            catch (Exception failure)
+            {
+                Report($"settings \"{container.Section}\"", failure);
+                container.Initialize();
+            }
+    }
+}

@@ -1,3 +1,0 @@
-namespace Vantor.SettingsData;
-
-public class SettingsEconomyConfigScriptable : SettingsScriptable<EconomyConfigData>;

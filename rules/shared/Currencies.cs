@@ -1,0 +1,51 @@
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>What belongs to which kind of currency, and searches among costs and rewards.</summary>
+public static class Currencies
+{
+    const string POWER_UP_CURRENCY_PREFIX = "POWER_UP_";
+
+    /// <summary>How much of it a player has.</summary>
+    public static long GetCurrencyValueByType(CurrencyType currency, PlayerData player) => currency switch
+    {
+        CurrencyType.SC => player.playerWallet.sc,
+        CurrencyType.HC => player.playerWallet.hc,
+        CurrencyType.ENERGY => player.playerWallet.energy,
+        CurrencyType.EXPERIENCE => player.playerStatus.experience,
+        CurrencyType.ITEM => player.playerInventory.itemsData.Count,
+        _ when GetEnumTypeByCurrencyType(currency) == EnumType.MATERIAL => player.playerWallet.GetAmountMaterial(currency),
+        _ => throw new ArgumentException($"{currency} is not valid!"),
+    };
+
+    public static EnumType GetEnumTypeByCurrencyType(CurrencyType currency) => currency switch
+    {
+        CurrencyType.FREE or CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.BUS_TICKET or CurrencyType.SOCIAL_COIN
+            or CurrencyType.AD_WATCH or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR or CurrencyType.POWER_UP_WALLET => EnumType.CURRENCY,
+        CurrencyType.EXPERIENCE or CurrencyType.NET_WORTH => EnumType.STATUS,
+        CurrencyType.REAL_MONEY => EnumType.REAL_MONEY,
+        CurrencyType.TOOL or CurrencyType.GLASS or CurrencyType.GEAR or CurrencyType.BRICK or CurrencyType.SLAB or CurrencyType.CEMENT => EnumType.MATERIAL,
+        CurrencyType.ITEM => EnumType.ITEM,
+        CurrencyType.SEASONPOINTS => EnumType.SEASONPOINTS,
+        _ => EnumType.NONE,
+    };
+
+    public static bool IsCurrencyPowerUp(CurrencyType currency) => currency.ToString().Contains(POWER_UP_CURRENCY_PREFIX);
+
+    /// <summary>The first cost of a kind; NONE asks for any sub-type.</summary>
+    public static CostData? GetCost(IEnumerable<CostData?> costs, EnumType currencyType, CurrencyType currencySubType) =>
+        costs.FirstOrDefault(cost => cost?.currencyType == currencyType && (currencySubType == CurrencyType.NONE || cost.currencySubType == currencySubType));
+
+    public static RewardValueData? GetSpecificReward(IEnumerable<RewardValueData> rewards, CurrencyType currencySubType) =>
+        rewards.FirstOrDefault(reward => reward.rewardSubType == currencySubType);
+
+    /// <summary>One reward for each thing, with the sum of its values.</summary>
+    public static RewardValueDataWithString[] MergeRewards(IEnumerable<RewardValueDataWithString> rewards) =>
+    [
+        .. rewards.GroupBy(static reward => (reward.rewardType, reward.rewardSubType)).Select(static same => new RewardValueDataWithString
+        {
+            rewardType = same.Key.rewardType, rewardSubType = same.Key.rewardSubType, value = same.Sum(static reward => reward.value),
+        })
+    ];
+}

@@ -1,0 +1,85 @@
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Tests whether a player meets requirements.</summary>
+public static class Requirements
+{
+    /// <summary>No list is always met. An empty one is met if all must be, not if one must be.</summary>
+    public static bool CheckRequirements(IReadOnlyList<RequirementData>? requirements, PlayerData player, LogicalOperatorType logicalOperator,
+        DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) => logicalOperator switch
+    {
+        _ when requirements is null => true,
+        LogicalOperatorType.AND => requirements.All(one => CheckRequirement(one, player, now, ignoreSubTypes)),
+        LogicalOperatorType.OR => requirements.Any(one => CheckRequirement(one, player, now, ignoreSubTypes)),
+        _ => throw new ArgumentException($"This {logicalOperator} is invalid!"),
+    };
+
+    public static bool CheckRequirement(RequirementData? requirement, PlayerData player, DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
+    {
+        if (requirement is null || CheckIgnoreType(requirement.requirementSubType, ignoreSubTypes))
+            return true;
+        return requirement.requirementType switch
+        {
+            EnumType.OTHER => requirement.requirementSubType switch
+            {
+                RequirementsType.HAS_INVENTORY_SPACE => player.playerInventory.HasSpace(),
+                RequirementsType.DATE => CheckRequerimentDate(requirement, now),
+                _ => true,
+            },
+            EnumType.CURRENCY => player.playerWallet.CheckRequeriment(requirement),
+            EnumType.STATUS => player.playerStatus.CheckRequirement(requirement),
+            _ => false,
+        };
+    }
+
+    public static bool CheckRequerimentDate(RequirementData? requirement, DateTime now) =>
+        requirement is null || requirement.requirementType == EnumType.OTHER && requirement.GetDateTimeValue() <= now;
+
+    public static bool CheckIgnoreType(RequirementsType subType, IReadOnlyCollection<RequirementsType>? ignoreSubTypes) =>
+        ignoreSubTypes?.Contains(subType) == true;
+
+    /// <summary>Each requirement's outcome.</summary>
+    public static List<(RequirementsType Type, bool Holds)> CheckRequirementsResults(IReadOnlyList<RequirementData>? requirements, PlayerData player,
+        DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
+        [.. (requirements ?? []).Select(one => (one.requirementSubType, CheckRequirement(one, player, now, ignoreSubTypes)))];
+
+    /// <summary>Puts a feature's own outcomes in place of the general ones, each in place of one; what finds none is added.</summary>
+    public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirements(List<(RequirementsType Type, bool Holds)> results,
+        IEnumerable<(RequirementsType Type, bool Holds)> specificResults)
+    {
+        var replaced = new HashSet<int>();
+        foreach (var specific in specificResults)
+        {
+            var index = Enumerable.Range(0, results.Count).FirstOrDefault(index => results[index].Type == specific.Type && !replaced.Contains(index), -1);
+            if (index < 0)
+                results.Add(specific);
+            else
+            {
+                results[index] = specific;
+                replaced.Add(index);
+            }
+        }
+        return results;
+    }
+
+    /// <summary>Puts one outcome in place of all of its kind.</summary>
+    public static List<(RequirementsType Type, bool Holds)> JoinSpecificRequirement(List<(RequirementsType Type, bool Holds)> results,
+        (RequirementsType Type, bool Holds) specificResult)
+    {
+        for (var index = 0; index < results.Count; index++)
+            if (results[index].Type == specificResult.Type)
+                results[index] = specificResult;
+        return results;
+    }
+
+    /// <summary>The requirements of a kind; one without a sub-type fits every sub-type.</summary>
+    public static RequirementData[] GetRequirements(IEnumerable<RequirementData?> requirements, EnumType requirementType, RequirementsType requirementSubType) =>
+    [
+        .. requirements.OfType<RequirementData>().Where(one => one.requirementType == requirementType
+            && (one.requirementSubType == RequirementsType.NONE || one.requirementSubType == requirementSubType))
+    ];
+
+    public static RequirementData? GetRequirement(IEnumerable<RequirementData?> requirements, EnumType requirementType, RequirementsType requirementSubType) =>
+        GetRequirements(requirements, requirementType, requirementSubType).FirstOrDefault();
+}

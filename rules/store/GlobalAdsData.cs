@@ -1,0 +1,54 @@
+namespace Vantor.SettingsData;
+
+/// <summary>Where and when ads show.</summary>
+public class GlobalAdsData : BaseData
+{
+    public BannerConfig? bannerConfig;
+    public List<RewardedAdConfig> adControlConfig = [];
+    public GlobalInterstitialConfig globalInterstitialConfig = new();
+    public List<InterstitialLocationConfig> interstitialLocations = [];
+
+    public RewardedAdConfig? GetConfigForLocation(string adLocation) => adControlConfig.Find(config => config.id == adLocation);
+}
+
+public class BannerConfig
+{
+    public string id = "";
+    public bool active;
+    public BannerPosition position;
+}
+
+/// <summary>Where on the screen a banner stands.</summary>
+public enum BannerPosition
+{
+    TopLeft = 0,
+    TopCenter = 1,
+    TopRight = 2,
+    Centered = 3,
+    CenterLeft = 4,
+    CenterRight = 5,
+    BottomLeft = 6,
+    BottomCenter = 7,
+    BottomRight = 8,
+}
+
+/// <summary>Ads between two screens.</summary>
+public class GlobalInterstitialConfig
+{
+    public bool active;
+    public float firstInterstitialDelayInMinutes;
+    public float cooldownInMinutes;
+    public bool offerRemoveAdsPurchase;
+    public string offerRemoveAdsStoreItemId = "";
+}
+
+/// <summary>A change of screens at which an ad may show. A name is empty where no popup was open or one closes.</summary>
+public class InterstitialLocationConfig
+{
+    public string id = "";
+    public bool active;
+    public int minimumLevel;
+    public string fromScreen = "";
+    public string toScreen = "";
+    public float probability;
+}

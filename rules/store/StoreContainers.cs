@@ -1,0 +1,24 @@
+using System.Text.Json;
+using Vantor.Databases;
+
+namespace Vantor.SettingsData;
+
+/// <summary>The section is the bare catalogue; without it the store is empty.</summary>
+public class SettingsIAPStoreScriptable() : SettingsSectionScriptable<IAPStoreData>("StoreItemConfig")
+{
+    protected override IAPStoreData Read(JsonElement json) => new() { storeData = json.Deserialize<StoreData>(GameJson.Options)! };
+
+    protected override IAPStoreData WithoutSection() => new();
+}
+
+public class SettingsPiggyBankScriptable() : SettingsSectionScriptable<SettingsPiggyBankData>("PiggyBankConfig");
+
+public class SettingsBuffsScriptable() : SettingsSectionScriptable<SettingsBuffsData>("BuffsConfig");
+
+public class SettingsGlobalAdsScriptable : SettingsScriptable<GlobalAdsData>, ISettingsPart
+{
+    public DatabaseGlobalSettingsScriptable? Settings { private get; set; }
+
+    protected override GlobalAdsData ReadStored() => Settings?.Folder is not { } folder ? new() : DatabaseAdsScriptable.Join(
+        folder.Read<BannerConfig>("AdBannerConfig"), folder.Read<List<RewardedAdConfig>>("AdControlConfig"), folder.Read<GlobalAdsData>("AdInterstitialConfig"));
+}

@@ -1,0 +1,3 @@
+namespace Vantor.SettingsData;
+
+public class SettingsTutorialsConfigScriptable() : SettingsSectionScriptable<TutorialsConfigData>("TutorialsConfig");

@@ -1,0 +1,22 @@
+namespace Vantor.SettingsData;
+
+/// <summary>How items are appraised.</summary>
+public class SettingsCollegeData : BaseData
+{
+    public List<CollegeTimeByRarity> timeByRarity = [];
+    public int rentalSlotsLimit;
+
+    /// <summary>By the number of the purchase, from 1.</summary>
+    public PurchasableValueSlot[] purchasableSlots = [];
+    public Dictionary<AppraisalStatus, float> resultChances = [];
+
+    /// <summary>Hard currency for another appraisal.</summary>
+    public int rerollCostIncrement;
+}
+
+public class CollegeTimeByRarity
+{
+    public Rarity rarity;
+    public float minutes;
+    public float experience;
+}

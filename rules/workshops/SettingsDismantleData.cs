@@ -1,0 +1,61 @@
+namespace Vantor.SettingsData;
+
+/// <summary>How items and frames are taken apart.</summary>
+public class SettingsDismantleData : BaseData
+{
+    public ItemTab itemTab = new();
+    public FrameTab frameTab = new();
+}
+
+public class ItemTab
+{
+    public int rentalSlotsLimit;
+
+    /// <summary>The share of the time that one ad takes off.</summary>
+    public float adReductionPercentageTime = 0.1f;
+    public int defaultXp = 10;
+    public DismantleMaterialRatio dismantleMaterialRatio = new();
+    public PurchasableValueSlot[] purchasableSlots = [];
+    public RarityTimeRate dismantleTimerMinsPerRarity = new();
+    public RarityMaterialRate dismantleMaterialsPerRarity = new();
+}
+
+public class FrameTab
+{
+    public int frameDismantleTimeSec = 600;
+
+    /// <summary>The share of the time that one ad takes off.</summary>
+    public float adReductionPercentageTime = 0.1f;
+    public int defaultXp = 10;
+    public int itemsStorageCap = 10;
+    public PurchasableValueSlot[] purchasableSlots = [];
+}
+
+/// <summary>The shares of tools and bricks among what is won.</summary>
+public class DismantleMaterialRatio
+{
+    public float tool = 0.5f;
+    public float brick = 0.5f;
+}
+
+/// <summary>Minutes by rarity.</summary>
+public class RarityTimeRate
+{
+    public float common = 0.5f;
+    public float uncommon = 1;
+    public float rare = 2;
+    public float epic = 2.5f;
+    public float legendary = 3.2f;
+    public float unknown = 1.86f;
+}
+
+/// <summary>Materials by rarity.</summary>
+public class RarityMaterialRate
+{
+    public int common = 2;
+    public int uncommon = 4;
+    public int rare = 6;
+    public int epic = 8;
+    public int legendary = 10;
+    public int unknown = 5;
+}

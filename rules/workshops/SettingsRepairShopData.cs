@@ -1,0 +1,19 @@
+namespace Vantor.SettingsData;
+
+/// <summary>How broken items are repaired.</summary>
+public class SettingsRepairShopData : BaseData
+{
+    /// <summary>In minutes.</summary>
+    public Dictionary<Rarity, float> repairTimeByRarity = [];
+
+    /// <summary>In tools.</summary>
+    public Dictionary<Rarity, int> materialCostXRarity = [];
+
+    /// <summary>The chances that can be chosen.</summary>
+    public List<SuccessRate> successRate = [];
+
+    /// <summary>Hard currency that saves an item when the repair failed.</summary>
+    public int taxToCollect;
+    public int rentalSlotsLimit;
+    public PurchasableValueSlot[] purchasableSlots = [];
+}

@@ -1,0 +1,23 @@
+using System.Text.Json;
+
+namespace Vantor.SettingsData;
+
+public class SettingsAssembleScriptable() : SettingsSectionScriptable<AssembleConfigData>("AssembleConfig");
+
+public class SettingsDismantleScriptable() : SettingsSectionScriptable<SettingsDismantleData>("DismantleConfig");
+
+public class SettingsCollegeScriptable() : SettingsSectionScriptable<SettingsCollegeData>("CollegeConfig");
+
+public class SettingsCleaningScriptable() : SettingsSectionScriptable<SettingsCleaningData>("CleaningConfig");
+
+public class SettingsRepairShopScriptable() : SettingsSectionScriptable<SettingsRepairShopData>("RepairshopConfig");
+
+/// <summary>The section is a bare list; without it there are no frames.</summary>
+public class SettingsFrameItemsConfigScriptable() : SettingsSectionScriptable<FrameItemsConfigData>("FrameItemsConfig")
+{
+    protected override FrameItemsConfigData Read(JsonElement json) => new() { frameItems = json.Deserialize<FrameItemData[]>(GameJson.Options)! };
+
+    protected override FrameItemsConfigData WithoutSection() => new();
+
+    protected override void Prepare(FrameItemsConfigData record) => record.SegmentItems();
+}
