@@ -14,7 +14,7 @@ public abstract class Tween : IWait
     /// <summary>What it moves; tweens are found, completed and ended by it.</summary>
     public object Target { get; }
 
-    public float Seconds { get; init; }
+    public virtual float Seconds { get; init; }
 
     /// <summary>Seconds before it begins.</summary>
     public float Delay { get; init; }
@@ -43,6 +43,19 @@ public abstract class Tween : IWait
 
     /// <summary>Ends it where it stands.</summary>
     public void Kill() => IsDone = true;
+
+    /// <summary>Plays from its beginning again, also when it has ended.</summary>
+    public void Restart()
+    {
+        elapsed = 0;
+        Rewind();
+        if (!IsDone)
+            return;
+        IsDone = false;
+        World.Current.Tweens.Add(this);
+    }
+
+    protected virtual void Rewind() { }
 
     /// <summary>Jumps to its end and runs its end callback.</summary>
     public void Complete()
@@ -78,6 +91,17 @@ public abstract class Tween : IWait
 
     /// <summary>Puts the target to a share of the way; may lie a little outside 0 to 1.</summary>
     protected abstract void Show(float share);
+
+    /// <summary>Shows a share of its way as a part of something that has its own time.</summary>
+    internal void ShowAsPart(float share)
+    {
+        if (Target is ILifetime { IsDestroyed: true })
+            return;
+        if (!hasBegun)
+            Begin();
+        hasBegun = true;
+        Show(Ease.At(share));
+    }
 
     internal void Advance(GameTime time)
     {

@@ -10,7 +10,13 @@ public sealed class Tweens
 
     public int Count => running.Count;
 
-    internal void Add(Tween tween) => running.Add(tween);
+    internal void Add(Tween tween)
+    {
+        if (!running.Contains(tween))
+            running.Add(tween);
+    }
+
+    internal void Remove(Tween tween) => running.Remove(tween);
 
     /// <summary>Whether something moves this target now.</summary>
     public bool IsRunning(object target) => running.Exists(tween => tween.Target == target && !tween.IsDone);
@@ -21,6 +27,14 @@ public sealed class Tweens
         for (var index = 0; index < running.Count; index++)
             if (running[index].Target == target)
                 running[index].Kill();
+    }
+
+    /// <summary>Jumps the tweens of one kind to their end: an effect that begins anew starts where the target really stands.</summary>
+    public void Complete<T>(object target) where T : Tween
+    {
+        for (var index = 0; index < running.Count; index++)
+            if (running[index] is T && running[index].Target == target)
+                running[index].Complete();
     }
 
     /// <summary>Jumps all tweens of a target to their end; their end callbacks run before this returns.</summary>

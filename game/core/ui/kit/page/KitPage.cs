@@ -28,6 +28,7 @@ static class KitPage
         column.Section("Buttons", Buttons);
         column.Section("Cards in five rarities", Cards);
         column.Section("Bars, badges, pills", Bars);
+        column.Section("From the list into a slot", Dragging);
         column.Section("A list of 10,000", static panel => panel.Cells<KitList>(300));
     }
 
@@ -103,6 +104,37 @@ static class KitPage
                     button.Object.Badge(badge);
             }
         });
+    }
+
+    static void Dragging(SceneObject panel)
+    {
+        var ground = panel.GetInParents<Canvas>()!.Object;
+        panel.Row(slots =>
+        {
+            for (var index = 0; index < 3; index++)
+                slots.Well(height: 112, name: $"slot {index}").Sized(96).Add<DropSlot>();
+        });
+        panel.Scroll(list =>
+        {
+            foreach (var model in (string[])["teddy_bear", "snow_globe", "pocket_watch", "toy_train", "jade_frog", "royal_orb", "table_radio", "knight_helmet"])
+                list.Card(Theme.QuietEdge, new(96, 112), card =>
+                {
+                    card.Picture(Icons.Portrait(model), 84).Object.Pinned(new(0.5f), new(84), new(0, 2));
+                    card.Add<DragItem>(item =>
+                    {
+                        item.DragParent = ground;
+                        item.Released = slot => Drop(item, slot);
+                    });
+                }, model);
+        }, height: 124, horizontal: true);
+
+        static void Drop(DragItem item, DropSlot? slot)
+        {
+            if (slot is null || slot.Object.GetInBranch<DragItem>() is not null)
+                item.FlyHome();
+            else
+                item.PutInto(slot.Object);
+        }
     }
 
     static void Texts(SceneObject panel)

@@ -1,0 +1,54 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>A way through points: straight from one to the next, or in soft curves. Shares are shares of its length.</summary>
+public sealed class Path3
+{
+    const int StepsInCurve = 10;
+
+    readonly Vector3[] points;
+    readonly float[] lengths;
+
+    public Path3(ReadOnlySpan<Vector3> through, bool isSmooth = false)
+    {
+        if (through.IsEmpty)
+            throw new ArgumentException("a path needs a point");
+        points = isSmooth && through.Length > 2 ? Curve(through) : through.ToArray();
+        lengths = new float[points.Length];
+        for (var index = 1; index < points.Length; index++)
+            lengths[index] = lengths[index - 1] + Vector3.Distance(points[index - 1], points[index]);
+    }
+
+    public float Length => lengths[^1];
+
+    static Vector3[] Curve(ReadOnlySpan<Vector3> through)
+    {
+        var curve = new Vector3[(through.Length - 1) * StepsInCurve + 1];
+        for (var index = 0; index < curve.Length; index++)
+        {
+            var leg = Math.Min(index / StepsInCurve, through.Length - 2);
+            var (from, to) = (through[leg], through[leg + 1]);
+            // beyond the ends the way goes on as it came
+            var before = leg > 0 ? through[leg - 1] : 2 * from - to;
+            var after = leg + 2 < through.Length ? through[leg + 2] : 2 * to - from;
+            curve[index] = CatmullRom(before, from, to, after, index / (float)StepsInCurve - leg);
+        }
+        return curve;
+    }
+
+    static Vector3 CatmullRom(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+        0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
+
+    public Vector3 At(float share)
+    {
+        var way = Math.Clamp(share, 0, 1) * Length;
+        var next = Array.BinarySearch(lengths, way);
+        if (next < 0)
+            next = ~next;
+        if (next == 0 || next >= points.Length)
+            return points[Math.Min(next, points.Length - 1)];
+        var leg = lengths[next] - lengths[next - 1];
+        return Vector3.Lerp(points[next - 1], points[next], leg <= 0 ? 1 : (way - lengths[next - 1]) / leg);
+    }
+}

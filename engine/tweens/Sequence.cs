@@ -1,0 +1,99 @@
+namespace Engine;
+
+/// <summary>Tweens, pauses and calls one after another, or beside each other, played as one.</summary>
+public sealed class Sequence : Tween
+{
+    readonly record struct Part(float From, float Until, Tween? Tween, Action? Call);
+
+    readonly List<Part> parts = [];
+    float length, lastFrom;
+
+    // how far the present round has come; callbacks at 0 are still due
+    float reached = -1;
+
+    public Sequence(object target) : base(target) => Ease = Ease.Linear;
+
+    public override float Seconds
+    {
+        get => length;
+        init => length = value;
+    }
+
+    /// <summary>Plays a tween after everything so far.</summary>
+    public Sequence Then(Tween tween) => Add(tween, length);
+
+    /// <summary>Plays a tween beside the last one.</summary>
+    public Sequence With(Tween tween) => Add(tween, lastFrom);
+
+    public Sequence ThenWait(float seconds)
+    {
+        lastFrom = length;
+        length += seconds;
+        return this;
+    }
+
+    public Sequence ThenCall(Action call)
+    {
+        parts.Add(new Part(length, length, null, call));
+        return this;
+    }
+
+    Sequence Add(Tween tween, float from)
+    {
+        World.Current.Tweens.Remove(tween);
+        lastFrom = from;
+        from += tween.Delay;
+        parts.Add(new Part(from, from + tween.Seconds, tween, null));
+        length = MathF.Max(length, from + tween.Seconds);
+        return this;
+    }
+
+    protected override void Begin() { }
+
+    protected override void Rewind() => reached = -1;
+
+    protected override void Show(float share)
+    {
+        var to = share * length;
+        if (to >= reached)
+            Forward(to);
+        else if (BackAndForth)
+            Back(to);
+        else
+        {
+            Forward(length);
+            reached = -1;
+            Forward(to);
+        }
+    }
+
+    void Forward(float to)
+    {
+        var from = reached;
+        reached = to;
+        for (var index = 0; index < parts.Count; index++)
+        {
+            var part = parts[index];
+            if (part.From > to || part.Until <= from)
+                continue;
+            if (part.Call is not null && part.From > from)
+                part.Call();
+            if (part.Tween is not { } tween)
+                continue;
+            tween.ShowAsPart(ShareOf(part, to));
+            if (part.Until <= to)
+                tween.OnEnd?.Invoke();
+        }
+    }
+
+    void Back(float to)
+    {
+        var from = reached;
+        reached = to;
+        for (var index = parts.Count - 1; index >= 0; index--)
+            if (parts[index].From < from && parts[index].Until >= to)
+                parts[index].Tween?.ShowAsPart(ShareOf(parts[index], to));
+    }
+
+    static float ShareOf(in Part part, float at) => part.Until <= part.From ? 1 : Math.Clamp((at - part.From) / (part.Until - part.From), 0, 1);
+}

@@ -1,0 +1,14 @@
+namespace Engine;
+
+/// <summary>Tweens of what is seen in the interface.</summary>
+public static class GraphicTweens
+{
+    public static ValueTween<Colour> TweenTint(this Graphic target, Colour to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        new(target, () => target.Tint, to, value => target.Tint = value, Colour.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
+
+    public static ValueTween<float> TweenAlpha(this CanvasGroup target, float to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        target.TweenValue(() => target.Alpha, to, value => target.Alpha = value, seconds, ease, delay, unscaled);
+
+    public static ValueTween<float> TweenFill(this Image target, float to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
+        target.TweenValue(() => target.Fill, to, value => target.Fill = value, seconds, ease, delay, unscaled);
+}
