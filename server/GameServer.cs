@@ -50,7 +50,7 @@ public sealed class GameServer : IAsyncDisposable
         if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
             return key;
         var made = RandomNumberGenerator.GetBytes(32);
-        PrivateFile.Write(path, made);
+        WholeFile.Write(path, made, isSecret: true);
         return made;
     }
 

@@ -93,10 +93,10 @@ public sealed class IdentityService : IIdentityService
         {
             // it may still be of use to somebody who can repair it
             Log.Exception(failure, "identity");
-            File.Move(file, file + ".unreadable", overwrite: true);
+            WholeFile.PutAside(file);
             return new();
         }
     }
 
-    void Remember() => PrivateFile.Write(file, Encoding.UTF8.GetBytes(GameJson.Write(memory)));
+    void Remember() => WholeFile.Write(file, Encoding.UTF8.GetBytes(GameJson.Write(memory)), isSecret: true);
 }

@@ -1,0 +1,33 @@
+using System.Text.Json;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Flags and whole records among the preferences.</summary>
+public static class PlayerPrefsExtensions
+{
+    extension(PlayerPrefs)
+    {
+        public static bool GetBool(string key, bool defaultValue = false) => PlayerPrefs.GetInt(key, defaultValue ? 1 : 0) == 1;
+
+        public static void SetBool(string key, bool value) => PlayerPrefs.SetInt(key, value ? 1 : 0);
+
+        /// <summary>The record kept under a key; the default when there is none or it can't be read.</summary>
+        public static T GetObject<T>(string key, T defaultValue)
+        {
+            if (PlayerPrefs.GetString(key) is not { Length: > 0 } text)
+                return defaultValue;
+            try
+            {
+                return GameJson.Read<T>(text) ?? defaultValue;
+            }
+            catch (JsonException failure)
+            {
+                Log.Exception(failure, $"preference {key}");
+                return defaultValue;
+            }
+        }
+
+        public static void SetObject<T>(string key, T value) => PlayerPrefs.SetString(key, GameJson.Write(value));
+    }
+}

@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Vantor;
+
+/// <summary>What the account service wants to know of this device. Date and region are found once and then stay.</summary>
+public static class CustomHeadersController
+{
+    public const string KEY_CREATION_DATE = "SaveCreationDate";
+    public const string KEY_LOCALIZATION = "UserLocalization";
+    const string keyInstallDate = "InstallDate";
+
+    public static List<KeyValuePair<string, string>> ObtainHeaders() =>
+    [
+        new("x-kindra-platform", "android"),
+        new("x-kindra-creation-date", FindOnce(KEY_CREATION_DATE, static () => PlayerPrefs.GetString(keyInstallDate))),
+        new("x-kindra-device-location", FindOnce(KEY_LOCALIZATION, FindRegion)),
+    ];
+
+    public static void SetCreationDatePrefs(string value) => PlayerPrefs.SetString(KEY_CREATION_DATE, value);
+
+    static string FindOnce(string key, Func<string> find)
+    {
+        if (PlayerPrefs.GetString(key).Length == 0)
+            PlayerPrefs.SetString(key, find());
+        return PlayerPrefs.GetString(key);
+    }
+
+    /// <summary>Three letters, or "null" for a culture without a region.</summary>
+    static string FindRegion()
+    {
+        try
+        {
+            return new RegionInfo(CultureInfo.CurrentCulture.Name).ThreeLetterISORegionName.ToLowerInvariant();
+        }
+        catch (ArgumentException)
+        {
+            return "null";
+        }
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantor;
+
+/// <summary>Writes files so that a crash leaves the old content or the new, never a part.</summary>
+public static class WholeFile
+{
+    /// <param name="isSecret">Only this user can read it.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, bool isSecret = false)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (isSecret && !OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var unfinished = path + ".new";
+        File.Delete(unfinished);
+        using (var file = new FileStream(unfinished, options))
+            file.Write(content);
+        File.Move(unfinished, path, overwrite: true);
+    }
+
+    /// <summary>Keeps an unreadable file beside the one that will take its place.</summary>
+    public static void PutAside(string path) => File.Move(path, path + ".unreadable", overwrite: true);
+}

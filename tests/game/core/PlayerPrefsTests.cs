@@ -1,0 +1,72 @@
+using System.Globalization;
+using Engine;
+using Tests.Engine;
+using Vantor;
+
+namespace Tests.Game.Core;
+
+public sealed class PlayerPrefsTests : WorldTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("preferences-").FullName;
+
+    string Place => Path.Combine(folder, "preferences.json");
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>What the next start of the game reads.</summary>
+    T Later<T>(Func<T> read)
+    {
+        Step();
+        using var next = new World(Clock);
+        PlayerPrefs.Open(Place);
+        return read();
+    }
+
+    [Fact]
+    public void Values_outlive_the_game()
+    {
+        PlayerPrefs.Open(Place);
+        PlayerPrefs.SetBool("seen", true);
+        PlayerPrefs.SetFloat("volume", 0.1f);
+        PlayerPrefs.SetObject("days", (List<int>)[1, 2]);
+        PlayerPrefs.SetString("gone", "x");
+        PlayerPrefs.DeleteKey("gone");
+        Assert.Equal((true, 0.1f, 2, false), Later(static () =>
+            (PlayerPrefs.GetBool("seen"), PlayerPrefs.GetFloat("volume"), PlayerPrefs.GetObject<List<int>>("days", []).Count, PlayerPrefs.HasKey("gone"))));
+    }
+
+    [Fact]
+    public void What_cant_be_read_falls_back_to_its_default()
+    {
+        PlayerPrefs.SetString("days", "{nonsense");
+        Assert.Equal((7, 3), (PlayerPrefs.GetObject<int[]>("days", [7])[0], PlayerPrefs.GetInt("days", 3)));
+        File.WriteAllText(Place, "nonsense");
+        Assert.Equal(5, Later(static () => PlayerPrefs.GetInt("days", 5)));
+        Assert.True(File.Exists(Place + ".unreadable"));
+    }
+
+    [Theory]
+    [InlineData("pt-BR", "bra")]
+    [InlineData("en", "null")]
+    public void The_region_is_found_once(string culture, string region)
+    {
+        var own = CultureInfo.CurrentCulture;
+        try
+        {
+            PlayerPrefs.SetString("InstallDate", "2024-05-01");
+            foreach (var current in new[] { culture, "en-US" })
+            {
+                CultureInfo.CurrentCulture = new CultureInfo(current);
+                Assert.Equal(["android", "2024-05-01", region], CustomHeadersController.ObtainHeaders().Select(static header => header.Value));
+            }
+        }
+        finally
+        {
+            CultureInfo.CurrentCulture = own;
+        }
+    }
+}
