@@ -35,7 +35,7 @@ static class ServerFigures
         for (var request = -200; request < requests; request++)
         {
             var start = Stopwatch.GetTimestamp();
-            await Send(HttpMethod.Put, "player/data", token, $$"""{"playerInfo":{"username":"Ada","avatarIndex":{{Math.Abs(request % 2)}}}}""");
+            await Send(HttpMethod.Put, "player/data", token, GameJson.Write(new { playerInfo = new { username = "Ada", avatarIndex = Math.Abs(request % 2) } }));
             if (request >= 0)
                 taken[request] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
