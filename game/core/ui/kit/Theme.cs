@@ -42,7 +42,9 @@ public static class Theme
         Quiet = Colour.FromHex("FFFFFF"),
         QuietBelow = Colour.FromHex("F3EAD8"),
         QuietEdge = Colour.FromHex("D5C3A0"),
-        Selected = Colour.FromHex("A8D8F5");
+        Selected = Colour.FromHex("A8D8F5"),
+        Raised = Colour.FromHex("43C973"),
+        Lowered = Colour.FromHex("FF6257");
 
     public static readonly BoxStyle
         Panel = new()

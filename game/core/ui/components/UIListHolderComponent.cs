@@ -1,0 +1,25 @@
+using Engine;
+
+namespace Oskel.UI.Components;
+
+/// <summary>Holds the rows of a simple list, which come one by one and go together.</summary>
+public class UIListHolderComponent : Component
+{
+    public List<SceneObject> objects = [];
+
+    public T Spawn<T>(Template<T> template) where T : Component
+    {
+        var row = template.Take(Object);
+        objects.Add(row.Object);
+        return row;
+    }
+
+    public void Clear()
+    {
+        foreach (var one in objects)
+            one.Destroy();
+        objects = [];
+    }
+
+    public List<SceneObject> GetList() => objects;
+}

@@ -1,0 +1,38 @@
+using System.Collections;
+using Engine;
+using Engine.Platform;
+
+namespace Oskel.UI.Components;
+
+/// <summary>Shows a picture from the web; until it is there, nothing.</summary>
+public class UIWebLoadedImageComponent : Component
+{
+    public Image image = null!;
+
+    public Picture? loadedImage { get; private set; }
+
+    protected override void OnCreated() => image.Enabled = loadedImage is not null;
+
+    /// <summary>Asks for a picture; one that was asked for before is forgotten.</summary>
+    public void LoadImage(string url)
+    {
+        (loadedImage, image.Enabled) = (null, false);
+        StartRoutine(nameof(LoadImage), Download(url));
+    }
+
+    IEnumerator Download(string url)
+    {
+        var loading = WebPictures.Load(url);
+        yield return new WaitUntil(() => loading.IsCompleted);
+        if (loading.IsCompletedSuccessfully)
+            FillImage(loading.Result);
+        else
+            Log.Error($"{url}: Error: {loading.Exception?.InnerException?.Message ?? "it took too long"}");
+    }
+
+    public void FillImage(Picture texture)
+    {
+        image.Picture = loadedImage = texture;
+        image.Enabled = true;
+    }
+}

@@ -1,0 +1,78 @@
+using Engine;
+using Tests.Engine.Ui;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.Core.Ui.Amounts;
+
+public sealed class UpdatableValueTests : UiTest
+{
+    const string White = "<size=+0><color=#FFFFFFFF>", End = "</color></size>";
+
+    int ends;
+
+    UpdatableValue Add(Action<UpdatableValue>? fill = null)
+    {
+        var text = Screen.Text("");
+        return text.Object.Add<UpdatableValue>(value =>
+        {
+            value.valueText = text;
+            fill?.Invoke(value);
+        });
+    }
+
+    static float Scale(UpdatableValue value) => value.valueText.Object.LocalScale.X;
+
+    [Fact]
+    public void A_value_counts_up_larger_and_coloured_and_settles()
+    {
+        var value = Add();
+        value.SetValue(1000);
+        Assert.Equal($"{White}1,000{End}", value.valueText.Content);
+        value.SetValue(1500, doFeedback: true, callback: () => ends++);
+        Step(30);
+        Assert.Contains($"{FeedbackColor.Color(Theme.Raised).prefix}1,2", value.valueText.Content);
+        Assert.Equal(1.22f, Scale(value));
+        // a newer value starts again from what was shown before the first count
+        value.SetValue(500, doFeedback: true, callback: () => ends++);
+        Step();
+        Assert.Contains($"{FeedbackColor.Color(Theme.Lowered).prefix}1,000", value.valueText.Content);
+        Step(65);
+        Assert.Equal(($"{White}500{End}", 1f, 1), (value.valueText.Content, Scale(value), ends));
+        value.SetValue(500, doFeedback: true, callback: () => ends++);
+        Step(65);
+        Assert.Equal(1, ends);
+    }
+
+    [Theory]
+    [InlineData(12, 20, false, $"{White}12{End}/{White}20{End}")]
+    [InlineData(12, 20, true, $"{White}12{End}")]
+    [InlineData(12, 0, false, $"{White}12{End}")]
+    [InlineData(20, 20, false, "Max")]
+    [InlineData(0, 0, false, $"{White}0{End}")]
+    public void A_maximum_is_shown_where_there_is_one(int amount, int most, bool isHidden, string expected)
+    {
+        var value = Add(value => (value.showMaxTextWhenMax, value.hideMaxValue) = (true, isHidden));
+        value.SetValue(amount, most);
+        Assert.Equal(expected, value.valueText.Content);
+    }
+
+    [Fact]
+    public void A_simple_number_closes_in_on_its_value()
+    {
+        var shown = new List<int>();
+        var text = Screen.Text("");
+        var value = text.Object.Add<UpdatableValueSimple>(value => value.valueText = text);
+        value.SetValue(1000);
+        for (var step = 0; step < 200; step++)
+        {
+            Step();
+            shown.Add(value.displayedValue);
+        }
+        Assert.Equal((50, 97, 1000, "1,000"), (shown[0], shown[1], shown[^1], text.Content));
+        value.SetDisplayedValue(3);
+        value.SetValue(0);
+        Step();
+        Assert.Equal(2, value.displayedValue);
+    }
+}
