@@ -15,7 +15,7 @@ public sealed class GameLoop(World world, IDevice device)
     public void Run(Func<bool> goesOn)
     {
         played = world.Time.Real;
-        while (!device.IsClosing && goesOn())
+        while (!device.IsClosing && !world.IsEndRequested && goesOn())
             Frame();
         world.Quit();
     }

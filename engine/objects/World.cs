@@ -255,6 +255,11 @@ public sealed partial class World : IDisposable
 
     bool isEnded;
 
+    /// <summary>The player has asked to leave: whoever runs this world ends it after the frame.</summary>
+    public bool IsEndRequested { get; private set; }
+
+    public void RequestEnd() => IsEndRequested = true;
+
     /// <summary>Tells every component that the game ends.</summary>
     public void Quit() => Broadcast(static component => component.OnQuit());
 

@@ -19,13 +19,18 @@ public sealed class TextBinding : Component
 
     public void Set(string table, string key, params object?[] values) => Set(new LocalizedText(table, key), values);
 
-    protected override void OnCreated() => StringTables.Changed += Show;
+    protected override void OnEnabled()
+    {
+        StringTables.Changed += Show;
+        // the language may have changed while it was out of sight
+        Show();
+    }
 
-    protected override void OnDestroyed() => StringTables.Changed -= Show;
+    protected override void OnDisabled() => StringTables.Changed -= Show;
 
     void Show()
     {
-        if (source.key is not null)
+        if (source.key is not null && Enabled)
             Target.Content = source.Get(arguments);
     }
 }

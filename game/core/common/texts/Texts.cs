@@ -37,6 +37,7 @@ public static class Texts
         RepairShop = "Vantor4RepairShopLocalization",
         SeasonPass = "Vantor4SeasonPassLocalization",
         Skins = "Vantor4SkinsLocalization",
+        StartUp = "StartUpLocalization",
         StatuesBuildings = "Vantor4StatuesBuildingsLocalization",
         Tasks = "Vantor4TasksLocalization",
         VisitAndMaintenance = "Vantor4VisitAndMaintenanceLocalization",

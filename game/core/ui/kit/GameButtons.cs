@@ -27,6 +27,31 @@ public static class GameButtons
         });
     }
 
+    /// <summary>A button with a text of the tables, as wide as its neighbours.</summary>
+    public static ButtonUI ActionButton(this SceneObject parent, Style style, LocalizedText label, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
+    {
+        var button = parent.ActionButton(style, "", action, width: width, height: height, name: name ?? label.key);
+        button.textButton!.Localized(label);
+        if (width < 0)
+            button.Object.Sized(grow: 1);
+        return button;
+    }
+
+    /// <summary>Lets a plain button be heard like all others.</summary>
+    public static Button Heard(this Button button)
+    {
+        button.Object.Add<ButtonUI>(ui => ui.button = button);
+        return button;
+    }
+
+    /// <summary>A text that leads somewhere.</summary>
+    public static Button LinkButton(this SceneObject parent, LocalizedText label, Action action)
+    {
+        var button = parent.Pressable(Theme.Bare, action, label.key, face => face.Text(label, Theme.Link).Object.Filling()).Heard();
+        button.Object.Sized(height: Theme.Finger, grow: 1);
+        return button;
+    }
+
     /// <summary>A button that shows its price and whether the player can pay it.</summary>
     public static CostButtonUI CostButton(this SceneObject parent, string label, CostData? cost = null, Action? action = null, float width = -1, Style style = Style.Buy, string? name = null)
     {

@@ -10,6 +10,17 @@ public static class Writing
     public static Text Text(this SceneObject parent, string content, TextStyle? style = null) =>
         parent.Child("text").Add<Text>(text => (text.Style, text.Content) = (style ?? Theme.Body, content));
 
+    /// <summary>Keeps a text in the player's language.</summary>
+    public static Text Localized(this Text text, LocalizedText source, params object?[] arguments)
+    {
+        var binding = text.Object.Get<TextBinding>() ?? text.Object.Add<TextBinding>(one => one.Target = text);
+        binding.Set(source, arguments);
+        return text;
+    }
+
+    /// <summary>A text of the tables in the player's language.</summary>
+    public static Text Text(this SceneObject parent, LocalizedText source, TextStyle? style = null) => parent.Text("", style).Localized(source);
+
     public static Text Heading(this SceneObject parent, string content) => parent.Text(content, Theme.Heading);
 
     public static Text Label(this SceneObject parent, string content) => parent.Text(content, Theme.Label);

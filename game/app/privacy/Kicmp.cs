@@ -1,0 +1,102 @@
+using Engine;
+using Kindra.ConsentManagementPlatform.Interfaces;
+using Kindra.ConsentManagementPlatform.Scripts;
+
+namespace Kindra.ConsentManagementPlatform;
+
+/// <summary>Leads the player through the consent form, one flow at a time.</summary>
+public static class Kicmp
+{
+    sealed class Flow
+    {
+        public IConsentService Service = new NothingToConsent();
+        public IKicmpConsentHandler? Handler;
+    }
+
+    static Flow Now => World.Current.Slot<Flow>();
+
+    /// <summary>Where the consent is asked for and kept.</summary>
+    public static IConsentService Service
+    {
+        get => Now.Service;
+        set => Now.Service = value;
+    }
+
+    /// <summary>Who waits for the flow under way.</summary>
+    public static IKicmpConsentHandler? consentHandler => Now.Handler;
+
+    public static bool IsConsentFormRequired => Service.PrivacyOptions == PrivacyOptionsRequirement.Required;
+
+    public static void RequestLaunchCompleteConsentInformation(IKicmpConsentHandler consentHandler) => Begin(consentHandler);
+
+    public static void RequestLaunchCmpConsentInformation(IKicmpConsentHandler consentHandler) => Begin(consentHandler);
+
+    public static void RequestSettingsConsentInformation(IKicmpConsentHandler consentHandler) => Begin(consentHandler);
+
+    /// <summary>Shows the warm-up screen alone.</summary>
+    public static void RequestLaunchWarmupConsentInformation(Action continueAction)
+    {
+        if (continueAction is null)
+            throw new ArgumentNullException(nameof(continueAction), "ActionHandleContinueClicked cannot be null");
+        ShowWarmup(() =>
+        {
+            CleanHandlers();
+            continueAction();
+        });
+    }
+
+    public static void CleanHandlers() => Now.Handler = null;
+
+    static void Begin(IKicmpConsentHandler consentHandler)
+    {
+        Now.Handler = consentHandler ?? throw new ArgumentNullException(nameof(consentHandler), "ConsentHandler cannot be null");
+        Run().Forget();
+    }
+
+    static async Task Run()
+    {
+        var failure = await Try(() => Service.UpdateInformation(isUnderAge: false));
+        if (failure is not null || Service.Status is ConsentStatus.NotRequired or ConsentStatus.Obtained)
+            Finish();
+        else
+            ShowWarmup(() => ShowForm().Forget());
+    }
+
+    static async Task ShowForm()
+    {
+        await Try(Service.ShowFormIfRequired);
+        Finish();
+    }
+
+    /// <summary>A service that breaks off has failed like one that says so: the player must not wait for it.</summary>
+    static async Task<string?> Try(Func<Task<string?>> step)
+    {
+        try
+        {
+            return await step();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, "consent service");
+            return failure.Message;
+        }
+    }
+
+    static void Finish()
+    {
+        var handler = Now.Handler;
+        CleanHandlers();
+        handler?.KicmpConsentFinish();
+    }
+
+    static void ShowWarmup(Action continueAction)
+    {
+        if (World.Current.Scenes.Find<KicmpWarmupPopup>() is { } popup)
+        {
+            popup.Show(continueAction);
+            return;
+        }
+        Log.Exception(new InvalidOperationException("KicmpCanvas not found"));
+        continueAction();
+    }
+}

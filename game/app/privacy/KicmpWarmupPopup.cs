@@ -1,0 +1,35 @@
+using Engine;
+using Oskel.Transition;
+using Vantor;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using static Vantor.UI.ScreenParts;
+
+namespace Kindra.ConsentManagementPlatform.Scripts;
+
+/// <summary>Prepares the player for the consent form.</summary>
+public class KicmpWarmupPopup : Component
+{
+    public BaseTransition content = null!;
+    public Action? continueAction;
+
+    public void Show(Action continueAction)
+    {
+        this.continueAction = continueAction;
+        StartRoutine(HelperCore.WaitAtLeastOneFrame(() => content.DoTween(true)));
+    }
+
+    public void HandleContinue()
+    {
+        var action = continueAction;
+        continueAction = null;
+        content.DoTween(false);
+        action?.Invoke();
+    }
+
+    public static KicmpWarmupPopup Build(SceneObject layer) => layer.Screen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.Dialog(StartUpText("warmup_title"), panel =>
+    {
+        panel.Message("globe_shield", StartUpText("warmup_text"));
+        panel.ActionButton(Style.Buy, StartUpText("warmup_continue"), popup.HandleContinue);
+    }));
+}

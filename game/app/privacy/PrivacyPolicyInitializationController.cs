@@ -1,0 +1,28 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Holds the start of the game until the player has seen the privacy popup.</summary>
+public class PrivacyPolicyInitializationController : InitializationSystem
+{
+    public AddressableScriptableReference<RuntimePlayerConfigsScriptable> playerConfigsScriptable = new();
+
+    protected override async Task<bool> Initialize()
+    {
+        if (playerConfigsScriptable.Value.Data.hasSawPrivacyPopup)
+            return true;
+        EventManager.Instance.DispatchEvent(new TriggerPrivacyPopup(isFirstTimePopup: true));
+        do
+        {
+            await Wait.NextFrame();
+            if (IsDestroyed)
+                throw new OperationCanceledException();
+        }
+        while (!playerConfigsScriptable.Value.Data.hasSawPrivacyPopup);
+        await Wait.NextFrame();
+        return true;
+    }
+}

@@ -1,0 +1,24 @@
+using Engine;
+using Vantor.UI.Kit;
+using static Vantor.UI.ScreenParts;
+
+namespace Vantor.UI;
+
+public partial class PrivacyPolicyPopup
+{
+    public static PrivacyPolicyPopup Build(SceneObject layer) => layer.Screen<PrivacyPolicyPopup>(static popup =>
+    {
+        popup.thisPopup = popup.Object.Dialog(StartUpText("privacy_title"), panel =>
+        {
+            panel.Message("globe_shield", StartUpText("privacy_text"));
+            panel.Row(row =>
+            {
+                row.LinkButton(StartUpText("terms"), popup.ShowTerms);
+                row.LinkButton(StartUpText("privacy_policy"), popup.ShowPrivacy);
+            });
+            popup.cmpButton = panel.ActionButton(Style.Buy, StartUpText("privacy_continue"), popup.TryOpenCMPFlow).Object;
+            popup.agreeButton = panel.ActionButton(Style.Buy, StartUpText("privacy_agree"), popup.Agree).Object;
+        }, close: popup.ClosePopup).Page("privacy_continue");
+        popup.closePopupButton = popup.Object.Find("close")!;
+    });
+}

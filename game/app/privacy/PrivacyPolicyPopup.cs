@@ -1,0 +1,75 @@
+using Engine;
+using Kindra.ConsentManagementPlatform;
+using Kindra.ConsentManagementPlatform.Interfaces;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>Shows terms and privacy policy, and takes the player's consent.</summary>
+public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
+{
+    const float SecondsToCloseIDFA = 0.1f;
+
+    public UIPage thisPopup = null!;
+
+    /// <summary>Never seen on this platform.</summary>
+    public Button? idfaButton;
+    public SceneObject agreeButton = null!;
+    public SceneObject cmpButton = null!;
+    public SceneObject closePopupButton = null!;
+    public AddressableScriptableReference<RuntimePlayerConfigsScriptable> playerConfigsScriptable = new();
+    public bool startedCMPFlow;
+    public bool isOnFirstTimeFlow = true;
+
+    readonly Listeners listeners = new();
+
+    PlayerConfigs Configs => playerConfigsScriptable.Value.Data;
+
+    protected override void OnEnabled() => listeners.Add<TriggerPrivacyPopup>(OpenPopup);
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    void OpenPopup(TriggerPrivacyPopup command)
+    {
+        isOnFirstTimeFlow = command.isFirstTimePopup;
+        idfaButton?.Object.SetActive(false);
+        cmpButton.SetActive(isOnFirstTimeFlow);
+        agreeButton.SetActive(!isOnFirstTimeFlow);
+        closePopupButton.SetActive(Configs.hasSawPrivacyPopup);
+        thisPopup.desiredSelectedObject = isOnFirstTimeFlow ? cmpButton : agreeButton;
+        thisPopup.DoPageOpen();
+    }
+
+    /// <summary>Starts the consent flow, once for each popup.</summary>
+    public void TryOpenCMPFlow()
+    {
+        if (startedCMPFlow)
+            return;
+        thisPopup.DoPageClose();
+        startedCMPFlow = true;
+        StartRoutine(HelperCore.WaitAtLeastOneFrame(() => Kicmp.RequestLaunchCompleteConsentInformation(this)));
+    }
+
+    public void KicmpConsentFinish() => StartRoutine(HelperCore.WaitAtLeastOneFrame(Agree));
+
+    public void Agree()
+    {
+        Configs.hasSawPrivacyPopup = Configs.hasAcceptedPrivacy = true;
+        ClosePopup();
+    }
+
+    public void ClosePopup()
+    {
+        EventManager.Instance.DispatchEvent(new OnChangedPrivacy());
+        thisPopup.DoPageClose();
+    }
+
+    public void ShowIDFA() => CallLater(SecondsToCloseIDFA, ClosePopup);
+
+    public void ShowTerms() => GameLinks.ShowTerms();
+
+    public void ShowPrivacy() => GameLinks.ShowPrivacy();
+}

@@ -1,0 +1,71 @@
+using Engine;
+using Vantor.UI.Kit;
+using static Vantor.UI.ScreenParts;
+
+namespace Vantor.UI;
+
+/// <summary>Builds the messages that stop the game, each with a way on.</summary>
+static class ErrorScreens
+{
+    public static void Build(SceneObject layer)
+    {
+        layer.Screen<UINetworkError>(static error => error.Fill("disconnected", "cloud_off", panel =>
+        {
+            panel.Row(row =>
+            {
+                var cause = row.Well(well => error.txtError = well.Text("", Theme.Code));
+                cause.Sized(grow: 1);
+                row.IconButton(Style.Quiet, "copy", error.CopyToClipboard).Heard();
+            }).Get<RowGroup>()!.Stretches = false;
+            error.Answers(panel, "start_again");
+        }));
+        layer.Screen<UINoInternetError>(static error => error.Fill("no_internet", "wifi_warning", panel => error.Answers(panel, "try_again")));
+        layer.Screen<UIServerMaintenanceError>(static error => error.Fill("maintenance", "tools", panel => error.Answers(panel, "try_again"),
+            text => error.textMessage = text));
+        layer.Screen<UIServerVersionLockError>(static error => error.popup = error.Object.Dialog(StartUpText("version_title"), panel =>
+        {
+            panel.Message("update", StartUpText("version_text"));
+            panel.ActionButton(Style.Buy, StartUpText("version_button"), error.GoToStore);
+        }));
+        layer.Screen<UISignInError>(static error =>
+        {
+            error.userSupport = error.Object.Add<UserSupport>();
+            error.popup = error.Object.Dialog(StartUpText("sign_in_error_title"), panel =>
+            {
+                panel.Emblem("person_warning");
+                error.signInError = panel.Column(column =>
+                {
+                    column.Text(StartUpText("sign_in_error_text"), Theme.Message);
+                    column.Row(row =>
+                    {
+                        row.ActionButton(Style.Quiet, StartUpText("sign_out"), error.SignOutAndReset);
+                        row.ActionButton(Style.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin);
+                    });
+                    column.LinkButton(StartUpText("support"), error.GoToEmailSupport);
+                }, Theme.Room, name: "sign-in failed");
+                error.linkAccountsError = panel.Column(column =>
+                {
+                    column.Text(StartUpText("link_error_text"), Theme.Message);
+                    column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup);
+                }, Theme.Room, name: "linking failed");
+            });
+        });
+    }
+
+    static void Fill(this UINetworkError error, string key, string icon, Action<SceneObject> build, Action<Text>? message = null)
+    {
+        error.userSupport = error.Object.Add<UserSupport>();
+        error.popup = error.Object.Dialog(StartUpText(key + "_title"), panel =>
+        {
+            var text = panel.Message(icon, StartUpText(key + "_text"));
+            message?.Invoke(text);
+            build(panel);
+        });
+    }
+
+    static void Answers(this UINetworkError error, SceneObject panel, string again) => panel.Row(row =>
+    {
+        row.ActionButton(Style.Quiet, StartUpText("support"), error.GoToEmailSupport);
+        row.ActionButton(Style.Buy, StartUpText(again), error.DoGameReset, name: UINetworkError.DefaultButton);
+    });
+}

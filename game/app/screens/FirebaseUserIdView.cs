@@ -1,0 +1,21 @@
+using Engine;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>Shows the id under which the player is signed in.</summary>
+public class FirebaseUserIdView : Component
+{
+    public RuntimeSystemInitializedScriptable? firebaseInitializationState;
+    public Text userIdText = null!;
+    public string currentUserId = "";
+
+    protected override void OnStep()
+    {
+        if (firebaseInitializationState?.Data is not { hasCompletedInitialization: true, hasSuccessfullyInitialized: true }
+            || FirebaseController.User is not { } user || user.UserId == currentUserId)
+            return;
+        currentUserId = user.UserId;
+        userIdText.Content = "UserId:" + currentUserId;
+    }
+}

@@ -1,0 +1,51 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>Asks a new player how to sign in.</summary>
+public partial class FirstSignOnUI : Component
+{
+    const string PRE_LOGIN_GOOGLE_LOCALIZATION = "sign_in_google_prelogin";
+
+    /// <summary>A way to sign in, and the platforms that offer it.</summary>
+    public record PerPlatformButtons(SceneObject go, bool showInGoogle, bool showInApple);
+
+    public PerPlatformButtons[] perPlataformButtons = [];
+    public UIPage thisPopup = null!;
+    public Text? googleLoginText;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnEnabled() => listeners.Add<TriggerSignInSelection>(ShowSelection);
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    void ShowSelection(TriggerSignInSelection selection)
+    {
+        if (!selection.isFirstSignOn)
+            return;
+        OpenPage(true);
+        foreach (var button in perPlataformButtons)
+            button.go.SetActive(button.showInGoogle);
+        if (selection.existingAccountName.Length > 0)
+            googleLoginText?.Localized(new(Texts.Base, PRE_LOGIN_GOOGLE_LOCALIZATION), selection.existingAccountName);
+    }
+
+    public void OpenPage(bool doEnable)
+    {
+        if (doEnable)
+            thisPopup.DoPageOpen();
+        else
+            thisPopup.DoPageClose();
+    }
+
+    public void StartLoginProcess(SignOnController.SignOnType signOnType)
+    {
+        OpenPage(false);
+        EventManager.Instance.DispatchEvent(new TriggerStartSignInProcess(signOnType, shouldTryLinkingAccount: false));
+    }
+}

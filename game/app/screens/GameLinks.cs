@@ -1,0 +1,39 @@
+using System.Text.Json;
+using Engine;
+using Engine.Platform;
+
+namespace Vantor;
+
+/// <summary>The addresses outside the game to which it leads.</summary>
+public sealed record GameLinks
+{
+    public string termsOfService { get; init; } = "";
+    public string privacyPolicy { get; init; } = "";
+    public string supportEmail { get; init; } = "";
+    public string storePage { get; init; } = "";
+
+    static readonly Lazy<GameLinks> stored = new(Read);
+
+    public static GameLinks Current => stored.Value;
+
+    static GameLinks Read()
+    {
+        var file = Path.Combine(ContentFolder.Find("app"), "links.json");
+        try
+        {
+            return GameJson.Read<GameLinks>(File.ReadAllText(file)) ?? new();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
+        {
+            Log.Exception(failure, "the game's links");
+            return new();
+        }
+    }
+
+    /// <summary>Shows an address in the player's browser or mail program.</summary>
+    public static bool Open(string address) => World.Current.Slot<AddressOpener>().Open(address);
+
+    public static void ShowTerms() => Open(Current.termsOfService);
+
+    public static void ShowPrivacy() => Open(Current.privacyPolicy);
+}

@@ -1,0 +1,155 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+using Vantor.UI.Kit;
+using static Vantor.UI.ScreenParts;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.UI;
+
+/// <summary>Builds everything that covers the screen while something loads or changes.</summary>
+static class LoadingOverlays
+{
+    const float FadeTime = 0.25f;
+
+    public static UILoadingScreen Build(SceneObject? parent)
+    {
+        var layer = Canvas.Create("loading overlays", ScreenOrder.LoadingOverlays, parent).Object;
+        return layer.Add<UILoadingScreen>(screen =>
+        {
+            var overlays = screen.dictionaryLoadingScreen;
+            overlays[LoadingScreenType.FULL_SCREEN] = new(Picture(layer, out screen.loadingTextLocalization));
+            overlays[LoadingScreenType.MINIMAL] = new(Fade(layer, "minimal", Theme.LightVeil, static cover => Spinner(cover, new(0.5f), 84)));
+            overlays[LoadingScreenType.INTERN_AUCTION] = new(Fade(layer, "auction hall", Theme.CurtainNight, static cover => Sign(cover, "hammer")));
+            overlays[LoadingScreenType.FADE_TRANSITION] = new(Fade(layer, "fade", Theme.CurtainNight));
+            overlays[LoadingScreenType.SCENE_AUCTION] = new(Door(layer, "auction door"));
+            overlays[LoadingScreenType.VISIT_GALLERY] = new(Fade(layer, "visit to a gallery", Theme.CurtainTeal, static cover => Sign(cover, "people")));
+            overlays[LoadingScreenType.PLAYER_GALLERY] = new(Fade(layer, "own gallery", Theme.CurtainTeal, static cover => Sign(cover, "ribbon")));
+            overlays[LoadingScreenType.GATE_TRANSITION] = new(Door(layer, "gate"));
+            overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(Fade(layer, "construction", Theme.CurtainSand, static cover => Sign(cover, "tools")));
+            overlays[LoadingScreenType.CLOUNDS_TRANSITION] = new(Clouds(layer));
+            overlays[LoadingScreenType.INVISIBLE] = new(Fade(layer, "invisible", Theme.Bare));
+        });
+    }
+
+    /// <summary>A ground over the whole screen that fades in and out.</summary>
+    static CanvasGroupTransition Fade(SceneObject layer, string name, BoxStyle ground, Action<SceneObject>? build = null)
+    {
+        var cover = Cover(layer, name);
+        var content = cover.Child("content");
+        content.Rect!.Stretch();
+        content.Add<Shape>(shape => shape.Style = ground);
+        build?.Invoke(content);
+        var transition = cover.Add<CanvasGroupTransition>(fade => (fade.objectToTween, fade.disableGOWhenDone, fade.movementTime) = (content, true, FadeTime));
+        transition.SetState(false);
+        return transition;
+    }
+
+    static SceneObject Cover(SceneObject layer, string name)
+    {
+        var cover = layer.Child(name);
+        cover.Rect!.Stretch();
+        return cover;
+    }
+
+    /// <summary>The town under the game's name.</summary>
+    static BaseTransition Picture(SceneObject layer, out Component? loadingText)
+    {
+        TextBinding? binding = null;
+        var transition = Fade(layer, "picture of the town", Theme.CurtainTeal, cover =>
+        {
+            TownPicture.Build(cover);
+            Logo.Build(cover).Pinned(new(0.5f, 1), Logo.Size, new(0, -64));
+            var text = cover.Text("", Theme.OnPicture with { Align = TextAlign.Right });
+            text.Object.Pinned(new(1, 0), new(300, 30), new(-84, 34));
+            binding = text.Object.Add<TextBinding>(one => (one.Target, one.Enabled) = (text, false));
+            binding.Set(StartUpText("loading"));
+            Spinner(cover, new(1, 0), 40, new(-Theme.Far, 29));
+        });
+        loadingText = binding;
+        return transition;
+    }
+
+    /// <summary>A picture of the place to which the player goes, on a turning ring.</summary>
+    static void Sign(SceneObject cover, string icon)
+    {
+        Spinner(cover, new(0.5f), 150);
+        cover.Icon(icon).Object.Pinned(new(0.5f), new(72));
+    }
+
+    static void Spinner(SceneObject cover, Vector2 spot, float size, Vector2 offset = default)
+    {
+        const int Dots = 10;
+        var ring = cover.Child("ring").Pinned(spot, new(size), offset);
+        ring.Rect!.Pivot = new(0.5f);
+        ring.Rect.AnchoredPosition += new Vector2((0.5f - spot.X) * size, (0.5f - spot.Y) * size);
+        ring.Add<Layer>();
+        for (var index = 0; index < Dots; index++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * index / Dots);
+            var dot = ring.Child("dot").Pinned(new(0.5f), new(size * 0.13f), new Vector2(sin, cos) * size * 0.42f);
+            dot.Add<Shape>(shape => (shape.Style, shape.Tint, shape.RaycastTarget) = (Theme.Dot, Colour.White.WithAlpha((index + 1f) / Dots), false));
+        }
+        ring.Add<TurningRing>();
+    }
+
+    /// <summary>The door of a storage unit, which rolls down over the screen.</summary>
+    static CurtainTransition Door(SceneObject layer, string name)
+    {
+        const int Slats = 12;
+        var cover = Cover(layer, name);
+        var door = cover.Child("door");
+        door.Add<Layer>();
+        for (var index = 0; index < Slats; index++)
+        {
+            var slat = door.Child("slat");
+            slat.Rect!.Stretch();
+            (slat.Rect.AnchorMin, slat.Rect.AnchorMax) = (new(0, (float)index / Slats), new(1, (index + 1f) / Slats));
+            slat.Add<Shape>(static shape => shape.Style = Theme.Slat);
+        }
+        var handle = door.Child("handle").Pinned(new(0.5f, 0), new(180, 26), new(0, 40));
+        handle.Add<Shape>(static shape => shape.Style = Theme.SlatHandle);
+        Logo.Build(door).Pinned(new(0.5f), Logo.Size);
+        var transition = cover.Add<CurtainTransition>(curtain => curtain.parts = [new(door, new(0, 1))]);
+        transition.SetState(false);
+        return transition;
+    }
+
+    /// <summary>Two banks of clouds that meet in the middle.</summary>
+    static CurtainTransition Clouds(SceneObject layer)
+    {
+        var cover = Cover(layer, "clouds");
+        var transition = cover.Add<CurtainTransition>(curtain => curtain.parts = [new(Bank("left", -1), new(-1.2f, 0)), new(Bank("right", 1), new(1.2f, 0))]);
+        transition.SetState(false);
+        return transition;
+
+        SceneObject Bank(string name, int side)
+        {
+            var bank = cover.Child(name);
+            bank.Add<Layer>();
+            var chance = new Random(side + 5);
+            for (var row = 0; row < 3; row++)
+                for (var index = 0; index < 8; index++)
+                {
+                    // from the middle of the screen outwards, the last row in front
+                    var height = 0.06f + index * 0.126f;
+                    var puff = bank.Child("puff").Pinned(new(0.5f + side * (0.02f + row * 0.14f), height), new(300 + chance.Next(140)), new(chance.Next(-30, 30), 0));
+                    puff.Rect!.Pivot = new(0.5f);
+                    puff.Add<Shape>(static shape => shape.Style = Theme.Cloud);
+                }
+            var rest = bank.Child("rest");
+            rest.Rect!.Stretch();
+            (rest.Rect.AnchorMin, rest.Rect.AnchorMax) = (new(side < 0 ? 0 : 0.7f, 0), new(side < 0 ? 0.3f : 1, 1));
+            rest.Add<Shape>(static shape => shape.Style = Theme.CloudRest);
+            return bank;
+        }
+    }
+}
+
+/// <summary>Turns what marks that the game works.</summary>
+sealed class TurningRing : Component
+{
+    const float TurnsPerSecond = 0.8f;
+
+    protected override void OnStep() => Object.LocalAngles = new(0, 0, (float)(-360 * TurnsPerSecond * World.Time.Real % 360));
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Engine;
+using Vantor.UI.Kit;
+using static Vantor.UI.ScreenParts;
+
+namespace Vantor.UI;
+
+/// <summary>What shows how far the start is. It lies over the loading picture and below the start's popups.</summary>
+public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneObject supportButton)
+{
+    const float BarWidth = 560, BarHeight = 30, BarRise = 76, NameRise = 40;
+
+    /// <param name="parent">Takes the view; null makes it a root of the scene.</param>
+    public static LoadingView Build(SceneObject? parent)
+    {
+        var screen = Canvas.Create("loading view", ScreenOrder.LoadingBar, parent).Object;
+        var bar = screen.GlidingBar(Theme.Orange, Theme.OrangeBelow, BarHeight, BarWidth, onGlass: true);
+        bar.Object.Pinned(new(0.5f, 0), new(BarWidth, BarHeight), new(0, BarRise));
+        bar.text = bar.Object.Text("", Theme.OnGlass);
+        bar.text.Object.Filling();
+        var name = screen.Text("", Theme.OnPicture with { Size = 17 });
+        name.Object.Pinned(new(0.5f, 0), new(BarWidth, 26), new(0, NameRise));
+        var support = screen.Add<UserSupport>();
+        var button = screen.ActionButton(Style.Quiet, StartUpText("support"), support.GoToEmailSupport, width: 190, height: 48, name: "support");
+        button.Object.Pinned(Vector2.One, new(190, 48), new(-Theme.Wide, -Theme.Wide));
+        return new LoadingView(bar, name, button.Object);
+    }
+}
+
+/// <summary>What lies over what, of everything that covers the game's own screens.</summary>
+static class ScreenOrder
+{
+    public const int LoadingOverlays = 900, LoadingBar = 910, Popups = 920, Errors = 930;
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Engine;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>The game's name: six storage boxes with a letter on each.</summary>
+static class Logo
+{
+    const string Name = "VANTOR";
+    const float BoxSize = 92, Pitch = 98, Swing = 7;
+
+    public static readonly Vector2 Size = new(Name.Length * Pitch, 130);
+
+    static readonly Style[] colours = [Style.Go, Style.See, Style.Close, Style.Buy, Style.Go, Style.See];
+
+    public static SceneObject Build(SceneObject parent)
+    {
+        var logo = parent.Child("logo");
+        logo.Rect!.SizeDelta = Size;
+        for (var index = 0; index < Name.Length; index++)
+        {
+            var (box, letters) = Theme.ButtonOf(colours[index]);
+            var way = index % 2 == 0 ? 1 : -1;
+            var crate = logo.Child("box").Pinned(new(0.5f), new(BoxSize), new((index - (Name.Length - 1) / 2f) * Pitch, way * Swing));
+            crate.LocalAngles = new(0, 0, way * 4);
+            crate.Add<Layer>();
+            crate.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (box with { Radius = 20, Edge = 9, Shadow = 18, ShadowDrop = 8 }, false));
+            var letter = crate.Text(Name[index].ToString(), letters with { Size = 62, OutlineWidth = 3.5f, Lift = 4 });
+            letter.Object.Filling();
+            letter.Rect.OffsetMin = new(0, 9);
+        }
+        return logo;
+    }
+}

@@ -1,0 +1,107 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>The player's options: sounds, notifications, language, privacy, account.</summary>
+public partial class PopupSettings : Component
+{
+    /// <summary>The name under which the popup is opened.</summary>
+    public const string PageName = "IN_SETTINGS";
+
+    const float COOLDOWN_LOCALIZATION = 0.3f;
+
+    public AddressableScriptableReference<RuntimePlayerConfigsScriptable> playerConfigs = new();
+    public SceneObject soundOff = null!;
+    public SceneObject musicOff = null!;
+    public SceneObject ambienceOff = null!;
+    public SceneObject pushNotificationOff = null!;
+    public Button buttonPushNotification = null!;
+    public Button localizationPreviousButton = null!;
+    public Button localizationNextButton = null!;
+    public Text userIdText = null!;
+    public SceneObject googlePlayButton = null!;
+
+    /// <summary>Never seen on this platform.</summary>
+    public SceneObject? appleButton;
+
+    public IReadOnlyList<string> languagesLocales = StringTables.Languages;
+
+    readonly Listeners listeners = new();
+
+    PlayerConfigs playerConfigsData => playerConfigs.Value.Data;
+
+    protected override void OnCreated() => listeners
+        .Add<OnChangedPrivacy>(_ => UpdateScreen())
+        .Add<OnSignOnProcessCompleted>(_ => UpdateScreen());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnStarted() => UpdateScreen();
+
+    public void UpdateScreen()
+    {
+        soundOff.SetActive(!playerConfigsData.enabledSound);
+        musicOff.SetActive(!playerConfigsData.enabledMusic);
+        ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
+        pushNotificationOff.SetActive(!playerConfigsData.acceptPushNotifications);
+        userIdText.Content = "Player Id: " + UserSupport.GenerateUserInfo().UserId;
+        googlePlayButton.SetActive(FirebaseController.User is not null);
+        appleButton?.SetActive(false);
+    }
+
+    public void ChangeSound() => Flip(ref playerConfigsData.enabledSound);
+
+    public void ChangeMusic() => Flip(ref playerConfigsData.enabledMusic);
+
+    public void ChangeAmbience() => Flip(ref playerConfigsData.enabledAmbience);
+
+    public void ChangePushNotifications() => Flip(ref playerConfigsData.acceptPushNotifications);
+
+    void Flip(ref bool setting)
+    {
+        setting = !setting;
+        UpdateScreen();
+    }
+
+    public void ChangeToPreviousLanguage()
+    {
+        if (localizationPreviousButton.Interactable)
+            ChangeLanguage(-1);
+    }
+
+    public void ChangeToNextLanguage()
+    {
+        if (localizationNextButton.Interactable)
+            ChangeLanguage(1);
+    }
+
+    void ChangeLanguage(int increment)
+    {
+        SetLanguageButtons(false);
+        CallLater(COOLDOWN_LOCALIZATION, () => SetLanguageButtons(true));
+        var count = languagesLocales.Count;
+        var index = 0;
+        for (var at = count - 1; at >= 0; at--)
+            if (languagesLocales[at] == playerConfigsData.languageCode)
+                index = at;
+        playerConfigsData.languageCode = languagesLocales[(index + increment + count) % count];
+        StringTables.Language = playerConfigsData.languageCode;
+    }
+
+    void SetLanguageButtons(bool interactable) =>
+        localizationPreviousButton.Interactable = localizationNextButton.Interactable = interactable;
+
+    public void StartLinkAccounts(SignOnController.SignOnType signOnProvider) =>
+        EventManager.Instance.DispatchEvent(new TriggerStartSignInProcess(signOnProvider, shouldTryLinkingAccount: true));
+
+    public void OpenPrivacy() => EventManager.Instance.DispatchEvent(new TriggerPrivacyPopup(isFirstTimePopup: false));
+
+    public void ClosePopup() => EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+
+    public void ShowTerms() => GameLinks.ShowTerms();
+
+    public void ShowPrivacy() => GameLinks.ShowPrivacy();
+}

@@ -1,0 +1,18 @@
+using Engine;
+using Vantor.UI.Kit;
+using static Vantor.UI.ScreenParts;
+
+namespace Vantor.UI;
+
+public partial class QuitGamePopup
+{
+    public static QuitGamePopup Build(SceneObject layer) => layer.Screen<QuitGamePopup>(static popup => popup.thisPopup = popup.Object.Dialog(StartUpText("quit_title"), panel =>
+    {
+        panel.Text(StartUpText("quit_text"), Theme.Message);
+        panel.Row(row =>
+        {
+            row.ActionButton(Style.Quiet, StartUpText("quit_leave"), popup.QuitGame);
+            row.ActionButton(Style.Buy, StartUpText("quit_stay"), popup.ClosePopup, name: "stay");
+        });
+    }, width: 480, close: popup.ClosePopup).Page("stay"));
+}

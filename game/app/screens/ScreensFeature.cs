@@ -1,0 +1,74 @@
+using Engine;
+using Oskel.Events;
+using Vantor.App;
+using Vantor.Events;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.UI;
+
+/// <summary>The screens of the start as pages of their own, to look at.</summary>
+public sealed class ScreensFeature : IFeature
+{
+    const string ServerFault = "The Reading of the answer took longer than 15 s (player/game-state)";
+
+    static readonly Dictionary<string, GameEvent> pages = new()
+    {
+        ["settings"] = new TriggerOpenPopup(PopupSettings.PageName),
+        ["sign-in"] = new TriggerSignInSelection(isFirstSignOn: true),
+        ["sign-in-error"] = new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true),
+        ["link-error"] = new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false),
+        ["privacy"] = new TriggerPrivacyPopup(),
+        ["disconnected"] = new TriggerPlayerDisconnected(500, ServerFault),
+        ["no-internet"] = new TriggerNoInternetError(),
+        ["maintenance"] = new TriggerServerMaintenance("18:30"),
+        ["version"] = new TriggerServerVersionLock(),
+    };
+
+    public void AddTo(World world)
+    {
+        foreach (var (name, command) in pages)
+            world.Scenes.Register(name, _ => Show(screens => EventManager.Instance.DispatchEvent(command)));
+        world.Scenes.Register("quit", _ => Show(static screens => screens.quitGame.thisPopup.DoPageOpen()));
+        world.Scenes.Register("loading", _ =>
+        {
+            var view = LoadingView.Build(null);
+            Show(_ =>
+            {
+                view.loadingBar.SetTargetFillValue(0.67f);
+                view.loadingBar.SetText("67%");
+                view.groupNameText.Content = "Town hall";
+            });
+        });
+        foreach (var type in Enum.GetValues<LoadingScreenType>())
+            if (type != LoadingScreenType.NONE)
+                world.Scenes.Register("loading-" + type.ToString().ToLowerInvariant().Replace('_', '-'), _ =>
+                {
+                    Town.Build();
+                    Show(_ => HelperCore.StartLoading(type), type);
+                });
+        world.Scenes.Register("postcard", static _ =>
+        {
+            var camera = Town.Build();
+            (camera.FarTilt, camera.NearTilt, camera.Distance) = (20, 20, 100);
+        });
+    }
+
+    static void Show(Action<StartUpScreens> show, LoadingScreenType behind = LoadingScreenType.FULL_SCREEN)
+    {
+        var screens = StartUpScreens.Build(null);
+        new SceneObject("first look").Add<FirstLook>(look => look.show = () =>
+        {
+            screens.loadingScreen.EnableLoadingLocalization(new OnBackendSegmentationComplete());
+            if (behind == LoadingScreenType.FULL_SCREEN)
+                HelperCore.StartLoading(behind);
+            show(screens);
+        });
+    }
+
+    sealed class FirstLook : Component
+    {
+        public Action show = null!;
+
+        protected override void OnStarted() => show();
+    }
+}

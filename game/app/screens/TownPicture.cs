@@ -1,0 +1,28 @@
+using Engine;
+using Engine.Platform;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>The town as a picture, for as long as the town itself does not stand.</summary>
+static class TownPicture
+{
+    static readonly Lazy<Picture?> picture = new(static () => PictureFiles.Load(Path.Combine(ContentFolder.Find("art"), "town.jpg")));
+
+    public static void Build(SceneObject cover)
+    {
+        var ground = cover.Child("town");
+        ground.Rect!.Stretch();
+        ground.Add<Image>(static image => (image.Picture, image.Style, image.RaycastTarget) = (picture.Value, PictureStyle.Cover, false));
+        Shade("shade above", 0.62f, 1, Theme.ShadeAbove);
+        Shade("shade below", 0, 0.3f, Theme.ShadeBelow);
+
+        void Shade(string name, float from, float to, BoxStyle style)
+        {
+            var shade = cover.Child(name);
+            shade.Rect!.Stretch();
+            (shade.Rect.AnchorMin, shade.Rect.AnchorMax) = (new(0, from), new(1, to));
+            shade.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (style, false));
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.Events;
+using Vantor.Utils;
+
+namespace Vantor.UI;
+
+/// <summary>The connection to the game server is lost for good: the player begins anew or asks for help.</summary>
+public class UINetworkError : Component
+{
+    internal const string DefaultButton = "again";
+
+    const string ERROR_FORMAT = "Error Code: {0} \nError: {1}";
+
+    public BaseTransition popup = null!;
+
+    /// <summary>The cause as the server or the game named it; the player can copy it.</summary>
+    public Text? txtError;
+
+    public UserSupport userSupport = null!;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnEnabled() => Listen(listeners);
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    protected virtual void Listen(Listeners listeners) => listeners.Add<TriggerPlayerDisconnected>(ShowError);
+
+    void ShowError(TriggerPlayerDisconnected error)
+    {
+        var message = string.Format(ERROR_FORMAT, error.errorCode, error.errorMessage);
+        VtrLogger.LogException(message);
+        txtError?.Content = message;
+        Open();
+    }
+
+    /// <summary>Shows the popup over the others of its kind.</summary>
+    protected void Open()
+    {
+        Object.SetAsLastSibling();
+        popup.DoTween(true);
+        World.Ui.Pointers.Selected = popup.Object.Find(DefaultButton);
+    }
+
+    /// <summary>Begins the game anew. Every message of this kind has then been answered.</summary>
+    public virtual void DoGameReset()
+    {
+        foreach (var message in World.Scenes.FindAll<UINetworkError>())
+            message.popup.DoTween(false);
+        HelperCore.ResetGame();
+    }
+
+    public void CopyToClipboard() => World.Clipboard = txtError?.Content ?? "";
+
+    public void GoToEmailSupport() => userSupport.GoToEmailSupport(txtError?.Content ?? "");
+}

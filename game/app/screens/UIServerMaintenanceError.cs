@@ -1,0 +1,21 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.UI;
+
+/// <summary>The servers are being worked on; it says when they come back, if that is known.</summary>
+public class UIServerMaintenanceError : UINetworkError
+{
+    public Text? textMessage;
+
+    protected override void Listen(Listeners listeners) => listeners.Add<TriggerServerMaintenance>(ShowMaintenance);
+
+    void ShowMaintenance(TriggerServerMaintenance maintenance)
+    {
+        textMessage?.Content = maintenance.expectedReturn.Length == 0
+            ? StringTables.Get(Texts.StartUp, "maintenance_text")
+            : TextFormat.Fill(StringTables.Get(Texts.Base, "maintenance_description"), maintenance.expectedReturn);
+        Open();
+    }
+}

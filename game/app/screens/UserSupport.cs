@@ -1,0 +1,41 @@
+using System.Net;
+using System.Runtime.InteropServices;
+using Engine;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Begins a mail to the support, with what they need to know about the player and the machine.</summary>
+public class UserSupport : Component
+{
+    const string UrlFormat = "mailto:{0}?subject={1}&body={2}";
+    const string SupportSubject = "Support - Vantor 3";
+    const string EmailBodyTemplate = "\n* describe your issue here *\n\n*\n\n-- Do Not Delete Below This Line! --\n\n*User Info*\n\n" +
+        "-UserId: {0};\n-Firebase UserId: {1};\n-Version: {2};\n-OS: {3};\n-Device: {4};\n\n{5}\n";
+    const float SecondsBeforeMail = 0.25f;
+
+    public static string SupportEmail => GameLinks.Current.supportEmail;
+
+    public readonly record struct UserInformation(string UserId, string? FirebaseUserId, string Version, string OSInfo, string DeviceModel);
+
+    public static UserInformation GenerateUserInfo() => new(
+        Containers.Get<RuntimePlayerDataScriptable>().Data.id, FirebaseController.User?.UserId, Constants.VERSION,
+        RuntimeInformation.OSDescription, $"{RuntimeInformation.OSArchitecture}, {Environment.ProcessorCount} cores");
+
+    public void GoToEmailSupport() => GoToEmailSupport("");
+
+    public void GoToEmailSupport(string extraMessage)
+    {
+        var address = MailAddress(GenerateUserInfo(), extraMessage);
+        CallLater(SecondsBeforeMail, () => GameLinks.Open(address));
+    }
+
+    public static string MailAddress(UserInformation user, string extraMessage)
+    {
+        var body = string.Format(EmailBodyTemplate, user.UserId, user.FirebaseUserId, user.Version, user.OSInfo, user.DeviceModel, extraMessage);
+        // mail programs read a plus sign as one, and not as a space
+        return string.Format(UrlFormat, SupportEmail, WebUtility.UrlEncode(SupportSubject), WebUtility.UrlEncode(body)).Replace("+", "%20");
+    }
+
+    public void CopyUserId() => World.Clipboard = GenerateUserInfo().UserId;
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+using Oskel.UI;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Panels that pop up over a darkened screen.</summary>
+public static class Dialogs
+{
+    const float FadeTime = 0.18f, PopTime = 0.28f, SmallPanel = 0.86f;
+
+    /// <summary>Builds a dialog below its owner, who shows and hides it with the transition. It starts hidden; the back key presses its cross.</summary>
+    /// <param name="close">Without it, the player leaves it only by one of its own buttons.</param>
+    public static BaseTransition Dialog(this SceneObject owner, LocalizedText title, Action<SceneObject> build, float width = 540, Action? close = null)
+    {
+        var window = owner.Child("window");
+        window.Rect!.Stretch();
+        var veil = window.Child("veil");
+        veil.Rect!.Stretch();
+        veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var panel = window.Panel("", build, width, close: close);
+        panel.Find("title")!.Get<Text>()!.Localized(title);
+        if (close is not null)
+            panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
+        var transition = owner.Add<GroupTransition>(group => group.groups =
+        [
+            owner.Add<CanvasGroupTransition>(fade => (fade.objectToTween, fade.disableGOWhenDone, fade.movementTime) = (window, true, FadeTime)),
+            owner.Add<ScaleTransition>(pop =>
+            {
+                (pop.objectToTween, pop.movementTime, pop.tweenType) = (panel, PopTime, Ease.BackOut);
+                pop.scaleRefs = [new Vector3(SmallPanel), Vector3.One];
+            }),
+        ]);
+        transition.SetState(false);
+        return transition;
+    }
+
+    /// <summary>Makes a page of a dialog, with the button that Enter presses.</summary>
+    public static UIPage Page(this BaseTransition dialog, string defaultButton, params List<string> showOn) => dialog.Object.Add<UIPage>(page =>
+    {
+        (page.transitions, page.showOn) = ([dialog], showOn);
+        (page.selectAnObjectOnEnablePage, page.desiredSelectedObject) = (true, dialog.Object.Find(defaultButton));
+    });
+}
