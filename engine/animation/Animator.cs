@@ -7,7 +7,7 @@ public sealed class Animator : Component
     readonly List<(string? From, string To, Func<Animator, bool> Holds)> changes = [];
     readonly Dictionary<string, float> parameters = [];
     readonly HashSet<string> triggers = [];
-    AnimationState? current;
+    AnimationState? current, first;
     float elapsed;
 
     public float Speed { get; set; } = 1;
@@ -24,6 +24,7 @@ public sealed class Animator : Component
     public Animator Add(AnimationState state)
     {
         states[state.Name] = state;
+        first ??= state;
         if (current is null)
             Play(state.Name);
         return this;
@@ -47,6 +48,15 @@ public sealed class Animator : Component
         elapsed = normalisedTime * next.Seconds;
         next.Entered?.Invoke();
         Show();
+    }
+
+    /// <summary>Forgets all parameters and plays its first state again.</summary>
+    public void Reset()
+    {
+        parameters.Clear();
+        triggers.Clear();
+        if (first is not null)
+            Play(first.Name);
     }
 
     public bool GetBool(string name) => parameters.GetValueOrDefault(name) != 0;

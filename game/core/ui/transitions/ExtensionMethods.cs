@@ -17,4 +17,15 @@ public static class ExtensionMethods
         target.Placement = source.Placement;
         target.Object.CopyValuesFrom(source.Object);
     }
+
+    /// <summary>Puts marks where an element stands; missing ones are made beside it.</summary>
+    public static void MarkPlaceOf(this SceneObject?[] marks, SceneObject element, SceneObject owner)
+    {
+        for (var index = 0; index < marks.Length; index++)
+        {
+            var mark = marks[index] ??= new SceneObject($"MoveRef_{index}_{owner.Name}", element.Parent, rect: element.Rect is not null);
+            mark.CopyValuesFrom(element);
+            mark.Rect?.CopyValuesFrom(element.Rect!);
+        }
+    }
 }

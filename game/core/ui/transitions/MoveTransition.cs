@@ -19,13 +19,5 @@ public class MoveTransition : TweenTransition
     }
 
     /// <summary>Marks the element's present place as both ends; the layout then moves one of them.</summary>
-    public void CreateOrResetMoveReferences()
-    {
-        for (var index = 0; index < moveRefs.Length; index++)
-        {
-            var mark = moveRefs[index] ??= new SceneObject($"MoveRef_{index}_{Object.Name}", Element.Parent, rect: Element.Rect is not null);
-            mark.CopyValuesFrom(Element);
-            mark.Rect?.CopyValuesFrom(Element.Rect!);
-        }
-    }
+    public void CreateOrResetMoveReferences() => moveRefs.MarkPlaceOf(Element, Object);
 }

@@ -1,0 +1,211 @@
+using System.Numerics;
+using Engine;
+using Vantor.Extensions;
+
+namespace Vantor.UI;
+
+/// <summary>A row of objects that a finger swipes from one to the next, round and round, with a few cells for all items.</summary>
+public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
+    where TCell : ObjectScrollCell<TItem, TCell, TContext>
+    where TContext : class
+{
+    public enum DirectionType
+    {
+        Vertical = 0,
+        Horizontal = 1,
+    }
+
+    public enum MovementType
+    {
+        Linear = 0,
+        Lerp = 1,
+    }
+
+    /// <summary>Fingers move it.</summary>
+    public bool interactable = true;
+
+    /// <summary>Moved as a whole; the cells stand in it.</summary>
+    public SceneObject container = null!;
+
+    public DirectionType directionType = DirectionType.Horizontal;
+    public MovementType movementType;
+    public int poolCellsCount = 5;
+    public float speed = 10;
+
+    /// <summary>From one item to the next.</summary>
+    public float spacing = 10;
+
+    public float scrollSensitivity = 0.2f;
+
+    /// <summary>The share of the spacing that a swipe must reach to go one item on.</summary>
+    public float inertiaRate = 0.1f;
+
+    public Template<TCell> cellPrefab = null!;
+
+    /// <summary>Told the new target.</summary>
+    public CallbackList<int> OnIndexChange { get; } = new();
+
+    protected TContext? Context { get; set; }
+    protected IReadOnlyList<TItem> items = [];
+    protected readonly List<TCell> poolCellList = [];
+
+    int startIndexCheckRefresh, endIndexCheckRefresh;
+    int currentIndex;
+    Vector3 targetContainerPosition;
+    bool isPressed;
+
+    /// <summary>The item it moves to; it counts on beyond the last and before the first.</summary>
+    public int Index { get; private set; }
+
+    /// <summary>The same item's place in the list.</summary>
+    public int NormalizedIndex { get; private set; }
+
+    Vector3 Axis => directionType switch
+    {
+        DirectionType.Horizontal => Vector3.UnitX,
+        DirectionType.Vertical => Vector3.UnitY,
+        _ => throw new InvalidOperationException("DirectionType is invalid!"),
+    };
+
+    Vector3 PlaceOf(int index) => Axis * (spacing * index);
+
+    int IndexAt(Vector3 position) => (int)MathF.Round(Vector3.Dot(position, Axis) / spacing);
+
+    TCell CellAt(int index) => poolCellList.GetItemNormalized(index);
+
+    public virtual async Task UpdateItems(IReadOnlyList<TItem> newItems)
+    {
+        Context = null;
+        items = newItems;
+        foreach (var cell in poolCellList)
+            cell.Object.Destroy();
+        poolCellList.Clear();
+        CreatePoolCells();
+        await JumpTo(0);
+    }
+
+    protected virtual void CreatePoolCells()
+    {
+        for (var index = 0; index < poolCellsCount; index++)
+        {
+            var cell = cellPrefab.Take(container);
+            cell.Intialize(Context);
+            poolCellList.Add(cell);
+        }
+    }
+
+    protected virtual void SetTargetIndex(int index)
+    {
+        targetContainerPosition = -PlaceOf(index);
+        if (index == Index)
+            return;
+        (Index, NormalizedIndex) = (index, HelperConvertAndFormat.NormalizeIndex(index, items.Count));
+        OnIndexChange.Invoke(index);
+    }
+
+    /// <summary>Stands at an item at once; ends when the cells show theirs.</summary>
+    public virtual async Task JumpTo(int index)
+    {
+        currentIndex = index;
+        SetWindow();
+        SetTargetIndex(index);
+        await Refresh();
+        if (!IsDestroyed)
+            container.LocalPosition = targetContainerPosition;
+    }
+
+    public virtual void ScrollTo(int index) => SetTargetIndex(index);
+
+    public void Next() => ScrollTo(Index + 1);
+
+    public void Previous() => ScrollTo(Index - 1);
+
+    public TCell GetSelectedCell() => CellAt(Index);
+
+    public List<TCell> GetCells() => [.. poolCellList];
+
+    void SetWindow() => (startIndexCheckRefresh, endIndexCheckRefresh) = (currentIndex - poolCellsCount / 2, currentIndex + poolCellsCount / 2);
+
+    /// <summary>Fills all cells anew.</summary>
+    public virtual Task Refresh()
+    {
+        var fills = new List<Task>();
+        for (var index = startIndexCheckRefresh; items.Count > 0 && index <= endIndexCheckRefresh; index++)
+            fills.Add(RefreshItem(index));
+        return Task.WhenAll(fills);
+    }
+
+    /// <summary>Fills the cells that have come to another item.</summary>
+    protected virtual void RefreshIfNecessary()
+    {
+        for (var index = startIndexCheckRefresh; items.Count > 0 && index <= endIndexCheckRefresh; index++)
+            if (Vector3.DistanceSquared(CellAt(index).Object.LocalPosition, PlaceOf(index)) >= 1e-10f)
+                RefreshItem(index).Forget();
+    }
+
+    Task RefreshItem(int index)
+    {
+        var cell = CellAt(index);
+        cell.Object.LocalPosition = PlaceOf(index);
+        return cell.FillCell(items.GetItemNormalized(index));
+    }
+
+    protected override void OnStep()
+    {
+        if (MoveContainer())
+            PlaceCells();
+    }
+
+    /// <summary>Follows the finger or goes on to the target; false when a finger that began elsewhere holds it still.</summary>
+    bool MoveContainer()
+    {
+        var touches = World.Input.Touches;
+        // a press whose finger has vanished ends without a swipe
+        isPressed &= touches.Count > 0;
+        if (interactable && touches.Count > 0 && (isPressed || !World.Ui.Pointers.IsOverInterface(touches[0].Position)))
+            return Follow(touches[0]);
+        container.LocalPosition = movementType switch
+        {
+            MovementType.Linear => Towards(container.LocalPosition, targetContainerPosition, speed * World.Time.Delta),
+            MovementType.Lerp => Vector3.Lerp(container.LocalPosition, targetContainerPosition, Math.Clamp(speed * World.Time.Delta, 0, 1)),
+            _ => throw new InvalidOperationException("MovementType is invalid!"),
+        };
+        return true;
+    }
+
+    bool Follow(in Touch touch)
+    {
+        if (touch.State == TouchState.Began)
+            isPressed = true;
+        if (!isPressed)
+            return false;
+        if (touch.State == TouchState.Moved)
+            container.LocalPosition += new Vector3(touch.Delta, 0) * Axis * (GameTime.StepLength * scrollSensitivity);
+        if (touch.State is not (TouchState.Ended or TouchState.Cancelled))
+            return true;
+        isPressed = false;
+        var index = IndexAt(-container.LocalPosition);
+        var way = Vector3.Dot(PlaceOf(index) + container.LocalPosition, Axis);
+        if (index == Index && MathF.Abs(way) > spacing * inertiaRate)
+            index += way < 0 ? 1 : -1;
+        SetTargetIndex(index);
+        return true;
+    }
+
+    void PlaceCells()
+    {
+        var index = IndexAt(-container.LocalPosition);
+        if (index == currentIndex)
+            return;
+        currentIndex = index;
+        SetWindow();
+        RefreshIfNecessary();
+    }
+
+    static Vector3 Towards(Vector3 from, Vector3 to, float most)
+    {
+        var way = to - from;
+        var length = way.Length();
+        return length <= most ? to : from + way * (most / length);
+    }
+}

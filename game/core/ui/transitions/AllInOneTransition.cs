@@ -1,0 +1,134 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+
+namespace Vantor;
+
+/// <summary>Moves, scales, turns and fades an element, each in its own time.</summary>
+public class AllInOneTransition : BaseTransition
+{
+    /// <summary>One kind of change.</summary>
+    public class TweenGroup<T>
+    {
+        /// <summary>Takes part at all.</summary>
+        public bool enabled;
+
+        /// <summary>Counts in the parent's space, not in the world's.</summary>
+        public bool isLocal;
+
+        public Ease tweenType = Ease.QuadOut;
+        public float movementTime = 0.3f;
+        public float enterDelay;
+        public float exitDelay;
+
+        /// <summary>When hidden and when shown.</summary>
+        public T[] refs = new T[2];
+    }
+
+    public class TweenCanvasGroup : TweenGroup<float>
+    {
+        /// <summary>Switches the element's object off while it is hidden.</summary>
+        public bool disableGOWhenDone;
+    }
+
+    public SceneObject objectToTween = null!;
+    public TweenGroup<SceneObject?> move = new();
+    public TweenGroup<Vector3> scale = new() { refs = [Vector3.Zero, Vector3.One] };
+
+    /// <summary>Degrees about each axis.</summary>
+    public TweenGroup<Vector3> rotate = new();
+
+    public TweenCanvasGroup canvasGroup = new() { refs = [0, 1] };
+
+    /// <summary>Finishes what still runs before each change.</summary>
+    public bool killTweens = true;
+
+    public CanvasGroup? targetCanvas;
+
+    public CanvasGroup TargetCanvas => targetCanvas ??= objectToTween.Get<CanvasGroup>() ?? objectToTween.Add<CanvasGroup>();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        objectToTween ??= Object;
+    }
+
+    public override void SetState(bool doEnable) => Change(doEnable, animated: false);
+
+    public override void DoTween(bool doEnable) => Change(doEnable, animated: true);
+
+    public override void ToggleState() => DoTween(!hasEntered);
+
+    void Change(bool doEnable, bool animated)
+    {
+        if (doEnable == hasEntered)
+            return;
+        hasEntered = doEnable;
+        var element = objectToTween ??= Object;
+        if (killTweens)
+        {
+            if (targetCanvas is not null)
+                World.Tweens.Complete(targetCanvas);
+            World.Tweens.Complete(element);
+        }
+        if (move is { enabled: true, isLocal: true })
+            Apply(move, move.refs[Index]!.LocalPosition, () => element.LocalPosition, value => element.LocalPosition = value, Vector3.Lerp);
+        else if (move.enabled)
+            Apply(move, move.refs[Index]!.Position, () => element.Position, value => element.Position = value, Vector3.Lerp);
+        if (scale.enabled)
+            Apply(scale, scale.refs[Index], () => element.LocalScale, value => element.LocalScale = value, Vector3.Lerp);
+        if (rotate is { enabled: true, isLocal: true })
+            Apply(rotate, Maths.FromAngles(rotate.refs[Index]), () => element.LocalRotation, value => element.LocalRotation = value, Quaternion.Slerp);
+        else if (rotate.enabled)
+            Apply(rotate, Maths.FromAngles(rotate.refs[Index]), () => element.Rotation, value => element.Rotation = value, Quaternion.Slerp);
+        if (canvasGroup.enabled)
+            Fade(animated);
+
+        void Apply<TRef, T>(TweenGroup<TRef> group, T to, Func<T> read, Action<T> write, Func<T, T, float, T> mix)
+        {
+            if (animated)
+                Run(element, group, to, read, write, mix);
+            else
+                write(to);
+        }
+    }
+
+    int Index => hasEntered ? 1 : 0;
+
+    ValueTween<T> Run<TRef, T>(object target, TweenGroup<TRef> group, T to, Func<T> read, Action<T> write, Func<T, T, float, T> mix) =>
+        new(target, read, to, write, mix)
+        {
+            Seconds = group.movementTime, Ease = group.tweenType, Delay = hasEntered ? group.enterDelay : group.exitDelay, IsUnscaled = true,
+        };
+
+    /// <summary>A fading element takes touches only once it is fully shown.</summary>
+    void Fade(bool animated)
+    {
+        var (group, doEnable) = (TargetCanvas, hasEntered);
+        if (canvasGroup.disableGOWhenDone && (doEnable || !animated))
+            objectToTween.SetActive(doEnable);
+        if (!doEnable || !animated)
+            group.Interactable = doEnable;
+        group.BlocksRays = doEnable;
+        var alpha = canvasGroup.refs[Index];
+        if (!animated)
+        {
+            group.Alpha = alpha;
+            return;
+        }
+        Run(group, canvasGroup, alpha, () => group.Alpha, value => group.Alpha = value, Maths.Lerp).OnEnd = () =>
+        {
+            if (doEnable)
+                group.Interactable = true;
+            else if (canvasGroup.disableGOWhenDone && !hasEntered)
+                objectToTween.SetActive(false);
+        };
+    }
+
+    /// <summary>Marks the element's present place as both ends; the layout then moves one of them.</summary>
+    public void CreateOrResetMoveReferences()
+    {
+        move.refs = new SceneObject?[2];
+        move.refs.MarkPlaceOf(objectToTween ??= Object, Object);
+    }
+}

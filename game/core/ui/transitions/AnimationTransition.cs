@@ -1,0 +1,94 @@
+using System.Collections;
+using Engine;
+using Oskel.Transition;
+
+namespace Vantor;
+
+/// <summary>Sets parameters of an animation, each after its own wait.</summary>
+public class AnimationTransition : BaseTransition
+{
+    public enum ParameterType
+    {
+        TRIGGER = 0,
+        BOOL = 1,
+        INTEGER = 2,
+        FLOAT = 3,
+    }
+
+    /// <summary>One parameter.</summary>
+    public class AnimationSettings
+    {
+        public ParameterType paramType;
+        public string paramName = "";
+
+        /// <summary>Takes the trigger back when hiding.</summary>
+        public bool resetTrigger;
+
+        public int enterIntParamValue;
+        public int exitIntParamValue;
+
+        /// <summary>The value when showing; hiding sets the opposite.</summary>
+        public bool boolParamValue = true;
+
+        public float enterFloatParamValue;
+        public float exitFloatParamValue;
+        public float delayEnter;
+        public float delayExit;
+    }
+
+    public Animator animator = null!;
+    public AnimationSettings[] animationSettings = [];
+
+    public override void SetState(bool doEnable)
+    {
+        if (doEnable == hasEntered)
+            return;
+        hasEntered = doEnable;
+        StopAllRoutines();
+        foreach (var settings in animationSettings)
+            SetAnimation(settings, doEnable);
+    }
+
+    public override void DoTween(bool doEnable)
+    {
+        if (doEnable == hasEntered)
+            return;
+        hasEntered = doEnable;
+        foreach (var settings in animationSettings)
+            StartRoutine(WaitAndSet(settings));
+
+        IEnumerator WaitAndSet(AnimationSettings settings)
+        {
+            yield return new WaitSeconds(doEnable ? settings.delayEnter : settings.delayExit);
+            SetAnimation(settings, doEnable);
+        }
+    }
+
+    void SetAnimation(AnimationSettings settings, bool doEnable)
+    {
+        switch (settings.paramType)
+        {
+            case ParameterType.TRIGGER when doEnable:
+                animator.SetTrigger(settings.paramName);
+                break;
+            case ParameterType.TRIGGER when settings.resetTrigger:
+                animator.ResetTrigger(settings.paramName);
+                break;
+            case ParameterType.BOOL:
+                animator.SetBool(settings.paramName, doEnable == settings.boolParamValue);
+                break;
+            case ParameterType.INTEGER:
+                animator.SetInt(settings.paramName, doEnable ? settings.enterIntParamValue : settings.exitIntParamValue);
+                break;
+            case ParameterType.FLOAT:
+                animator.SetFloat(settings.paramName, doEnable ? settings.enterFloatParamValue : settings.exitFloatParamValue);
+                break;
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        animator.Reset();
+    }
+}

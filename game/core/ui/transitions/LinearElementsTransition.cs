@@ -1,0 +1,69 @@
+using System.Collections;
+using Engine;
+using Oskel.Transition;
+
+namespace Vantor;
+
+/// <summary>Plays the transitions of a row of elements one after another.</summary>
+public class LinearElementsTransition : BaseTransition
+{
+    /// <summary>Its direct children are played.</summary>
+    public SceneObject content = null!;
+
+    /// <summary>Begins with each child in the opposite state.</summary>
+    public bool setStateFirst;
+
+    /// <summary>When showing, keeps each child off until its turn.</summary>
+    public bool disableChildsFirst;
+
+    public float enterDelay;
+    public float childsTransitionDelay = 0.15f;
+    public float exitDelay;
+
+    public override void SetState(bool doEnable)
+    {
+        hasEntered = doEnable;
+        StopAllRoutines();
+        foreach (var child in content.Children)
+            child.Get<BaseTransition>()?.SetState(doEnable);
+        content.SetActive(doEnable);
+    }
+
+    public override void DoTween(bool doEnable)
+    {
+        if (doEnable == hasEntered)
+            return;
+        hasEntered = doEnable;
+        StartRoutine(PlayChildren(doEnable));
+    }
+
+    IEnumerator PlayChildren(bool doEnable)
+    {
+        yield return new WaitSeconds(doEnable ? enterDelay : exitDelay);
+        if (doEnable)
+            content.SetActive(true);
+        var children = content.Children.Where(static child => child.ActiveSelf).Select(static child => child.Get<BaseTransition>()).OfType<BaseTransition>().ToArray();
+        foreach (var child in children)
+        {
+            if (setStateFirst)
+                child.SetState(!doEnable);
+            if (disableChildsFirst && doEnable)
+                child.Object.SetActive(false);
+        }
+        foreach (var child in children)
+        {
+            child.Object.SetActive(true);
+            child.DoTween(doEnable);
+            yield return new WaitSeconds(childsTransitionDelay);
+        }
+        if (!doEnable)
+            content.SetActive(false);
+    }
+
+    /// <summary>What was asked for last holds at once.</summary>
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        SetState(hasEntered);
+    }
+}

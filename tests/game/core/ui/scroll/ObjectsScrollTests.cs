@@ -1,0 +1,107 @@
+using System.Numerics;
+using Engine;
+using Tests.Engine.Ui;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.Core.Ui.Scroll;
+
+public sealed class ObjectsScrollTests : UiTest
+{
+    sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>;
+
+    sealed class Cell : ObjectScrollCell<string, Cell, ContextBase>
+    {
+        public string Shown = "";
+
+        public override Task FillCell(string item)
+        {
+            Shown = item;
+            return Task.CompletedTask;
+        }
+    }
+
+    readonly Carousel carousel;
+    readonly List<int> told = [];
+
+    public ObjectsScrollTests()
+    {
+        carousel = new SceneObject("carousel").Add<Carousel>(static one =>
+        {
+            one.container = new SceneObject("container", one.Object);
+            one.cellPrefab = new Template<Cell>("cell", static parent => new SceneObject("cell", parent).Add<Cell>());
+            one.scrollSensitivity = 1;
+        });
+        carousel.OnIndexChange.Add(told.Add);
+        carousel.UpdateItems(["a", "b", "c"]).Forget();
+    }
+
+    /// <summary>What stands in the row, from left to right.</summary>
+    string Row => string.Concat(carousel.GetCells().OrderBy(static cell => cell.Object.LocalPosition.X).Select(static cell => cell.Shown));
+
+    [Fact]
+    public void Three_items_repeat_in_five_cells_without_end()
+    {
+        Assert.Equal("bcabc", Row);
+        carousel.Next();
+        Step(70);
+        Assert.Equal(("cabca", "b"), (Row, carousel.GetSelectedCell().Shown));
+        carousel.ScrollTo(3);
+        Step(130);
+        Assert.Equal((3, 0, "a"), (carousel.Index, carousel.NormalizedIndex, carousel.GetSelectedCell().Shown));
+        Assert.Equal([1, 3], told);
+    }
+
+    /// <param name="way">In shares of the distance between two items.</param>
+    [Theory]
+    [InlineData(-0.05f, 0)]
+    [InlineData(-0.2f, 1)]
+    [InlineData(0.2f, -1)]
+    [InlineData(-1.9f, 2)]
+    public void A_swipe_goes_to_the_nearest_item_or_one_on(float way, int index)
+    {
+        Drag(new(640, 360), new Vector2(640 + way * carousel.spacing / GameTime.StepLength, 360));
+        Assert.Equal(index, carousel.Index);
+        Step(200);
+        Assert.Equal(-index * carousel.spacing, carousel.container.LocalPosition.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_finger_from_the_interface_does_not_move_it()
+    {
+        Box(Screen, "panel", new(200));
+        Drag(new(640, 360), new(940, 360));
+        Assert.Equal((0, 0f), (carousel.Index, carousel.container.LocalPosition.X));
+    }
+
+    sealed class Tasks : ScrollViewPool<int, ContextBase>;
+
+    sealed class TaskCell : ScrollViewItemCell<int, ContextBase>
+    {
+        public int Shown;
+
+        public override void UpdateContent(int item) => Shown = item;
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_plain_list_has_a_cell_for_each_item_and_brings_one_into_view(bool keeps)
+    {
+        var view = Screen.Scroll(static _ => { }, 100);
+        view.Rect.SizeDelta = new(200, 100);
+        var list = view.Object.Add<Tasks>(one =>
+        {
+            (one.scrollView, one.spawnIfNecessary) = (view, keeps);
+            one.cellPrefab = new("task", static parent => Box(parent, "task", new(100, 40)).Sized(height: 40).Add<TaskCell>());
+        });
+        list.UpdateContents([1, 2, 3, 4, 5]);
+        var first = list.GetCells()[0];
+        list.UpdateContents([7, 8, 9]);
+        Assert.Equal([7, 8, 9], list.GetCells().Cast<TaskCell>().Select(static cell => cell.Shown));
+        Assert.True(!keeps || first == list.GetCells()[0]);
+        Assert.All(list.GetCells(), cell => Assert.Same(list.Context, cell.Context));
+        list.JumpTo(2);
+        Assert.InRange(list.GetCells()[2].Rect.World.Min.Y, view.Rect.World.Min.Y, view.Rect.World.Max.Y - 40);
+    }
+}

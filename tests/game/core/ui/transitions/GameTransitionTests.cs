@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Tests.Engine;
+using Vantor;
+using Vantor.Events;
+
+namespace Tests.Game.Core.Ui.Transitions;
+
+public sealed class GameTransitionTests : WorldTest
+{
+    readonly SceneObject thing;
+    readonly List<string> calls = [];
+
+    public GameTransitionTests() => thing = new("thing", rect: true);
+
+    T Hidden<T>(Action<T>? fill = null) where T : BaseTransition, new() => thing.Add<T>(one =>
+    {
+        one.hasEntered = false;
+        fill?.Invoke(one);
+    });
+
+    [Fact]
+    public void Move_scale_turn_and_fade_run_in_their_own_time()
+    {
+        var all = Hidden<AllInOneTransition>(all =>
+        {
+            all.CreateOrResetMoveReferences();
+            all.move.refs[1]!.LocalPosition = new(100, 0, 0);
+            (all.move.enabled, all.move.isLocal, all.move.movementTime, all.move.tweenType) = (true, true, 1, Ease.Linear);
+            (all.scale.enabled, all.scale.enterDelay) = (true, 0.5f);
+            (all.rotate.enabled, all.rotate.refs) = (true, [Vector3.Zero, new(0, 0, 350)]);
+            (all.canvasGroup.enabled, all.canvasGroup.disableGOWhenDone, all.canvasGroup.movementTime) = (true, true, 0.2f);
+        });
+        all.SetState(false);
+        all.DoTween(true);
+        Assert.Equal((true, true, true), (all.TargetCanvas.BlocksRays, thing.ActiveSelf, all.TargetCanvas.Interactable));
+        Step(30);
+        Assert.Equal(50, thing.LocalPosition.X, 0.1f);
+        Assert.Equal(-10, thing.LocalAngles.Z, 0.1f);
+        Assert.Equal((1f, Vector3.One), (all.TargetCanvas.Alpha, thing.LocalScale));
+        all.DoTween(false);
+        Assert.Equal(100, thing.LocalPosition.X, 0.1f);
+        Assert.False(all.TargetCanvas.Interactable);
+        Step(70);
+        Assert.Equal((false, 0f), (thing.ActiveSelf, thing.LocalPosition.X));
+    }
+
+    [Fact]
+    public void What_is_heard_or_called_later_looks_again_whether_it_is_still_shown()
+    {
+        EventManager.Instance.AddListener<TriggerAudio>(_ => calls.Add("sound"));
+        var audio = Hidden<AudioTransition>(audio => audio.enterDelay = 0.2f);
+        var custom = Hidden<CustomTransition>(custom =>
+        {
+            custom.enterDelay = 0.1f;
+            custom.OnEnterState.Add(() => calls.Add("in"));
+            custom.OnExitState.Add(() => calls.Add("out"));
+        });
+        foreach (var transition in (BaseTransition[])[audio, custom])
+        {
+            transition.DoTween(true);
+            transition.DoTween(false);
+        }
+        Step(30);
+        Assert.Equal(["out", "out"], calls);
+        calls.Clear();
+        audio.SetState(true);
+        audio.SetState(false);
+        audio.DoTween(true);
+        custom.SetState(true);
+        Step(30);
+        Assert.Equal(["in", "sound"], calls);
+    }
+
+    [Fact]
+    public void Children_come_one_after_another_and_go_with_their_ground()
+    {
+        var content = new SceneObject("content", thing);
+        var children = Enumerable.Range(0, 4).Select(index => new SceneObject($"{index}", content).Add<ScaleTransition>(static child => child.hasEntered = false)).ToArray();
+        children[1].Object.SetActive(false);
+        var line = thing.Add<LinearElementsTransition>(line => (line.content, line.hasEntered) = (content, false));
+        var inverted = Hidden<InvertTransition>(inverted => inverted.transition = line);
+        line.DoTween(true);
+        Assert.Equal("----", Shown());
+        Step(2);
+        Assert.Equal("+---", Shown());
+        Step(10);
+        Assert.Equal("+-+-", Shown());
+        Step(10);
+        Assert.Equal("+-++", Shown());
+        inverted.DoTween(true);
+        Step(15);
+        Assert.True(content.ActiveSelf);
+        thing.SetActive(false);
+        Assert.Equal(("----", false), (Shown(), content.ActiveSelf));
+
+        string Shown() => string.Concat(children.Select(static child => child.hasEntered ? '+' : '-'));
+    }
+
+    [Fact]
+    public void An_animation_gets_its_parameters_and_forgets_them_when_it_is_switched_off()
+    {
+        var animator = thing.Add<Animator>().Add(new("rest")).Add(new("wave", 1)).Change("rest", "wave", static one => one.HasTrigger("go"));
+        var transition = Hidden<AnimationTransition>(transition =>
+        {
+            transition.animator = animator;
+            transition.animationSettings =
+            [
+                new() { paramType = AnimationTransition.ParameterType.TRIGGER, paramName = "go", delayEnter = 0.1f },
+                new() { paramType = AnimationTransition.ParameterType.BOOL, paramName = "closed", boolParamValue = false },
+                new() { paramType = AnimationTransition.ParameterType.INTEGER, paramName = "count", enterIntParamValue = 3, exitIntParamValue = 1 },
+            ];
+        });
+        transition.DoTween(true);
+        transition.DoTween(false);
+        Step(3);
+        Assert.Equal(("rest", true, 1), (animator.CurrentState, animator.GetBool("closed"), animator.GetInt("count")));
+        Step(6);
+        Assert.Equal("wave", animator.CurrentState);
+        transition.Enabled = false;
+        Assert.Equal(("rest", 0), (animator.CurrentState, animator.GetInt("count")));
+    }
+}
