@@ -9,12 +9,20 @@ public static class HvTestABTool
     {
         public string[] Segments = [];
         public string Groups = "";
+        public bool HasAnswer;
     }
 
     static Assignment Now => World.Current.Slot<Assignment>();
 
     /// <summary>The client groups, joined by commas.</summary>
     public static string groups => Now.Groups;
+
+    /// <summary>The account service has answered since the start.</summary>
+    public static bool requestSucceeded
+    {
+        get => Now.HasAnswer;
+        set => Now.HasAnswer = value;
+    }
 
     public static string GetSegmentsQueryString() => string.Join('&', Now.Segments.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 

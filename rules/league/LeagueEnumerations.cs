@@ -17,3 +17,13 @@ public enum PlayerLeagueAllocation
     UP = 1,
     DOWN = 2,
 }
+
+/// <summary>The player's standing in the league that runs.</summary>
+public enum RegisterLeagueStatus
+{
+    NONE = -1,
+    REGISTERING = 0,
+    REGISTERED = 1,
+    REWARD_READY = 2,
+    REWARDED = 3,
+}

@@ -1,0 +1,10 @@
+namespace Vantor;
+
+public enum MetadataInfo
+{
+    NONE = -1,
+    HURRY_UP = 0,
+    RECOVERED_ITEM = 1,
+    RECOVERY_PRICE = 2,
+    REROLLS = 3,
+}

@@ -1,0 +1,91 @@
+using System.Globalization;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.Web;
+
+namespace Vantor;
+
+/// <summary>Gives device, installation and session their ids, and asks the account service for the player's test segments.</summary>
+public class InitializeCustomIDsController : InitializationSystem
+{
+    const double BACKGROUND_NEW_SESSION = 60;
+    const string KEY_AUTH_CACHE = "AuthResponseCache";
+    const string KEY_INSTALL_DATE = "InstallDate";
+    const string USERID_ENDPOINT = "kd-auth/v1/users/id";
+    public const string KEY_INSTALL_ID = "InstallID";
+
+    static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
+
+    readonly UserPropertiesData properties = Containers.Get<RuntimeUserPropertiesScriptable>().Data;
+
+    double unfocusTime;
+
+    protected override async Task<bool> Initialize()
+    {
+        properties.SetValue(UserPropertiesTypes.INSTALL_ID, FindOnce(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString()));
+        properties.SetValue(UserPropertiesTypes.INSTALL_DATE,
+            FindOnce(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)));
+        StartSession();
+        SaveGameController.DeviceUniqueID = PlayerPrefs.GetString(KEY_INSTALL_ID);
+        properties.SetValue(UserPropertiesTypes.VENDOR_ID, SaveGameController.DeviceUniqueID);
+        try
+        {
+            await GetUserAnalyticsID();
+        }
+        catch (Exception failure)
+        {
+            // the player plays without segments
+            Log.Exception(failure, "account service");
+        }
+        return true;
+    }
+
+    static string FindOnce(string key, Func<string> make)
+    {
+        if (PlayerPrefs.GetString(key).Length == 0)
+            PlayerPrefs.SetString(key, make());
+        return PlayerPrefs.GetString(key);
+    }
+
+    void StartSession()
+    {
+        SaveGameController.SessionID = Guid.NewGuid().ToString();
+        properties.SetValue(UserPropertiesTypes.SESSION_ID, SaveGameController.SessionID);
+        EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
+    }
+
+    async Task GetUserAnalyticsID()
+    {
+        using var connection = new ServerConnection(World.Clock);
+        var exchange = await connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
+        [
+            .. CustomHeadersController.ObtainHeaders(),
+            new(RequestHeaders.BundleId, Constants.BUNDLE_ID),
+            new("x-kindra-env", APIEndpoints.kindraEnv),
+            new(RequestHeaders.UserToken, FirebaseController.UserToken),
+            new(RequestHeaders.GameVersion, Constants.VERSION),
+        ], "", limit);
+        HvTestABTool.requestSucceeded |= exchange.IsSuccess;
+        var text = exchange.IsSuccess ? exchange.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
+        if (text.Length == 0)
+            return;
+        // only what can be read takes the place of what was kept
+        var answer = GameJson.Read<UserIdAnswer>(text) ?? throw new InvalidDataException("the answer is empty");
+        PlayerPrefs.SetString(KEY_AUTH_CACHE, text);
+        properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);
+        HvTestABTool.OverrideSegments(answer.segments);
+        HvTestABTool.OverrideGroups(answer.groups);
+        if (answer.groups.Count > 0)
+            EventManager.Instance.QueueEventUntilThereIsListener(new OnUserAssignedToGroups(answer.groups));
+    }
+
+    protected override void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus)
+            unfocusTime = World.Time.Real;
+        else if (World.Time.Real - unfocusTime > BACKGROUND_NEW_SESSION)
+            StartSession();
+    }
+}

@@ -1,0 +1,153 @@
+using System.Text;
+using Engine;
+using Vantor.RuntimeData;
+using Vantor.Web;
+
+namespace Vantor;
+
+/// <summary>Loads the player's game state, and keeps the parts of it that live on this device alone.</summary>
+public class SaveGameController : InitializationSystem
+{
+    const string SAVE_FILE_NAME = "vantor4_v2.sv";
+    const float INTERVAL_BETWEEN_AUTO_SAVES = 120;
+    const int mostRetries = 5;
+
+    /// <summary>The save as the file holds it.</summary>
+    sealed class LocalSaveContainerString
+    {
+        public string json = "";
+    }
+
+    sealed class Ids
+    {
+        public string UserID = "";
+        public string DeviceUniqueID = "";
+        public string SessionID = "";
+    }
+
+    static Ids Now => World.Current.Slot<Ids>();
+
+    readonly RuntimePlayerDataScriptable playerData = Containers.Get<RuntimePlayerDataScriptable>();
+    readonly LocalSaveContainer localSave = new();
+    float timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
+
+    /// <summary>The id of the loaded player; empty until there is one.</summary>
+    public static string UserID
+    {
+        get => Now.UserID;
+        set => Now.UserID = value;
+    }
+
+    public static string DeviceUniqueID
+    {
+        get => Now.DeviceUniqueID;
+        set => Now.DeviceUniqueID = value;
+    }
+
+    public static string SessionID
+    {
+        get => Now.SessionID;
+        set => Now.SessionID = value;
+    }
+
+    protected override async Task<bool> Initialize()
+    {
+        var player = await LoadPlayer();
+        playerData.Data = player;
+        UserID = player.id;
+        ReadLocalSave();
+        if (player.serverTime is { } time)
+            GameTimeController.SetServerCurrentTime(time);
+        timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
+        return true;
+    }
+
+    async Task<PlayerData> LoadPlayer()
+    {
+        for (var retryCount = 0; ; retryCount++)
+        {
+            var request = new GetAPIWebRequest(EndpointType.GetPlayerGameState)
+            {
+                canFail = true,
+                gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
+            };
+            var answer = await request.Request<GameResponseBase>();
+            if (answer.isSuccess && await ReadPlayer(answer.response.responseText) is { } player)
+                return player;
+            if (retryCount == mostRetries)
+            {
+                FirebaseController.forceUserId = null;
+                throw Disconnect($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
+                    (int)answer.response.responseCode);
+            }
+            await Wait.Seconds((retryCount + 1) * 0.5f);
+        }
+    }
+
+    /// <summary>Null when the text is no player's record.</summary>
+    static async Task<PlayerData?> ReadPlayer(string text)
+    {
+        try
+        {
+            return await Task.Run(() => GameJson.Read<PlayerData>(text)) is { id.Length: > 0 } player ? player : null;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, "game state");
+            return null;
+        }
+    }
+
+    static string File => DataFolder.File(SAVE_FILE_NAME);
+
+    void ReadLocalSave()
+    {
+        var file = File;
+        var json = "";
+        try
+        {
+            if (System.IO.File.Exists(file))
+                json = GameJson.Read<LocalSaveContainerString>(System.IO.File.ReadAllText(file))?.json ?? "";
+            if (localSave.Read(json))
+                return;
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, "local save");
+            localSave.Read("");
+        }
+        // it may still be of use to somebody who can repair it
+        WholeFile.PutAside(file);
+    }
+
+    /// <summary>Writes the parts that live on this device; before they were loaded there is nothing to write.</summary>
+    public void Save()
+    {
+        if (!initializationState.Data.hasCompletedInitialization || File.Length == 0)
+            return;
+        try
+        {
+            WholeFile.Write(File, Encoding.UTF8.GetBytes(GameJson.Write(new LocalSaveContainerString { json = localSave.Write() })));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Exception(failure, "local save");
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (!initializationState.Data.hasCompletedInitialization || (timerAutoSave -= World.Time.Delta) > 0)
+            return;
+        timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
+        Save();
+    }
+
+    protected override void OnQuit() => Save();
+
+    protected override void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus)
+            Save();
+    }
+}

@@ -1,0 +1,46 @@
+using Engine;
+using Vantor.Web;
+using static Vantor.ISignOnProvider;
+
+namespace Vantor;
+
+/// <summary>Signs in the player of this device, without a name.</summary>
+public class AnonymousSignOn : ISignOnProvider
+{
+    IdentityUser? thisUser;
+
+    public SignOnController.SignOnType ThisType => SignOnController.SignOnType.ANONYMOUS;
+
+    public SignOnStatus GetSignOnStatus => thisUser is null ? SignOnStatus.NOT_LOGGED : SignOnStatus.LOGGED_IN;
+
+    public Task<SignOnStatus> TryAutomaticAuthentication() => DoManualAuthentication();
+
+    public async Task<SignOnStatus> DoManualAuthentication()
+    {
+        try
+        {
+            thisUser = await FirebaseController.Auth!.SignInAnonymously();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, "anonymous sign-in");
+        }
+        return GetSignOnStatus;
+    }
+
+    public async Task<string> GetAuthenticationToken()
+    {
+        try
+        {
+            return thisUser is null ? "" : await FirebaseController.Auth!.FetchToken();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, "anonymous token");
+            return "";
+        }
+    }
+
+    /// <summary>The sign-in has done that already.</summary>
+    public Task<IdentityUser?> LoginOnFirebase(string token, bool linkAccounts) => Task.FromResult(thisUser);
+}

@@ -1,0 +1,46 @@
+using Engine;
+using Vantor.Web;
+using static Vantor.ISignOnProvider;
+
+namespace Vantor;
+
+/// <summary>Signs in with the player's account at the games service.</summary>
+public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
+{
+    const int RETRY_COUNT = 7;
+    const float DELAY_TIME_TO_RETRY_AGAIN = 0.5f;
+
+    public SignOnController.SignOnType ThisType => SignOnController.SignOnType.GOOGLE_PLAY;
+
+    public SignOnStatus GetSignOnStatus => games.IsAuthenticated ? SignOnStatus.LOGGED_IN : SignOnStatus.NOT_LOGGED;
+
+    public Task<SignOnStatus> TryAutomaticAuthentication() => Authenticate(games.AuthenticateSilently);
+
+    public Task<SignOnStatus> DoManualAuthentication() =>
+        games.IsAuthenticated ? Task.FromResult(SignOnStatus.LOGGED_IN) : Authenticate(games.Authenticate);
+
+    static async Task<SignOnStatus> Authenticate(Func<Task<GamesServiceStatus>> attempt)
+    {
+        var last = await HelperCore.RetryTask(attempt, static task => task.Result == GamesServiceStatus.Success, RETRY_COUNT, DELAY_TIME_TO_RETRY_AGAIN);
+        return last == GamesServiceStatus.Success ? SignOnStatus.LOGGED_IN : SignOnStatus.NOT_LOGGED;
+    }
+
+    public Task<string> GetAuthenticationToken() => games.IsAuthenticated ? games.RequestServerCode() : Task.FromResult("");
+
+    public async Task<IdentityUser?> LoginOnFirebase(string token, bool linkAccounts)
+    {
+        try
+        {
+            if (!linkAccounts)
+                return await FirebaseController.Auth!.SignIn(token);
+            await FirebaseController.Auth!.Link(token);
+            return FirebaseController.User;
+        }
+        catch (Exception failure)
+        {
+            // the player hears of it on the sign-in screens
+            Log.Warning($"games service sign-in: {failure.Message}");
+            return null;
+        }
+    }
+}
