@@ -1,0 +1,41 @@
+using System.Text.Json;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.SettingsData;
+using Vantor.Web;
+
+namespace Vantor;
+
+/// <summary>Asks the server which environment serves this version of the game.</summary>
+public class BackendSegmentationFinderSystem : InitializationSystem
+{
+    readonly SettingsGameConfigScriptable gameConfigScriptable = Containers.Get<SettingsGameConfigScriptable>();
+
+    protected override async Task<bool> Initialize()
+    {
+        var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.Only() };
+        request.AddHeader("getConfig", "GameConfig");
+        var answer = await request.Request<GameResponseBase>();
+        RetrieveVersionConfig(answer.response.responseText);
+        EventManager.Instance.DispatchEvent(new OnBackendSegmentationComplete());
+        return true;
+    }
+
+    /// <summary>An answer that can't be read leaves the game with production.</summary>
+    void RetrieveVersionConfig(string text)
+    {
+        try
+        {
+            if (GameJson.Read<GameConfigData>(text) is not { } config)
+                return;
+            gameConfigScriptable.Initialize(config);
+            if (config.clientVersionEnv.Find(static pair => pair.version == Constants.VERSION) is { } pair)
+                APIEndpoints.Select(pair.env);
+        }
+        catch (JsonException failure)
+        {
+            Log.Exception(failure, "environment of this version");
+        }
+    }
+}

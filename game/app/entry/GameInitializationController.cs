@@ -1,0 +1,79 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor;
+
+/// <summary>Runs the systems of the city, one after another, when it is entered for the first time; then the game is ready.</summary>
+public class GameInitializationController : Component
+{
+    const string FIRST_TIME_ENTER = "fist_time_enter";
+
+    public ResettableSystemAndStatusPair[] initializationSystems = [];
+
+    readonly Listeners listeners = new();
+
+    static bool hasRunInProcess
+    {
+        get => World.Current.Slot<Run>().HasBegun;
+        set => World.Current.Slot<Run>().HasBegun = value;
+    }
+
+    sealed class Run
+    {
+        public bool HasBegun;
+    }
+
+    public bool hasInitialized { get; private set; }
+    public bool hasCompleted { get; private set; }
+
+    protected override void OnCreated() => listeners.Add<OnSceneLoaded>(OnLoaded);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>The first load of a process starts the systems, whatever its flag says.</summary>
+    void OnLoaded(OnSceneLoaded loaded)
+    {
+        if (!loaded.isFirstLoad && hasRunInProcess)
+        {
+            SendReady();
+            return;
+        }
+        hasRunInProcess = true;
+        hasCompleted = false;
+        foreach (var pair in initializationSystems)
+            pair.status.ResetScriptable();
+        hasInitialized = true;
+    }
+
+    protected override void OnStep()
+    {
+        if (hasInitialized && !hasCompleted)
+            ContinueOrComplete();
+    }
+
+    void ContinueOrComplete()
+    {
+        if (Array.Find(initializationSystems, static pair => !pair.status.Data.hasCompletedInitialization) is { } next)
+        {
+            if (!next.status.Data.hasStartedInitialization)
+                next.StartInitialization();
+            return;
+        }
+        hasCompleted = true;
+        if (!PlayerPrefs.HasKey(FIRST_TIME_ENTER))
+            PlayerPrefs.SetInt(FIRST_TIME_ENTER, 1);
+        SendReady();
+    }
+
+    /// <summary>Lets those that can run again do so.</summary>
+    public void ResetResettableControllers()
+    {
+        foreach (var pair in initializationSystems)
+            if (pair.resettable)
+                pair.ResetInitialization();
+        ContinueOrComplete();
+    }
+
+    static void SendReady() => EventManager.Instance.DispatchEvent(new OnEndLoadGameSystems());
+}

@@ -1,0 +1,18 @@
+using Engine;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Applies the language that the player chose.</summary>
+public class LanguageInitializationController : InitializationSystem
+{
+    protected override Task<bool> Initialize()
+    {
+        var configs = Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+        if (configs.languageCode.Length == 0)
+            configs.languageCode = StringTables.Language;
+        if (StringTables.Languages.Contains(configs.languageCode))
+            StringTables.Language = configs.languageCode;
+        return Task.FromResult(true);
+    }
+}
