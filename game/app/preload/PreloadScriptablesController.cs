@@ -1,0 +1,169 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>Fetches the data of buildings and features ahead of need, and again whenever it may have changed.</summary>
+public class PreloadScriptablesController : InitializationSystem
+{
+    const string cityPage = "IN_MAIN_MENU";
+
+    /// <summary>Features add theirs when they make themselves known.</summary>
+    public sealed class Plan
+    {
+        public readonly List<PreloadConfigData> Endpoints = [];
+        public readonly List<FeatureDependencies> Dependencies = [];
+    }
+
+    public int secondsToReload = 300;
+
+    /// <summary>Whether the player has ever found a kind of item.</summary>
+    public Func<string, bool> isInCatalog = static _ => false;
+
+    readonly RuntimePreloadScriptable runtimePreload = Containers.Get<RuntimePreloadScriptable>();
+    readonly RuntimePagesScriptable runtimePages = Containers.Get<RuntimePagesScriptable>();
+    readonly RuntimePlayerDataScriptable runtimePlayerData = Containers.Get<RuntimePlayerDataScriptable>();
+    readonly Listeners listeners = new();
+
+    bool loadedEndpoints, isLoadingEndpointsByTime;
+
+    public Plan plan { private get; set; } = World.Current.Slot<Plan>();
+
+    List<PreloadEndpointData> Entries => runtimePreload.Data.preloadEndpointsData;
+
+    protected override void OnCreated() => listeners
+        .Add<TriggerChangePage>(change =>
+        {
+            if (change.pageState == cityPage)
+                AfterASecond(() => ReloadType(PreloadType.AlwaysReturnCityBuilding));
+        })
+        .Add<OnNewItemsInInventory>(found => AfterASecond(() => ReloadForNewItems(found.newItems)))
+        .Add<OnRepairBuilding>(change => ReloadBuilding(change.buildingSaveData))
+        .Add<OnCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
+        .Add<OnUpgradeBuilding>(change => ReloadBuilding(change.buildingSaveData))
+        .Add<OnUnlockFeature>(_ => LoadMissing().Forget())
+        .Add<TriggerLoadAgainEndpoint>(command => ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType).Forget());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override async Task<bool> Initialize()
+    {
+        loadedEndpoints = isLoadingEndpointsByTime = false;
+        runtimePreload.ResetScriptable();
+        runtimePreload.Data.featureDependencies = [.. plan.Dependencies];
+        await LoadNew(plan.Endpoints.FindAll(static endpoint => endpoint.mandatoryLoad));
+        var loaded = await LoadNew(plan.Endpoints.FindAll(static endpoint => !endpoint.mandatoryLoad));
+        loadedEndpoints = true;
+        Announce(loaded);
+        return true;
+    }
+
+    async Task<List<PreloadEndpointData>> LoadNew(List<PreloadConfigData> endpoints)
+    {
+        var entries = endpoints.ConvertAll(static endpoint => new PreloadEndpointData(endpoint));
+        Entries.AddRange(entries);
+        await LoadTogether(entries);
+        return entries;
+    }
+
+    /// <summary>One that fails counts as not loaded, and holds up nothing.</summary>
+    static Task LoadTogether(List<PreloadEndpointData> entries) => Task.WhenAll(entries.ConvertAll(TryLoad));
+
+    static async Task TryLoad(PreloadEndpointData entry)
+    {
+        try
+        {
+            await entry.Load();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure, $"preload {entry.preloadConfigData.endpointType}");
+        }
+    }
+
+    static void Announce(List<PreloadEndpointData> entries)
+    {
+        if (entries.Count > 0)
+            EventManager.Instance.DispatchEvent(new OnLoadedEndpoints([.. entries.Select(static entry => entry.preloadConfigData.endpointType)]));
+    }
+
+    bool MayLoad(PreloadEndpointData entry) => entry.preloadConfigData.canLoadDuringVisit || !runtimePlayerData.Data.isVisitingCity;
+
+    async Task Reload(Predicate<PreloadEndpointData> isMeant)
+    {
+        var entries = Entries.FindAll(entry => isMeant(entry) && MayLoad(entry));
+        await LoadTogether(entries);
+        Announce(entries);
+    }
+
+    Task ReloadType(PreloadType type) => Reload(entry => entry.preloadConfigData.preloadType == type);
+
+    Task LoadMissing() => loadedEndpoints ? Reload(static entry => !entry.sucessffulLoad) : Task.CompletedTask;
+
+    async Task ReloadOneByOne(Predicate<PreloadEndpointData> isMeant)
+    {
+        if (!loadedEndpoints)
+            return;
+        foreach (var entry in Entries.FindAll(entry => isMeant(entry) && MayLoad(entry)))
+        {
+            await TryLoad(entry);
+            Announce([entry]);
+        }
+    }
+
+    void ReloadBuilding(BuildingSaveData building)
+    {
+        LoadMissing().Forget();
+        ReloadOneByOne(entry => entry.preloadConfigData.featureName == building.buildingType.ToString()).Forget();
+    }
+
+    Task ReloadForNewItems(List<RuntimeItemData> items)
+    {
+        if (items.Exists(item => !isInCatalog(item.itemConfigId)))
+            return ReloadType(PreloadType.NewItemInventoryUpdated);
+        EventManager.Instance.DispatchEvent(new OnLoadedEndpoints([.. Entries
+            .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && MayLoad(entry))
+            .Select(static entry => entry.preloadConfigData.endpointType)]));
+        return Task.CompletedTask;
+    }
+
+    static void AfterASecond(Func<Task> reload)
+    {
+        Run().Forget();
+
+        async Task Run()
+        {
+            await Wait.Milliseconds(1000);
+            await reload();
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (loadedEndpoints && !isLoadingEndpointsByTime && Entries.Count > 0 && HelperCore.IsFrameToUpdate() && runtimePages.Data.currentPage == cityPage)
+            ReloadOld().Forget();
+    }
+
+    async Task ReloadOld()
+    {
+        isLoadingEndpointsByTime = true;
+        try
+        {
+            var loaded = new List<PreloadEndpointData>();
+            foreach (var entry in Entries.FindAll(static entry => entry.preloadConfigData.preloadType == PreloadType.RepeatAfterTime))
+                if (entry.lastRequested is { } requested && (GameTimeController.GetServerCurrentTime() - requested).TotalSeconds > secondsToReload && MayLoad(entry))
+                {
+                    await TryLoad(entry);
+                    loaded.Add(entry);
+                }
+            Announce(loaded);
+        }
+        finally
+        {
+            isLoadingEndpointsByTime = false;
+        }
+    }
+}

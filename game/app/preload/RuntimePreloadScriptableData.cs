@@ -1,0 +1,73 @@
+using Vantor.Databases;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>One preloaded endpoint and when it was loaded.</summary>
+public class PreloadEndpointData(PreloadConfigData preloadConfigData)
+{
+    public readonly PreloadConfigData preloadConfigData = preloadConfigData;
+    public bool sucessffulLoad;
+    public DateTime? lastLoaded;
+    public DateTime? lastRequested;
+
+    /// <summary>The load that was started last.</summary>
+    public Task? loadTask;
+
+    public Task Load()
+    {
+        lastRequested = GameTimeController.GetServerCurrentTime();
+        return loadTask = preloadConfigData.preloadScriptableObject.Load();
+    }
+}
+
+/// <summary>What has been loaded ahead of need.</summary>
+public class RuntimePreloadScriptableData
+{
+    public readonly List<PreloadEndpointData> preloadEndpointsData = [];
+    public FeatureDependencies[] featureDependencies = [];
+
+    /// <summary>The player's own building of a type, once it works; of one variant where a key is given.</summary>
+    public static BuildingSaveData? CheckHasBuilding(BuildingType type, string keySpecificTypeBuildingPath = "")
+    {
+        var path = keySpecificTypeBuildingPath.Length > 0 ? DatabaseBuildingsScriptable.GetBuildingPath(type, keySpecificTypeBuildingPath) : null;
+        return Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData.Find(building =>
+            building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL && (path is null || building.buildingConfigId == path));
+    }
+
+    public void SetSuccessfulLoad(EndpointType endpoint) => SetSuccessfulLoad(null, endpoint);
+
+    /// <summary>Only for the entries of one feature.</summary>
+    public void SetSuccessfulLoad(string? featureName, EndpointType endpoint)
+    {
+        foreach (var entry in Of(endpoint))
+            if (featureName is null || entry.preloadConfigData.featureName == featureName)
+                (entry.sucessffulLoad, entry.lastLoaded) = (true, GameTimeController.GetServerCurrentTime());
+    }
+
+    public bool CheckLoadedEndpoint(EndpointType endpoint, bool ignoreIfVisiting = false) =>
+        ignoreIfVisiting && Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity
+        || Of(endpoint).FirstOrDefault() is { sucessffulLoad: true };
+
+    /// <summary>Starts the loads and doesn't wait for them.</summary>
+    public void LoadAgain(EndpointType endpoint)
+    {
+        foreach (var entry in Of(endpoint))
+            Engine.TaskExtensions.Forget(entry.Load());
+    }
+
+    public void LoadFeatureDependencies(string featureName)
+    {
+        foreach (var dependencies in featureDependencies)
+            if (dependencies.featureName == featureName)
+                Array.ForEach(dependencies.endpointsType, LoadAgain);
+    }
+
+    public void LoadFeatureDependencies(GameFeature feature) => LoadFeatureDependencies(feature.ToString());
+
+    public void LoadBuildingDependencies(BuildingType type) => LoadFeatureDependencies(type.ToString());
+
+    IEnumerable<PreloadEndpointData> Of(EndpointType endpoint) =>
+        preloadEndpointsData.Where(entry => entry.preloadConfigData.endpointType == endpoint);
+}
+
+public class RuntimePreloadScriptable : RuntimeScriptable<RuntimePreloadScriptableData>;
