@@ -6,7 +6,7 @@ namespace Vantor;
 public static class AndroidGooglePlayTools
 {
     /// <summary>The computer edition of the platform's games service; the desktop is a platform of its own.</summary>
-    public const bool isPC = false;
+    public static bool isPC => false;
 }
 
 /// <summary>Holds the place of a service that starts by itself.</summary>

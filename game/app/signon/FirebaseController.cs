@@ -65,7 +65,7 @@ public class FirebaseController : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         await Wait.Seconds(0.2f);
-        if (Auth is null || !await Auth.IsAvailable())
+        if (Auth is not { } auth || !await auth.IsAvailable())
         {
             EventManager.Instance.DispatchEvent(new TriggerNoInternetError());
             return false;
@@ -83,8 +83,8 @@ public class FirebaseController : InitializationSystem
                 if (tries > 1)
                     await Wait.Milliseconds(1500);
             }
-        Auth.StateChanged -= AuthStateChanged;
-        Auth.StateChanged += AuthStateChanged;
+        auth.StateChanged -= AuthStateChanged;
+        auth.StateChanged += AuthStateChanged;
         return true;
     }
 

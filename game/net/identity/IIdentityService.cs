@@ -9,6 +9,9 @@ public interface IIdentityService
     /// <summary>Somebody else is signed in now, or nobody.</summary>
     event Action? StateChanged;
 
+    /// <summary>Waits until the service can be asked; false when it doesn't come up.</summary>
+    Task<bool> IsAvailable();
+
     /// <summary>Signs in the player of this device, a new one at the first time.</summary>
     Task<IdentityUser> SignInAnonymously();
 

@@ -9,6 +9,9 @@ namespace Vantor.Web;
 /// file that only the user can read.</summary>
 public sealed class IdentityService : IIdentityService
 {
+    /// <summary>Seconds within which the server of this machine says where it answers.</summary>
+    const double startLimit = 20;
+
     static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
 
     /// <summary>What this device remembers.</summary>
@@ -34,6 +37,14 @@ public sealed class IdentityService : IIdentityService
     public event Action? StateChanged;
 
     public IdentityUser? CurrentUser => memory.userId.Length > 0 ? new(memory.userId) : null;
+
+    public async Task<bool> IsAvailable()
+    {
+        var end = World.Current.Time.Real + startLimit;
+        while (APIEndpoints.AccountAddress.Length == 0 && World.Current.Time.Real < end)
+            await Wait.NextFrame();
+        return APIEndpoints.AccountAddress.Length > 0;
+    }
 
     public Task<IdentityUser> SignInAnonymously()
     {
