@@ -9,15 +9,12 @@ public sealed class Input
 {
     // how far the two fingers that stand for the right mouse button are apart, in pixels
     const float Spread = 120;
-    const float TurnPerPixel = 0.4f;
 
     readonly Queue<InputEvent> waiting = [];
     readonly List<Touch> touches = [];
     readonly List<Key> pressed = [];
     readonly HashSet<Key> held = [];
     readonly StringBuilder typed = new();
-    Vector2 turnCentre;
-    float turnAngle;
     bool isTurning;
 
     internal Input(World world) => world.StepBegins += Read;
@@ -97,9 +94,9 @@ public sealed class Input
                 Lift();
                 break;
             case InputKind.PointerDown when input.Button == 1 && touches.Count == 0:
-                (isTurning, turnCentre, turnAngle, Pointer) = (true, input.Position, 0, input.Position);
+                (isTurning, Pointer) = (true, input.Position);
                 for (var finger = 0; finger < 2; finger++)
-                    touches.Add(new Touch(finger, TurnPlace(finger), Vector2.Zero, 0, TouchState.Began));
+                    touches.Add(new Touch(finger, PlaceOf(finger), Vector2.Zero, 0, TouchState.Began));
                 break;
             case InputKind.PointerUp when input.Button == 1 && isTurning:
                 isTurning = false;
@@ -133,13 +130,11 @@ public sealed class Input
 
     void Move(Vector2 position)
     {
-        if (isTurning)
-            turnAngle += (position.X - Pointer.X) * TurnPerPixel;
         Pointer = position;
         for (var index = 0; index < touches.Count; index++)
         {
             var touch = touches[index];
-            var place = isTurning ? TurnPlace(touch.Finger) : position;
+            var place = PlaceOf(touch.Finger);
             if (touch.Position == place || touch.State is TouchState.Ended or TouchState.Cancelled)
                 continue;
             touches[index] = touch with
@@ -151,12 +146,8 @@ public sealed class Input
         }
     }
 
-    /// <summary>Dragging with the right button turns two fingers around the point where it went down.</summary>
-    Vector2 TurnPlace(int finger)
-    {
-        var (sin, cos) = MathF.SinCos(turnAngle * MathF.PI / 180);
-        return turnCentre + new Vector2(cos, sin) * (finger == 0 ? -Spread : Spread) / 2;
-    }
+    /// <summary>The right button stands for two fingers that move side by side, which turns the view.</summary>
+    Vector2 PlaceOf(int finger) => isTurning ? Pointer + new Vector2(finger == 0 ? -Spread : Spread, 0) / 2 : Pointer;
 
     /// <summary>Lets go of everything: the window has lost the focus.</summary>
     public void Cancel()

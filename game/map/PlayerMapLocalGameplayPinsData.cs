@@ -1,9 +1,17 @@
+using System.Text.Json.Serialization;
+
 namespace Vantor.RuntimeData;
 
 /// <summary>What this device remembers of the map's pins.</summary>
 public class PlayerMapLocalGameplayPinsData
 {
     public List<GameplayLocalPinSaveData> mapGameplayPinsSaveData = [];
+
+    /// <summary>The camera over the map while that stands.</summary>
+    [JsonIgnore]
+    public MapCameraControllerNew? mapCameraController { get; private set; }
+
+    public void SetMapCamera(MapCameraControllerNew mapCameraController) => this.mapCameraController = mapCameraController;
 }
 
 public class GameplayLocalPinSaveData

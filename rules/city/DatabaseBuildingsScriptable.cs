@@ -1,4 +1,3 @@
-using Vantor.RuntimeData;
 using Vantor.SettingsData;
 
 namespace Vantor.Databases;
@@ -24,10 +23,6 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
 
     public SettingsBuildingPathScriptable? GetBuildingPathById(string id) => Find(id);
 
-    /// <summary>Links a player's building to the settings of its level.</summary>
-    public void AdjustBuildingReference(BuildingSaveData building) =>
-        building.settingsBuildingScriptable = GetEntryById(building.buildingConfigId, building.level);
-
     /// <summary>The path by which a type is found; of several the last one.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingType(BuildingType buildingType) =>
         Containers.LastOrDefault(path => path.Data.featureBuilding && path.Data.buildingType == buildingType);
@@ -50,8 +45,7 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
 
     public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) => GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
 
-    /// <summary>How many paths of a type are stored with the game; what only the server knows doesn't count.</summary>
-    public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.EditorData.buildingType == buildingType);
+    public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.Data.buildingType == buildingType);
 
     /// <summary>What names a building's texts and pages: its type and, where a type has several paths, the path's variant.</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)

@@ -1,6 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.SettingsData;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>A lot that the player owns.</summary>
@@ -9,7 +6,4 @@ public class LotSaveData
     public string lotConfigId = "";
     public LotStatus lotStatus;
     public DateTime? endDateTime;
-
-    /// <summary>The lot, looked up by its id.</summary>
-    [JsonIgnore] public SettingsLotScriptable? settingsLotScriptable;
 }

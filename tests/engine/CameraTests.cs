@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Engine.Platform;
 
 namespace Tests.Engine;
 
@@ -54,49 +53,5 @@ public sealed class CameraTests : WorldTest
         var point = World.Cameras.ToViewport(target.Position);
         Assert.Equal(x, point.X, 0.001);
         Assert.Equal(y, point.Y, 0.001);
-    }
-
-    [Fact]
-    public void Dragging_holds_the_ground_under_the_pointer_and_bounds_hold_the_camera()
-    {
-        var camera = new SceneObject("camera").Add<GroundCamera>(camera => camera.Bounds = new(new(-50), new(50)));
-        Step();
-        var start = new Vector2(700, 400);
-        var grabbed = Ground(start);
-        World.Input.Add(new InputEvent(InputKind.PointerDown, start));
-        Step();
-        for (var move = 1; move <= 5; move++)
-        {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, start + new Vector2(30, 10) * move));
-            Step();
-        }
-        Assert.True(Vector3.Distance(grabbed, Ground(start + new Vector2(150, 50))) < 0.5f);
-        for (var move = 0; move < 200; move++)
-        {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, new Vector2(700 + move % 2 * 400, 400)));
-            World.Input.Add(new InputEvent(move % 2 == 0 ? InputKind.PointerDown : InputKind.PointerUp, new Vector2(700 + move % 2 * 400, 400)));
-            Step();
-        }
-        Assert.True(camera.Bounds.Contains(new(camera.Focus.X, camera.Focus.Z)));
-
-        Vector3 Ground(Vector2 pixel)
-        {
-            var ray = World.Cameras.RayAt(pixel);
-            return ray.At(ray.Meet(0)!.Value);
-        }
-    }
-
-    [Fact]
-    public void A_journey_reports_its_end_once_also_when_another_takes_over()
-    {
-        var camera = new SceneObject("camera").Add<GroundCamera>();
-        var ends = new List<string>();
-        camera.GoTo(new(20, 0, 0), arrived: () => ends.Add("first"));
-        Step(10);
-        camera.GoTo(new(-20, 0, 5), arrived: () => ends.Add("second"));
-        Assert.Equal(["first"], ends);
-        Step(90);
-        Assert.Equal(["first", "second"], ends);
-        Assert.Equal(new Vector3(-20, 0, 5), camera.Focus);
     }
 }

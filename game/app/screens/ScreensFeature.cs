@@ -48,8 +48,8 @@ public sealed class ScreensFeature : IFeature
                 });
         world.Scenes.Register("postcard", static _ =>
         {
-            var camera = Town.Build();
-            (camera.FarTilt, camera.NearTilt, camera.Distance) = (20, 20, 100);
+            Town.Build();
+            new SceneObject("postcard camera") { Position = new(-46, 34, 84), Rotation = Maths.LookAlong(new(50, -34, -80)) }.Add<VirtualCamera>(static camera => camera.Priority = 1);
         });
     }
 

@@ -15,7 +15,7 @@ public static class Town
     static float Row(int row) => (row - (TownLayout.Rows - 1) / 2f) * Pitch;
 
     /// <summary>Builds the town and the camera that looks at it.</summary>
-    public static GroundCamera Build()
+    public static CityCameraController Build()
     {
         var town = new SceneObject("town");
         BuildLand(new SceneObject("land", town));
@@ -26,11 +26,14 @@ public static class Town
                 BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = new(Column(column), 0, Row(row)) }, TownLayout.BlockAt(column, row), chance);
         BuildTraffic(new SceneObject("traffic", town));
         BuildPeople(new SceneObject("people", town));
-        return new SceneObject("town camera").Add<GroundCamera>(camera =>
-        {
-            camera.Bounds = new Box2(new(Column(0), Row(0)), new(Column(TownLayout.Columns - 1) + 20, Row(TownLayout.Rows - 1)));
-            (camera.Focus, camera.Distance, camera.Turn) = (new(4, 0, 4), 82, -32);
-        });
+        return BuildCamera(new Vector3(4, 0, 4), new Box3(new(Column(0), -1, Row(0)), new(Column(TownLayout.Columns - 1) + 20, 1, Row(TownLayout.Rows - 1))));
+    }
+
+    static CityCameraController BuildCamera(Vector3 start, Box3 bounds)
+    {
+        var target = new SceneObject("camera target") { LocalPosition = start };
+        var eye = new SceneObject("camera", target).Add<VirtualCamera>();
+        return target.Add<CityCameraController>(camera => (camera.cameraTarget, camera.cameraZoomControl, camera.mapBoundingBox) = (target, eye, bounds));
     }
 
     static ModelView Put(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
@@ -141,10 +144,16 @@ public static class Town
     static void BuildHouse(SceneObject block, string model, string skin, Vector3 place, float turn, Random chance)
     {
         var view = Put(block, model, place, turn, HouseScale, skin);
-        view.Object.Add<BoxCollider>().FitToModels();
-        view.Object.Add<TownHouse>();
+        MakeTappable(view.Object);
         if (view.GetPoint("smoke") is { } smoke && chance.Next(3) == 0)
             new SceneObject("smoke", view.Object) { Position = smoke.Translation }.Add<Particles>();
+    }
+
+    static void MakeTappable(SceneObject building)
+    {
+        building.Layer = (int)LayerType.BUILDING;
+        building.Add<BoxCollider>().FitToModels();
+        building.Add<TownHouse>();
     }
 
     static void BuildPark(SceneObject block, Random chance)
@@ -164,8 +173,7 @@ public static class Town
     {
         Put(block, "plaza", Vector3.Zero, castsShadow: false);
         var tower = Put(block, "clock_tower", new(-5.5f, 0.2f, -5.5f));
-        tower.Object.Add<BoxCollider>().FitToModels();
-        tower.Object.Add<TownHouse>();
+        MakeTappable(tower.Object);
         Put(block, "fountain", new(5, 0.24f, 4.5f));
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(5, 9.8f, 180), (10.2f, 4.5f, -90), (-0.6f, 4.5f, 90)])
             Put(block, "bench", new(x, 0.24f, z), turn);

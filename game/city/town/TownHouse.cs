@@ -5,14 +5,14 @@ using Engine;
 namespace Vantor;
 
 /// <summary>A building of the town that answers a tap with a bounce.</summary>
-sealed class TownHouse : Component
+sealed class TownHouse : Component, ITap
 {
     Vector3 size;
     Particles? dust;
 
     protected override void OnCreated() => size = Object.LocalScale;
 
-    public void Bounce()
+    public void OnTap(CustomTouch touchData)
     {
         StartRoutine("bounce", Squash());
         dust ??= Object.Add<Particles>(particles => (particles.Style, particles.PlaysAtOnce) = (ParticleStyle.Dust, false));

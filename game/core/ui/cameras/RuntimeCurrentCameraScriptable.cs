@@ -1,12 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds which view is shown.</summary>
-public class RuntimeCurrentCameraScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public RuntimeCameraData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+public class RuntimeCurrentCameraScriptable : RuntimeScriptable<RuntimeCameraData>;
 
 /// <summary>Which view is shown.</summary>
 public class RuntimeCameraData

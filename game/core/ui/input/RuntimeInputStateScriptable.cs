@@ -1,9 +1,4 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds the input locks.</summary>
-public class RuntimeInputStateScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public InputStateData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+public class RuntimeInputStateScriptable : RuntimeScriptable<InputStateData>;

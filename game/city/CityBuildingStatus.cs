@@ -1,0 +1,19 @@
+namespace Vantor;
+
+/// <summary>What the player is doing in the city: it decides what a tap does.</summary>
+public enum CityBuildingStatus
+{
+    NONE = 0,
+    FREE = 1,
+    LOADING_CITY = 2,
+    LOADING_ASSET = 3,
+    START_TAKE = 4,
+    TAKING = 5,
+    DRAGGING = 6,
+    MOVING = 7,
+    WAITING_REQUEST = 8,
+    SELECTED_BUILDING = 9,
+    SELECTED_LOT = 10,
+    SELECTED_INTERACTABLE_OBJ = 11,
+    WAITING_FEEDBACK = 12,
+}

@@ -1,0 +1,4 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Holds the registry of the city's scene.</summary>
+public class RuntimeCityReferencesScriptable : RuntimeScriptable<CityReferencesData>;

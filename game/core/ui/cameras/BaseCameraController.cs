@@ -1,0 +1,288 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>Lets fingers move the camera over the land: one pans, two zoom and turn. The camera hangs on a target on the
+/// ground and glides after whatever it is told.</summary>
+public class BaseCameraController : Component
+{
+    const float MIN_CALLBACK_DISTANCE = 1;
+    const float MIN_CALLBACK_ZOOM = 0.05f;
+
+    // a notch of the mouse wheel spreads two fingers by this share of the screen
+    const float WheelSpread = 0.07f;
+
+    public AddressableScriptableReference<RuntimeCameraStateScriptable> runtimeCameraState = new();
+    public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputStateScriptable = new();
+
+    /// <summary>The camera; it stands back from the target by the zoom.</summary>
+    public VirtualCamera cameraZoomControl = null!;
+
+    /// <summary>What the camera looks at: its place pans, its rotation turns the view.</summary>
+    public SceneObject cameraTarget = null!;
+
+    /// <summary>How far a drag across the whole screen goes.</summary>
+    public float moveSensibility = 90;
+
+    /// <summary>Where the target may go.</summary>
+    public Box3 mapBoundingBox = Box3.Around(Vector3.Zero, new(200));
+
+    /// <summary>What a finger moves before it drags, as a share of the screen.</summary>
+    public float distanceToMove = 0.01f;
+
+    /// <summary>Share of the rest that is covered in a second.</summary>
+    public float moveLerpSpeed = 6;
+    public bool canRotate = true;
+    public float rotationSensibility = 60;
+
+    /// <summary>What both fingers move at least before they turn the view, in pixels a frame.</summary>
+    public float rotationThreshold = 1.5f;
+
+    /// <summary>Fingers that spread or close by more than this share of the screen don't turn.</summary>
+    public float rotationDiffThreshold = 0.12f;
+    public float rotateLerpSpeed = 12;
+
+    /// <summary>How the zoom changes when the fingers spread over the whole screen.</summary>
+    public float zoomSensibility = -150;
+
+    /// <summary>What the fingers spread at least before they zoom, as a share of the screen.</summary>
+    public float zoomThreshold = 0.02f;
+
+    readonly Listeners listeners = new();
+    Vector3 moveDestination, originalCameraPos, oldFocusPosition;
+    Quaternion targetRotation = Quaternion.Identity;
+    Vector2 minMaxXRotation, minMaxYRotation, originalFingerPos;
+    float originalTouchDistance, currentDistance;
+    bool wasDoingMultiTouch, startMove, beganOnInterface;
+    Action? focusCallback;
+
+    /// <summary>The zoom at the start of a gesture, and the one to return to.</summary>
+    protected float originalZoomDistance;
+
+    protected Vector2 minMaxZoom { get; private set; }
+
+    protected RuntimeCityCameraData runtimeCityCameraData => runtimeCameraState.Value.Data;
+
+    InputStateData inputStateData => runtimeInputStateScriptable.Value.Data;
+
+    CameraState State
+    {
+        get => runtimeCityCameraData.GetCameraState();
+        set => runtimeCityCameraData.SetCameraState(value);
+    }
+
+    float Zoom => -cameraZoomControl.Shift.Z;
+
+    public bool CheckIsTargetPosition => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;
+
+    public bool CheckIsTargetZoom => MathF.Abs(Zoom - runtimeCityCameraData.GetCurrentZoom()) < MIN_CALLBACK_ZOOM;
+
+    public void SetLockInputs() => inputStateData.moveCameraLockInputs = true;
+
+    public void SetBaseCameraConfig(float defaultZoom, Vector2 minMaxZoom, Vector2? defaultRotation = null, Vector2? minMaxXRotation = null, Vector2? minMaxYRotation = null)
+    {
+        if (canRotate && defaultRotation is { } rotation)
+            cameraTarget.LocalRotation = Maths.FromAngles(new(rotation.X, rotation.Y, 0));
+        this.minMaxXRotation = minMaxXRotation ?? this.minMaxXRotation;
+        this.minMaxYRotation = minMaxYRotation ?? this.minMaxYRotation;
+        this.minMaxZoom = minMaxZoom;
+        cameraZoomControl.Shift = new(0, 0, -defaultZoom);
+        originalZoomDistance = defaultZoom;
+        runtimeCityCameraData.SetCurrentZoom(defaultZoom);
+    }
+
+    /// <summary>The zoom with which a player of a level begins.</summary>
+    protected static float GetDefaultZoom(CityBaseCameraConfig config, int level) => Maths.Lerp(config.defaultZoomLevelMin.Y, config.defaultZoomLevelMax.Y,
+        Maths.InverseLerp(config.defaultZoomLevelMin.X, config.defaultZoomLevelMax.X, level));
+
+    public void SetBoundBox(Vector3 center, Vector3 size) => mapBoundingBox = Box3.Around(center, size);
+
+    protected override void OnEnabled()
+    {
+        (targetRotation, moveDestination) = (cameraTarget.LocalRotation, cameraTarget.Position);
+        runtimeCityCameraData.SetCurrentZoom(originalZoomDistance);
+        listeners.Add<TriggerCameraFocusPosition>(OnTriggerCameraFocusPosition).Add<TriggerCameraFocusZoom>(OnTriggerCameraFocusZoom);
+    }
+
+    protected override void OnDisabled()
+    {
+        listeners.RemoveAll();
+        EndFocus();
+    }
+
+    protected override void OnStep()
+    {
+        Glide();
+        if (State == CameraState.TARGET)
+        {
+            if (CheckIsTargetPosition)
+                EndFocus();
+            return;
+        }
+        var fingers = World.Input.Touches.Count;
+        if (fingers == 2)
+            DoTwoFingers(InputManager.Instance.GetCustomTouch(0), InputManager.Instance.GetCustomTouch(1));
+        else if (fingers == 1)
+            DoDrag(InputManager.Instance.GetCustomTouch(0));
+        else if (fingers == 0)
+        {
+            startMove = inputStateData.moveCameraLockInputs = false;
+            State = CameraState.NONE;
+        }
+        if (World.Input.Wheel != 0 && !inputStateData.lockCameraInputs && !World.Ui.Pointers.IsOverInterface(World.Input.Pointer))
+            SetZoom(runtimeCityCameraData.GetCurrentZoom() + World.Input.Wheel * WheelSpread * zoomSensibility);
+    }
+
+    void Glide()
+    {
+        var share = Math.Clamp(World.Time.Delta * moveLerpSpeed, 0, 1);
+        cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, share);
+        cameraZoomControl.Shift = Vector3.Lerp(cameraZoomControl.Shift, new(0, 0, -runtimeCityCameraData.GetCurrentZoom()), share);
+        if (canRotate)
+            cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation, Math.Clamp(World.Time.Delta * rotateLerpSpeed, 0, 1));
+    }
+
+    // --- one finger
+
+    protected virtual bool CheckStatusCanMoveCamera() => State != CameraState.TARGET;
+
+    void DoDrag(in CustomTouch finger)
+    {
+        if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
+            return;
+        var isOverInterface = World.Ui.Pointers.IsOverInterface(finger.position);
+        if (finger.phase == TouchPhase.Began)
+            beganOnInterface = isOverInterface;
+        if (beganOnInterface || isOverInterface || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
+        {
+            startMove = false;
+            return;
+        }
+        if (!startMove || wasDoingMultiTouch)
+        {
+            (originalFingerPos, originalCameraPos) = (finger.position, cameraTarget.Position);
+            (startMove, wasDoingMultiTouch) = (true, false);
+            return;
+        }
+        var way = (finger.position - originalFingerPos) / World.Ui.ScreenSize;
+        if (way.Length() <= distanceToMove)
+            return;
+        SetLockInputs();
+        State = CameraState.MOVE;
+        var (_, yaw) = GetAngles();
+        var (sin, cos) = MathF.SinCos(yaw * MathF.PI / 180);
+        // the land follows the finger: the camera goes the other way, along the ground
+        MoveCamera(new Vector3(way.X * cos - way.Y * sin, 0, -way.X * sin - way.Y * cos) * moveSensibility, false);
+    }
+
+    /// <param name="updateOriginalPosition">Goes on from where the camera is now, not from where the drag began.</param>
+    public void MoveCamera(Vector3 offset, bool updateOriginalPosition)
+    {
+        if (inputStateData.lockCameraInputs)
+            return;
+        if (updateOriginalPosition)
+            originalCameraPos = cameraTarget.Position;
+        moveDestination = ClampToBounds(originalCameraPos + offset);
+    }
+
+    Vector3 ClampToBounds(Vector3 place) => mapBoundingBox.ClosestPoint(place) with { Y = place.Y };
+
+    /// <summary>Whether a step in a direction would leave the land.</summary>
+    public bool IsAtBound(Vector3 direction) => !CanBecomeVisibleToCamera(cameraTarget.Position + direction);
+
+    public bool CanBecomeVisibleToCamera(Vector3 position) => mapBoundingBox.ClosestPoint(position) == position;
+
+    // --- two fingers: a gesture zooms or turns, and stays what it has become
+
+    void DoTwoFingers(in CustomTouch firstFinger, in CustomTouch secondFinger)
+    {
+        if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
+            return;
+        wasDoingMultiTouch = !inputStateData.lockCameraInputs && !World.Ui.Pointers.IsOverInterface(firstFinger.position);
+        if (!wasDoingMultiTouch)
+            return;
+        if (State is CameraState.NONE or CameraState.ZOOM)
+            DoZoom(firstFinger, secondFinger);
+        if (State is CameraState.NONE or CameraState.ROTATE)
+            DoRotation(firstFinger.deltaPosition, secondFinger.deltaPosition);
+    }
+
+    void DoZoom(in CustomTouch firstFinger, in CustomTouch secondFinger)
+    {
+        currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSize).Length();
+        if (firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began)
+            (originalTouchDistance, originalZoomDistance) = (currentDistance, Zoom);
+        var change = currentDistance - originalTouchDistance;
+        if (State == CameraState.NONE && MathF.Abs(change) < zoomThreshold)
+            return;
+        State = CameraState.ZOOM;
+        SetZoom(originalZoomDistance + change * zoomSensibility);
+    }
+
+    void SetZoom(float zoom) => runtimeCityCameraData.SetCurrentZoom(Maths.Clamp(zoom, minMaxZoom.X, minMaxZoom.Y));
+
+    void DoRotation(Vector2 first, Vector2 second)
+    {
+        var (pitch, yaw) = GetAngles();
+        var (wantedPitch, wantedYaw) = GetAngles(Vector3.Transform(Vector3.UnitZ, targetRotation));
+        if (CalculateRotation(first.Y, second.Y, pitch) is { } newPitch)
+            (State, wantedPitch) = (CameraState.ROTATE, Maths.Clamp(newPitch, minMaxXRotation.X, minMaxXRotation.Y));
+        if (CalculateRotation(first.X, second.X, yaw) is { } newYaw)
+            (State, wantedYaw) = (CameraState.ROTATE, Maths.Clamp(newYaw, minMaxYRotation.X, minMaxYRotation.Y));
+        targetRotation = Maths.FromAngles(new(wantedPitch, wantedYaw, 0));
+    }
+
+    /// <summary>The angle to turn to; none while the fingers rest, or pinch.</summary>
+    float? CalculateRotation(float deltaOne, float deltaTwo, float angle)
+    {
+        var smaller = MathF.Abs(deltaTwo) < MathF.Abs(deltaOne) ? deltaTwo : deltaOne;
+        if (State == CameraState.NONE && (MathF.Abs(smaller) < rotationThreshold || MathF.Abs(currentDistance - originalTouchDistance) > rotationDiffThreshold))
+            return null;
+        return Maths.AngleBetween(0, angle + Maths.AngleBetween(0, smaller) * Math.Clamp(World.Time.Delta * rotationSensibility, 0, 1));
+    }
+
+    (float Pitch, float Yaw) GetAngles() => GetAngles(Vector3.Transform(Vector3.UnitZ, cameraTarget.LocalRotation));
+
+    static (float Pitch, float Yaw) GetAngles(Vector3 direction) =>
+        (MathF.Asin(Math.Clamp(-direction.Y, -1, 1)) * 180 / MathF.PI, MathF.Atan2(direction.X, direction.Z) * 180 / MathF.PI);
+
+    // --- commands
+
+    public void OnTriggerCameraFocusPosition(TriggerCameraFocusPosition e)
+    {
+        EndFocus();
+        var place = cameraTarget.Position;
+        var destination = oldFocusPosition;
+        if (e.focusPosition is { } focus)
+        {
+            oldFocusPosition = place;
+            destination = focus.Position with { Y = place.Y };
+            if (e.offsetPosition is { } offset && Vector3.Distance(destination, place) > 1e-5f)
+                destination += new Vector3(offset.X, 0, offset.Y);
+        }
+        moveDestination = ClampToBounds(destination);
+        focusCallback = e.callback;
+        State = CameraState.TARGET;
+        if (e.imediate)
+            cameraTarget.Position = moveDestination;
+    }
+
+    /// <summary>Each command is answered once, also when another one ends it.</summary>
+    void EndFocus()
+    {
+        if (State != CameraState.TARGET)
+            return;
+        State = CameraState.NONE;
+        var arrived = focusCallback;
+        focusCallback = null;
+        arrived?.Invoke();
+    }
+
+    public void OnTriggerCameraFocusZoom(TriggerCameraFocusZoom e) =>
+        runtimeCityCameraData.SetCurrentZoom(e.returnOriginalZoom ? originalZoomDistance : e.zoomIn);
+}

@@ -1,0 +1,26 @@
+using System.Numerics;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>The camera over the world map. Its pins scale with the zoom.</summary>
+public class MapCameraControllerNew : BaseCameraController
+{
+    public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
+    public AddressableScriptableReference<RuntimePlayerMapGameplaysPinsScriptable> runtimeMapScriptable = new();
+    public AddressableScriptableReference<SettingsMapGameplayPinsScriptable> settingsMapGameplayPins = new();
+
+    public Vector2 GetMinMaxZoom => minMaxZoom;
+    public Vector2 GetMinMaxPinSize { get; private set; }
+
+    protected override void OnCreated()
+    {
+        var config = settingsMapGameplayPins.Value.Data.mapBaseCameraConfig;
+        SetBaseCameraConfig(GetDefaultZoom(config, runtimePlayerStatus.Value.Data.level), config.minMaxZoom,
+            new(config.defaultRotationX, config.defaultRotationY), config.minMaxXRotation, config.minMaxYRotation);
+        SetBoundBox(config.centerBoundLimit, config.sizeBoundLimit);
+        runtimeMapScriptable.Value.Data.SetMapCamera(this);
+        GetMinMaxPinSize = config.minMaxSizePin;
+    }
+}

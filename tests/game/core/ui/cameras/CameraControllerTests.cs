@@ -1,0 +1,131 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Events;
+using Vantor.Events.Input;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Game.Core.Ui.Views;
+
+public sealed class CameraControllerTests : UiTest
+{
+    static readonly Vector2 Free = new(900, 500);
+
+    readonly SceneObject target;
+    readonly CityCameraController controller;
+    readonly List<string> facts = [];
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public CameraControllerTests()
+    {
+        Containers.Get<SettingsCityBuildingMapScriptable>().Data = new()
+        {
+            cityBaseCameraConfig = new()
+            {
+                defaultRotationX = 40, minMaxXRotation = new(20, 70), minMaxYRotation = new(-180, 180),
+                minMaxZoom = new(20, 100), defaultZoomLevelMin = new(1, 50), defaultZoomLevelMax = new(11, 70),
+            },
+        };
+        Containers.Get<RuntimePlayerStatusScriptable>().Data.level = 6;
+        EventManager.Instance.AddListener<OnTap>(_ => facts.Add("tap"));
+        new InputFeature().AddTo(World);
+        target = new SceneObject("target");
+        var eye = new SceneObject("eye", target).Add<VirtualCamera>();
+        controller = target.Add<CityCameraController>(camera =>
+            (camera.cameraTarget, camera.cameraZoomControl, camera.mapBoundingBox) = (target, eye, Box3.Around(Vector3.Zero, new(60, 2, 60))));
+        Box(Screen, "button", new(100, 50));
+        Step();
+        Assert.Equal(60, Distance, 0.01);
+    }
+
+    float Distance => Vector3.Distance(World.Cameras.View.Position, target.Position);
+
+    static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
+
+    void Swipe(Vector2 from, Vector2 by, int button = 0)
+    {
+        World.Input.Add(new InputEvent(InputKind.PointerDown, from, button));
+        Step();
+        for (var step = 1; step <= 10; step++)
+        {
+            World.Input.Add(new InputEvent(InputKind.PointerMove, from + by * step / 10));
+            Step();
+        }
+        World.Input.Add(new InputEvent(InputKind.PointerUp, from + by, button));
+        Step(60);
+    }
+
+    [Fact]
+    public void The_land_follows_the_finger_up_to_its_bounds()
+    {
+        var place = World.Cameras.ToScreen(Vector3.Zero);
+        Swipe(Free, new(200, -60));
+        var moved = World.Cameras.ToScreen(Vector3.Zero) - place;
+        Assert.True(moved is { X: > 100, Y: < -20 }, moved.ToString());
+        Assert.Empty(facts);
+        for (var time = 0; time < 6; time++)
+            Swipe(Free, new(-600, 0));
+        Assert.Equal(30, MathF.Abs(target.Position.X), 0.1);
+        Assert.True(controller.IsAtBound(new(MathF.Sign(target.Position.X), 0, 0)));
+    }
+
+    [Fact]
+    public void A_short_way_stays_a_tap_and_other_touches_leave_the_camera_alone()
+    {
+        Swipe(Free, new(6, 3));
+        Assert.Equal("tap", Assert.Single(facts));
+        Swipe(PlaceOf("button"), new(300, 0));
+        City.SetCityBuildingStatus(CityBuildingStatus.MOVING);
+        Swipe(Free, new(200, 0));
+        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
+        Swipe(Free, new(200, 0));
+        Assert.Equal(Vector3.Zero, target.Position);
+    }
+
+    [Fact]
+    public void The_wheel_zooms_within_limits_and_the_right_button_turns()
+    {
+        World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
+        World.Input.Add(new InputEvent(InputKind.Scroll, Free, Scroll: new(0, 1)));
+        Step(60);
+        Assert.InRange(Distance, 40, 58);
+        World.Input.Add(new InputEvent(InputKind.Scroll, Free, Scroll: new(0, 50)));
+        Step(90);
+        Assert.Equal(20, Distance, 0.1);
+        Assert.Equal(0, Containers.Get<RuntimeCameraStateScriptable>().Data.GetZoomPercentDistance(new(20, 100)));
+        var before = World.Cameras.View.Direction;
+        Swipe(Free, new(200, 0), button: 1);
+        var after = World.Cameras.View.Direction;
+        Assert.Equal(before.Y, after.Y, 0.01);
+        Assert.InRange(Vector3.Dot(before, after), -1, 0.95f);
+        Assert.Equal((Vector3.Zero, 0), (target.Position, facts.Count));
+    }
+
+    [Fact]
+    public void The_camera_goes_to_a_place_and_back_and_answers_each_command_once()
+    {
+        var place = new SceneObject("place") { Position = new(20, 5, 100) };
+        Send(new TriggerCameraFocusPosition(place, () => facts.Add("first")));
+        Step(3);
+        Send(new TriggerCameraFocusPosition(place, () => facts.Add("second")));
+        Swipe(Free, new(200, 0));
+        Step(60);
+        facts.Remove("tap");
+        Assert.Equal(["first", "second"], facts);
+        Assert.Equal(new(20, 0, 30), Vector3.Round(target.Position));
+        Send(new TriggerCameraFocusZoom());
+        Send(new TriggerCameraFocusPosition(place, () => facts.Add("there"), imediate: true));
+        Step(90);
+        Assert.Equal(10, Distance, 0.1);
+        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
+        Send(new TriggerCameraFocusPosition(null, () => facts.Add("back")));
+        controller.Object.Destroy();
+        Assert.Equal(["first", "second", "there", "back"], facts);
+    }
+}
