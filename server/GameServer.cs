@@ -35,6 +35,7 @@ public sealed class GameServer : IAsyncDisposable
             var gate = new Gate(options.Clock, tokens, players, new Identities(store, tokens), Families.Create(settings));
             web.Run(gate.Answer);
             await web.StartAsync();
+            _ = Task.Run(settings.Prepare);
             return new GameServer(web, store);
         }
         catch

@@ -29,7 +29,7 @@ public sealed class PlayerFamily : Family
             Refusal.Unless(!name.Any(static letter => letter is '<' or '>' || char.IsControl(letter)), "The name is no plain text");
             Refusal.Unless(!settings.ForbiddenWords.IsMatch(name), "The name holds a forbidden word");
         }
-        var avatars = settings.Get<PlayerCustomizeConfigData>("PlayerCustomizationConfigs").maxAvatar;
+        var avatars = settings.Get<SettingsPlayerCustomizeScriptable>().Data.maxAvatar;
         Refusal.Unless(info.avatarIndex >= 0 && info.avatarIndex < avatars, "There is no such avatar");
 
         (player.Info.username, player.Info.avatarIndex) = (name, info.avatarIndex);

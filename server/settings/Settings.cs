@@ -1,28 +1,53 @@
-using System.Collections.Concurrent;
+using Vantor.Databases;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
 
 namespace Vantor.Server;
 
 /// <summary>The data by which the server plays. The sections of its settings folder are also what it sends to its players.</summary>
-public sealed class Settings(string contentFolder)
+public sealed class Settings
 {
-    readonly SettingsFolder sections = new(Path.Combine(contentFolder, "settings"));
-    readonly ConcurrentDictionary<string, object> records = new();
+    readonly string contentFolder;
+    readonly SettingsFolder sections;
+
+    // many requests ask at once, so everything is read before the first of them sees it
+    readonly Lazy<DatabaseGlobalSettingsScriptable> database;
+
+    public Settings(string contentFolder)
+    {
+        this.contentFolder = contentFolder;
+        sections = new(Path.Combine(contentFolder, "settings"));
+        database = new(ReadAll);
+    }
+
+    DatabaseGlobalSettingsScriptable ReadAll()
+    {
+        var all = new DatabaseGlobalSettingsScriptable(
+            new SettingsFolder(Path.Combine(contentFolder, "settings"), Report), Report);
+        all.InitializeFromLocal();
+        foreach (var part in all.Parts.OfType<IDatabaseScriptable>())
+            part.InitializeFromLocal();
+        return all;
+
+        static void Report(string what, Exception? failure) => Console.Error.WriteLine($"{what}: {failure}");
+    }
+
+    /// <summary>Reads everything, so that the first player doesn't wait for it.</summary>
+    public void Prepare() => _ = database.Value;
+
+    /// <summary>The container or database of a feature.</summary>
+    public T Get<T>() where T : ISettingsPart => database.Value.Get<T>();
+
+    public EconomyConfigData Economy => Get<SettingsEconomyConfigScriptable>().Data;
 
     /// <summary>The sections that can be sent, by name.</summary>
     public string[] Sections => field ??= [.. sections.Sections];
 
-    public EconomyConfigData Economy => Get<EconomyConfigData>("EconomyConfig");
+    public byte[] ReadJson(string section) => sections.ReadJson(section);
 
     /// <summary>What players may not call themselves.</summary>
     public Censor ForbiddenWords => field ??= new(Directory.EnumerateFiles(Path.Combine(contentFolder, "words"), "*.json")
         .SelectMany(static file => GameJson.Read<string[]>(File.ReadAllText(file))!));
-
-    public T Get<T>(string section) where T : class, new() =>
-        (T)records.GetOrAdd(section, static (section, sections) => sections.Read<T>(section), sections);
-
-    public byte[] ReadJson(string section) => sections.ReadJson(section);
 
     /// <summary>A fresh copy of what every player begins with.</summary>
     public PlayerData ReadStart() => GameJson.Read<PlayerData>(File.ReadAllText(Path.Combine(contentFolder, "server", "new-player.json")))!;
