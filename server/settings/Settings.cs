@@ -16,21 +16,20 @@ public sealed class Settings
     public Settings(string contentFolder)
     {
         this.contentFolder = contentFolder;
-        sections = new(Path.Combine(contentFolder, "settings"));
+        sections = new(Path.Combine(contentFolder, "settings"), Report);
         database = new(ReadAll);
     }
 
     DatabaseGlobalSettingsScriptable ReadAll()
     {
-        var all = new DatabaseGlobalSettingsScriptable(
-            new SettingsFolder(Path.Combine(contentFolder, "settings"), Report), Report);
+        var all = new DatabaseGlobalSettingsScriptable(sections, Report);
         all.InitializeFromLocal();
         foreach (var part in all.Parts.OfType<IDatabaseScriptable>())
             part.InitializeFromLocal();
         return all;
-
-        static void Report(string what, Exception? failure) => Console.Error.WriteLine($"{what}: {failure}");
     }
+
+    static void Report(string what, Exception? failure) => Console.Error.WriteLine($"{what}: {failure}");
 
     /// <summary>Reads everything, so that the first player doesn't wait for it.</summary>
     public void Prepare() => _ = database.Value;
