@@ -10,6 +10,9 @@ public class FirebaseUserIdView : Component
     public Text userIdText = null!;
     public string currentUserId = "";
 
+    protected override void OnEnabled() =>
+        firebaseInitializationState ??= World.Scenes.Find<FirebaseController>(withInactive: true)?.initializationState;
+
     protected override void OnStep()
     {
         if (firebaseInitializationState?.Data is not { hasCompletedInitialization: true, hasSuccessfullyInitialized: true }

@@ -10,7 +10,7 @@ namespace Vantor.UI;
 /// <summary>Builds everything that covers the screen while something loads or changes.</summary>
 static class LoadingOverlays
 {
-    const float FadeTime = 0.25f;
+    const float FadeTime = 0.25f, CurtainTime = 0.45f;
 
     public static UILoadingScreen Build(SceneObject? parent)
     {
@@ -19,8 +19,12 @@ static class LoadingOverlays
         {
             var overlays = screen.dictionaryLoadingScreen;
             overlays[LoadingScreenType.FULL_SCREEN] = new(Picture(layer, out screen.loadingTextLocalization));
-            overlays[LoadingScreenType.MINIMAL] = new(Fade(layer, "minimal", Theme.LightVeil, static cover => Spinner(cover, new(0.5f), 84)));
-            overlays[LoadingScreenType.INTERN_AUCTION] = new(Fade(layer, "auction hall", Theme.CurtainNight, static cover => Sign(cover, "hammer")));
+            overlays[LoadingScreenType.MINIMAL] = new(Fade(layer, "minimal", Theme.LightVeil, static cover =>
+            {
+                cover.Child("ground").Pinned(new(0.5f), new(116)).Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
+                Spinner(cover, new(0.5f), 72);
+            }));
+            overlays[LoadingScreenType.INTERN_AUCTION] = new(Fade(layer, "auction hall", Theme.CurtainNight, static cover => Sign(cover, "hammer_dark")));
             overlays[LoadingScreenType.FADE_TRANSITION] = new(Fade(layer, "fade", Theme.CurtainNight));
             overlays[LoadingScreenType.SCENE_AUCTION] = new(Door(layer, "auction door"));
             overlays[LoadingScreenType.VISIT_GALLERY] = new(Fade(layer, "visit to a gallery", Theme.CurtainTeal, static cover => Sign(cover, "people")));
@@ -73,8 +77,9 @@ static class LoadingOverlays
     /// <summary>A picture of the place to which the player goes, on a turning ring.</summary>
     static void Sign(SceneObject cover, string icon)
     {
-        Spinner(cover, new(0.5f), 150);
-        cover.Icon(icon).Object.Pinned(new(0.5f), new(72));
+        Spinner(cover, new(0.5f), 190);
+        cover.Child("disc").Pinned(new(0.5f), new(118)).Add<Shape>(static shape => shape.Style = Theme.Knob with { Radius = 80 });
+        cover.Icon(icon).Object.Pinned(new(0.5f), new(68));
     }
 
     static void Spinner(SceneObject cover, Vector2 spot, float size, Vector2 offset = default)
@@ -110,7 +115,7 @@ static class LoadingOverlays
         var handle = door.Child("handle").Pinned(new(0.5f, 0), new(180, 26), new(0, 40));
         handle.Add<Shape>(static shape => shape.Style = Theme.SlatHandle);
         Logo.Build(door).Pinned(new(0.5f), Logo.Size);
-        var transition = cover.Add<CurtainTransition>(curtain => curtain.parts = [new(door, new(0, 1))]);
+        var transition = cover.Add<CurtainTransition>(curtain => (curtain.movementTime, curtain.parts) = (CurtainTime, [new(door, new(0, 1))]));
         transition.SetState(false);
         return transition;
     }
@@ -119,7 +124,8 @@ static class LoadingOverlays
     static CurtainTransition Clouds(SceneObject layer)
     {
         var cover = Cover(layer, "clouds");
-        var transition = cover.Add<CurtainTransition>(curtain => curtain.parts = [new(Bank("left", -1), new(-1.2f, 0)), new(Bank("right", 1), new(1.2f, 0))]);
+        var transition = cover.Add<CurtainTransition>(curtain => (curtain.movementTime, curtain.parts) =
+            (CurtainTime, [new(Bank("left", -1), new(-1.2f, 0)), new(Bank("right", 1), new(1.2f, 0))]));
         transition.SetState(false);
         return transition;
 
@@ -127,20 +133,20 @@ static class LoadingOverlays
         {
             var bank = cover.Child(name);
             bank.Add<Layer>();
+            var rest = bank.Child("rest");
+            rest.Rect!.Stretch();
+            (rest.Rect.AnchorMin, rest.Rect.AnchorMax) = (new(side < 0 ? 0 : 0.56f, 0), new(side < 0 ? 0.44f : 1, 1));
+            rest.Add<Shape>(static shape => shape.Style = Theme.CloudRest);
             var chance = new Random(side + 5);
-            for (var row = 0; row < 3; row++)
-                for (var index = 0; index < 8; index++)
+            // lower clouds lie in front of higher ones
+            for (var height = 1.04f; height > -0.1f; height -= 0.17f)
+                for (var column = 0; column < 5; column++)
                 {
-                    // from the middle of the screen outwards, the last row in front
-                    var height = 0.06f + index * 0.126f;
-                    var puff = bank.Child("puff").Pinned(new(0.5f + side * (0.02f + row * 0.14f), height), new(300 + chance.Next(140)), new(chance.Next(-30, 30), 0));
+                    var spot = new Vector2(0.5f + side * (0.03f + column * 0.12f), height);
+                    var puff = bank.Child("puff").Pinned(spot, new(270 + chance.Next(110)), new(chance.Next(-30, 30), chance.Next(-24, 24)));
                     puff.Rect!.Pivot = new(0.5f);
                     puff.Add<Shape>(static shape => shape.Style = Theme.Cloud);
                 }
-            var rest = bank.Child("rest");
-            rest.Rect!.Stretch();
-            (rest.Rect.AnchorMin, rest.Rect.AnchorMax) = (new(side < 0 ? 0 : 0.7f, 0), new(side < 0 ? 0.3f : 1, 1));
-            rest.Add<Shape>(static shape => shape.Style = Theme.CloudRest);
             return bank;
         }
     }

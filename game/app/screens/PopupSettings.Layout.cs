@@ -10,54 +10,63 @@ public partial class PopupSettings
 {
     const float TileHeight = 112, DiscSize = 58;
 
-    public static PopupSettings Build(SceneObject layer) => layer.Screen<PopupSettings>(static popup => popup.Object.Dialog(StartUpText("settings_title"), panel =>
+    public static PopupSettings Build(SceneObject layer) => layer.Screen<PopupSettings>(static popup =>
+    {
+        var page = popup.Object.Dialog(StartUpText("settings_title"), popup.Fill, width: 640, close: popup.ClosePopup).Page("close", PageName);
+        page.onEnterPage.Add(popup.UpdateScreen);
+    });
+
+    void Fill(SceneObject panel)
     {
         panel.Row(row =>
         {
-            (_, popup.soundOff) = Tile(row, "settings_sound", "speaker", "speaker_off", popup.ChangeSound);
-            (_, popup.musicOff) = Tile(row, "settings_music", "music", "music", popup.ChangeMusic);
-            (_, popup.ambienceOff) = Tile(row, "settings_ambience", "leaf", "leaf", popup.ChangeAmbience);
-            (popup.buttonPushNotification, popup.pushNotificationOff) = Tile(row, "settings_notifications", "bell_white", "bell_off", popup.ChangePushNotifications);
+            (_, soundOff) = Tile(row, "settings_sound", "speaker", ChangeSound);
+            (_, musicOff) = Tile(row, "settings_music", "music", ChangeMusic);
+            (_, ambienceOff) = Tile(row, "settings_ambience", "leaf", ChangeAmbience);
+            (buttonPushNotification, pushNotificationOff) = Tile(row, "settings_notifications", "bell_white", ChangePushNotifications);
         });
         panel.Line(row =>
         {
             row.Text(StartUpText("settings_language")).Object.Sized(grow: 1);
-            popup.localizationPreviousButton = row.IconButton(Style.See, "left", popup.ChangeToPreviousLanguage, Theme.Finger).Heard();
+            localizationPreviousButton = row.IconButton(Style.See, "left", ChangeToPreviousLanguage, Theme.Finger).Heard();
             row.Text(StartUpText("language_name"), Theme.CardName with { Size = 18 }).Object.Sized(150);
-            popup.localizationNextButton = row.IconButton(Style.See, "right", popup.ChangeToNextLanguage, Theme.Finger).Heard();
+            localizationNextButton = row.IconButton(Style.See, "right", ChangeToNextLanguage, Theme.Finger).Heard();
         });
         panel.Line(row =>
         {
             row.Column(ids =>
             {
-                popup.userIdText = ids.Text("", Theme.Body with { Size = 16, MinSize = 10, Wraps = false });
+                userIdText = ids.Text("", Theme.Body with { Size = 16, MinSize = 10, Wraps = false });
                 ids.Add<FirebaseUserIdView>(view => view.userIdText = ids.Text("", Theme.Note with { MinSize = 9, Wraps = false }));
             }, gap: 2).Sized(grow: 1);
-            var copy = row.Child("copy").Sized(Theme.Finger, Theme.Finger).Add<CopyPlayerId>(copy => copy.playerId = popup.userIdText);
+            var copy = row.Child("copy").Sized(Theme.Finger, Theme.Finger).Add<CopyPlayerId>(copy => copy.playerId = userIdText);
             copy.Object.IconButton(Style.Quiet, "copy", copy.CopyToClipboard, Theme.Finger).Heard().Object.Filling();
-            popup.googlePlayButton = row.ActionButton(Style.Go, StartUpText("settings_link"), () => popup.StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY), 170, 48).Object;
+            googlePlayButton = row.ActionButton(Style.Go, StartUpText("settings_link"), () => StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY), 170, 48).Object;
         });
-        var support = popup.Object.Add<UserSupport>();
+        var support = Object.Add<UserSupport>();
         panel.Row(row =>
         {
             row.ActionButton(Style.See, StartUpText("support"), support.GoToEmailSupport);
-            row.ActionButton(Style.Quiet, StartUpText("settings_privacy"), popup.OpenPrivacy);
+            row.ActionButton(Style.Quiet, StartUpText("settings_privacy"), OpenPrivacy);
         });
         panel.Row(row =>
         {
-            row.LinkButton(StartUpText("terms"), popup.ShowTerms);
-            row.LinkButton(StartUpText("privacy_policy"), popup.ShowPrivacy);
+            row.LinkButton(StartUpText("terms"), ShowTerms);
+            row.LinkButton(StartUpText("privacy_policy"), ShowPrivacy);
         });
-    }, width: 640, close: popup.ClosePopup).Page("close", PageName));
+    }
 
-    /// <summary>A switch with a picture; the second result covers the picture while it is off.</summary>
-    static (Button Button, SceneObject Off) Tile(SceneObject row, string text, string iconOn, string iconOff, Action action)
+    /// <summary>A switch with a picture; the second result is seen over the picture while it is off.</summary>
+    static (Button Button, SceneObject Off) Tile(SceneObject row, string text, string icon, Action action)
     {
         SceneObject off = null!;
         var button = row.Pressable(Theme.ButtonOf(Style.Quiet).Box, action, text, face =>
         {
-            Disc(face, Theme.DiscOn, iconOn);
-            off = Disc(face, Theme.DiscOff, iconOff);
+            Disc(face, Theme.DiscOn, icon);
+            off = Disc(face, Theme.DiscOff, icon);
+            var mark = off.Child("mark").Pinned(new(1, 0), new(26), new(6, -2));
+            mark.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Badge, false));
+            mark.Icon("cross").Object.Pinned(new(0.5f), new(12));
             face.Text(StartUpText(text), Theme.CardName with { Wraps = false }).Object.Pinned(new(0.5f, 0), new(116, 24), new(0, 9));
         }).Heard();
         button.Object.Sized(height: TileHeight, grow: 1);

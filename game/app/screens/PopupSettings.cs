@@ -47,8 +47,8 @@ public partial class PopupSettings : Component
         musicOff.SetActive(!playerConfigsData.enabledMusic);
         ambienceOff.SetActive(!playerConfigsData.enabledAmbience);
         pushNotificationOff.SetActive(!playerConfigsData.acceptPushNotifications);
-        userIdText.Content = "Player Id: " + UserSupport.GenerateUserInfo().UserId;
-        googlePlayButton.SetActive(FirebaseController.User is not null);
+        userIdText.Content = "Player Id: " + SaveGameController.UserID;
+        googlePlayButton.SetActive(SignOnController.GetLoginStatusObject()?.currentSignOnType == SignOnController.SignOnType.ANONYMOUS);
         appleButton?.SetActive(false);
     }
 

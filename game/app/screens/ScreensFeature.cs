@@ -1,7 +1,9 @@
 using Engine;
+using Kindra.ConsentManagementPlatform;
 using Oskel.Events;
 using Vantor.App;
 using Vantor.Events;
+using Vantor.RuntimeData;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
@@ -29,6 +31,20 @@ public sealed class ScreensFeature : IFeature
         foreach (var (name, command) in pages)
             world.Scenes.Register(name, _ => Show(screens => EventManager.Instance.DispatchEvent(command)));
         world.Scenes.Register("quit", _ => Show(static screens => screens.quitGame.thisPopup.DoPageOpen()));
+        world.Scenes.Register("warm-up", _ => Show(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
+        world.Scenes.Register("download", _ => Show(static screens =>
+        {
+            Containers.Get<RuntimeDownloadFilesScriptable>().Data.totalDownloadSize = 85_000_000;
+            screens.downloads.permission.EnablePopup(true);
+        }));
+        world.Scenes.Register("downloading", _ => Show(static screens =>
+        {
+            foreach (var view in (DownloadFilesView[])[screens.downloads.allFiles, screens.downloads.essentialFiles])
+            {
+                view.StartDownload();
+                view.UpdatDownloadStatus(new(85_000_000, 31_000_000, IsDone: false));
+            }
+        }));
         world.Scenes.Register("loading", _ =>
         {
             var view = LoadingView.Build(null);
@@ -61,6 +77,8 @@ public sealed class ScreensFeature : IFeature
             screens.loadingScreen.EnableLoadingLocalization(new OnBackendSegmentationComplete());
             if (behind == LoadingScreenType.FULL_SCREEN)
                 HelperCore.StartLoading(behind);
+            else
+                screens.loadingScreen.dictionaryLoadingScreen[LoadingScreenType.FULL_SCREEN].baseTransition.SetState(false);
             show(screens);
         });
     }

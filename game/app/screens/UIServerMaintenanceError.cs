@@ -1,6 +1,7 @@
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
+using Vantor.UI.Kit;
 
 namespace Vantor.UI;
 
@@ -13,9 +14,9 @@ public class UIServerMaintenanceError : UINetworkError
 
     void ShowMaintenance(TriggerServerMaintenance maintenance)
     {
-        textMessage?.Content = maintenance.expectedReturn.Length == 0
-            ? StringTables.Get(Texts.StartUp, "maintenance_text")
-            : TextFormat.Fill(StringTables.Get(Texts.Base, "maintenance_description"), maintenance.expectedReturn);
+        textMessage?.Localized(maintenance.expectedReturn.Length == 0
+            ? new(Texts.StartUp, "maintenance_text")
+            : new(Texts.Base, "maintenance_description"), maintenance.expectedReturn);
         Open();
     }
 }

@@ -29,6 +29,7 @@ public class UISignInError : UINetworkError
 
     public void SignOutAndReset()
     {
+        SignOnController.DeleteLoginStatus();
         DoGameReset();
     }
 }

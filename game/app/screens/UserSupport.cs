@@ -1,7 +1,6 @@
 using System.Net;
 using System.Runtime.InteropServices;
 using Engine;
-using Vantor.RuntimeData;
 
 namespace Vantor;
 
@@ -19,7 +18,7 @@ public class UserSupport : Component
     public readonly record struct UserInformation(string UserId, string? FirebaseUserId, string Version, string OSInfo, string DeviceModel);
 
     public static UserInformation GenerateUserInfo() => new(
-        Containers.Get<RuntimePlayerDataScriptable>().Data.id, FirebaseController.User?.UserId, Constants.VERSION,
+        SaveGameController.UserID, FirebaseController.User?.UserId, Constants.VERSION,
         RuntimeInformation.OSDescription, $"{RuntimeInformation.OSArchitecture}, {Environment.ProcessorCount} cores");
 
     public void GoToEmailSupport() => GoToEmailSupport("");
@@ -37,5 +36,5 @@ public class UserSupport : Component
         return string.Format(UrlFormat, SupportEmail, WebUtility.UrlEncode(SupportSubject), WebUtility.UrlEncode(body)).Replace("+", "%20");
     }
 
-    public void CopyUserId() => World.Clipboard = GenerateUserInfo().UserId;
+    public void CopyUserId() => World.Clipboard = SaveGameController.UserID;
 }

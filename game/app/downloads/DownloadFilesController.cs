@@ -1,0 +1,142 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Analytics;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+using Vantor.Utils;
+
+namespace Vantor;
+
+/// <summary>Fetches the assets that are not shipped with the game, if the player agrees. New players get the essential ones
+/// first and the rest while they play.</summary>
+public class DownloadFilesController : InitializationSystem
+{
+    const int RETRY_COUNT_LIMIT = 5;
+
+    public AddressableScriptableReference<RuntimePlayerDataScriptable> playerDataScriptable = new();
+    public AddressableScriptableReference<RuntimeDownloadFilesScriptable> runtimeDownloadFilesScriptable = new();
+    public DownloadFilesPermissionPopup downloadFilesPermissionPopup = null!;
+
+    /// <summary>Shows a download that the player waits for.</summary>
+    public DownloadFilesView downloadAllFilesView = null!;
+
+    /// <summary>Shows a download beside the game.</summary>
+    public DownloadFilesView downloadEssentialFilesView = null!;
+    public List<string> remoteFiles = [];
+    public List<string> essentialFiles = [];
+    public bool downloadEssentialFiles;
+
+    /// <summary>Where the assets come from.</summary>
+    public IRemoteAssets Assets { get; set; } = new AllAssetsShipped();
+
+    IAssetOperation? downloadDependencies, initializeAddressables;
+
+    RuntimeDownloadFilesData Data => runtimeDownloadFilesScriptable.Value.Data;
+
+    public void UseScreens(DownloadScreens screens) =>
+        (downloadFilesPermissionPopup, downloadAllFilesView, downloadEssentialFilesView) = (screens.permission, screens.allFiles, screens.essentialFiles);
+
+    protected override async Task<bool> Initialize()
+    {
+        Data.downloadEssentialFilesView = downloadEssentialFilesView;
+        downloadEssentialFiles = !HasPlayedFirstAuction() && Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL);
+        if (await Assets.CheckForCatalogUpdates() is { Count: > 0 } changed)
+            await Assets.UpdateCatalogs(changed);
+        Data.totalDownloadSize = await Assets.GetDownloadSize(remoteFiles);
+        if (Data.totalDownloadSize == 0 || !await AskPermission())
+        {
+            // what was declined won't come either: nobody waits for it
+            Data.downloadAllDependencies = true;
+            return true;
+        }
+        var hasSucceeded = await DownloadFiles(downloadEssentialFiles ? essentialFiles : remoteFiles, downloadAllFilesView);
+        if (downloadEssentialFiles)
+            DownloadRest().Forget();
+        else
+            Data.downloadAllDependencies = true;
+        return hasSucceeded ? true : throw new OperationCanceledException("the player is told that there is no connection");
+    }
+
+    bool HasPlayedFirstAuction() => playerDataScriptable.Value.Data.playerTutorials.tutorialStages
+        .Exists(static stage => stage is { tutorialStage: TutorialStageType.FirstAuction, hasComplete: true });
+
+    async Task<bool> AskPermission()
+    {
+        var choice = new TaskCompletionSource<bool>();
+        downloadFilesPermissionPopup.Fill(choice.SetResult);
+        downloadFilesPermissionPopup.EnablePopup(true);
+        var accepts = await choice.Task;
+        downloadFilesPermissionPopup.EnablePopup(false);
+        return accepts;
+    }
+
+    async Task DownloadRest()
+    {
+        await DownloadFiles(remoteFiles, downloadEssentialFilesView);
+        Data.downloadAllDependencies = true;
+    }
+
+    /// <summary>Tries until it works or there is no hope; then it tells the player and gives false.</summary>
+    async Task<bool> DownloadFiles(List<string> keys, DownloadFilesView view)
+    {
+        for (var retryCount = 0; ; retryCount++)
+        {
+            var start = World.Time.Now;
+            view.StartDownload();
+            downloadDependencies = Assets.DownloadDependencies(keys);
+            await End(downloadDependencies, operation => ShowStatus(operation, view));
+            view.EndDownload();
+            EventManager.Instance.DispatchEvent(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, DLCDownloadTime.GetAnalytics((float)(World.Time.Now - start))));
+            var hasSucceeded = downloadDependencies.HasSucceeded;
+            if (!hasSucceeded && retryCount < RETRY_COUNT_LIMIT)
+            {
+                Release();
+                continue;
+            }
+            if (hasSucceeded)
+                await End(initializeAddressables = Assets.InitializeAgain());
+            else
+                EventManager.Instance.DispatchEvent(new TriggerNoInternetError());
+            if (downloadDependencies.OperationException is { } failure)
+                VtrLogger.LogException(failure.Message, failure);
+            Release();
+            return hasSucceeded;
+        }
+    }
+
+    async Task End(IAssetOperation operation, Action<IAssetOperation>? watch = null)
+    {
+        while (!operation.IsDone)
+        {
+            watch?.Invoke(operation);
+            await Wait.NextFrame();
+            if (IsDestroyed)
+                throw new OperationCanceledException();
+        }
+    }
+
+    void ShowStatus(IAssetOperation operation, DownloadFilesView view)
+    {
+        try
+        {
+            var status = operation.GetDownloadStatus();
+            view.UpdatDownloadStatus(status);
+            Data.downloadStatus = status;
+        }
+        catch (Exception failure)
+        {
+            VtrLogger.LogException(failure.Message, failure);
+        }
+    }
+
+    public void Release()
+    {
+        downloadDependencies?.Release();
+        initializeAddressables?.Release();
+        downloadDependencies = initializeAddressables = null;
+    }
+
+    protected override void OnDestroyed() => Release();
+}

@@ -1,0 +1,49 @@
+using Engine;
+using Oskel.UI;
+using Vantor.RuntimeData;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>Asks before a large download.</summary>
+public class DownloadFilesPermissionPopup : Component
+{
+    const string LOCALIZE_PERMISSION_DOWNLOAD_FILES = "permission_download_files";
+
+    public AddressableScriptableReference<RuntimeDownloadFilesScriptable> downloadFilesScriptable = new();
+    public UIPage popup = null!;
+    public Text text = null!;
+    public ButtonUI acceptButton = null!;
+    public ButtonUI dontAcceptButton = null!;
+    public bool isChoiced;
+    public Action<bool>? permissionCallback;
+
+    protected override void OnCreated()
+    {
+        popup.onEnterPage.Add(ShowSize);
+        acceptButton.SetAction(() => Choose(true));
+        dontAcceptButton.SetAction(() => Choose(false));
+    }
+
+    /// <summary>Waits for one choice.</summary>
+    public void Fill(Action<bool> permissionCallback) => (this.permissionCallback, isChoiced) = (permissionCallback, false);
+
+    public void EnablePopup(bool enable)
+    {
+        if (enable)
+            popup.DoPageOpen();
+        else
+            popup.DoPageClose();
+    }
+
+    void ShowSize() => text.Localized(new(Texts.Base, LOCALIZE_PERMISSION_DOWNLOAD_FILES),
+        DownloadFilesView.ConvertBytesToMb(downloadFilesScriptable.Value.Data.totalDownloadSize));
+
+    void Choose(bool accepts)
+    {
+        if (isChoiced)
+            return;
+        isChoiced = true;
+        permissionCallback?.Invoke(accepts);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Globalization;
+using Engine;
+using Vantor.RuntimeData;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>Shows a download that is under way.</summary>
+public abstract class DownloadFilesView : Component
+{
+    public AddressableScriptableReference<RuntimeDownloadFilesScriptable> downloadFilesScriptable = new();
+
+    public virtual void StartDownload() => Object.SetActive(true);
+
+    public abstract void UpdatDownloadStatus(DownloadStatus downloadStatus);
+
+    public virtual void EndDownload() => Object.SetActive(false);
+
+    public static string ConvertBytesToMb(long bytes) => Megabytes(bytes) + " MB";
+
+    protected static string Megabytes(long bytes) => HelperConvertAndFormat.ConvertBytesToMb(bytes).ToString("0", CultureInfo.InvariantCulture);
+}
+
+/// <summary>A bar, for a download that the player waits for.</summary>
+public class DownloadFilesBarView : DownloadFilesView
+{
+    public DownloadFilesBar downloadFilesBar = null!;
+
+    public override void UpdatDownloadStatus(DownloadStatus downloadStatus) => downloadFilesBar.SetDownloadStatus(
+        downloadStatus.Percent, ConvertBytesToMb(downloadStatus.DownloadedBytes), ConvertBytesToMb(downloadStatus.TotalBytes));
+}
+
+/// <summary>A few words, for a download beside the game.</summary>
+public class DownloadFilesTextView : DownloadFilesView
+{
+    public Text text = null!;
+
+    public override void UpdatDownloadStatus(DownloadStatus downloadStatus) =>
+        text.Content = $"{Megabytes(downloadStatus.DownloadedBytes)}/{Megabytes(downloadStatus.TotalBytes)} MB";
+}
+
+public class DownloadFilesBar : Component
+{
+    public Text downloadProgressText = null!;
+
+    /// <summary>Its width is the share that has arrived.</summary>
+    public Rect fillBar = null!;
+    public string currentDownloadFiles = "";
+    public string totalDownloadFiles = "";
+    public float percent;
+
+    public void SetActiveBar(bool enable) => Object.SetActive(enable);
+
+    public void SetDownloadStatus(float percent, string current, string total) =>
+        (this.percent, currentDownloadFiles, totalDownloadFiles) = (percent, current, total);
+
+    protected override void OnStep()
+    {
+        downloadProgressText.Content = currentDownloadFiles + "/" + totalDownloadFiles;
+        fillBar.AnchorMax = new(percent, 1);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine;
+using Vantor.UI.Kit;
+using static Vantor.UI.ScreenParts;
+
+namespace Vantor.UI;
+
+/// <summary>What the player sees of downloads.</summary>
+public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, DownloadFilesView allFiles, DownloadFilesView essentialFiles)
+{
+    const float BarWidth = 420, BarRise = 132;
+
+    public static DownloadScreens Build(SceneObject layer) => new(BuildPermission(layer), BuildBar(layer), BuildPill(layer));
+
+    static DownloadFilesPermissionPopup BuildPermission(SceneObject layer) => layer.Screen<DownloadFilesPermissionPopup>(static popup =>
+        popup.popup = popup.Object.Dialog(StartUpText("download_title"), panel =>
+        {
+            panel.Emblem("update");
+            popup.text = panel.Text("", Theme.Message);
+            panel.Row(row =>
+            {
+                popup.dontAcceptButton = row.ActionButton(Style.Quiet, StartUpText("download_no"));
+                popup.acceptButton = row.ActionButton(Style.Buy, StartUpText("download_yes"));
+            });
+        }).Page("download_yes"));
+
+    static DownloadFilesBarView BuildBar(SceneObject layer)
+    {
+        var home = layer.Child("download").Pinned(new(0.5f, 0), new(BarWidth, 28), new(0, BarRise));
+        home.ActiveSelf = false;
+        var fill = home.Bar(0, Theme.Blue, Theme.BlueBelow, onGlass: true);
+        fill.Object.Parent!.Filling();
+        var text = home.Text("", Theme.OnGlass with { Size = 16 });
+        text.Object.Filling();
+        var bar = home.Add<DownloadFilesBar>(bar => (bar.downloadProgressText, bar.fillBar) = (text, fill));
+        return home.Add<DownloadFilesBarView>(view => view.downloadFilesBar = bar);
+    }
+
+    static DownloadFilesTextView BuildPill(SceneObject layer)
+    {
+        var text = layer.Pill("update", "", 170, name: "download beside the game");
+        var home = text.Object.Parent!.Pinned(Vector2.Zero, new(170, 38), new(Theme.Wide, Theme.Room));
+        home.ActiveSelf = false;
+        return home.Add<DownloadFilesTextView>(view => view.text = text);
+    }
+}

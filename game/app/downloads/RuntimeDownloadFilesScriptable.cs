@@ -1,0 +1,28 @@
+using Engine;
+using Vantor.UI;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>Holds how far the download of the remote assets is.</summary>
+public class RuntimeDownloadFilesScriptable : BaseScriptableObject, IRuntimeScriptable
+{
+    public RuntimeDownloadFilesData Data = new();
+
+    public void ResetScriptable() => Data = new();
+}
+
+public class RuntimeDownloadFilesData
+{
+    /// <summary>Shows what is fetched while the player plays already.</summary>
+    public DownloadFilesView? downloadEssentialFilesView;
+
+    /// <summary>Bytes that were missing at the start.</summary>
+    public long totalDownloadSize;
+
+    /// <summary>Everything is there, or nothing more will come.</summary>
+    public bool downloadAllDependencies;
+
+    public DownloadStatus downloadStatus;
+
+    public IWait WaitDownloadDependencies() => new WaitUntil(() => downloadAllDependencies);
+}
