@@ -79,6 +79,17 @@ public abstract class APIWebRequestBaseWithBody(EndpointType endpointType) : API
     OrderedDictionary<string, object?>? bodyDictionary;
     string? jsonBody;
 
+    /// <summary>Fills the body inside an object initialiser; a key whose value is null is left out of it.</summary>
+    public object? this[string key]
+    {
+        set
+        {
+            bodyDictionary ??= [];
+            if (value is not null)
+                AddBody(key, value);
+        }
+    }
+
     public void AddBody(string key, object? value) => (bodyDictionary ??= [])[key] = value;
 
     public void AddSerializeObjectBody(object record) => jsonBody = GameJson.Write(record);

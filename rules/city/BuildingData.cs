@@ -53,7 +53,9 @@ public class BuildingData : BaseData
     /// <summary>Whether its path has a last level at all; not whether this is it.</summary>
     public bool IsLastLevel() => GetLastLevelBuilding() is not null;
 
-    public bool HasMoreThanOneLevel() => Levels.Length > 1;
+    public bool HasMajorLevels() => Levels.Length > 1;
+
+    public bool HasMoreThanOneLevel() => HasMajorLevels();
 
     public bool HasMinorsLevels() => minorLevel is { amount: not 0 };
 
@@ -112,6 +114,10 @@ public class BuildingData : BaseData
         .DefaultIfEmpty(int.MaxValue)
         .Min();
 
+    /// <summary>The player's level from which on it can be built; beyond all levels when it names none.</summary>
+    public int GetRequiredLevelForUnlock() => GetFirstLevelBuilding()?.Data.requirementsData
+        .FirstOrDefault(static one => one.requirementType == EnumType.STATUS && one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? int.MaxValue;
+
     /// <summary>The next higher level that has a benefit.</summary>
     public SettingsBuildingScriptable? GetNextLevelBuildingWithTypeBenefit(BenefitType benefitType) =>
         Array.Find(Levels, building => building.Data.level > level && building.Data.GetBenefitValue(0, benefitType) > 0);
@@ -148,4 +154,7 @@ public class BuildingData : BaseData
         HasCollect() && GetCollectDataBenefitsValues(minorLevel, true) is { } income
             ? (int)MathF.Floor(MathF.Floor(income.timeCapMin / income.timeMin) * income.amount)
             : null;
+
+    /// <summary>What names the texts of a decoration or rent house: its id without the number in front.</summary>
+    public string GetDecorationNameKey() => string.Join('_', id.Split('_')[1..]);
 }

@@ -20,6 +20,8 @@ public class BuildingPathData : BaseData
     public SettingsBuildingScriptable? GetSettingsBuildingByLevel(int level) =>
         Array.Find(settingsBuildingScriptables, building => building.Data.level == level);
 
+    public bool CheckBuildingPath(string pathId) => id == pathId;
+
     public SettingsBuildingScriptable? GetFirstLevel() => settingsBuildingScriptables.MinBy(static building => building.Data.level);
 
     public SettingsBuildingScriptable? GetLastLevel() => settingsBuildingScriptables.MaxBy(static building => building.Data.level);

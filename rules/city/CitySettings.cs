@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Vantor.SettingsData;
 
 /// <summary>One lot, whose id it bears.</summary>
@@ -13,10 +15,24 @@ public class SettingsCityMaintenanceScriptable() : SettingsSectionScriptable<Set
 
 public class SettingsVisitCityScriptable() : SettingsSectionScriptable<SettingsVisitCityData>("VisitConfig");
 
-public class SettingsCityParkingSpotsScriptable() : SettingsSectionScriptable<CityParkingSpotsData>("CityParkingSpotsConfig");
+public class SettingsBuildingMenuUIScriptable() : SettingsSectionScriptable<SettingsBuildingMenuUIData>("BuildingMenuConfig");
 
-public class SettingsCityBuildingMapScriptable() : SettingsSectionScriptable<SettingsCityBuildingMapData>("CityBuildingConfig")
+public class SettingsExtraFieldBuildingBenefitsScriptable() : SettingsSectionScriptable<ExtraFieldBuildingBenefitsData>("ExtraBenefitsConfig");
+
+public class SettingsDefaultCityVisitScriptable() : SettingsSectionScriptable<DefaultCityVisitData>("DefaultCityVisitConfig");
+
+/// <summary>Also knows how large each kind of vehicle is shown.</summary>
+public class SettingsCityParkingSpotsScriptable() : SettingsSectionScriptable<CityParkingSpotsData>("CityParkingSpotsConfig")
 {
-    /// <summary>The stored record serves, whatever the server sends.</summary>
-    public override void Initialize(BaseData? data = null) => base.Initialize();
+    public Vector3 vehicleItemScale = Vector3.One;
+    public Vector3 aircraftItemScale = Vector3.One;
+    public Vector3 watercraftItemScale = Vector3.One;
+
+    public Vector3 GetFrameTypeItemScale(FrameType type) => type switch
+    {
+        FrameType.VEHICLE => vehicleItemScale,
+        FrameType.AIRCRAFT => aircraftItemScale,
+        FrameType.WATERCRAFT => watercraftItemScale,
+        _ => Vector3.Zero,
+    };
 }

@@ -1,3 +1,4 @@
+using Vantor.RuntimeData;
 using Vantor.SettingsData;
 
 namespace Vantor.Databases;
@@ -23,6 +24,10 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
 
     public SettingsBuildingPathScriptable? GetBuildingPathById(string id) => Find(id);
 
+    /// <summary>Links a player's building to the settings of its level.</summary>
+    public void AdjustBuildingReference(BuildingSaveData building) =>
+        building.settingsBuildingScriptable = GetEntryById(building.buildingConfigId, building.level);
+
     /// <summary>The path by which a type is found; of several the last one.</summary>
     public SettingsBuildingPathScriptable? GetBuildingPathByBuildingType(BuildingType buildingType) =>
         Containers.LastOrDefault(path => path.Data.featureBuilding && path.Data.buildingType == buildingType);
@@ -45,7 +50,8 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
 
     public SettingsBuildingScriptable? GetFirstFeatureLevel(BuildingType buildingType) => GetBuildingPathByBuildingType(buildingType)?.Data.GetFirstLevel();
 
-    public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.Data.buildingType == buildingType);
+    /// <summary>How many paths of a type are stored with the game; what only the server knows doesn't count.</summary>
+    public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.EditorData.buildingType == buildingType);
 
     /// <summary>What names a building's texts and pages: its type and, where a type has several paths, the path's variant.</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)

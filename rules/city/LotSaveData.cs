@@ -1,3 +1,6 @@
+using System.Text.Json.Serialization;
+using Vantor.SettingsData;
+
 namespace Vantor.RuntimeData;
 
 /// <summary>A lot that the player owns.</summary>
@@ -6,4 +9,7 @@ public class LotSaveData
     public string lotConfigId = "";
     public LotStatus lotStatus;
     public DateTime? endDateTime;
+
+    /// <summary>The lot, looked up by its id.</summary>
+    [JsonIgnore] public SettingsLotScriptable? settingsLotScriptable;
 }

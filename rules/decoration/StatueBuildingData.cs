@@ -6,4 +6,8 @@ public class StatueBuildingData : BaseData
     public CollectionType statueType;
     public RewardStatue[] rewardStatue = [];
     public GridCell sizeOnGrid;
+
+    /// <summary>The metal that a statue is made of after so many completions. A special one is always golden.</summary>
+    public static StatuesLevel GetStatueLevel(StatueBuildingData? statue, int level) =>
+        statue?.statueType == CollectionType.SPECIAL ? StatuesLevel.GOLD : (StatuesLevel)Math.Max(level - 1, 0);
 }

@@ -1,3 +1,5 @@
+using Vantor.RuntimeData;
+
 namespace Vantor.SettingsData;
 
 /// <summary>Factors between what things cost and what they add to the net worth.</summary>
@@ -18,4 +20,7 @@ public class NetworthConfigData : BaseData
     public int GetRentHouseNetworth(int scValue) => scValue * rentHouseExponent;
 
     public int GetPlayerHouseNetworth(int scValue) => scValue * playerHouseExponent;
+
+    /// <summary>What a vehicle adds while it is parked in the city.</summary>
+    public int GetItemPlayerHouseNetworth(RuntimeItemData item) => item.networth * houseVehicleExponent;
 }

@@ -13,22 +13,12 @@ sealed unsafe class DepthMap
     public DepthMap(int size, bool compares)
     {
         Size = size;
-        int texture, target;
-        Gl.GenTextures(1, &texture);
-        Gl.GenFramebuffers(1, &target);
-        (Texture, framebuffer) = (texture, target);
-        Gl.BindTexture(Gl.Texture2D, texture);
-        Gl.TextureImage(Gl.Texture2D, 0, Gl.DepthComponent16, size, size, 0, Gl.DepthComponent, Gl.UnsignedShort, null);
-        Gl.TextureParameter(Gl.Texture2D, Gl.MinFilter, Gl.Linear);
-        Gl.TextureParameter(Gl.Texture2D, Gl.MagFilter, Gl.Linear);
-        Gl.TextureParameter(Gl.Texture2D, Gl.WrapS, Gl.ClampToBorder);
-        Gl.TextureParameter(Gl.Texture2D, Gl.WrapT, Gl.ClampToBorder);
+        Texture = GlObjects.CreateTexture(size, size, Gl.DepthComponent16, Gl.DepthComponent, Gl.UnsignedShort, wrap: Gl.ClampToBorder);
         var border = Vector4.One;
         Gl.TextureParameters(Gl.Texture2D, Gl.BorderColour, (float*)&border);
         if (compares)
             Gl.TextureParameter(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
-        Gl.BindFramebuffer(Gl.Framebuffer, target);
-        Gl.FramebufferTexture(Gl.Framebuffer, Gl.DepthAttachment, Gl.Texture2D, texture, 0);
+        framebuffer = GlObjects.CreateFramebuffer(Texture, Gl.DepthAttachment);
         Gl.DrawBuffer(0);
         Gl.ReadBuffer(0);
     }
@@ -40,10 +30,5 @@ sealed unsafe class DepthMap
         Gl.Clear(Gl.DepthBit);
     }
 
-    public void Dispose()
-    {
-        var (texture, target) = (Texture, framebuffer);
-        Gl.DeleteFramebuffers(1, &target);
-        Gl.DeleteTextures(1, &texture);
-    }
+    public void Dispose() => GlObjects.Delete(Texture, framebuffer);
 }

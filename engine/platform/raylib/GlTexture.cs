@@ -12,31 +12,11 @@ sealed unsafe class GlTexture : ITexture
     public GlTexture(int width, int height)
     {
         (Width, Height) = (width, height);
-        int id;
-        Gl.GenTextures(1, &id);
-        Id = id;
-        Gl.BindTexture(Gl.Texture2D, id);
-        Gl.TextureImage(Gl.Texture2D, 0, Gl.Rgba8, width, height, 0, Gl.Rgba, Gl.UnsignedByte, null);
-        Gl.TextureParameter(Gl.Texture2D, Gl.MinFilter, Gl.Linear);
-        Gl.TextureParameter(Gl.Texture2D, Gl.MagFilter, Gl.Linear);
-        Gl.TextureParameter(Gl.Texture2D, Gl.WrapS, Gl.ClampToEdge);
-        Gl.TextureParameter(Gl.Texture2D, Gl.WrapT, Gl.ClampToEdge);
+        Id = GlObjects.CreateTexture(width, height, Gl.Rgba8, Gl.Rgba, Gl.UnsignedByte);
     }
 
     /// <summary>What 3D models are drawn into; made when first asked for.</summary>
-    public int Framebuffer
-    {
-        get
-        {
-            if (framebuffer != 0 || Id == 0)
-                return framebuffer;
-            int made;
-            Gl.GenFramebuffers(1, &made);
-            Gl.BindFramebuffer(Gl.Framebuffer, made);
-            Gl.FramebufferTexture(Gl.Framebuffer, Gl.ColourAttachment, Gl.Texture2D, Id, 0);
-            return framebuffer = made;
-        }
-    }
+    public int Framebuffer => framebuffer == 0 && Id != 0 ? framebuffer = GlObjects.CreateFramebuffer(Id) : framebuffer;
 
     public void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order)
     {
@@ -61,11 +41,7 @@ sealed unsafe class GlTexture : ITexture
 
     public void Dispose()
     {
-        var (texture, target) = (Id, framebuffer);
+        GlObjects.Delete(Id, framebuffer);
         (Id, framebuffer) = (0, 0);
-        if (target != 0)
-            Gl.DeleteFramebuffers(1, &target);
-        if (texture != 0)
-            Gl.DeleteTextures(1, &texture);
     }
 }

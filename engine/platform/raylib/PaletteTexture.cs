@@ -25,16 +25,9 @@ sealed unsafe class PaletteTexture
     {
         while (rows < count)
             rows *= 2;
-        var id = Id;
-        if (id != 0)
-            Gl.DeleteTextures(1, &id);
-        Gl.GenTextures(1, &id);
-        Id = id;
+        GlObjects.Delete(Id, 0);
+        Id = GlObjects.CreateTexture(Model.MostSlots, rows, Gl.Srgb8Alpha8, Gl.Rgba, Gl.UnsignedByte, Gl.Nearest);
         filled = 0;
-        Gl.BindTexture(Gl.Texture2D, id);
-        Gl.TextureImage(Gl.Texture2D, 0, Gl.Srgb8Alpha8, Model.MostSlots, rows, 0, Gl.Rgba, Gl.UnsignedByte, null);
-        Gl.TextureParameter(Gl.Texture2D, Gl.MinFilter, Gl.Nearest);
-        Gl.TextureParameter(Gl.Texture2D, Gl.MagFilter, Gl.Nearest);
     }
 
     void Upload(PaletteColour[] colours)

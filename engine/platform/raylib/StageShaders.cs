@@ -38,8 +38,8 @@ static class StageShaders
         uniform mat4 toShadow;
         uniform vec4 scene[9];
         uniform sampler2D palettes;
-        out vec3 direct;
-        out vec3 ambient;
+        centroid out vec3 direct;
+        centroid out vec3 ambient;
         out vec3 shadowAt;
         out vec3 openAt;
         #ifdef SPOTS
@@ -78,8 +78,8 @@ static class StageShaders
             gl_Position = toPicture * vec4(world, 1.0);
         }
         """, ToScreen + """
-        in vec3 direct;
-        in vec3 ambient;
+        centroid in vec3 direct;
+        centroid in vec3 ambient;
         in vec3 shadowAt;
         in vec3 openAt;
         uniform vec4 scene[9];
@@ -111,7 +111,8 @@ static class StageShaders
             sun = min(sun, texture(movingShadow, shadowAt - vec3(0.0, 0.0, scene[2].w)));
             float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
             float open = 1.0 - 0.6 * above / (above + 1.6);
-            vec3 colour = direct * sun + ambient * open;
+            // at the rim of a triangle both can lie a little outside of their range
+            vec3 colour = max(direct * sun + ambient * open, 0.0);
         #ifdef SPOTS
             colour *= spots();
         #endif

@@ -6,7 +6,7 @@ namespace Engine.Platform;
 sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLarge)
 {
     const int HeightSize = 512;
-    const float HighestWall = 5;
+    const float HighestWall = 5, SoftEdge = 0.26f;
 
     readonly DepthMap still = new(!isLarge ? 512 : quality == Quality.Low ? 3072 : 4096, compares: true);
     readonly DepthMap moving = new(isLarge ? 1024 : 1, compares: true);
@@ -25,8 +25,11 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
     /// <summary>From x and z to a place on the map of heights: taken off, then multiplied.</summary>
     public Vector4 Region { get; private set; }
 
-    /// <summary>Metres that one texel of the shadow covers.</summary>
-    public float Texel { get; private set; }
+    /// <summary>Width of a shadow's soft edge, as a share of the map.</summary>
+    public float Softness { get; private set; }
+
+    /// <summary>Metres above a surface at which its shadow is looked up, so that it throws none on itself.</summary>
+    public float Skin { get; private set; }
 
     /// <summary>Depth by which moving things stand back from their own coarser shadow.</summary>
     public float MovingSkin { get; private set; }
@@ -72,7 +75,9 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
         view = view with { Position = box.Centre + sun * (deep / 2 + 1), Height = up + 0.5f, Near = 0, Far = deep + 2 };
         ToShadow = view.ToPicture((right + 0.5f) / (up + 0.5f));
         MovingSkin = 0.5f / (deep + 2);
-        Texel = MathF.Max(right, up) / still.Size;
+        var width = MathF.Max(right, up);
+        var edge = quality == Quality.Low ? 0 : SoftEdge;
+        (Softness, Skin) = (edge / width, width / still.Size * 1.5f + edge * 0.8f);
         Region = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
         still.Begin();
         drawer.DrawDepth(stage.StillCasters, ToShadow);

@@ -8,6 +8,9 @@ public sealed class Stage
     // below this height on the screen a thing is drawn with fewer triangles
     const float FarBelowPixels = 90;
 
+    // how far outside of the picture a moving thing may be whose shadow still reaches into it
+    const float LongestShadow = 8;
+
     readonly List<StageGroup> groups = [];
     readonly Dictionary<MeshData, StageGroup> byMesh = new(ReferenceEqualityComparer.Instance);
 
@@ -91,7 +94,7 @@ public sealed class Stage
                 isShadowStale = true;
             if (!item.IsVisible || (layers >> item.Layer & 1) == 0)
                 continue;
-            if (item.CastsShadow && !item.IsInStillShadow)
+            if (item.CastsShadow && !item.IsInStillShadow && frustum.Sees(item.Centre, item.Radius + LongestShadow))
                 MovingCasters.Add(item.Instance);
             if (!frustum.Sees(item.Centre, item.Radius))
                 continue;

@@ -44,7 +44,10 @@ public static class Theme
         QuietEdge = Colour.FromHex("D5C3A0"),
         Selected = Colour.FromHex("A8D8F5"),
         Raised = Colour.FromHex("43C973"),
-        Lowered = Colour.FromHex("FF6257");
+        Lowered = Colour.FromHex("FF6257"),
+        Violet = Colour.FromHex("8455D6"),
+        Brown = Colour.FromHex("8C6239"),
+        Gold = Colour.FromHex("E59A12");
 
     public static readonly BoxStyle
         Panel = new()
@@ -73,6 +76,7 @@ public static class Theme
         ShadeAbove = new() { Fill = Colour.FromHex("0E2A4466"), FillBelow = Colour.FromHex("0E2A4400") },
         ShadeBelow = new() { Fill = Colour.FromHex("0B172800"), FillBelow = Colour.FromHex("0B1728D0") },
         Dot = new() { Radius = 40 },
+        Sign = new() { Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 4, ShadowDrop = 1.5f, ShadowColour = shade },
         BarTrack = new() { Fill = Track, Radius = 40 },
         DarkTrack = new() { Fill = Colour.FromHex("0B1428B0"), Radius = 40 },
         TabOn = new() { Fill = Teal, FillBelow = TealBelow, Radius = 14, Edge = 4, EdgeColour = TealEdge },

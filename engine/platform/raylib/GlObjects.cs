@@ -1,0 +1,35 @@
+namespace Engine.Platform;
+
+/// <summary>Makes textures and the framebuffers that draw into them.</summary>
+static unsafe class GlObjects
+{
+    public static int CreateTexture(int width, int height, int kept, int format, int number, int filter = Gl.Linear, int wrap = Gl.ClampToEdge)
+    {
+        int texture;
+        Gl.GenTextures(1, &texture);
+        Gl.BindTexture(Gl.Texture2D, texture);
+        Gl.TextureImage(Gl.Texture2D, 0, kept, width, height, 0, format, number, null);
+        Gl.TextureParameter(Gl.Texture2D, Gl.MinFilter, filter);
+        Gl.TextureParameter(Gl.Texture2D, Gl.MagFilter, filter);
+        Gl.TextureParameter(Gl.Texture2D, Gl.WrapS, wrap);
+        Gl.TextureParameter(Gl.Texture2D, Gl.WrapT, wrap);
+        return texture;
+    }
+
+    public static int CreateFramebuffer(int texture, int attachment = Gl.ColourAttachment)
+    {
+        int framebuffer;
+        Gl.GenFramebuffers(1, &framebuffer);
+        Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
+        Gl.FramebufferTexture(Gl.Framebuffer, attachment, Gl.Texture2D, texture, 0);
+        return framebuffer;
+    }
+
+    public static void Delete(int texture, int framebuffer)
+    {
+        if (framebuffer != 0)
+            Gl.DeleteFramebuffers(1, &framebuffer);
+        if (texture != 0)
+            Gl.DeleteTextures(1, &texture);
+    }
+}

@@ -1,0 +1,79 @@
+using Vantor.SettingsData;
+using Vantor.Web;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>A player's buildings on the client: their questions are asked as of now, and answered in words too.</summary>
+public static class BuildingExtensions
+{
+    static DateTime Now => GameTimeController.GetServerCurrentTime();
+
+    extension(BuildingSaveData building)
+    {
+        public int GetSecondsTimeToEnd() => building.GetSecondsTimeToEnd(Now);
+
+        public bool CheckEndDateTime() => building.CheckEndDateTime(Now);
+
+        public int GetTotalTimeToBuild() => building.GetTotalTimeToBuild(Now);
+
+        public bool CheckCanCollectDateTime() => building.CheckCanCollectDateTime(Now);
+
+        public bool CanCollect() => building.CanCollect(Now);
+
+        public int? GetSecondsToCollect() => building.GetSecondsToCollect(Now);
+
+        public int? GetSecondsToCapCollect() => building.GetSecondsToCapCollect(Now);
+
+        public int? GetCurrentCollectValue() => building.GetCurrentCollectValue(Now);
+
+        public bool CheckCanCollectStatue() => building.CheckCanCollectStatue(Now);
+
+        public int GetAmountUnfulfilledRequirementsAndCosts()
+        {
+            var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+            return building.GetAmountUnfulfilledRequirementsAndCosts(player.playerWallet, player.playerStatus, player.currentCity);
+        }
+
+        /// <summary>None for a building without income.</summary>
+        public IncomeTexts? GetIncomeTexts(bool includeIncomeText) =>
+            building.GetBuildingData()?.CollectType is { } type && building.GetIncomePerMinute() is { } perMinute && building.GetCurrentCollectValue() is { } current
+            && building.GetCapCollectValue() is { } cap && building.GetCanCollectDateTime() is { } collectAt && building.GetTotalSecondsToCollect() is { } seconds
+                ? IncomeTexts.Create(type, perMinute, current, cap, collectAt, seconds, includeIncomeText)
+                : null;
+
+        /// <summary>Takes over what a hurry-up changed.</summary>
+        public void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response, PlayerCityData cityData)
+        {
+            (building.endDateTime, building.hurryUpAds) = (response.endDateTime, response.hurryUpAds);
+            (building.hurryUpHC, building.hurryUpHcTotalSpent) = (response.hurryUpHC, response.hurryUpHcTotalSpent);
+            cityData.UpdateBuilding(building);
+        }
+    }
+
+    extension(SquareStatueSaveData square)
+    {
+        public string GetBuildingLocalizedName() => StringTables.Get(Texts.StatuesBuildings, $"{square.statueConfigId}_building_name");
+
+        public string GetBuildingLocalizedDescription() => StringTables.Get(Texts.StatuesBuildings, $"{square.statueConfigId}_building_description");
+
+        public int GetCurrentNWToCollect(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData) =>
+            square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData, Now);
+
+        public IncomeTexts GetIncomeTexts(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData, bool includeIncomeText)
+        {
+            var cap = settingsSquareStatueData.GetNWPerLevel(square.GetStatueLevel());
+            var minutes = settingsSquareStatueData.timeToGenerateMins;
+            return IncomeTexts.Create(CurrencyType.NET_WORTH, minutes == 0 ? 0 : cap / minutes, square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData),
+                cap, buildingSaveData.endDateTime, buildingSaveData.GetSecondsTimeToEnd(), includeIncomeText);
+        }
+    }
+
+    extension(CityIncomeData income)
+    {
+        public bool CanCollect() => income.CanCollect(Now);
+
+        public IncomeTexts? GetIncomeTexts(SettingsSquareStatueData settingsSquareStatueData) => income.squareStatueSaveData is { } square
+            ? square.GetIncomeTexts(settingsSquareStatueData, income.buildingSaveData, false)
+            : income.buildingSaveData.GetIncomeTexts(false);
+    }
+}

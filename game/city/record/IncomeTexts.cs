@@ -1,0 +1,20 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>How an income is written.</summary>
+/// <param name="timeToCollect">One period of a building; of a square the time that is left.</param>
+public record IncomeTexts(
+    string currentAmount, string collectPerMinute, TimeSpan timeToCollect, DateTime? collectEndDateTime,
+    CurrencyType incomeType, int currentAmountValue, int incomePerMinAmount, bool isAtCap)
+{
+    public const string LOCALIZE_INCOME_KEY = "income";
+    public const string TOTAL_CURRENT_INCOME_FORMAT = "{0} {1}/{2}";
+    public const string INCOME_PER_MINUTE_FORMAT = "{0}{1}<color=#FB8001>{2}/m</color>";
+
+    public static IncomeTexts Create(CurrencyType type, int perMinute, int current, int cap, DateTime? collectAt, int totalSeconds, bool includeIncomeText)
+    {
+        var icon = HelperConvertAndFormat.GetTextIcon(type);
+        var label = includeIncomeText ? StringTables.Get(Texts.Base, LOCALIZE_INCOME_KEY) : "";
+        return new IncomeTexts(string.Format(TOTAL_CURRENT_INCOME_FORMAT, icon, current, cap), string.Format(INCOME_PER_MINUTE_FORMAT, label, icon, perMinute),
+            TimeSpan.FromSeconds(totalSeconds), collectAt, type, current, perMinute, current >= cap);
+    }
+}

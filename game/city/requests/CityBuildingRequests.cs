@@ -1,0 +1,105 @@
+namespace Vantor.Web;
+
+/// <summary>Asks the server to change lots, buildings and statues, and to show other players' cities.</summary>
+public static class CityBuildingRequests
+{
+    public static Task<WebResult<ResponsePostBuyLot>> RequestPostBuyLot(string lotConfigId) =>
+        new PostAPIWebRequest(EndpointType.PostUnlockLot) { ["lotConfigId"] = lotConfigId }.Request<ResponsePostBuyLot>();
+
+    public static Task<WebResult<ResponsePostRepairBuilding>> RequestPostRepairBuilding(string playerBuildingId) =>
+        new PostAPIWebRequest(EndpointType.PostRepairBuilding) { ["playerBuildingId"] = playerBuildingId }.Request<ResponsePostRepairBuilding>();
+
+    /// <param name="buildingConfigId">The building's path.</param>
+    public static Task<WebResult<ResponsePostCreateBuilding>> RequestPostPostCreateBuilding(string buildingConfigId, string lotConfigId) =>
+        new PostAPIWebRequest(EndpointType.PostPurchaseBuilding) { ["buildingConfigId"] = buildingConfigId, ["lotConfigId"] = lotConfigId }
+            .Request<ResponsePostCreateBuilding>();
+
+    /// <param name="boughtHC">Hard currency replaces what is missing.</param>
+    public static Task<WebResult<ResponsePostCompleteBuilding>> RequestPostCompleteBuilding(string playerBuildingId, bool boughtHC) =>
+        new PostAPIWebRequest(EndpointType.PostCompleteBuilding) { ["playerBuildingId"] = playerBuildingId, ["boughtHC"] = boughtHC }
+            .Request<ResponsePostCompleteBuilding>();
+
+    public static Task<WebResult<ResponsePostHurryUpBuilding>> RequestPostHurryUpBuilding(string playerBuildingId, bool watchedAd) =>
+        new PostAPIWebRequest(EndpointType.PostHurryUpBuilding) { ["playerBuildingId"] = playerBuildingId, ["watchedAd"] = watchedAd }
+            .Request<ResponsePostHurryUpBuilding>();
+
+    public static Task<WebResult<ResponsePostArchiveBuilding>> RequestPostArchiveBuilding(string playerBuildingId) =>
+        new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { ["playerBuildingId"] = playerBuildingId }.Request<ResponsePostArchiveBuilding>();
+
+    public static Task<WebResult<ResponsePostUnarchiveBuilding>> RequestPostUnarchiveBuilding(string playerBuildingId, string lotConfigId) =>
+        new PostAPIWebRequest(EndpointType.PostUnarchiveBuilding) { ["playerBuildingId"] = playerBuildingId, ["lotConfigId"] = lotConfigId }
+            .Request<ResponsePostUnarchiveBuilding>();
+
+    /// <param name="boughtHC">Hard currency replaces what is missing.</param>
+    public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
+        new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
+        {
+            ["playerBuildingId"] = playerBuildingId, ["boughtHC"] = boughtHC, gameUpdateSettings = GainsLater(),
+        }.Request<ResponsePostUpgradeBuilding>();
+
+    /// <param name="targetLevel">The minor level to reach, not the number of steps.</param>
+    public static Task<WebResult<ResponsePostMinorUpgradeBuilding>> RequestPostMinorUpgradeBuilding(string playerBuildingId, int targetLevel) =>
+        new PostAPIWebRequest(EndpointType.PostMinorUpgradeBuilding)
+        {
+            ["playerBuildingId"] = playerBuildingId, ["targetLevel"] = targetLevel, gameUpdateSettings = GainsLater(),
+        }.Request<ResponsePostMinorUpgradeBuilding>();
+
+    public static Task<WebResult<ResponsePostCompleteUpgradeBuilding>> RequestPostCompleteUpgradeBuilding(string playerBuildingId) =>
+        new PostAPIWebRequest(EndpointType.PostCompleteUpgradeBuilding) { ["playerBuildingId"] = playerBuildingId, gameUpdateSettings = GainsLater() }
+            .Request<ResponsePostCompleteUpgradeBuilding>();
+
+    /// <summary>The building adds its income to the wallet by itself, so the answer's wallet is left out.</summary>
+    public static Task<WebResult<ResponsePostCollectBuilding>> RequestPostCollectBuilding(string playerBuildingId)
+    {
+        var updates = new GameUpdateSettings();
+        updates.RemoveGameUpdate(GameUpdateType.Wallet);
+        return new PostAPIWebRequest(EndpointType.PostCollectBuilding)
+        {
+            ["playerBuildingId"] = playerBuildingId, canFail = true, hasLoading = false, gameUpdateSettings = updates,
+        }.Request<ResponsePostCollectBuilding>();
+    }
+
+    /// <summary>Collects the whole city's income; an ad or hard currency makes it more.</summary>
+    public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC) =>
+        new PostAPIWebRequest(EndpointType.PostBuildingCollectAll) { ["paidBonus"] = useAd ? "ad" : useHC ? "hc" : null }
+            .Request<ResponsePostCollectAllBuildings>();
+
+    public static Task<WebResult<ResponsePostAddSquareStatueBuilding>> RequestPostAddSquareStatueBuilding(string statueConfigId, string placementBuildingId) =>
+        new PostAPIWebRequest(EndpointType.PostAddSquareStatueBuilding) { ["statueConfigId"] = statueConfigId, ["placementBuildingId"] = placementBuildingId }
+            .Request<ResponsePostAddSquareStatueBuilding>();
+
+    public static Task<WebResult<ResponsePostRemoveSquareStatueBuilding>> RequestPostResponsePostRemoveSquareStatueBuilding(string placementBuildingId) =>
+        new PostAPIWebRequest(EndpointType.PostRemoveSquareStatueBuilding) { ["placementBuildingId"] = placementBuildingId }
+            .Request<ResponsePostRemoveSquareStatueBuilding>();
+
+    public static Task<WebResult<ResponsePostUpgradeStatue>> RequestPostUpgradeSquareStatueBuilding(string placementBuildingId) =>
+        new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding) { ["placementBuildingId"] = placementBuildingId }.Request<ResponsePostUpgradeStatue>();
+
+    public static Task<WebResult<ResponsePostCollectSquareStatueBuilding>> RequestPostCollectSquareStatueBuilding(string placementBuildingId) =>
+        new PostAPIWebRequest(EndpointType.PostCollectSquareStatueBuilding) { ["placementBuildingId"] = placementBuildingId, canFail = true, hasLoading = false }
+            .Request<ResponsePostCollectSquareStatueBuilding>();
+
+    /// <param name="playerBuildingId">The statue's own building.</param>
+    public static Task<WebResult<ResponsePostRepairStatue>> RequestPostRepairStatue(string playerBuildingId) =>
+        new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { ["playerBuildingId"] = playerBuildingId }.Request<ResponsePostRepairStatue>();
+
+    /// <summary>The city of a player; of anybody when none is named.</summary>
+    public static Task<WebResult<VisitCityResponse>> VisitCity(string? playerId) =>
+        new PostAPIWebRequest(EndpointType.PostVisitCity) { ["playerId"] = string.IsNullOrEmpty(playerId) ? null : playerId }.Request<VisitCityResponse>();
+
+    public static Task<WebResult<VisitPlayerListResponse>> GetVisitPlayerList() =>
+        new GetAPIWebRequest(EndpointType.GetVisitPlayerList).Request<VisitPlayerListResponse>();
+
+    /// <summary>Looks for new bus tickets, and changes nothing else.</summary>
+    public static Task<WebResult<GameResponseBase>> GetPlayerGameStateFocusedOnTickets() =>
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet) }.Request<GameResponseBase>();
+
+    /// <summary>What an upgrade pays and brings is shown when its building has changed.</summary>
+    static GameUpdateSettings GainsLater()
+    {
+        var updates = new GameUpdateSettings();
+        updates.AddGameUpdate(GameUpdateType.Status, new UpdateSettings(saveForLater: true));
+        updates.AddGameUpdate(GameUpdateType.Wallet, new UpdateSettings(saveForLater: true));
+        return updates;
+    }
+}

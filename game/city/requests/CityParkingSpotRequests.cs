@@ -1,0 +1,16 @@
+namespace Vantor.Web;
+
+/// <summary>Asks the server to sell parking spots and to park vehicles on them.</summary>
+public static class CityParkingSpotRequests
+{
+    public static Task<WebResult<ResponsePostParkingSpotBuy>> RequestPostParkingSpotBuy(string parkingSpotId) =>
+        new PostAPIWebRequest(EndpointType.PostParkingSpotBuy) { ["parkingSpotId"] = parkingSpotId }.Request<ResponsePostParkingSpotBuy>();
+
+    /// <param name="playerItemId">The vehicle.</param>
+    public static Task<WebResult<ResponsePostParkingSpotAddItem>> RequestPostParkingSpotAddItem(string playerItemId, string parkingSpotId) =>
+        new PostAPIWebRequest(EndpointType.PostParkingSpotAddItem) { ["playerItemId"] = playerItemId, ["parkingSpotId"] = parkingSpotId }
+            .Request<ResponsePostParkingSpotAddItem>();
+
+    public static Task<WebResult<ResponsePostParkingSpotRemoveItem>> RequestPostParkingSpotRemoveItem(string parkingSpotId) =>
+        new PostAPIWebRequest(EndpointType.PostParkingSpotRemoveItem) { ["parkingSpotId"] = parkingSpotId }.Request<ResponsePostParkingSpotRemoveItem>();
+}

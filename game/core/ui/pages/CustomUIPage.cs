@@ -1,0 +1,79 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Oskel.UI;
+
+/// <summary>A page that shows itself once its loader is done. Closed meanwhile, it stays hidden.</summary>
+public class CustomUIPage : UIPage
+{
+    /// <summary>Covers the screen while it loads.</summary>
+    public bool fadeTransition = true;
+
+    bool isShown;
+    int openings;
+
+    protected internal override void DoPageOpen()
+    {
+        if (isPageEnabled)
+            return;
+        isPageEnabled = true;
+        LoadPage().Forget();
+    }
+
+    protected internal override void DoPageClose()
+    {
+        isPageEnabled = false;
+        if (!isShown)
+            return;
+        isShown = false;
+        base.DoPageClose();
+    }
+
+    protected virtual async Task LoadPage()
+    {
+        var opening = ++openings;
+        var loading = Task.CompletedTask;
+        SetMinimalLoading(true);
+        try
+        {
+            loading = Object.Get<ILoadPage>()?.Load() ?? loading;
+        }
+        finally
+        {
+            SetMinimalLoading(false);
+        }
+        if (!isPageEnabled)
+        {
+            OnCancelPageOpen();
+            return;
+        }
+        var fading = SetFadeLoading(true);
+        try
+        {
+            await fading;
+            await loading;
+            if (!isPageEnabled || opening != openings)
+            {
+                OnCancelPageOpen();
+                return;
+            }
+            isShown = true;
+            base.DoPageOpen();
+            EventManager.Instance.DispatchEvent(new OnPageLoad(this));
+        }
+        finally
+        {
+            fading = SetFadeLoading(false);
+        }
+        await fading;
+    }
+
+    /// <summary>The page was closed before it could be shown.</summary>
+    protected virtual void OnCancelPageOpen() { }
+
+    public void SetMinimalLoading(bool isShow) => PageOverlays.Ask(isShow, LoadingScreenType.MINIMAL, 1);
+
+    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageOverlays.Fade(isShow) : Task.CompletedTask;
+}

@@ -1,0 +1,137 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.Utils;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Oskel.UI;
+
+/// <summary>A page whose content is built and loaded each time it opens, and goes a second after it has closed.</summary>
+public class CustomUIPageAddressable : UIBasePage
+{
+    public const float DELAY_TO_RELEASE = 1;
+
+    /// <summary>Address of a template whose root carries a <see cref="UIPage"/>.</summary>
+    public string assetReference = "";
+
+    /// <summary>Covers the screen while it loads.</summary>
+    public bool fadeTransition = true;
+
+    public SceneObject? spawnedPage;
+
+    int openings;
+
+    protected bool IsWanted(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
+
+    protected internal override void DoPageOpen()
+    {
+        if (isPageEnabled)
+            return;
+        isPageEnabled = true;
+        Open(++openings).Forget();
+    }
+
+    async Task Open(int opening)
+    {
+        SetMinimalLoading(true);
+        // the content of the last time is still leaving
+        while (spawnedPage.OrNone() is not null && IsWanted(opening))
+            await Wait.NextFrame();
+        if (IsWanted(opening))
+        {
+            await LoadPage();
+            return;
+        }
+        SetMinimalLoading(false);
+        if (opening == openings)
+            OnCancelPageOpen();
+    }
+
+    protected internal override void DoPageClose()
+    {
+        if (!isPageEnabled)
+            return;
+        isPageEnabled = false;
+        UnloadPageAsync(spawnedPage).Forget();
+    }
+
+    /// <summary>Builds the content and shows it. The overlay that is up when it is called goes with its first part.</summary>
+    protected virtual async Task LoadPage()
+    {
+        var opening = openings;
+        SceneObject? spawned;
+        UIPage page;
+        var loading = Task.CompletedTask;
+        try
+        {
+            spawned = await World.Assets.Instantiate(assetReference, Object);
+            if (spawned is null)
+            {
+                VtrLogger.LogException($"Failed to spawn custom addressable page: {Object.Name}");
+                return;
+            }
+            if (opening == openings)
+                spawnedPage = spawned;
+            page = spawned.Get<UIPage>()!;
+            page.controller = controller;
+            spawned.LocalScale = Vector3.One;
+            spawned.Rect?.Stretch();
+            loading = spawned.Get<ILoadPage>()?.Load() ?? loading;
+        }
+        finally
+        {
+            SetMinimalLoading(false);
+        }
+        if (!IsWanted(opening))
+        {
+            Abandon(opening, spawned);
+            return;
+        }
+        var fading = SetFadeLoading(true);
+        try
+        {
+            await fading;
+            await loading;
+            if (!IsWanted(opening))
+            {
+                Abandon(opening, spawned);
+                return;
+            }
+            page.SetPageEnableStatus(true);
+            EventManager.Instance.DispatchEvent(new OnPageLoad(page));
+        }
+        finally
+        {
+            fading = SetFadeLoading(false);
+        }
+        await fading;
+    }
+
+    /// <summary>A page that has been opened anew meanwhile is not cancelled: only what was loaded for nothing goes.</summary>
+    void Abandon(int opening, SceneObject spawned)
+    {
+        if (opening == openings)
+            OnCancelPageOpen();
+        else
+            UnloadPageAsync(spawned).Forget();
+    }
+
+    /// <summary>The page was closed before it could be shown.</summary>
+    protected virtual void OnCancelPageOpen() => UnloadPageAsync(spawnedPage).Forget();
+
+    async Task UnloadPageAsync(SceneObject? content)
+    {
+        if (content.OrNone() is not { } leaving)
+            return;
+        leaving.Get<UIPage>()!.SetPageEnableStatus(false);
+        await Wait.Seconds(DELAY_TO_RELEASE);
+        leaving.Destroy();
+        if (spawnedPage == leaving)
+            spawnedPage = null;
+    }
+
+    public void SetMinimalLoading(bool isShow) => PageOverlays.Ask(isShow, LoadingScreenType.MINIMAL, 1);
+
+    public Task SetFadeLoading(bool isShow) => fadeTransition ? PageOverlays.Fade(isShow) : Task.CompletedTask;
+}

@@ -1,0 +1,100 @@
+using Engine;
+using Oskel.Events;
+using Vantor;
+using Vantor.Events;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Oskel.UI;
+
+/// <summary>A page that lies in another scene: opening it loads that scene and then announces the page there.</summary>
+public class CustomUIPageAnotherScene : UIBasePage
+{
+    /// <summary>What is announced when the scene stands.</summary>
+    public enum TypeOpenPage
+    {
+        None = -1,
+        Popup = 0,
+        Page = 1,
+    }
+
+    public TypeOpenPage typeOpenPage = TypeOpenPage.None;
+    public string targetPage = "";
+    public string sceneName = "";
+
+    /// <summary>Scenes that go meanwhile.</summary>
+    public List<string> unloadSceneNames = [];
+
+    /// <summary>Waits until the overlay covers the screen.</summary>
+    public bool hasDelay;
+
+    public LoadingScreenType loadingScreenType;
+
+    protected internal override void DoPageOpen()
+    {
+        if (isPageEnabled)
+            return;
+        isPageEnabled = true;
+        ChangeScene().Forget();
+    }
+
+    /// <summary>It closes itself when the other scene stands.</summary>
+    protected internal override void DoPageClose() { }
+
+    async Task ChangeScene()
+    {
+        HelperCore.StartLoading(loadingScreenType);
+        try
+        {
+            if (hasDelay)
+                await Wait.Seconds(PageOverlays.DELAY_FADE_TRANSITION);
+            await RunLoader();
+            var load = new TriggerLoadScene(sceneName, LoadSceneMode.Additive, isFirstLoad: false, loadingScreenType, changeScenes: false);
+            load.OnCompleteOperation += () => Announce(load);
+            EventManager.Instance.DispatchEvent(load);
+            await UnloadScenes();
+            await load.Task;
+            EventManager.Instance.DispatchEvent(new OnPageLoad(this));
+        }
+        finally
+        {
+            isPageEnabled = false;
+            HelperCore.FinishLoading(loadingScreenType);
+        }
+    }
+
+    async Task RunLoader()
+    {
+        if (Object.Get<ILoadPage>() is not { } loader)
+            return;
+        SetMinimalLoading(true);
+        try
+        {
+            await loader.Load();
+        }
+        finally
+        {
+            SetMinimalLoading(false);
+        }
+    }
+
+    void Announce(TriggerLoadScene load)
+    {
+        if (!load.Task.Result)
+            return;
+        if (typeOpenPage == TypeOpenPage.Page)
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(targetPage));
+        else if (typeOpenPage == TypeOpenPage.Popup)
+            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(targetPage));
+    }
+
+    /// <summary>Sends all of them away at once, and waits for the last.</summary>
+    public async Task UnloadScenes()
+    {
+        var unloads = unloadSceneNames.ConvertAll(name => new TriggerUnloadScene(name, loadingScreenType, changeScenes: false));
+        unloads.ForEach(EventManager.Instance.DispatchEvent);
+        foreach (var unload in unloads)
+            await unload.Task;
+    }
+
+    public void SetMinimalLoading(bool isShow) => PageOverlays.Ask(isShow, LoadingScreenType.GATE_TRANSITION, 1);
+}

@@ -1,0 +1,176 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The looks of item cards: the small one of lists and slots, and the large one with all that is known.</summary>
+public static class ItemCards
+{
+    public static readonly Vector2 CellSize = new(118, 154), LargeSize = new(336, 470);
+
+    const float Sign = 28;
+
+    static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
+
+    static readonly Colour[] colours = [.. rarities.Select(HelperConvertAndFormat.GetRarityColor)];
+
+    static readonly BoxStyle[]
+        frames = [.. colours.Select(static colour => Theme.Card with
+        {
+            Fill = Colour.White, FillBelow = Colour.Lerp(Colour.White, colour, 0.14f), Border = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f),
+        })],
+        windows = ByRarity(static (first, second) => new BoxStyle
+        {
+            Fill = Colour.Lerp(second, Colour.White, 0.45f), FillBelow = Colour.Lerp(first, Colour.White, 0.3f), Radius = 11, Gloss = 0.34f,
+        }),
+        labels = [.. colours.Select(static colour => Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Border = 2, BorderColour = colour })];
+
+    static readonly BoxStyle
+        greyFrame = frames[0] with { Fill = Colour.FromHex("EDEBE6"), FillBelow = Colour.FromHex("E2DFD8"), BorderColour = Theme.Grey, EdgeColour = Theme.GreyBelow },
+        greyWindow = windows[0] with { Fill = Colour.FromHex("D9D7D2"), FillBelow = Colour.FromHex("C6C5C2"), Gloss = 0.15f };
+
+    static BoxStyle[] ByRarity(Func<Colour, Colour, BoxStyle> style) =>
+        [.. rarities.Select(HelperConvertAndFormat.GetRarityGradientColors).Select(pair => style(pair.First, pair.Second))];
+
+    /// <summary>The card of lists, grids and slots.</summary>
+    public static UIItemCard ItemCard(this SceneObject parent, string name = "card") => parent.ItemCard<UIItemCard>(name);
+
+    public static T ItemCard<T>(this SceneObject parent, string name = "card") where T : UIItemCard, new()
+    {
+        var card = parent.Child(name).Sized(CellSize.X, CellSize.Y);
+        card.Rect!.SizeDelta = CellSize;
+        card.Add<Layer>();
+        var frame = card.Add<Shape>(static shape => shape.Style = frames[0]);
+        var window = Window(card, new(0.5f, 1), new(CellSize.X - 14, 88), new(0, -7));
+        var icon = window.Object.Picture(null, 84);
+        icon.Object.Pinned(new(0.5f), new(84));
+        var title = card.Text("", Theme.CardName with { Size = 13, MinSize = 9, LineHeight = 1.08f });
+        title.Object.Pinned(new(0.5f, 0), new(CellSize.X - 14, 30), new(0, 27));
+        var price = card.Text("", Theme.CardName with { Size = 14, MinSize = 10, Wraps = false });
+        price.Object.Pinned(new(0.5f, 0), new(CellSize.X - 14, 18), new(0, 8));
+        return card.Add<T>(one =>
+        {
+            (one.itemIcon, one.txtName, one.txtPrice) = (icon, title, price);
+            (one.shapeBackground, one.shapeBackgroundsByRarity) = (frame, frames);
+            (one.itemBackground, one.itemBackgroundsByRarity, one.rarityColors) = (window, windows, colours);
+            one.AddSigns(window.Object);
+            (one.greyShape, one.greyItem) = (greyFrame, greyWindow);
+            one.buildFilterComponents = () => BuildReasons(window.Object);
+        });
+    }
+
+    /// <summary>The card that shows one item with all that is known of it.</summary>
+    public static UIItemCard LargeItemCard(this SceneObject parent, Action<UIItemCard>? showInfo = null, string name = "item")
+    {
+        const float margin = 14;
+        var card = parent.Child(name).Sized(LargeSize.X, LargeSize.Y);
+        card.Rect!.SizeDelta = LargeSize;
+        card.Add<Layer>();
+        var frame = card.Add<Shape>(static shape => shape.Style = frames[0]);
+        var title = card.Text("", Theme.Heading with { Align = TextAlign.Centre, LineHeight = 1.1f });
+        title.Object.Pinned(new(0.5f, 1), new(LargeSize.X - 2 * margin, 54), new(0, -10));
+        var window = Window(card, new(0.5f, 1), new(LargeSize.X - 2 * margin, 196), new(0, -68));
+        var icon = window.Object.Picture(null, 188);
+        icon.Object.Pinned(new(0.5f), new(188));
+        var label = card.Child("rarity").Pinned(new(0.5f, 1), new(150, 30), new(0, -249));
+        var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. labels.Select(style => Background(label, style))]);
+        var rarityText = label.Text("", Theme.OnGlass with { Size = 16 });
+        rarityText.Object.Filling(4);
+        var facts = card.Column(null, 6, name: "facts");
+        facts.Pinned(new(0.5f, 0), new(LargeSize.X - 2 * margin, 176), new(0, 12));
+        Image? category = null;
+        var categoryText = Fact(facts, row => category = row.Picture(null, 28));
+        var collection = Fact(facts, static row => row.Disc("collection", Theme.Teal, 26));
+        var noCollection = collection.Object.Text(StringTables.Get(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.Filling();
+        var state = Fact(facts, static row => row.Icon("toolbox", 26));
+        var date = Fact(facts, static row => row.Icon("daily", 26));
+        var price = facts.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
+        price.Object.Sized(height: 36);
+        return card.Add<UIItemCard>(one =>
+        {
+            (one.itemIcon, one.txtName, one.txtPrice, one.txtRarity, one.rarityContent) = (icon, title, price, rarityText, rarity);
+            (one.normalComponents, one.colorRarity) = (noCollection, true);
+            (one.categoryIcon, one.txtCategory, one.txtCollections, one.txtState, one.txtAcquisitionDate) = (category, categoryText, collection, state, date);
+            (one.shapeBackground, one.shapeBackgroundsByRarity) = (frame, frames);
+            (one.itemBackground, one.itemBackgroundsByRarity, one.rarityColors) = (window, windows, colours);
+            one.AddSigns(window.Object);
+            if (showInfo is not null)
+                one.itemInfoButton = window.Object.IconButton(Style.See, "info", () => showInfo(one), 44).Object.Pinned(new(1, 1), new(44), new(-8, -8));
+        });
+    }
+
+    static Shape Window(SceneObject card, Vector2 spot, Vector2 size, Vector2 offset) =>
+        card.Child("window").Pinned(spot, size, offset).Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (windows[0], false));
+
+    static SceneObject Background(SceneObject owner, BoxStyle style)
+    {
+        var ground = owner.Child("ground").Filling();
+        ground.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (style, false));
+        return ground;
+    }
+
+    static Text Fact(SceneObject facts, Action<SceneObject> sign)
+    {
+        var row = facts.Row(sign, Theme.Gap, name: "fact").Sized(height: 28);
+        row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        var text = row.Text("", Theme.Body with { Size = 16, MinSize = 11, Wraps = false });
+        text.Object.Sized(height: 28, grow: 1);
+        return text;
+    }
+
+    /// <summary>A white sign on a coloured disc.</summary>
+    public static SceneObject Disc(this SceneObject parent, string icon, Colour colour, float size = Sign)
+    {
+        var disc = parent.Child(icon).Sized(size, size);
+        disc.Rect!.SizeDelta = new(size);
+        disc.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.18f), FillBelow = colour }, false));
+        disc.Icon(icon, size * 0.62f).Object.Pinned(new(0.5f), new(size * 0.62f));
+        return disc;
+    }
+
+    /// <summary>What stands in the corners of the picture: state, appraisal, collection, news.</summary>
+    static void AddSigns(this UIItemCard card, SceneObject window)
+    {
+        card.stateIcons = [window.Child("normal"), At(window.Disc("broken", Theme.Red), new(0, 1)), At(window.Disc("dirty", Theme.Brown), new(0, 1))];
+        var appraisal = window.Child("appraisal").Pinned(Vector2.Zero, new(Sign), new(-3, -3));
+        card.appraisalStatusIcons =
+        [
+            appraisal.Disc("unappraised", Theme.Violet), appraisal.Disc("replica", Theme.GreyEdge), appraisal.Disc("authentic", Theme.GreenBelow),
+            appraisal.Disc("special_edition", Theme.Gold), appraisal.Child("unappraisable"),
+        ];
+        card.collectionNotification = At(window.Disc("collection", Theme.Teal), new(1, 0));
+        card.collectionBig5Notification = At(window.Disc("big_five", Theme.OrangeBelow), new(1, 0));
+        card.newNotification = window.Child("new").Pinned(new(1, 1), new(46, 22), new(5, 5));
+        card.newNotification.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Badge, false));
+        card.newNotification.Text(StringTables.Get(Texts.Base, "new"), Theme.OnGlass with { Size = 12, MinSize = 8 }).Object.Filling(3);
+        card.scavengeNotification = At(window.Disc("scavenge", Theme.BlueBelow), new(1, 1), new(3, -20));
+        card.importantAlert = At(window.Disc("important", Theme.Red, 32), new(0.5f, 1), new(0, 8));
+        foreach (var sign in (SceneObject[])[card.newNotification, card.importantAlert, card.scavengeNotification, card.collectionNotification, card.collectionBig5Notification])
+            sign.SetActive(false);
+
+        static SceneObject At(SceneObject sign, Vector2 corner, Vector2? offset = null) =>
+            sign.Pinned(corner, sign.Rect!.SizeDelta, offset ?? new Vector2(corner.X * 2 - 1, corner.Y * 2 - 1) * 3);
+    }
+
+    static readonly ItemFilter[] reasons =
+    [
+        ItemFilter.TYPE, ItemFilter.FRAME_TYPE, ItemFilter.STATE, ItemFilter.RARITY, ItemFilter.CATEGORY, ItemFilter.APPRAISAL_STATUS, ItemFilter.COLLECTION,
+        ItemFilter.COLLECTION_TYPE, ItemFilter.HAS_COLLECTION, ItemFilter.HAS_DISCOVERED, ItemFilter.LEAGUE, ItemFilter.COLLECTION_BIG_FIVE,
+    ];
+
+    /// <summary>Bands over the picture that say why a list does not take the item.</summary>
+    static UIItemCard.ItemFilterComponent[] BuildReasons(SceneObject window)
+    {
+        return [.. reasons.Select(filter => new UIItemCard.ItemFilterComponent(filter, [Reason($"wrong_{filter.ToString().ToLowerInvariant()}")]))];
+
+        SceneObject Reason(string key)
+        {
+            var band = window.Child(key).Filling();
+            (band.Rect!.AnchorMin, band.Rect.AnchorMax, band.Rect.OffsetMin, band.Rect.OffsetMax) = (new(0, 0.5f), new(1, 0.5f), new(0, -17), new(0, 17));
+            band.SetActive(false);
+            band.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill with { Radius = 9 }, false));
+            band.Text(StringTables.Get(Texts.Base, key), Theme.OnGlass with { Size = 12, MinSize = 8, Wraps = true, LineHeight = 1.05f }).Object.Filling(3);
+            return band;
+        }
+    }
+}

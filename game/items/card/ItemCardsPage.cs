@@ -1,0 +1,85 @@
+using Engine;
+using Vantor.App;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Item cards in all their states, to be looked at together.</summary>
+public sealed class ItemCardsFeature : IFeature
+{
+    public void AddTo(World world) => world.Scenes.Register("cards", ItemCardsPage.Build);
+}
+
+static class ItemCardsPage
+{
+    static readonly AppraisalStatus[] appraisals =
+        [AppraisalStatus.UNAPPRAISABLE, AppraisalStatus.UNAPPRAISED, AppraisalStatus.REPLICA, AppraisalStatus.AUTHENTIC, AppraisalStatus.SPECIAL_EDITION];
+
+    static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
+
+    public static void Build(Scene scene)
+    {
+        var canvas = Canvas.Create("cards");
+        var ground = canvas.Object.Child("ground");
+        ground.Rect!.Stretch();
+        ground.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Theme.Paper, FillBelow = Theme.PaperBelow });
+        ground.Scroll(static content =>
+        {
+            content.Grid(ItemCards.CellSize, 10, 5, States);
+            content.Row(static row =>
+            {
+                row.LargeItemCard(static _ => { }).Fill(Make("royal_crown", ItemState.BROKEN, AppraisalStatus.UNAPPRAISED), showAlert: true).Forget();
+                row.LargeItemCard().Fill(Make("jade_frog", ItemState.DIRTY)).Forget();
+                row.LargeItemCard().Fill(Make("spirit_totem", appraisal: AppraisalStatus.AUTHENTIC)).Forget();
+            }, Theme.Wide);
+        }, padding: new Edges(20)).Rect.Stretch();
+    }
+
+    /// <summary>A row for each rarity: three conditions by five appraisals; then the marks.</summary>
+    static void States(SceneObject grid)
+    {
+        foreach (var rarity in rarities)
+        {
+            var kinds = Containers.Get<DatabaseItemsScriptable>().items.Where(item => item.Data.rarity == rarity).ToArray();
+            var next = 0;
+            foreach (var state in Enum.GetValues<ItemState>())
+                foreach (var appraisal in appraisals)
+                    grid.ItemCard().Fill(Make(kinds[next++ % kinds.Length].Data.id, state, appraisal)).Forget();
+        }
+        Marked(static item => item.isNew = true);
+        Marked(static _ => { }, showAlert: true);
+        Marked(static _ => { }, hideItem: true);
+        foreach (var type in (CollectionType[])[CollectionType.NORMAL, CollectionType.BIG_5])
+            if (Containers.Get<DatabaseItemsScriptable>().items.FirstOrDefault(item => item.Data.GetCollection()?.collectionType == type) is { } kind)
+                grid.ItemCard().Fill(Make(kind.Data.id)).Forget();
+        foreach (var settings in (SorterItemsSettings[])
+        [
+            new() { possibleItemStates = ItemStateFlag.BROKEN }, new() { possibleItemRarities = ItemRarityFlag.EPIC }, new() { possibleCategories = ["nature"] },
+            new() { hasDiscoverdItems = true }, new() { possibleCollectionTypes = CollectionTypeFlag.BIG_5 },
+        ])
+        {
+            var item = Make("rocking_horse");
+            var card = grid.ItemCard();
+            card.Fill(item).Forget();
+            Helper.HelperItemsSorter.SorterItems(settings, [item], out var filters);
+            card.SetGreyed(true);
+            card.SetSorterData(filters);
+        }
+
+        void Marked(Action<RuntimeItemData> mark, bool showAlert = false, bool hideItem = false)
+        {
+            var item = Make("concert_violin");
+            mark(item);
+            grid.ItemCard().Fill(item, showAlert, hideItem: hideItem).Forget();
+        }
+    }
+
+    static RuntimeItemData Make(string id, ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.UNAPPRAISABLE)
+    {
+        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(id);
+        (item.state, item.appraisalStatus, item.acquisitionDate) = (state, appraisal, new DateTime(2026, 5, 17));
+        item.price = item.Kind.price;
+        return item;
+    }
+}

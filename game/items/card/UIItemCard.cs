@@ -1,0 +1,236 @@
+using Engine;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>Shows one item, everywhere in the game. A layout sets those parts that it has.</summary>
+public partial class UIItemCard : Component
+{
+    const string PRICE_FORMAT = "<sprite=0> {0}", NW_FORMAT = "<sprite=5> {0}", DATE_FORMAT = "d";
+
+    /// <summary>Shows what the kind adds to the net worth, not a price.</summary>
+    public bool useNWInsteadOfPrice;
+    public Text? txtName, txtRarity, txtPrice, txtCollections, txtCategory, txtState, txtAcquisitionDate;
+    public Image? categoryIcon, itemIcon;
+    public SceneObject? importantAlert;
+    public RarityContent? rarityContent;
+    public SceneObject? newNotification, collectionNotification, collectionBig5Notification, scavengeNotification;
+    public SceneObject? itemInfoButton;
+
+    /// <summary>By <see cref="ItemState"/>.</summary>
+    public SceneObject[] stateIcons = [];
+
+    /// <summary>Further signs of the state, which some workshops hide.</summary>
+    public SceneObject[] itemStateIcons = [];
+
+    /// <summary>By <see cref="AppraisalStatus"/>, all below one parent.</summary>
+    public SceneObject[] appraisalStatusIcons = [];
+    public bool hideAppraisalIfDamaged;
+
+    /// <summary>Three looks, of which one is shown: a plain item's, a collection's, a Big 5 collection's.</summary>
+    public SceneObject? normalComponents, collectionComponents, big5Components;
+    public Shape? shapeBackground, itemBackground;
+    public BoxStyle[] shapeBackgroundsByRarity = [], itemBackgroundsByRarity = [];
+
+    /// <summary>The backgrounds of an item that can't be used.</summary>
+    public BoxStyle? greyShape, greyItem;
+
+    /// <summary>Signs that say why an item can't be taken; the first that holds is shown.</summary>
+    public ItemFilterComponent[] itemFilterComponents = [];
+
+    /// <summary>Builds those signs when the first one is needed: few cards ever show any.</summary>
+    public Func<ItemFilterComponent[]>? buildFilterComponents;
+    public bool colorRarity;
+
+    /// <summary>By <see cref="Rarity"/>.</summary>
+    public Colour[] rarityColors = [];
+    public bool hideNetworthIcon;
+
+    bool isInitialized, isGreyed;
+    int fills;
+    int? shownNumber;
+
+    public readonly record struct ItemFilterComponent(ItemFilter filter, SceneObject[] components, bool invertFilter = false);
+
+    public RuntimeItemData? runtimeItemData { get; private set; }
+
+    /// <summary>The colour of the shown item's rarity.</summary>
+    public Colour RarityColor { get; private set; } = Colour.White;
+
+    /// <summary>Shows an item; ends when its pictures are there.</summary>
+    /// <param name="showAlert">Marks it as important.</param>
+    /// <param name="useFullPrice">Shows what an undamaged one sells for.</param>
+    /// <param name="hideItem">Shows only its dark outline.</param>
+    public Task Fill(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, bool hideUnknownPrice = true)
+    {
+        isInitialized = true;
+        fills++;
+        txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToString(DATE_FORMAT);
+        txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
+        ShowOne(stateIcons, (int)runtimeItemData.state);
+        ShowAppraisal(runtimeItemData);
+        importantAlert?.SetActive(showAlert);
+        newNotification?.SetActive(runtimeItemData.isNew);
+        CollectionElementsSetup(runtimeItemData);
+        return Fill(runtimeItemData, runtimeItemData.Kind, useFullPrice, hideItem, hideUnknownPrice);
+    }
+
+    static void ShowOne(SceneObject[] icons, int chosen)
+    {
+        for (var index = 0; index < icons.Length; index++)
+            icons[index].SetActive(index == chosen);
+    }
+
+    void ShowAppraisal(RuntimeItemData item)
+    {
+        if (appraisalStatusIcons.Length == 0)
+            return;
+        var isHidden = hideAppraisalIfDamaged && item.state != ItemState.NORMAL;
+        appraisalStatusIcons[0].Parent!.SetActive(!isHidden);
+        if (!isHidden)
+            ShowOne(appraisalStatusIcons, (int)item.AppraisalStatus);
+    }
+
+    /// <summary>Shows what comes from the item's kind.</summary>
+    protected virtual Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
+    {
+        this.runtimeItemData = runtimeItemData;
+        TryUpdateName();
+        txtRarity?.Content = HelperCore.GetLocalizedRarity(itemConfig.rarity, colorRarity && itemConfig.rarity >= 0);
+        rarityContent?.Fill((int)itemConfig.rarity);
+        ShowPrice(useNWInsteadOfPrice ? itemConfig.networth : useFullPrice ? itemConfig.price : runtimeItemData.price);
+        txtCollections?.Content = HelperCore.GetLocalizedCollections(itemConfig.collectionsData);
+        txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
+        if (itemConfig.rarity >= 0 && (int)itemConfig.rarity < rarityColors.Length)
+            ShowRarity((int)itemConfig.rarity);
+        var icon = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), hideItem ? Colour.Black : Colour.White);
+        var category = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
+        return icon.IsCompletedSuccessfully && category.IsCompletedSuccessfully ? Task.CompletedTask : Task.WhenAll(icon, category);
+    }
+
+    void ShowPrice(int number)
+    {
+        if (txtPrice is null || number == shownNumber)
+            return;
+        shownNumber = number;
+        var text = HelperConvertAndFormat.FormatNumber(number);
+        txtPrice.Content = useNWInsteadOfPrice && hideNetworthIcon ? text : TextFormat.Fill(useNWInsteadOfPrice ? NW_FORMAT : PRICE_FORMAT, text);
+    }
+
+    void ShowRarity(int rarity)
+    {
+        RarityColor = rarityColors[rarity];
+        if (colorRarity)
+            txtRarity?.Tint = RarityColor;
+        if (rarity < shapeBackgroundsByRarity.Length)
+            shapeBackground?.Style = isGreyed && greyShape is not null ? greyShape : shapeBackgroundsByRarity[rarity];
+        if (rarity < itemBackgroundsByRarity.Length)
+            itemBackground?.Style = isGreyed && greyItem is not null ? greyItem : itemBackgroundsByRarity[rarity];
+    }
+
+    /// <summary>Shows a picture once it is there, unless the card shows another item by then.</summary>
+    async Task LoadIcon(Image? image, string name, ItemData kind, Func<ItemData, string> address, Colour tint)
+    {
+        if (image is null)
+            return;
+        image.Tint = tint;
+        if (name.Length == 0)
+        {
+            image.Picture = null;
+            return;
+        }
+        var fill = fills;
+        var loading = PictureShelf.Take(name, kind, address);
+        if (!loading.IsDone)
+        {
+            image.Picture = null;
+            await loading.Task;
+        }
+        if (fill == fills && !IsDestroyed)
+            image.Picture = loading.Asset;
+    }
+
+    /// <summary>Writes the name anew, after a change of language.</summary>
+    public void TryUpdateName()
+    {
+        if (runtimeItemData is not null)
+            txtName?.Content = runtimeItemData.GetItemName();
+    }
+
+    public void CollectionElementsSetup(RuntimeItemData item)
+    {
+        var isBig5 = item.Kind.IsBig5();
+        var isCollection = item.Kind.HasCollection() && !isBig5;
+        big5Components?.SetActive(isBig5);
+        collectionComponents?.SetActive(isCollection);
+        normalComponents?.SetActive(!isBig5 && !isCollection);
+        collectionBig5Notification?.SetActive(isBig5);
+        collectionNotification?.SetActive(isCollection);
+        scavengeNotification?.SetActive(item is { isNew: true, Kind.isScavengeHunt: true });
+    }
+
+    /// <summary>Shows the first reason why the item can't be taken.</summary>
+    public void SetSorterData(RuntimeSortFilterData? sortFilterData)
+    {
+        if (itemFilterComponents.Length == 0 && sortFilterData is not null && buildFilterComponents is not null)
+            itemFilterComponents = buildFilterComponents();
+        var isFound = sortFilterData is null;
+        foreach (var (filter, components, invertFilter) in itemFilterComponents)
+        {
+            var isReason = !isFound && !sortFilterData!.FilterItem(runtimeItemData!, filter, invertFilter);
+            isFound |= isReason;
+            foreach (var component in components)
+                component.SetActive(isReason);
+        }
+    }
+
+    /// <summary>Takes the colour out of the card: the item can't be used here.</summary>
+    public void SetGreyed(bool isGreyed)
+    {
+        this.isGreyed = isGreyed;
+        itemIcon?.Style = isGreyed ? grey : PictureStyle.Fit;
+        if (runtimeItemData is { Kind.rarity: >= 0 and var rarity })
+            ShowRarity((int)rarity);
+    }
+
+    static readonly PictureStyle grey = new() { Grey = 1 };
+
+    public void DisableItemInfo() => itemInfoButton?.SetActive(false);
+
+    public void DisableStateIcons() => Disable(stateIcons);
+
+    public void DisableItemStateIcons()
+    {
+        collectionNotification?.SetActive(false);
+        collectionBig5Notification?.SetActive(false);
+        Disable(itemStateIcons);
+    }
+
+    void Disable(SceneObject[] icons)
+    {
+        foreach (var icon in icons)
+            icon.SetActive(false);
+        DisableItemInfo();
+    }
+
+    public void DisableAllElements()
+    {
+        normalComponents?.SetActive(false);
+        collectionComponents?.SetActive(false);
+        big5Components?.SetActive(false);
+    }
+
+    /// <summary>Lets go of what it shows.</summary>
+    public virtual void Dispose()
+    {
+        if (!isInitialized)
+            return;
+        isInitialized = false;
+        fills++;
+        itemIcon?.Picture = null;
+        categoryIcon?.Picture = null;
+    }
+
+    protected override void OnDestroyed() => Dispose();
+}

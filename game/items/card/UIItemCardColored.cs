@@ -1,0 +1,18 @@
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>A card that always writes the rarity in its colour.</summary>
+public class UIItemCardColored : UIItemCard
+{
+    protected override async Task Fill(RuntimeItemData runtimeItemData, ItemData itemConfig, bool useFullPrice, bool hideItem, bool hideUnknownPrice)
+    {
+        await base.Fill(runtimeItemData, itemConfig, useFullPrice, hideItem, hideUnknownPrice: true);
+        var rarity = (int)itemConfig.rarity;
+        if (txtRarity is null || rarity < 0 || rarity >= rarityColors.Length)
+            return;
+        txtRarity.Content = HelperConvertAndFormat.CapitalizeFirstLetter(txtRarity.Content);
+        txtRarity.Tint = rarityColors[rarity];
+    }
+}

@@ -1,0 +1,67 @@
+using Vantor.RuntimeData;
+
+namespace Vantor.Helper;
+
+/// <summary>Filters and sorts items as the settings of a list say.</summary>
+public static class HelperItemsSorter
+{
+    public static (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) SorterItems(SorterItemsSettings settings, List<RuntimeItemData> items) =>
+        SorterItems(settings, items, out _);
+
+    /// <param name="sortFilterData">Knows why an item was rejected.</param>
+    public static (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) SorterItems(
+        SorterItemsSettings settings, List<RuntimeItemData> items, out RuntimeSortFilterData sortFilterData)
+    {
+        var data = sortFilterData = new RuntimeSortFilterData();
+        ConvertFlagItemStateToList(settings.possibleItemStates).ForEach(state => data.SetFilterState(state));
+        ConvertFlagItemRarityToList(settings.possibleItemRarities).ForEach(rarity => data.SetFilterRarity(rarity));
+        ConvertFlagItemTypeToList(settings.possibleItemTypes).ForEach(type => data.SetFilterType(type));
+        ConvertFlagFrameTypeToList(settings.possibleFrameTypes).ForEach(type => data.SetFilterFrameType(type));
+        ConvertEnumFlagToList(settings.possibleCollectionTypes, ConvertCollectionTypeFlag).ForEach(type => data.SetFilterCollectionType(type));
+        ConvertFlagAppraisalStatusToList(settings.possibleAppraisalStatuses).ForEach(status => data.SetFilterAppraisalStatus(status));
+        foreach (var (sorter, (descending, _)) in settings.sorterDictionary.OrderBy(static sorter => sorter.Value.order))
+            data.SetSorter(sorter, descending);
+        settings.possibleCategories.ForEach(category => data.SetFilterCategory(category));
+        if (settings.hasDiscoverdItems)
+            data.SetFilterHasDiscovered();
+        if (settings.hasCollectionItems)
+            data.SetFilterHasCollection();
+        if (settings.validForLeague)
+            data.SetFilterLeague();
+        if (settings.collectionBigFiveItems)
+            data.SetFilterCollectionBigFive();
+        return data.CompleteFilterAndSortItems(items);
+    }
+
+    /// <summary>The members of a set, each as its counterpart in the plain enumeration.</summary>
+    public static List<TEnum> ConvertEnumFlagToList<TFlag, TEnum>(TFlag flags, Func<TFlag, TEnum> convert) where TFlag : struct, Enum =>
+        [.. Enum.GetValues<TFlag>().Where(member => flags.HasFlag(member)).Select(convert)];
+
+    public static List<ItemState> ConvertFlagItemStateToList(ItemStateFlag flags) => ConvertEnumFlagToList(flags, ConvertItemStateFlag);
+
+    public static List<Rarity> ConvertFlagItemRarityToList(ItemRarityFlag flags) => ConvertEnumFlagToList(flags, ConvertRarityFlag);
+
+    public static List<ItemType> ConvertFlagItemTypeToList(ItemTypeFlag flags) => ConvertEnumFlagToList(flags, ConvertTypeFlag);
+
+    public static List<FrameType> ConvertFlagFrameTypeToList(FrameTypeFlag flags) => ConvertEnumFlagToList(flags, ConvertFrameTypeFlag);
+
+    public static List<AppraisalStatus> ConvertFlagAppraisalStatusToList(AppraisalStatusFlag flags) => ConvertEnumFlagToList(flags, ConvertAppraisalStatusFlag);
+
+    public static ItemState ConvertItemStateFlag(ItemStateFlag flag) => Named<ItemStateFlag, ItemState>(flag, "Item state not found!");
+
+    public static Rarity ConvertRarityFlag(ItemRarityFlag flag) => Named<ItemRarityFlag, Rarity>(flag, "Rarity not found!");
+
+    public static ItemType ConvertTypeFlag(ItemTypeFlag flag) => Named<ItemTypeFlag, ItemType>(flag, "Item type not found!");
+
+    public static FrameType ConvertFrameTypeFlag(FrameTypeFlag flag) => Named<FrameTypeFlag, FrameType>(flag, "Frame type not found!");
+
+    public static FrameTypeFlag ConvertFrameType(FrameType type) => Named<FrameType, FrameTypeFlag>(type, "Frame type not found!");
+
+    public static CollectionType ConvertCollectionTypeFlag(CollectionTypeFlag flag) => Named<CollectionTypeFlag, CollectionType>(flag, "Collection type not found!");
+
+    public static AppraisalStatus ConvertAppraisalStatusFlag(AppraisalStatusFlag flag) => Named<AppraisalStatusFlag, AppraisalStatus>(flag, "Appraisal status not found!");
+
+    /// <summary>The member of the same name; the members of a set bear the names of what they stand for.</summary>
+    static TTo Named<TFrom, TTo>(TFrom from, string fault) where TFrom : struct, Enum where TTo : struct, Enum =>
+        Enum.GetName(from) is { } name && Enum.TryParse<TTo>(name, out var to) ? to : throw new ArgumentException(fault);
+}

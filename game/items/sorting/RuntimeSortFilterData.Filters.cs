@@ -1,0 +1,154 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vantor.RuntimeData;
+
+public partial class RuntimeSortFilterData
+{
+    public interface IFilterBase
+    {
+        /// <summary>Whether an item passes.</summary>
+        bool FilterItem(RuntimeItemData item);
+    }
+
+    /// <summary>A filter that accepts some values.</summary>
+    public interface IFilter : IFilterBase
+    {
+        void AddFilter(object value);
+
+        bool RemoveFilter(object value);
+    }
+
+    public interface IFilter<in T> : IFilter
+    {
+        void AddFilter(T value);
+
+        bool RemoveFIlter(T value);
+    }
+
+    /// <summary>Accepts the items whose value is listed, and all while nothing is listed.</summary>
+    public abstract class Filter<T> : IFilter<T>
+    {
+        protected readonly List<T> filterList = [];
+
+        public virtual void AddFilter(T value) => filterList.Add(value);
+
+        public virtual bool RemoveFIlter(T value) => filterList.Remove(value);
+
+        public virtual void AddFilter(object value)
+        {
+            if (TryConvertFilter(value, out var converted))
+                AddFilter(converted);
+        }
+
+        public virtual bool RemoveFilter(object value) => TryConvertFilter(value, out var converted) && RemoveFIlter(converted);
+
+        protected abstract bool TryConvertFilter(object value, [MaybeNullWhen(false)] out T converted);
+
+        public virtual bool FilterItem(RuntimeItemData item) => filterList.Count == 0 || IsListed(item);
+
+        protected abstract bool IsListed(RuntimeItemData item);
+
+        public virtual void ClearFilter() => filterList.Clear();
+    }
+
+    public abstract class EnumFilter<T> : Filter<T> where T : struct, Enum
+    {
+        protected override bool TryConvertFilter(object value, out T converted)
+        {
+            converted = value is T own ? own : default;
+            return value is T || (value is string text && Enum.TryParse(text, out converted));
+        }
+    }
+
+    public abstract class StringFilter : Filter<string>
+    {
+        protected override bool TryConvertFilter(object value, out string converted)
+        {
+            converted = value as string ?? "";
+            return value is string;
+        }
+    }
+
+    sealed class RarityFilter : EnumFilter<Rarity>
+    {
+        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.Kind.rarity);
+    }
+
+    sealed class CategoryFilter : StringFilter
+    {
+        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.Kind.category);
+    }
+
+    sealed class CollectionFilter : StringFilter
+    {
+        protected override bool IsListed(RuntimeItemData item) => filterList.Exists(item.Kind.HasThisCollection);
+    }
+
+    sealed class StateFilter : EnumFilter<ItemState>
+    {
+        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.state);
+    }
+
+    sealed class TypeFilter : EnumFilter<ItemType>
+    {
+        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.Kind.itemType);
+    }
+
+    sealed class FrameTypeFilter : EnumFilter<FrameType>
+    {
+        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.GetFrameType());
+    }
+
+    sealed class CollectionTypeFilter : EnumFilter<CollectionType>
+    {
+        protected override bool IsListed(RuntimeItemData item) => item.Kind.GetCollection() is { } collection && filterList.Contains(collection.collectionType);
+    }
+
+    sealed class AppraisalStatusFilter : EnumFilter<AppraisalStatus>
+    {
+        protected override bool IsListed(RuntimeItemData item) => filterList.Contains(item.AppraisalStatus);
+    }
+
+    sealed class HasDiscoveredFilter : IFilterBase
+    {
+        public bool FilterItem(RuntimeItemData item) => NotificationHelper.HasDicoveredItem(item);
+    }
+
+    sealed class HasCollectionsFilter : IFilterBase
+    {
+        public bool FilterItem(RuntimeItemData item) => item.Kind.HasCollection();
+    }
+
+    sealed class LeagueFilter : IFilterBase
+    {
+        public bool FilterItem(RuntimeItemData item) => item.IsValidForLeague();
+    }
+
+    sealed class LeagueUserFilter : IFilterBase
+    {
+        public bool FilterItem(RuntimeItemData item) => item.leagueUsed;
+    }
+
+    sealed class CollectionBigFiveItemFilter : IFilterBase
+    {
+        public bool FilterItem(RuntimeItemData item) => !NotificationHelper.CanPlaceThisItemOnlyOnCollections(item);
+    }
+
+    static IFilterBase FilterFactory(ItemFilter filter) => filter switch
+    {
+        ItemFilter.RARITY => new RarityFilter(),
+        ItemFilter.CATEGORY => new CategoryFilter(),
+        ItemFilter.COLLECTION => new CollectionFilter(),
+        ItemFilter.STATE => new StateFilter(),
+        ItemFilter.TYPE => new TypeFilter(),
+        ItemFilter.HAS_DISCOVERED => new HasDiscoveredFilter(),
+        ItemFilter.HAS_COLLECTION => new HasCollectionsFilter(),
+        ItemFilter.LEAGUE => new LeagueFilter(),
+        ItemFilter.FRAME_TYPE => new FrameTypeFilter(),
+        ItemFilter.COLLECTION_BIG_FIVE => new CollectionBigFiveItemFilter(),
+        ItemFilter.COLLECTION_TYPE => new CollectionTypeFilter(),
+        ItemFilter.APPRAISAL_STATUS => new AppraisalStatusFilter(),
+        ItemFilter.LEAGUE_USED => new LeagueUserFilter(),
+        _ => throw new ArgumentException($"{filter} is not valid!"),
+    };
+}

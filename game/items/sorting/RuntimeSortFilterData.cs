@@ -1,0 +1,107 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Which items a list shows, and in which order.</summary>
+public partial class RuntimeSortFilterData
+{
+    /// <summary>An item must pass all of them; they are asked in this order.</summary>
+    public Dictionary<ItemFilter, IFilterBase> filters = [];
+
+    /// <summary>Each breaks the ties that the one before it left.</summary>
+    public OrderedDictionary<ItemSorter, ISorter> sorters = [];
+
+    public void InitializeFilter(ItemFilter filter) => GetFilter(filter);
+
+    IFilterBase GetFilter(ItemFilter filter) =>
+        filters.TryGetValue(filter, out var known) ? known : filters[filter] = FilterFactory(filter);
+
+    /// <summary>Also accepts a value, given as itself or by its name; one that the filter can't read changes nothing.</summary>
+    public RuntimeSortFilterData SetFilter(ItemFilter filter, object value)
+    {
+        ((IFilter)GetFilter(filter)).AddFilter(value);
+        return this;
+    }
+
+    RuntimeSortFilterData SetFilter(ItemFilter filter)
+    {
+        GetFilter(filter);
+        return this;
+    }
+
+    public RuntimeSortFilterData SetFilterRarity(Rarity rarity) => SetFilter(ItemFilter.RARITY, rarity);
+
+    public RuntimeSortFilterData SetFilterType(ItemType type) => SetFilter(ItemFilter.TYPE, type);
+
+    public RuntimeSortFilterData SetFilterFrameType(FrameType frameType) => SetFilter(ItemFilter.FRAME_TYPE, frameType);
+
+    public RuntimeSortFilterData SetFilterState(ItemState state) => SetFilter(ItemFilter.STATE, state);
+
+    public RuntimeSortFilterData SetFilterAppraisalStatus(AppraisalStatus status) => SetFilter(ItemFilter.APPRAISAL_STATUS, status);
+
+    public RuntimeSortFilterData SetFilterCollectionType(CollectionType type) => SetFilter(ItemFilter.COLLECTION_TYPE, type);
+
+    public RuntimeSortFilterData SetFilterCategory(string category) => SetFilter(ItemFilter.CATEGORY, category);
+
+    public RuntimeSortFilterData SetFilterCollection(string collectionId) => SetFilter(ItemFilter.COLLECTION, collectionId);
+
+    public RuntimeSortFilterData SetFilterLeague() => SetFilter(ItemFilter.LEAGUE);
+
+    public RuntimeSortFilterData SetFilterHasDiscovered() => SetFilter(ItemFilter.HAS_DISCOVERED);
+
+    public RuntimeSortFilterData SetFilterHasCollection() => SetFilter(ItemFilter.HAS_COLLECTION);
+
+    public RuntimeSortFilterData SetFilterCollectionBigFive() => SetFilter(ItemFilter.COLLECTION_BIG_FIVE);
+
+    /// <summary>Adds a sorter at the end of the chain; one of its kind is replaced where it stands.</summary>
+    public RuntimeSortFilterData SetSorter(ItemSorter sorter, bool descending)
+    {
+        var added = GetSorter(sorter);
+        added.descending = descending;
+        sorters[sorter] = added;
+        return this;
+    }
+
+    public void ResetFilter()
+    {
+        filters.Clear();
+        sorters.Clear();
+    }
+
+    /// <summary>The accepted items, or the rejected ones, in order. Items that are equal to all sorters keep theirs.</summary>
+    public List<RuntimeItemData> FilterAndSortItems(List<RuntimeItemData> items, bool invertFilter = false)
+    {
+        var kept = items.FindAll(item => FilterItem(item) != invertFilter);
+        if (sorters.Count == 0)
+            return kept;
+        var sorted = sorters.GetAt(0).Value.SortList(kept);
+        for (var next = 1; next < sorters.Count; next++)
+            sorted = sorters.GetAt(next).Value.ThenBy(sorted);
+        return [.. sorted];
+    }
+
+    public (List<RuntimeItemData> Accepted, List<RuntimeItemData> Rejected) CompleteFilterAndSortItems(List<RuntimeItemData> items) =>
+        (FilterAndSortItems(items), FilterAndSortItems(items, invertFilter: true));
+
+    bool FilterItem(RuntimeItemData item)
+    {
+        foreach (var (_, filter) in filters)
+            if (!filter.FilterItem(item))
+                return false;
+        return true;
+    }
+
+    /// <summary>What one filter says of an item; one that is not set accepts all.</summary>
+    public bool FilterItem(RuntimeItemData item, ItemFilter filter, bool invertFilter = false) =>
+        (!filters.TryGetValue(filter, out var known) || known.FilterItem(item)) != invertFilter;
+
+    /// <summary>The filters that accept an item, or that reject it.</summary>
+    public List<ItemFilter> GetFiltersItem(RuntimeItemData item, bool invertFilter = false) =>
+        [.. filters.Where(filter => filter.Value.FilterItem(item) != invertFilter).Select(static filter => filter.Key)];
+}
+
+/// <summary>Holds how a list is filtered and sorted now.</summary>
+public class RuntimeSortFilterScriptable : BaseScriptableObject, IRuntimeScriptable
+{
+    public RuntimeSortFilterData Data = new();
+
+    public void ResetScriptable() => Data = new();
+}

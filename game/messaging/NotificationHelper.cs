@@ -1,0 +1,33 @@
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>What an item means to other parts of the game.</summary>
+public static class NotificationHelper
+{
+    /// <summary>Whether the catalog knows its kind.</summary>
+    public static bool HasDicoveredItem(RuntimeItemData item) =>
+        Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId) is not null;
+
+    /// <summary>Whether its big-five collection still waits for it: such an item goes nowhere else.</summary>
+    public static bool CanPlaceThisItemOnlyOnCollections(RuntimeItemData item)
+    {
+        if (item.Kind.GetCollection() is not { collectionType: CollectionType.BIG_5 } collection)
+            return false;
+        var saves = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData;
+        if (saves.Find(save => save.collectionId == collection.collectionId) is not { } save)
+            return true;
+        // one completion is all that a big-five collection has
+        return save.timesCompleted == 0
+            && Array.Find(collection.slotsData, slot => slot.itemConfigId == item.itemConfigId) is { } slot && !save.placedItemsSlot.Contains(slot.slotNumber);
+    }
+
+    public static bool ItemIsValidForLeague(RuntimeItemData item) =>
+        item is { state: ItemState.NORMAL, leagueUsed: false }
+        && (item.Kind.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM)
+            || Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
+
+    /// <summary>What it scores in the league; a week's bonus comes on top once there is a league.</summary>
+    public static int GetItemLeagueNetworth(RuntimeItemData item) => item.leagueUsed ? 0 : item.Networth;
+}

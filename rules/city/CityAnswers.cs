@@ -1,0 +1,119 @@
+using Vantor.RuntimeData;
+
+namespace Vantor.Web;
+
+public class ResponsePostBuyLot : GameResponseBase
+{
+    public LotSaveData? lotData;
+}
+
+/// <summary>Base of the answers that bring one building as it is now.</summary>
+public abstract class BuildingAnswer : GameResponseBase
+{
+    public BuildingSaveData? buildingData;
+}
+
+public class ResponsePostRepairBuilding : BuildingAnswer;
+
+public class ResponsePostCreateBuilding : BuildingAnswer;
+
+public class ResponsePostUpgradeBuilding : BuildingAnswer;
+
+public class ResponsePostMinorUpgradeBuilding : BuildingAnswer;
+
+public class ResponsePostCompleteUpgradeBuilding : BuildingAnswer;
+
+public class ResponsePostCollectBuilding : BuildingAnswer;
+
+public class ResponsePostCompleteBuilding : BuildingAnswer
+{
+    /// <summary>Hard currency replaced what was missing.</summary>
+    public bool boughtHC;
+    public int boughtHcValue;
+
+    /// <summary>How long the construction took.</summary>
+    public int secondsToBuild;
+}
+
+public class ResponsePostHurryUpBuilding : GameResponseBase
+{
+    public string playerBuildingId = "";
+    public BuildingType buildingType;
+    public bool watchedAd;
+    public DateTime? endDateTime;
+    public int hurryUpAds;
+    public int hurryUpHC;
+    public int hurryUpHcTotalSpent;
+}
+
+public class ResponsePostArchiveBuilding : GameResponseBase
+{
+    public List<BuildingSaveData> archivedBuildingsData = [];
+}
+
+public class ResponsePostUnarchiveBuilding : BuildingAnswer
+{
+    public List<BuildingSaveData> archivedBuildingsData = [];
+}
+
+public class ResponsePostCollectAllBuildings : GameResponseBase
+{
+    public PlayerCityData playerCity = new();
+}
+
+/// <summary>Base of the answers about a statue square.</summary>
+public abstract class StatueSquareAnswer : GameResponseBase
+{
+    public BuildingSaveData? statueSquareBuilding;
+    public SquareStatueSaveData[] statueSquareData = [];
+}
+
+public class ResponsePostAddSquareStatueBuilding : StatueSquareAnswer;
+
+public class ResponsePostRemoveSquareStatueBuilding : StatueSquareAnswer;
+
+public class ResponsePostUpgradeStatue : StatueSquareAnswer;
+
+public class ResponsePostCollectSquareStatueBuilding : StatueSquareAnswer;
+
+public class ResponsePostRepairStatue : GameResponseBase
+{
+    public StatueBuildingSaveData? statueData;
+}
+
+public class VisitCityResponse : GameResponseBase
+{
+    public VisitCityData? cityVisit;
+}
+
+public class VisitPlayerListResponse : GameResponseBase
+{
+    public List<string> userIds = [];
+}
+
+/// <summary>Base of the answers that bring what needs mending.</summary>
+public abstract class MaintenanceAnswer : GameResponseBase
+{
+    public PlayerCityMaintenanceData playerCityMaintenance = new();
+}
+
+public class ResponsePostRepairPlayerRoadMaintenance : MaintenanceAnswer;
+
+public class ResponseGetUpgradeMaintenances : MaintenanceAnswer;
+
+public class ResponsePostRepairVisitRoadMaintenance : GameResponseBase
+{
+    public ActiveRoadMaintenance[] maintenancePoints = [];
+}
+
+/// <summary>Base of the answers that bring all parking spots of the player.</summary>
+public abstract class ParkingSpotsAnswer : GameResponseBase
+{
+    public List<ParkingSpotSaveData> parkingSpotsSaveData = [];
+}
+
+public class ResponsePostParkingSpotBuy : ParkingSpotsAnswer;
+
+public class ResponsePostParkingSpotAddItem : ParkingSpotsAnswer;
+
+public class ResponsePostParkingSpotRemoveItem : ParkingSpotsAnswer;

@@ -1,0 +1,120 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Tests.Engine;
+using Vantor.Events;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Tests.Game.Core.Ui;
+
+/// <summary>Pages that load before they show.</summary>
+public sealed class LoadedPageTests : WorldTest
+{
+    sealed class Loader : Component, ILoadPage
+    {
+        public TaskCompletionSource Done = new();
+
+        public Task Load() => Done.Task;
+    }
+
+    readonly Dictionary<LoadingScreenType, int> overlays = [];
+    readonly List<string> log = [];
+    readonly UIPagesController pages;
+
+    public LoadedPageTests()
+    {
+        EventManager.Instance.AddListener<TriggerLoadingUI>(command => overlays[command.loadingType] = overlays.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
+        EventManager.Instance.AddListener<OnPageLoad>(loaded => log.Add("loaded " + loaded.page.Object.Name));
+        pages = new SceneObject("pages").Add<UIPagesController>();
+    }
+
+    T Page<T>(string name, Action<T>? fill = null) where T : UIBasePage, new()
+    {
+        var page = new SceneObject(name).Add<T>(page =>
+        {
+            page.showOn = [name];
+            fill?.Invoke(page);
+        });
+        pages.AddPage(page);
+        return page;
+    }
+
+    void Note(UIPage page)
+    {
+        page.onEnterPage.Add(() => log.Add("in"));
+        page.onExitPage.Add(() => log.Add("out"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_page_shows_when_its_loader_is_done_unless_it_was_closed(bool fades)
+    {
+        var page = Page<CustomUIPage>("shop", page => page.fadeTransition = fades);
+        Note(page);
+        var loader = page.Object.Add<Loader>();
+        pages.GoToPage("shop");
+        Step(60);
+        Assert.Equal(fades ? 1 : 0, overlays.GetValueOrDefault(LoadingScreenType.GATE_TRANSITION));
+        Assert.Empty(log);
+        loader.Done.SetResult();
+        Step(2);
+        pages.GoToPage("map");
+        Assert.Equal(["in", "loaded shop", "out"], log);
+
+        (loader.Done, var late) = (new(), loader.Done);
+        pages.GoToPage("shop");
+        pages.GoToPage("map");
+        loader.Done.SetException(new InvalidOperationException("no connection"));
+        Step(120);
+        Assert.Equal(3, log.Count);
+        Assert.All(overlays.Values, static count => Assert.Equal(0, count));
+    }
+
+    [Fact]
+    public void Content_comes_with_the_page_and_goes_a_second_after_it()
+    {
+        World.Assets.RegisterTemplate("college", parent =>
+        {
+            var content = new SceneObject("content", parent, rect: true);
+            Note(content.Add<UIPage>());
+            return content;
+        });
+        var page = Page<CustomUIPageAddressable>("college", static page => (page.assetReference, page.fadeTransition) = ("college", false));
+        pages.GoToPage("college");
+        Step(3);
+        var first = page.spawnedPage;
+        pages.GoToPage("map");
+        pages.GoToPage("college");
+        Step(30);
+        Assert.Equal(["in", "loaded content", "out"], log);
+        Step(40);
+        Assert.Equal(["in", "loaded content", "out", "in", "loaded content"], log);
+        Assert.True(first!.IsDestroyed);
+        pages.GoToPage("map");
+        Step(70);
+        Assert.Equal((null, 0), (page.spawnedPage, World.Assets.InUse));
+        Assert.Equal(0, overlays[LoadingScreenType.MINIMAL]);
+    }
+
+    [Theory]
+    [InlineData(true, "loaded gallery,PAINTINGS")]
+    [InlineData(false, "loaded gallery")]
+    public void A_page_in_another_scene_is_announced_when_that_scene_stands(bool succeeds, string expected)
+    {
+        var commands = new List<TriggerSceneBase>();
+        EventManager.Instance.AddListener<TriggerLoadScene>(commands.Add);
+        EventManager.Instance.AddListener<TriggerUnloadScene>(commands.Add);
+        EventManager.Instance.AddListener<TriggerOpenPopup>(popup => log.Add(popup.targetPopup));
+        var page = Page<CustomUIPageAnotherScene>("gallery", static page =>
+            (page.typeOpenPage, page.targetPage, page.sceneName, page.unloadSceneNames, page.hasDelay) = (CustomUIPageAnotherScene.TypeOpenPage.Popup, "PAINTINGS", "Gallery", ["Visit"], true));
+        pages.GoToPage("gallery");
+        Step(50);
+        Assert.Equal(["Gallery", "Visit"], commands.Select(static command => command.sceneName));
+        Assert.Equal(1, overlays[page.loadingScreenType]);
+        commands.ForEach(command => command.TriggerOnCompleteOperation(succeeds));
+        Step(2);
+        Assert.Equal(expected.Split(','), log.Order(StringComparer.OrdinalIgnoreCase));
+        Assert.Equal((false, 0), (page.isPageEnabled, overlays[page.loadingScreenType]));
+    }
+}

@@ -1,0 +1,72 @@
+using Tests.Engine;
+using Vantor;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Game.Items;
+
+public sealed class SortingTests : WorldTest
+{
+    static RuntimeItemData Item(string id, Rarity rarity = Rarity.COMMON, int price = 0, ItemState state = ItemState.NORMAL, CollectionType? collection = null)
+    {
+        var kind = new SettingsItemScriptable(id);
+        (kind.Data.rarity, kind.Data.category) = (rarity, "toys");
+        if (collection is { } type)
+            kind.SetReferences([new CollectionData { collectionId = "c", collectionType = type }]);
+        return new RuntimeItemData { playerItemId = id, itemConfigId = id, itemConfig = kind, price = price, state = state, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
+    }
+
+    static readonly List<RuntimeItemData> items =
+    [
+        Item("a", Rarity.RARE, 30), Item("b", Rarity.COMMON, 20, ItemState.BROKEN), Item("c", Rarity.RARE, 10, collection: CollectionType.NONE),
+        Item("d", Rarity.EPIC, 10, ItemState.DIRTY), Item("e", Rarity.RARE, 10), Item("f", Rarity.COMMON, 20, collection: CollectionType.BIG_5),
+    ];
+
+    static string Ids(IEnumerable<RuntimeItemData> list) => string.Concat(list.Select(static item => item.playerItemId));
+
+    public static TheoryData<string, SorterItemsSettings, string, string> Lists => new()
+    {
+        { "nothing set", new(), "abcdef", "" },
+        { "two rarities", new() { possibleItemRarities = ItemRarityFlag.RARE | ItemRarityFlag.EPIC }, "acde", "bf" },
+        { "two criteria", new() { possibleItemRarities = ItemRarityFlag.COMMON, possibleItemStates = ItemStateFlag.NORMAL }, "f", "abcde" },
+        { "collections that are off", new() { possibleCollectionTypes = CollectionTypeFlag.NONE }, "c", "abdef" },
+        { "what its collection needs", new() { collectionBigFiveItems = true }, "abcde", "f" },
+        { "a category that no item has", new() { possibleCategories = ["nature"] }, "", "abcdef" },
+        { "rarest first, then cheapest, then as they come", new() { sorterDictionary = { [ItemSorter.PRICE] = new(false, 2), [ItemSorter.RARITY] = new(true, 1) } }, "dceabf", "" },
+        { "the rejected are sorted too", new() { possibleItemStates = ItemStateFlag.DIRTY, sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) } }, "d", "abfce" },
+    };
+
+    [Theory]
+    [MemberData(nameof(Lists))]
+    public void A_list_accepts_and_sorts_as_its_settings_say(string what, SorterItemsSettings settings, string accepted, string rejected)
+    {
+        var (kept, refused) = HelperItemsSorter.SorterItems(settings, items);
+        Assert.Equal((what, accepted, rejected), (what, Ids(kept), Ids(refused)));
+    }
+
+    [Fact]
+    public void A_sorter_that_is_set_again_keeps_its_place_in_the_chain()
+    {
+        var chain = new RuntimeSortFilterData().SetSorter(ItemSorter.RARITY, false).SetSorter(ItemSorter.PRICE, false).SetSorter(ItemSorter.RARITY, true);
+        Assert.Equal([ItemSorter.RARITY, ItemSorter.PRICE], chain.sorters.Keys);
+        Assert.Equal("dceabf", Ids(chain.FilterAndSortItems(items)));
+    }
+
+    [Fact]
+    public void Values_come_as_themselves_or_by_name_and_others_are_ignored()
+    {
+        var filter = new RuntimeSortFilterData().SetFilter(ItemFilter.RARITY, "EPIC").SetFilter(ItemFilter.RARITY, "PURPLE").SetFilter(ItemFilter.RARITY, 7.5);
+        Assert.Equal("d", Ids(filter.FilterAndSortItems(items)));
+        Assert.Equal((false, true, true), (filter.FilterItem(items[0], ItemFilter.RARITY), filter.FilterItem(items[0], ItemFilter.STATE), filter.FilterItem(items[0], ItemFilter.RARITY, true)));
+        Assert.Equal([ItemFilter.RARITY], filter.GetFiltersItem(items[0], invertFilter: true));
+    }
+
+    [Fact]
+    public void Flags_stand_for_the_values_of_their_names()
+    {
+        Assert.Equal([ItemState.BROKEN, ItemState.DIRTY], HelperItemsSorter.ConvertFlagItemStateToList(ItemStateFlag.BROKEN | ItemStateFlag.DIRTY));
+        Assert.Equal([CollectionType.NONE, CollectionType.SPECIAL], HelperItemsSorter.ConvertEnumFlagToList(CollectionTypeFlag.NONE | CollectionTypeFlag.SPECIAL, HelperItemsSorter.ConvertCollectionTypeFlag));
+        Assert.Equal("Rarity not found!", Assert.Throws<ArgumentException>(static () => HelperItemsSorter.ConvertRarityFlag(ItemRarityFlag.COMMON | ItemRarityFlag.RARE)).Message);
+    }
+}
