@@ -20,6 +20,9 @@ public sealed class Animator : Component
     /// <summary>How often the state has played: 0.5 is the middle of the first time.</summary>
     public float NormalisedTime => current is { Seconds: > 0 } state ? elapsed / state.Seconds : 1;
 
+    /// <summary>Whether the state has not yet played once, or plays for ever.</summary>
+    public bool IsPlaying => current is { } state && (state.Loops || elapsed < state.Seconds);
+
     /// <summary>Adds a state; the first one plays at once.</summary>
     public Animator Add(AnimationState state)
     {

@@ -11,6 +11,7 @@ public sealed class Canvas : Component
     public const int ScreenLayer = 5;
 
     int sortOrder;
+    Vector2 resolution = Reference;
 
     public CanvasKind Kind { get; init; } = CanvasKind.Overlay;
 
@@ -22,6 +23,17 @@ public sealed class Canvas : Component
         {
             sortOrder = value;
             World.Ui.Sort();
+        }
+    }
+
+    /// <summary>The screen in whose units it counts.</summary>
+    public Vector2 Resolution
+    {
+        get => resolution;
+        set
+        {
+            resolution = value;
+            Fit();
         }
     }
 
@@ -44,13 +56,13 @@ public sealed class Canvas : Component
 
     protected internal override void OnDisabled() => World.Ui.Remove(this);
 
-    /// <summary>Covers the screen again after its size has changed.</summary>
+    /// <summary>Covers the screen again after its size has changed. A canvas inside another one keeps its own place.</summary>
     internal void Fit()
     {
-        if (Kind != CanvasKind.Overlay)
+        if (Kind != CanvasKind.Overlay || Object?.Rect is null || Object.Parent?.Rect is not null)
             return;
         var screen = World.Ui.ScreenSize;
-        var scale = MathF.Min(screen.X / Reference.X, screen.Y / Reference.Y);
+        var scale = MathF.Min(screen.X / resolution.X, screen.Y / resolution.Y);
         Object.LocalScale = new Vector3(scale, scale, 1);
         Rect.At(new Vector2(0.5f), screen / scale);
         Object.Position = new Vector3(screen / 2, 0);

@@ -44,6 +44,9 @@ public sealed class Ui
         }
     }
 
+    /// <summary>The pixels that no notch or rounded corner of the device covers; none while that is the whole screen.</summary>
+    public Box2? SafeArea { get; set; }
+
     /// <summary>Something looks different now.</summary>
     public void NoteChange() => Changes++;
 

@@ -15,6 +15,9 @@ public abstract class Graphic : Component
     /// <summary>Whether touches stop here.</summary>
     public bool RaycastTarget { get; set; } = true;
 
+    /// <summary>Whether the masks of its layer cut it off.</summary>
+    public bool Maskable { get; set => Set(ref field, value); } = true;
+
     /// <summary>Grows each time it must be painted anew.</summary>
     internal int Version { get; private set; }
 

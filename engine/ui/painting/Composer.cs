@@ -155,6 +155,8 @@ public sealed class Composer(Ui ui)
                 Show(new Quad(texture, rect.Local, Flatten(rect.Object.ToWorld), Fade(live.Tint, sheet.Alpha)), sheet.ScreenClip);
             return;
         }
+        if (!graphic.Maskable)
+            clip = null;
         var bounds = Cover(rect.Local.Grow(graphic.Overhang), toLayer);
         if (bounds.IsEmpty || (clip is { } inside && !inside.Overlaps(bounds)))
             return;

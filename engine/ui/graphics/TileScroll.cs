@@ -1,0 +1,32 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Moves a repeated picture for ever without painting it again: it is one tile larger than its place, and jumps back by a tile.</summary>
+public sealed class TileScroll
+{
+    readonly Rect rect;
+    readonly Vector2 tile;
+
+    /// <param name="image">Lies over its parent, which then cuts it off; its style's part says how many tiles are seen.</param>
+    public TileScroll(Image image)
+    {
+        rect = image.Rect;
+        var part = image.Style.Part ?? new Box2(Vector2.Zero, Vector2.One);
+        tile = rect.Size / part.Size;
+        image.Style = image.Style with { Fits = PictureFit.Stretch, Part = new Box2(part.Min, part.Max + Vector2.One) };
+        rect.Stretch();
+        rect.OffsetMax = tile;
+        if (rect.Object.Get<Layer>() is null)
+            rect.Object.Add<Layer>();
+        if (rect.Object.Parent is { } parent && parent.Get<Mask>() is null)
+            parent.Add<Mask>();
+        Pivot = rect.AnchoredPosition;
+    }
+
+    Vector2 Pivot { get; }
+
+    /// <summary>How far the picture has moved to the left and down, in tiles.</summary>
+    public void MoveTo(Vector2 tiles) =>
+        rect.AnchoredPosition = Pivot - (tiles - new Vector2(MathF.Floor(tiles.X), MathF.Floor(tiles.Y))) * tile;
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.Utils;
+
+/// <summary>Lets a repeated picture run on at its own speed.</summary>
+public class AutoScrollTilling : Component
+{
+    public Image? rawImage;
+
+    /// <summary>Tiles in a second.</summary>
+    public Vector2 speed;
+
+    TileScroll? tiles;
+    Vector2 moved;
+
+    protected override void OnStarted()
+    {
+        if (rawImage is null)
+            return;
+        World.Ui.Settle();
+        tiles = new TileScroll(rawImage);
+    }
+
+    protected override void OnStep()
+    {
+        moved += speed * World.Time.Delta;
+        moved = new(moved.X % 1, moved.Y % 1);
+        tiles?.MoveTo(moved);
+    }
+}

@@ -1,0 +1,47 @@
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Plays an animation once and is gone.</summary>
+public class EndAnimationDestroy : Component
+{
+    public Animator? animation;
+    public bool played;
+
+    protected override void OnStarted()
+    {
+        animation?.Reset();
+        played = true;
+    }
+
+    protected override void OnStep()
+    {
+        if (played && animation is { IsPlaying: false })
+            Object.Destroy();
+    }
+}
+
+/// <summary>Plays an animation each time it is switched on, and then switches itself off.</summary>
+public class EndAnimationHide : Component
+{
+    public Animator? animation;
+    public bool played;
+
+    protected override void OnEnabled()
+    {
+        animation?.Reset();
+        played = true;
+    }
+
+    protected override void OnStep() => EndAnimation();
+
+    protected override void OnDisabled() => EndAnimation();
+
+    public void EndAnimation()
+    {
+        if (!played || animation is not { IsPlaying: false })
+            return;
+        played = false;
+        Object.SetActive(false);
+    }
+}

@@ -1,0 +1,24 @@
+using Engine;
+
+namespace Vantor.Utils;
+
+/// <summary>Makes everything on a canvas smaller on screens of certain shapes.</summary>
+public class AutoResolutionResizer : Component
+{
+    /// <summary>Holds for screens that are not wider than this shape.</summary>
+    public class AspectRatioMultiplier
+    {
+        public float minAspectRatio;
+        public float multiplyHeight;
+    }
+
+    public AspectRatioMultiplier[] aspectRatios = [];
+    public Canvas canvasScaler = null!;
+
+    protected override void OnCreated()
+    {
+        var screen = World.Ui.ScreenSize;
+        if (Array.Find(aspectRatios, ratio => ratio.minAspectRatio >= screen.X / screen.Y) is { } fitting)
+            canvasScaler.Resolution *= new System.Numerics.Vector2(1, fitting.multiplyHeight);
+    }
+}

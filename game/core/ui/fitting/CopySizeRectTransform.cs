@@ -1,0 +1,40 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>Gives one rectangle the size of another.</summary>
+public class CopySizeRectTransform : Component
+{
+    public Rect? referenceRect;
+
+    /// <summary>Its own unless the layout names another.</summary>
+    public Rect? editRect;
+
+    public bool setWidth;
+    public bool setHeight;
+
+    /// <summary>Follows every change.</summary>
+    public bool updateSize;
+
+    protected override void OnStarted() => editRect ??= Rect;
+
+    protected override void OnStep()
+    {
+        if (updateSize && NeedUpdate())
+            CopySizeRect();
+    }
+
+    public void SetReferenceRectTransform(Rect rect) => referenceRect = rect;
+
+    public void SetEditRectTransform(Rect rect) => editRect = rect;
+
+    public bool NeedUpdate() => (referenceRect, editRect) is ({ } from, { } to)
+        && ((setWidth && from.Width != to.Width) || (setHeight && from.Height != to.Height));
+
+    public void CopySizeRect()
+    {
+        if ((referenceRect, editRect) is ({ } from, { } to))
+            to.Size = new Vector2(setWidth ? from.Width : to.Width, setHeight ? from.Height : to.Height);
+    }
+}

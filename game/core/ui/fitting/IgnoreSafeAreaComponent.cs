@@ -1,0 +1,36 @@
+using System.Numerics;
+using Engine;
+using Vantor.UI;
+
+namespace Vantor.Utils;
+
+/// <summary>Lets an element reach the edges of the screen though its parent keeps to the safe area.</summary>
+public class IgnoreSafeAreaComponent : Component
+{
+    /// <summary>The edges that it reaches.</summary>
+    public record Axes(bool Top = true, bool Bottom = true, bool Left = true, bool Right = true);
+
+    /// <summary>Its own unless the layout names another.</summary>
+    public Rect? targetRectTransform;
+
+    public Axes axesIgnored = new();
+
+    Vector2 originalOffsetMin, originalOffsetMax;
+
+    protected override void OnStarted()
+    {
+        targetRectTransform ??= Rect;
+        (originalOffsetMin, originalOffsetMax) = (targetRectTransform.OffsetMin, targetRectTransform.OffsetMax);
+        SetIgnoreSafeAreaSize();
+    }
+
+    public void SetIgnoreSafeAreaSize()
+    {
+        if (targetRectTransform is null)
+            return;
+        targetRectTransform.OffsetMin = originalOffsetMin - Where(axesIgnored.Left, axesIgnored.Bottom, SafeArea.currentSafeAreaOffsetMin);
+        targetRectTransform.OffsetMax = originalOffsetMax - Where(axesIgnored.Right, axesIgnored.Top, SafeArea.currentSafeAreaOffsetMax);
+    }
+
+    static Vector2 Where(bool x, bool y, Vector2 offset) => new(x ? offset.X : 0, y ? offset.Y : 0);
+}

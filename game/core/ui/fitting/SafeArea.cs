@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine;
+using Oskel.Extensions;
+
+namespace Vantor.UI;
+
+/// <summary>Keeps a panel out of reach of notches and rounded corners at the sides of the screen.</summary>
+public class SafeArea : Component
+{
+    /// <summary>The insets are the same for all panels and measured once.</summary>
+    sealed class Insets
+    {
+        public Vector2 Min, Max;
+        public bool HasCalculatedPermanentOffsets;
+    }
+
+    /// <summary>Applies the insets again when the size of the screen changes.</summary>
+    public bool canCheckScreenSize;
+
+    Vector2 currentScreenSize;
+
+    public static Vector2 currentSafeAreaOffsetMin => World.Current.Slot<Insets>().Min;
+
+    public static Vector2 currentSafeAreaOffsetMax => World.Current.Slot<Insets>().Max;
+
+    protected override void OnCreated() => SetSafeAreaSize();
+
+    protected override void OnLateStep()
+    {
+        if (canCheckScreenSize && currentScreenSize != World.Ui.ScreenSize)
+            SetSafeAreaSize();
+    }
+
+    void SetSafeAreaSize()
+    {
+        currentScreenSize = World.Ui.ScreenSize;
+        if (Object.GetInParents<Canvas>() is not { } canvas)
+            return;
+        Rect.SetAnchor(AnchorPresets.StretchAll);
+        var insets = World.Slot<Insets>();
+        if (!insets.HasCalculatedPermanentOffsets)
+        {
+            insets.HasCalculatedPermanentOffsets = true;
+            var safe = World.Ui.SafeArea ?? new Box2(Vector2.Zero, currentScreenSize);
+            insets.Min = new(safe.Min.X / canvas.ScaleFactor, 0);
+            insets.Max = new((safe.Max.X - currentScreenSize.X) / canvas.ScaleFactor, 0);
+        }
+        (Rect.OffsetMin, Rect.OffsetMax) = (insets.Min, insets.Max);
+    }
+}

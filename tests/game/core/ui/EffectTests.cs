@@ -1,0 +1,128 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using Vantor.Utils;
+
+namespace Tests.Game.Core.Ui;
+
+/// <summary>What fits elements to the screen and dresses them.</summary>
+public sealed class EffectTests : UiTest
+{
+    [Fact]
+    public void A_panel_keeps_out_of_a_notch_and_an_element_reaches_under_it()
+    {
+        World.Ui.SafeArea = new Box2(new(60, 40), new(1200, 720));
+        var panel = Box(Screen, "panel", new(100));
+        panel.Add<SafeArea>();
+        var ground = Box(panel, "ground", new(100));
+        ground.Rect!.Stretch();
+        ground.Add<IgnoreSafeAreaComponent>(static one => one.axesIgnored = new(Right: false));
+        Step();
+        Assert.Equal(new Box2(new(60, 0), new(1200, 720)), panel.Rect!.World);
+        Assert.Equal(new Box2(Vector2.Zero, new(1200, 720)), ground.Rect.World);
+        // measured once for all
+        World.Ui.SafeArea = null;
+        Assert.Equal(60, Box(Screen, "second", new(100)).Add<SafeArea>().Rect.World.Min.X);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, 1.2f, 10)]
+    [InlineData(1200, 900, 1.1f, 99)]
+    [InlineData(1680, 720, 1, 0)]
+    [InlineData(1200, 750, 1.2f, 10)]
+    public void Narrow_screens_get_other_sizes(int width, int height, float factor, float wider)
+    {
+        World.Ui.ScreenSize = new(width, height);
+        var canvas = Canvas.Create("other");
+        canvas.Object.Add<AutoResolutionResizer>(one => (one.canvasScaler, one.aspectRatios) =
+            (canvas, [new() { minAspectRatio = 1.5f, multiplyHeight = 1.1f }, new() { minAspectRatio = 2, multiplyHeight = 1.2f }]));
+        Assert.Equal(720 * factor, canvas.Resolution.Y, 0.01f);
+        var element = Box(Screen, "element", new(100));
+        element.Add<ElementResolutionFitter>(one => (one.element, one.width, one.minWidth) = (element.Rect!, 10, 99));
+        Assert.Equal(100 + wider, element.Rect!.Width);
+    }
+
+    [Fact]
+    public void A_greyed_group_gets_its_colours_back()
+    {
+        var card = Box(Screen, "card", new(100));
+        var picture = Box(card, "picture", new(50)).Get<Shape>()!;
+        picture.Tint = new(1, 0.5f, 0, 0.8f);
+        var group = card.Add<MaskableGraphicGroup>();
+        group.SetActiveGraphic(false);
+        group.SetActiveGraphic(false);
+        Assert.Equal(new Colour(0.5f, 0.25f, 0, 0.8f), picture.Tint);
+        group.SetActiveGraphic(true);
+        Assert.Equal(new Colour(1, 0.5f, 0, 0.8f), picture.Tint);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 50)]
+    [InlineData(0.5f, 1, 100)]
+    [InlineData(2, 1, 150)]
+    public void A_vignette_follows_the_intensity(float intensity, float alpha, float width)
+    {
+        var edge = Box(Screen, "edge", new(100));
+        var vignette = edge.Add<Vignette>(one => (one.canvasGroup, one.sizeControl, one.secondsToUpdate, one.minIntensityMutiplier, one.maxIntensityMutiplier) =
+            (edge.Add<CanvasGroup>(), edge.Rect!, 0.2f, 0.5f, 1.5f));
+        vignette.SetIntensity(1);
+        Step(5);
+        vignette.SetIntensity(intensity);
+        Step(15);
+        Assert.Equal((alpha, width), (vignette.canvasGroup.Alpha, MathF.Round(edge.Rect!.Width, 2)));
+    }
+
+    [Fact]
+    public void One_shot_animations_take_their_objects_away()
+    {
+        var (gone, hidden) = (Box(Screen, "gone", new(10)), Box(Screen, "hidden", new(10)));
+        gone.Add<EndAnimationDestroy>(one => one.animation = gone.Add<Animator>().Add(new("play", 0.2f)));
+        hidden.Add<EndAnimationHide>(one => one.animation = hidden.Add<Animator>().Add(new("play", 0.2f)));
+        Step(8);
+        Assert.Equal((false, true), (gone.IsDestroyed, hidden.ActiveSelf));
+        Step(8);
+        Assert.Equal((true, false), (gone.IsDestroyed, hidden.ActiveSelf));
+        hidden.SetActive(true);
+        Step(8);
+        Assert.True(hidden.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_box_beside_something_asks_and_answers_no_by_itself()
+    {
+        var answers = new List<string>();
+        var corner = Box(Screen, "corner", new(10));
+        corner.Rect!.At(Vector2.Zero, new(10));
+        var floating = Screen.Add<FloatingChangePosition>(one =>
+        {
+            (one.popupChoice, one.canListenToEvents, one.autoDisappearAfterSeconds) = (Screen.ChoiceBox(), true, true);
+        });
+        var box = floating.popupChoice;
+        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell it?", "For 40", "Yes", "No", () => answers.Add("yes"), () => answers.Add("no"), corner));
+        Step(30);
+        Assert.True(box.Rect.World is { Min: { X: >= -0.01f, Y: >= -0.01f } }, $"{box.Rect.World}");
+        Assert.True(Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
+        Tap("yes");
+        Step(160);
+        Assert.Equal((["yes", "no"], true), (answers, floating.isOpen));
+
+        EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
+        Assert.Equal((false, false), (box.btYes.Object.ActiveSelf, box.btNo.Object.ActiveSelf));
+        Step(200);
+        Assert.Equal((false, false), (floating.isOpen, box.Object.ActiveSelf));
+    }
+
+    [Fact]
+    public void A_nonce_is_long_enough_and_its_digest_is_the_published_one()
+    {
+        Assert.Matches("^[0-9A-VX-Za-z._-]{32}$", GenerateRandomString.Generate(32));
+        Assert.Throws<ArgumentException>(static () => GenerateRandomString.Generate(0));
+        Assert.Equal("ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad", GenerateRandomString.GenerateSHA256NonceFromRawNonce("abc"));
+    }
+}
