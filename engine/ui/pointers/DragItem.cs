@@ -21,6 +21,9 @@ public sealed class DragItem : Component, IDraggable
 
     public bool CanDrag { get; set; } = true;
 
+    /// <summary>Follows any movement, also where a list around it scrolls.</summary>
+    public bool IsLoose { get; set; }
+
     /// <summary>The share of the screen that a finger moves before it is decided who follows it.</summary>
     public float DecidesAfter { get; set; } = 0.05f;
 
@@ -30,6 +33,9 @@ public sealed class DragItem : Component, IDraggable
     public Vector3 DragScale { get; set; } = new(1.3f);
     public bool IsDragged { get; private set; }
 
+    /// <summary>Asked when a movement would take it; it stays when the answer is no.</summary>
+    public Func<bool>? Takes { get; set; }
+
     /// <summary>Called when it has left its place.</summary>
     public Action? Taken { get; set; }
 
@@ -37,7 +43,7 @@ public sealed class DragItem : Component, IDraggable
     /// or home. Without a listener it goes home.</summary>
     public Action<DropSlot?>? Released { get; set; }
 
-    bool IsInList => Object.GetInParents<ScrollView>() is not null || Object.GetInParents<Scroller>() is not null;
+    bool IsInList => !IsLoose && (Object.GetInParents<ScrollView>() is not null || Object.GetInParents<Scroller>() is not null);
 
     Vector2 WayOf(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.Start) / World.Ui.ScreenSize;
 
@@ -46,7 +52,7 @@ public sealed class DragItem : Component, IDraggable
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
         var way = WayOf(pointer);
-        if (!CanDrag || (IsInList && MathF.Atan2(way.Y, way.X) * 180 / MathF.PI < DragAngle))
+        if (!CanDrag || (IsInList && MathF.Atan2(way.Y, way.X) * 180 / MathF.PI < DragAngle) || Takes?.Invoke() == false)
             return false;
         World.Tweens.Complete(this);
         IsDragged = true;

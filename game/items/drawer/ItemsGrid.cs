@@ -1,0 +1,44 @@
+using Engine;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>Shows the first items of a list that its settings accept; they can't be moved.</summary>
+public class ItemsGrid : Component
+{
+    public DraggableItemScrollView scrollRect = null!;
+    public SorterItemsSettings sorterItemsSettings = new();
+
+    /// <summary>How many are shown at most, up to 1000.</summary>
+    public int limitItems = 20;
+    public Template<ItemCell> itemPrefab = null!;
+
+    readonly List<ItemCell> cells = [];
+
+    public IReadOnlyList<ItemCell> Cells => cells;
+
+    public void FillGrid(List<RuntimeItemData> items)
+    {
+        foreach (var item in HelperItemsSorter.SorterItems(sorterItemsSettings, items).Accepted.Take(limitItems))
+            InitializeItem(item);
+    }
+
+    public ItemCell InitializeItem(RuntimeItemData item)
+    {
+        var cell = ItemCell.Create(itemPrefab, scrollRect.scrollRect.Content.Object);
+        cell.SetItem(item).Forget();
+        cells.Add(cell);
+        scrollRect.AddItem(cell);
+        return cell;
+    }
+
+    public void Clear()
+    {
+        scrollRect.ResetScroll();
+        scrollRect.ClearListItem();
+        cells.ForEach(static cell => cell.Object.Destroy());
+        cells.Clear();
+    }
+}

@@ -1,0 +1,196 @@
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>The drawer over a building's screen from which the player drags items into the building's slots.</summary>
+public partial class NewInventory : Component
+{
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInvetoryScriptableReference = new();
+
+    /// <summary>Fills the list when the drawer is created.</summary>
+    public bool onAwake;
+    public bool updateListWhenAddOrRemoveItem = true;
+
+    /// <summary>Also ends the cell of a removed item that lies in a slot.</summary>
+    public bool destroyItemCellWhenItemIsRemoved;
+    public bool closeWhenFindSlot;
+    public bool closeWhenDragitem;
+
+    /// <summary>Which items the building takes, and their order.</summary>
+    public SorterItemsSettings sorterItemsSettings = new();
+    public UIItemList uiItemList = null!;
+
+    /// <summary>Above everything over which a cell is dragged.</summary>
+    public SceneObject draggingParent = null!;
+    public UIBasePage uiBasePage = null!;
+    public Button? invetoryButton;
+
+    /// <summary>The button's picture, which is one of the next two.</summary>
+    public Image? invetoryButtonImage;
+    public Picture? openInvetorySprite, closeInvetorySprite;
+
+    bool invetoryIsOpen;
+
+    /// <summary>A cell lies elsewhere now: in a slot or in the list.</summary>
+    public event Action<ItemCell>? OnItemChangeSlotEvent;
+    public event Action<SlotDropItem, ItemCell>? OnItemDropSlotEvent;
+    public event Action<ItemCell>? OnItemDropInventoryEvent;
+
+    /// <summary>Repeats the last fill.</summary>
+    public Action? LastFill { get; private set; }
+
+    List<RuntimeItemData> Items => runtimePlayerInvetoryScriptableReference.Value.Data.itemsData;
+
+    protected override void OnCreated()
+    {
+        if (onAwake)
+            FillList();
+        invetoryButton?.Clicked.Add(InvetoryButtonEvent);
+        ShowButton();
+        EventManager.Instance.AddListener<OnPlayerInventoryItemAdded>(OnItemAdded);
+        EventManager.Instance.AddListener<OnPlayerInventoryItemRemoved>(OnItemRemoved);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventManager.InstanceOrNone?.RemoveListener<OnPlayerInventoryItemAdded>(OnItemAdded);
+        EventManager.InstanceOrNone?.RemoveListener<OnPlayerInventoryItemRemoved>(OnItemRemoved);
+    }
+
+    public bool IsOpen() => invetoryIsOpen;
+
+    public void Open()
+    {
+        if (invetoryIsOpen)
+            return;
+        invetoryIsOpen = true;
+        uiBasePage.DoPageOpen();
+        ShowButton();
+    }
+
+    public void Close()
+    {
+        if (!invetoryIsOpen)
+            return;
+        invetoryIsOpen = false;
+        uiBasePage.DoPageClose();
+        ShowButton();
+    }
+
+    void InvetoryButtonEvent()
+    {
+        if (invetoryIsOpen)
+            Close();
+        else
+            Open();
+    }
+
+    void ShowButton() => invetoryButtonImage?.Picture = invetoryIsOpen ? closeInvetorySprite : openInvetorySprite;
+
+    public void SetSorterItemsSettings(SorterItemsSettings settings) => sorterItemsSettings = settings;
+
+    public void FillList(SorterItemsSettings settings)
+    {
+        SetSorterItemsSettings(settings);
+        FillList();
+    }
+
+    /// <summary>Lists what the settings accept, then the rest, which says why it can't be used.</summary>
+    public void FillList()
+    {
+        var (accepted, rejected) = HelperItemsSorter.SorterItems(sorterItemsSettings, Items, out var sortFilterData);
+        Show(accepted, rejected, sortFilterData);
+        LastFill = FillList;
+    }
+
+    public void FillList(RuntimeSortFilterData sorter)
+    {
+        var (accepted, rejected) = sorter.CompleteFilterAndSortItems(Items);
+        Show(accepted, rejected, null);
+        LastFill = () => FillList(sorter);
+    }
+
+    void Show(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons) =>
+        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, rejected, OnItemStartDrag, reasons);
+
+    /// <summary>Begins anew with the drawer's own settings.</summary>
+    public void ResetItems()
+    {
+        Clear();
+        FillList();
+    }
+
+    public void Clear() => uiItemList.ClearList();
+
+    void OnItemChangeSlots(ItemCell cell)
+    {
+        if (cell.draggableItem?.currentSlot is { } slot)
+        {
+            if (closeWhenFindSlot)
+                Close();
+            OnItemDropSlotEvent?.Invoke(slot, cell);
+            EventManager.Instance.DispatchEvent(new OnItemDropSlot(cell, slot));
+        }
+        else
+            OnItemDropInventoryEvent?.Invoke(cell);
+        OnItemChangeSlotEvent?.Invoke(cell);
+        uiItemList.CheckIsEmpty();
+    }
+
+    void OnItemStartDrag()
+    {
+        if (closeWhenDragitem)
+            Close();
+    }
+
+    void OnItemAdded(OnPlayerInventoryItemAdded added)
+    {
+        if (updateListWhenAddOrRemoveItem)
+            LastFill?.Invoke();
+    }
+
+    void OnItemRemoved(OnPlayerInventoryItemRemoved removed)
+    {
+        if (!updateListWhenAddOrRemoveItem)
+            return;
+        // a cell in the list has no other place: only one in a slot lives on
+        var isInSlot = uiItemList.GetItemCellByItem(removed.item)?.draggableItem is { IsAway: true };
+        RemoveItemCellFromInventory(removed.item, destroyItemCellWhenItemIsRemoved || !isInSlot);
+        LastFill?.Invoke();
+    }
+
+    public void RemoveItemCellFromInventory(RuntimeItemData item, bool destroy) => RemoveAndReturnCellFormInventory(item, destroy);
+
+    public ItemCell? RemoveAndReturnCellFormInventory(RuntimeItemData item, bool destroy)
+    {
+        var cell = uiItemList.GetItemCellByItem(item);
+        if (cell is not null)
+            uiItemList.RemoveItemList(item, destroy);
+        return cell;
+    }
+
+    /// <summary>Shows an item in a slot that the server says is there already.</summary>
+    public ItemCell CreateSlottedItemCell(RuntimeItemData item, SlotDropItem slotDropItem, Action? startDrag, bool removeItemCellFromInventory)
+    {
+        var listed = uiItemList.GetItemCellByItem(item);
+        var cell = uiItemList.InitializeItem(OnItemChangeSlots, item, startDrag);
+        cell.draggableItem!.SetOriginalParent(cell.Object.Parent!);
+        cell.draggableItem.SetCurrentSlot(slotDropItem, sendCallback: true);
+        if (removeItemCellFromInventory)
+            uiItemList.RemoveItemList(item, destroy: listed is { draggableItem.IsAway: false });
+        return cell;
+    }
+
+    public bool HasSpace() => runtimePlayerInvetoryScriptableReference.Value.Data.HasSpace();
+
+    public UIItemList GetUIItemList() => uiItemList;
+
+    public void SetInfoItemPrefab(Template<ItemInfoView>? template) => uiItemList.SetInfoItemPrefab(template);
+}

@@ -1,0 +1,28 @@
+using Vantor.Databases;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Items for pages that are opened without a player.</summary>
+static class SampleInventory
+{
+    /// <summary>Fills an inventory that is still empty; always with the same items.</summary>
+    public static PlayerInventoryData Fill(int count, int limit)
+    {
+        var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+        if (inventory.itemsData.Count > 0)
+            return inventory;
+        var kinds = Containers.Get<DatabaseItemsScriptable>().items;
+        var chance = new Random(4);
+        inventory.itemsLimitCount = limit;
+        for (var number = 0; number < count; number++)
+        {
+            var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kinds[chance.Next(kinds.Count)].Data.id);
+            (item.playerItemId, item.acquisitionDate) = ($"sample-{number}", new DateTime(2026, 1, 1).AddHours(number));
+            (item.state, item.isNew) = (chance.Next(4) is > 0 and < 3 and var state ? (ItemState)state : ItemState.NORMAL, chance.Next(20) == 0);
+            _ = item.AppraisalStatus;
+            inventory.itemsData.Add(item);
+        }
+        return inventory;
+    }
+}

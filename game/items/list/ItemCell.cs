@@ -1,0 +1,171 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>The entry of one item in a list or a slot. In long lists only the cells in view have a face.</summary>
+public class ItemCell : Component, IClickable, IPressable
+{
+    const float PressedScale = 0.95f;
+
+    public DraggableItem? draggableItem;
+
+    /// <summary>Shows the item; none while the cell is out of view.</summary>
+    public UIItemCard? itemUI;
+    public SceneObject? lightBox;
+
+    /// <summary>Shows a check mark too when the cell is selected.</summary>
+    public bool useSelectImageFeedback;
+    public SceneObject? checkImageFeedback;
+    public CanvasGroupTransition? canvasGroupFeedback;
+
+    /// <summary>Grows when the cell is selected.</summary>
+    public bool useChangeSizeFeedback;
+    public ScaleTransition? sizeFeedback;
+    public CallbackList<RuntimeItemData> OnSetItemEvent = new();
+
+    /// <summary>Where the face comes from, for cells that have none of their own.</summary>
+    public Template<ItemFace>? facePrefab;
+
+    /// <summary>The template that this cell was made of.</summary>
+    public Template<ItemCell>? prefab { get; private set; }
+
+    ItemFace? face;
+    RuntimeSortFilterData? reason;
+    bool showAlert, useFullPrice, isSelected, isGreyed, hidesInfo;
+
+    public RuntimeItemData? runtimeItemData { get; private set; }
+
+    public static ItemCell Create(Template<ItemCell> template, SceneObject parent)
+    {
+        var cell = template.Take(parent);
+        cell.prefab = template;
+        return cell;
+    }
+
+    /// <summary>Shows an item; ends when its pictures are there.</summary>
+    public async Task SetItem(RuntimeItemData item, bool showAlert = false, bool useFullPrice = false)
+    {
+        (runtimeItemData, this.showAlert, this.useFullPrice) = (item, showAlert, useFullPrice);
+        if (itemUI is not null)
+            await Show();
+        OnSetItemEvent.Invoke(item);
+    }
+
+    Task Show()
+    {
+        var filled = itemUI!.Fill(runtimeItemData!, showAlert, useFullPrice);
+        itemUI.SetGreyed(isGreyed);
+        itemUI.SetSorterData(reason);
+        if (hidesInfo)
+            itemUI.DisableItemInfo();
+        ShowSelection();
+        return filled;
+    }
+
+    /// <summary>Gives the cell a face, or takes it back.</summary>
+    public void ShowFace(bool isShown)
+    {
+        if (facePrefab is null || isShown == face.OrNone() is not null)
+            return;
+        if (!isShown)
+        {
+            facePrefab.Return(face!);
+            (face, itemUI, lightBox) = (null, null, null);
+            return;
+        }
+        face = facePrefab.Take(Object);
+        (itemUI, lightBox) = (face.card, face.lightBox);
+        face.Object.LocalScale = Vector3.One;
+        FitFace();
+        if (runtimeItemData is not null)
+            Show().Forget();
+    }
+
+    /// <summary>Makes the face as large as the cell allows.</summary>
+    public void FitFace()
+    {
+        if (face is null)
+            return;
+        var share = Rect.Size / face.Rect.SizeDelta;
+        face.Object.LocalScale = new Vector3(MathF.Min(share.X, share.Y));
+    }
+
+    void IClickable.OnClick(Pointer pointer) => OnClick();
+
+    public void OnClick() => EventManager.Instance.DispatchEvent(new OnItemCellClicked(this));
+
+    void IPressable.OnPress(Pointer pointer)
+    {
+        Object.LocalScale = new Vector3(PressedScale);
+        draggableItem?.OnPointerDown(pointer);
+    }
+
+    void IPressable.OnRelease(Pointer pointer, bool cancelled)
+    {
+        if (draggableItem is not { isDragging: true })
+            Object.LocalScale = Vector3.One;
+        draggableItem?.OnPointerUp();
+    }
+
+    public void SetSelected(bool selected)
+    {
+        isSelected = selected;
+        ShowSelection();
+        if (useChangeSizeFeedback)
+            sizeFeedback?.DoTween(selected);
+    }
+
+    void ShowSelection()
+    {
+        lightBox?.SetActive(isSelected);
+        if (useSelectImageFeedback)
+            checkImageFeedback?.SetActive(isSelected);
+    }
+
+    public void SetTransparent(bool transparent) => canvasGroupFeedback?.DoTween(!transparent);
+
+    /// <summary>Shows that the item can't be used here and, if told, why.</summary>
+    public void DisableItem(RuntimeSortFilterData? sortFilterData)
+    {
+        (hidesInfo, reason) = (true, sortFilterData);
+        draggableItem?.canDrag = false;
+        ToggleMaterialState(enable: false);
+        itemUI?.DisableItemInfo();
+        itemUI?.SetSorterData(sortFilterData);
+    }
+
+    /// <summary>Undoes <see cref="DisableItem"/>.</summary>
+    public void EnableItem()
+    {
+        (hidesInfo, reason) = (false, null);
+        draggableItem?.canDrag = true;
+        ToggleMaterialState(enable: true);
+        itemUI?.SetSorterData(null);
+    }
+
+    /// <summary>In its colours, or grey.</summary>
+    public void ToggleMaterialState(bool enable)
+    {
+        isGreyed = !enable;
+        itemUI?.SetGreyed(isGreyed);
+    }
+
+    /// <summary>A slot shows its item without the button for details.</summary>
+    public void HideInfo()
+    {
+        hidesInfo = true;
+        itemUI?.DisableItemInfo();
+    }
+}
+
+/// <summary>What is seen of a cell; it is lent to cells in view.</summary>
+public class ItemFace : Component
+{
+    public UIItemCard card = null!;
+    public SceneObject lightBox = null!;
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Lists of item cells, and the slots into which they are dragged.</summary>
+public static class ItemLists
+{
+    static readonly BoxStyle light = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = Colour.FromHex("FFC93C") };
+
+    /// <summary>What the cells in view of all lists wear.</summary>
+    static readonly Template<ItemFace> face = new("face", static parent =>
+    {
+        var card = parent.ItemCard("face");
+        card.Rect.At(new(0.5f), ItemCards.CellSize);
+        var lightBox = card.Object.Child("light");
+        lightBox.Filling(-4);
+        lightBox.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (light, false));
+        lightBox.SetActive(false);
+        return card.Object.Add<ItemFace>(one => (one.card, one.lightBox) = (card, lightBox));
+    });
+
+    /// <summary>A cell that can be tapped.</summary>
+    public static readonly Template<ItemCell> Cell = new("cell", static parent => BuildCell(parent));
+
+    /// <summary>A cell that can also be dragged into slots.</summary>
+    public static readonly Template<ItemCell> DraggableCell = new("draggable_cell", static parent =>
+    {
+        var cell = BuildCell(parent);
+        var drag = cell.Object.Add<DragItem>();
+        cell.draggableItem = cell.Object.Add<DraggableItem>(one => (one.dragItem, one.thisItem) = (drag, cell));
+        cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
+        return cell;
+    });
+
+    /// <summary>A few words that rise from an item.</summary>
+    public static readonly Template<Text> FloatingText = new("floating_text", static parent =>
+    {
+        var text = parent.Text("", Theme.OnColour(24, Theme.Ink) with { Wraps = false });
+        text.Rect.SizeDelta = new(320, 40);
+        return text;
+    });
+
+    static ItemCell BuildCell(SceneObject parent)
+    {
+        var cell = parent.Child("cell");
+        cell.Rect!.SizeDelta = ItemCards.CellSize;
+        return cell.Add<ItemCell>(static one => one.facePrefab = face);
+    }
+
+    /// <summary>Room for cells, which stand in rows and scroll one way.</summary>
+    public static DraggableItemScrollView CellRoom(this SceneObject parent, bool horizontal = false, string name = "cells")
+    {
+        var view = parent.Child(name);
+        view.Add<Mask>();
+        view.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        var content = view.Child("content");
+        var scroll = view.Add<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content.Rect!, horizontal, !horizontal));
+        return view.Add<DraggableItemScrollView>(room => (room.scrollRect, room.cellSize) = (scroll, ItemCards.CellSize));
+    }
+
+    /// <summary>A list whose cells are dragged into slots.</summary>
+    public static UIItemList DraggableItems(this SceneObject parent, string emptyText)
+    {
+        var room = parent.CellRoom(horizontal: true);
+        var empty = parent.Text(emptyText, Theme.Label with { Size = 18, Align = TextAlign.Centre });
+        empty.Object.Filling(Theme.Wide);
+        empty.Object.SetActive(false);
+        return room.Object.Add<UIItemList>(list => (list.itemPrefab, list.optionalItemScrollView, list.emptySlotText) = (DraggableCell, room, empty.Object));
+    }
+
+    /// <summary>A place for one item.</summary>
+    /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
+    public static SlotDropItem ItemSlot(this SceneObject parent, SceneObject draggingParent, DraggableItemScrollView? home, string name = "slot")
+    {
+        var slot = parent.Child(name).Sized(ItemCards.CellSize.X, ItemCards.CellSize.Y);
+        slot.Rect!.SizeDelta = ItemCards.CellSize;
+        slot.Add<Layer>();
+        var ground = slot.Add<Shape>(static shape => shape.Style = Theme.Slot);
+        var plus = slot.Icon("plus_dark", 40);
+        plus.Object.Pinned(new(0.5f), new(40));
+        var held = slot.Child("held").Filling();
+        var glow = slot.Child("light").Filling(-4);
+        glow.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (light, false));
+        glow.SetActive(false);
+        var remove = slot.CloseButton();
+        remove.Object.Pinned(Vector2.One, new(34, 36), new(8, 8));
+        var removeShown = remove.Object.Add<ScaleTransition>(static one => one.movementTime = 0.2f);
+        removeShown.SetState(false);
+        var button = slot.Add<Button>();
+        return slot.Add<SlotDropItem>(one =>
+        {
+            (one.dropParent, one.thisImage, one.button, one.hideImagesWhenOccupied, one.detectedLight) = (held, ground, button, [plus], glow);
+            (one.buttonRemoveItem, one.removeItemButton) = (remove, removeShown);
+            one.SetDraggableItemPrefab(DraggableCell, null, draggingParent, home);
+        });
+    }
+}

@@ -1,0 +1,236 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>Lets a cell be dragged from its list into a slot, from slot to slot, and back.</summary>
+public class DraggableItem : Component
+{
+    public const float TIME_TO_RETURN_ANIM = 0.15f;
+
+    static readonly List<SceneObject> hits = [];
+
+    /// <summary>Tells drags from scrolls, and follows the finger.</summary>
+    public DragItem dragItem = null!;
+    public ItemCell thisItem = null!;
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
+    public CallbackList startDragEvent = new();
+
+    DraggableItemScrollView? originalItemScrollView;
+    Template<ItemInfoView>? itemInfoPrefab;
+    ItemInfoView? itemInfoView;
+    Action<ItemCell>? callbackChangeItemPosition;
+    SceneObject? originalParent;
+    SlotDropItem? lastSlotDropDetected;
+    Vector3 startPosition;
+    int originalChildIndex = int.MaxValue;
+    bool takesDrag;
+
+    /// <summary>The slot that holds the cell; none while it is in its list.</summary>
+    public SlotDropItem? currentSlot { get; private set; }
+
+    /// <summary>Pressed, and not yet known what for.</summary>
+    public bool isWaitingPotentialDrag { get; protected set; }
+
+    public bool isDragging => dragItem.IsDragged;
+
+    /// <summary>Neither in its list nor in a slot: dragged, flying home, or waiting for a slot's answer.</summary>
+    public bool IsUnderway { get; private set; }
+
+    /// <summary>A slot thinks about the cell: it can't be taken meanwhile.</summary>
+    public void WaitForSlot() => IsUnderway = true;
+
+    /// <summary>Not in its list.</summary>
+    public bool IsAway => IsUnderway || currentSlot is not null;
+
+    public bool canDrag
+    {
+        get => dragItem.CanDrag;
+        set => dragItem.CanDrag = value;
+    }
+
+    protected override void OnCreated()
+    {
+        dragItem.Takes = () =>
+        {
+            takesDrag = false;
+            StartRealDrag();
+            return takesDrag;
+        };
+        dragItem.Taken = () =>
+        {
+            IsUnderway = true;
+            startDragEvent.Invoke();
+            StartRoutine(WatchSlots());
+        };
+        dragItem.Released = _ => DoEndDrag();
+    }
+
+    /// <param name="currentItemScrollView">The list to which the cell belongs.</param>
+    public void InitializeDraggableItem(
+        Action<ItemCell>? callbackChangeItemPosition, SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView, Template<ItemInfoView>? itemInfoPrefab)
+    {
+        (this.callbackChangeItemPosition, originalItemScrollView, this.itemInfoPrefab) = (callbackChangeItemPosition, currentItemScrollView, itemInfoPrefab);
+        dragItem.DragParent = draggingParent;
+    }
+
+    /// <summary>Where the cell returns when it has no list.</summary>
+    public void SetOriginalParent(SceneObject parent) => originalParent = parent;
+
+    public virtual void OnPointerDown(Pointer pointer) => DoBeginDrag(pointer);
+
+    protected virtual void DoBeginDrag(Pointer pointer)
+    {
+        if (isDragging || isWaitingPotentialDrag || !canDrag || currentSlot is { } slot && !slot.CanRemoveDraggedItem())
+            return;
+        isWaitingPotentialDrag = true;
+        CheckShowItemInfo();
+    }
+
+    public void OnPointerUp()
+    {
+        isWaitingPotentialDrag = false;
+        CheckShowItemInfo();
+    }
+
+    /// <summary>A movement would take the cell. Not calling the base leaves it where it is.</summary>
+    protected virtual void StartRealDrag()
+    {
+        if (IsUnderway || currentSlot is { } slot && !slot.CanRemoveDraggedItem())
+            return;
+        isWaitingPotentialDrag = false;
+        takesDrag = true;
+        if (currentSlot is null)
+            (startPosition, originalParent, originalChildIndex) = (Object.Position, Object.Parent, originalItemScrollView?.IndexOf(thisItem) ?? Object.SiblingIndex);
+    }
+
+    /// <summary>Lets the slot under the finger show that it would take the cell.</summary>
+    IEnumerator WatchSlots()
+    {
+        while (isDragging)
+        {
+            var slot = FindSlot();
+            if (slot != lastSlotDropDetected)
+            {
+                lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
+                lastSlotDropDetected = slot;
+                slot?.DetectedFromItemCell();
+            }
+            yield return null;
+        }
+    }
+
+    /// <summary>The topmost slot under the finger.</summary>
+    SlotDropItem? FindSlot()
+    {
+        World.Ui.Pointers.RaycastAll(World.Input.Pointer, hits);
+        foreach (var hit in hits)
+            if (hit.Get<SlotDropItem>() is { } slot)
+                return slot;
+        return null;
+    }
+
+    void DoEndDrag()
+    {
+        CheckShowItemInfo();
+        lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
+        lastSlotDropDetected = null;
+        var slot = FindSlot();
+        if (slot is not null && slot != currentSlot)
+            slot.ValidateDrop(thisItem).Forget();
+        else if (slot is not null)
+            SetCurrentSlot(slot, sendCallback: true);
+        else if (currentSlot is not null && !playerInventory.Value.Data.HasSpace())
+        {
+            SetCurrentSlot(currentSlot, sendCallback: true);
+            EventManager.Instance.DispatchEvent(new TriggerOpenPopup("IN_INVENTORY_IS_FULL"));
+        }
+        else
+        {
+            FlyHome();
+            EventManager.Instance.DispatchEvent(new TriggerCheckSlotOffer(thisItem));
+        }
+    }
+
+    void FlyHome()
+    {
+        if (startPosition == default)
+            SetCurrentSlot(null, sendCallback: true);
+        else
+            new ValueTween<Vector3>(this, () => Object.Position, startPosition, place => Object.Position = place, Vector3.Lerp) { Seconds = TIME_TO_RETURN_ANIM, IsUnscaled = true }
+                .OnEnd = () => SetCurrentSlot(null, sendCallback: true);
+    }
+
+    /// <summary>Puts the cell into a slot or, without one, back into its list; the slot that it leaves becomes free.</summary>
+    public void SetCurrentSlot(SlotDropItem? slot, bool sendCallback)
+    {
+        currentSlot.OrNone()?.MakeNonOccupied();
+        SetForceSlot(slot, sendCallback);
+    }
+
+    /// <summary>The same without touching the slot that it leaves.</summary>
+    public void SetForceSlot(SlotDropItem? slot, bool sendCallback)
+    {
+        (currentSlot, IsUnderway, dragItem.IsLoose) = (slot, false, slot is not null);
+        if (slot is not null)
+            SetSlot(slot);
+        else
+            SetEmptySlot();
+        if (sendCallback)
+            callbackChangeItemPosition?.Invoke(thisItem);
+    }
+
+    void SetSlot(SlotDropItem slot)
+    {
+        originalItemScrollView?.RemoveItem(thisItem);
+        dragItem.PutInto(slot.GetDropParent());
+        SetInteractable(slot.CanRemoveDraggedItem());
+        thisItem.ShowFace(true);
+        thisItem.FitFace();
+        slot.SetDroppedItem(thisItem);
+    }
+
+    void SetEmptySlot()
+    {
+        if ((originalItemScrollView.OrNone()?.scrollRect.Content.Object ?? originalParent).OrNone() is not { } home)
+        {
+            Object.Destroy();
+            return;
+        }
+        dragItem.PutInto(home);
+        SetInteractable(true);
+        if (originalItemScrollView is null)
+            Object.SiblingIndex = originalChildIndex;
+        else
+            originalItemScrollView.AddItem(thisItem, originalChildIndex);
+    }
+
+    /// <summary>Whether the cell takes touches, or lets them through.</summary>
+    public void SetInteractable(bool interactable)
+    {
+        if (Object.Get<CanvasGroup>() is { } group)
+            (group.Interactable, group.BlocksRays) = (interactable, interactable);
+        else if (!interactable)
+            Object.Add<CanvasGroup>(static group => (group.Interactable, group.BlocksRays) = (false, false));
+    }
+
+    /// <summary>Shows what a workshop tells of the item exactly while it is pressed or dragged.</summary>
+    public void CheckShowItemInfo()
+    {
+        var isShown = isDragging || isWaitingPotentialDrag;
+        if (itemInfoPrefab is null || isShown == (itemInfoView is { isActive: true }))
+            return;
+        if (itemInfoView.OrNone() is null)
+        {
+            itemInfoView = itemInfoPrefab.Take(Object);
+            itemInfoView.SetItemInfo(thisItem);
+        }
+        itemInfoView!.SetActiveItemInfoView(isShown);
+    }
+
+    protected override void OnDestroyed() => lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.SettingsData;
+
+namespace Vantor.UI;
+
+/// <summary>Puts a tapped item into the first free slot of its building.</summary>
+public class ItemToSlotByClick : Component
+{
+    const string ITEM_ADDED_KEY = "feedback_item_added_to_slot", NO_EMPTY_SLOTS_KEY = "feedback_no_empty_slots";
+
+    /// <summary>A text that floats up from the tapped item.</summary>
+    public Template<Text> prefabFeedbackFX = null!;
+    public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
+    public NewInventory inventory = null!;
+
+    /// <summary>Offers a further slot for an ad.</summary>
+    public OfferAdSlot? offerPopup;
+
+    /// <summary>The building's first free slot.</summary>
+    public Func<SlotDropItem?>? GetEmptySlot { get; private set; }
+
+    public void Fill(Func<SlotDropItem?> getEmptySlot) => GetEmptySlot = getEmptySlot;
+
+    protected override void OnEnabled()
+    {
+        if (!Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(FeatureToggle.ITEM_TO_SLOT_BY_CLICK))
+            return;
+        EventManager.Instance.AddListener<OnItemCellClicked>(OnClicked);
+        EventManager.Instance.AddListener<TriggerCheckSlotOffer>(OnCheckSlotOffer);
+    }
+
+    protected override void OnDisabled()
+    {
+        EventManager.InstanceOrNone?.RemoveListener<OnItemCellClicked>(OnClicked);
+        EventManager.InstanceOrNone?.RemoveListener<TriggerCheckSlotOffer>(OnCheckSlotOffer);
+    }
+
+    void OnClicked(OnItemCellClicked click)
+    {
+        var cell = click.itemCell;
+        if (cell.draggableItem is not { canDrag: true, IsAway: false })
+            return;
+        if (GetEmptySlot?.Invoke() is { } slot)
+        {
+            slot.ValidateDrop(cell).Forget();
+            Say(ITEM_ADDED_KEY, cell, itemAddedColor);
+        }
+        else if (!CheckSlotOffer(cell))
+            Say(NO_EMPTY_SLOTS_KEY, cell, noSlotsColor);
+    }
+
+    void OnCheckSlotOffer(TriggerCheckSlotOffer check) => CheckSlotOffer(check.itemCell);
+
+    /// <summary>Offers to rent a slot, if all are taken and one is to be had.</summary>
+    public bool CheckSlotOffer(ItemCell cell)
+    {
+        if (offerPopup is null || GetEmptySlot?.Invoke() is not null || !offerPopup.rentSlot.IsAvailableToRent())
+            return false;
+        offerPopup.Open(cell);
+        return true;
+    }
+
+    void Say(string key, ItemCell cell, Colour colour)
+    {
+        var text = prefabFeedbackFX.Take(inventory.draggingParent);
+        (text.Content, text.Tint) = (StringTables.Get(Texts.Base, key), colour);
+        text.Object.Position = cell.Object.Position;
+        var rise = new Vector3(0, 60 * text.Object.WorldScale.Y, 0);
+        new ValueTween<Vector3>(text, () => text.Object.Position, text.Object.Position + rise, place => text.Object.Position = place, Vector3.Lerp) { Seconds = 0.9f }
+            .OnEnd = () => prefabFeedbackFX.Return(text);
+    }
+}

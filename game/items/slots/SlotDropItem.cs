@@ -1,0 +1,306 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.Audio;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>A place of a building that holds one item. Its owner says what it takes, and what becomes of it.</summary>
+public class SlotDropItem : Component
+{
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
+
+    /// <summary>Where the cell is put.</summary>
+    public SceneObject dropParent = null!;
+
+    /// <summary>The slot's number on the server.</summary>
+    public int slotNumber;
+
+    /// <summary>The item can be dragged out again.</summary>
+    public bool canDragBack;
+    public bool showRemoveButton;
+    public bool buttonSlotDisabledWhenOccupied;
+
+    /// <summary>Shows a dropped item in a cell of the slot's own kind.</summary>
+    public bool updatePrefab;
+
+    /// <summary>Takes a new item in place of the one that it holds.</summary>
+    public bool canExchange;
+
+    /// <summary>The slot itself can be tapped.</summary>
+    public bool activeSlotButton = true;
+
+    /// <summary>Tapped while the slot is empty.</summary>
+    public Button? button;
+    public CallbackList onClick = new();
+    public CallbackList onClickRemove = new();
+    public Graphic[] hideImagesWhenOccupied = [];
+    public CanvasGroup? buttonSlotCanvas;
+    public Button? buttonRemoveItem;
+
+    /// <summary>Shows and hides the remove button.</summary>
+    public BaseTransition? removeItemButton;
+    public Graphic? thisImage;
+
+    /// <summary>Lights up while an item is held over the slot.</summary>
+    public SceneObject? detectedLight;
+    public PlayAudioData droppedSound = new() { audioClip = AudioList.GRAB_ITEM, audioType = AudioType.SFX };
+
+    /// <summary>The owner's answer to whether the item may come in.</summary>
+    public Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop;
+    public Action<ItemCell>? callbackOnItemChangeSlot;
+    public Action<SlotDropItem>? callbackOnItemRemovedSlot;
+    public Template<ItemCell> itemPrefab = null!;
+    public Template<ItemInfoView>? itemInfoPrefab;
+    public SceneObject draggingParent = null!;
+    public DraggableItemScrollView? currentItemScrollView;
+
+    bool isOccupied, isChecking, slotIsEnable = true;
+
+    public ItemCell? CurrentItemCell { get; private set; }
+
+    PlayerInventoryData Inventory => playerInventory.Value.Data;
+
+    protected override void OnCreated()
+    {
+        thisImage ??= Object.Get<Shape>();
+        if (activeSlotButton)
+            button?.Clicked.Add(ClickSlot);
+    }
+
+    public void InitializeSlot(int slotNumber, Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop, bool canDragBack, bool showRemoveButton = false, bool updatePrefab = false, bool canExchange = false)
+    {
+        (this.slotNumber, this.callbackOnDrop, this.canDragBack) = (slotNumber, callbackOnDrop, canDragBack);
+        (this.showRemoveButton, this.updatePrefab, this.canExchange) = (showRemoveButton, updatePrefab, canExchange);
+        buttonRemoveItem?.Clicked.Remove(ClickSlot);
+        if (showRemoveButton)
+            buttonRemoveItem?.Clicked.Add(ClickSlot);
+        ShowRemoveButton();
+    }
+
+    public void SetExtraCallbacks(Action<ItemCell>? callbackOnItemChangeSlot, Action<SlotDropItem>? callbackOnItemRemovedSlot) =>
+        (this.callbackOnItemChangeSlot, this.callbackOnItemRemovedSlot) = (callbackOnItemChangeSlot, callbackOnItemRemovedSlot);
+
+    public void SetDraggableItemPrefab(Template<ItemCell> itemPrefab, Template<ItemInfoView>? itemInfoPrefab, SceneObject draggingParent, DraggableItemScrollView? currentItemScrollView) =>
+        (this.itemPrefab, this.itemInfoPrefab, this.draggingParent, this.currentItemScrollView) = (itemPrefab, itemInfoPrefab, draggingParent, currentItemScrollView);
+
+    public void UpdateSlotNumber(int number) => slotNumber = number;
+
+    public void SetSlotIsEnable(bool enable) => slotIsEnable = enable;
+
+    /// <summary>Takes a cell that was dropped on the slot, or sends it home. While the owner thinks about one cell,
+    /// any other is sent home.</summary>
+    public async Task ValidateDrop(ItemCell cell)
+    {
+        var item = cell.draggableItem!;
+        var replaced = canExchange && isOccupied ? CurrentItemCell : null;
+        if (!slotIsEnable)
+            item.SetCurrentSlot(null, sendCallback: true);
+        else if (isChecking || (isOccupied && !canExchange))
+            Refuse(cell);
+        else if (replaced is not null && Inventory.HasExceededLimit())
+        {
+            item.SetCurrentSlot(null, sendCallback: true);
+            OpenInventoryIsFull();
+        }
+        else if (!await IsWelcome(cell))
+            Refuse(cell);
+        else if (!cell.IsDestroyed && !IsDestroyed)
+        {
+            if (replaced is not null)
+                callbackOnItemRemovedSlot?.Invoke(this);
+            // also a cell that the owner has made for the same item meanwhile
+            if (CurrentItemCell != cell)
+                CurrentItemCell.OrNone()?.Object.Destroy();
+            isOccupied = true;
+            cell.HideInfo();
+            item.SetCurrentSlot(this, sendCallback: true);
+        }
+    }
+
+    async Task<bool> IsWelcome(ItemCell cell)
+    {
+        if (callbackOnDrop is null)
+            return true;
+        isChecking = true;
+        cell.draggableItem!.WaitForSlot();
+        try
+        {
+            return await callbackOnDrop(this, cell);
+        }
+        catch (Exception failure)
+        {
+            if (failure is not OperationCanceledException)
+                Log.Exception(failure, $"item \"{cell.runtimeItemData?.itemConfigId}\" in slot {slotNumber}");
+            return false;
+        }
+        finally
+        {
+            isChecking = false;
+        }
+    }
+
+    void Refuse(ItemCell cell)
+    {
+        if (cell.IsDestroyed)
+            return;
+        // back to the list; one from another slot stays there when the list is full
+        var item = cell.draggableItem!;
+        item.SetCurrentSlot(Inventory.HasSpace() ? null : item.currentSlot, sendCallback: true);
+        CantPutFeedback();
+        EventManager.Instance.DispatchEvent(new TriggerCheckSlotOffer(cell));
+    }
+
+    /// <summary>Shakes and flashes red.</summary>
+    public void CantPutFeedback()
+    {
+        if (IsDestroyed)
+            return;
+        Object.TweenShake(0.75f, new Vector3(20, 20, 0));
+        if (thisImage is null)
+            return;
+        World.Tweens.Complete(thisImage);
+        var own = thisImage.Tint;
+        thisImage.Tint = new Colour(1, 0, 0);
+        thisImage.TweenTint(own, 0.25f);
+    }
+
+    static void OpenInventoryIsFull() => EventManager.Instance.DispatchEvent(new TriggerOpenPopup("IN_INVENTORY_IS_FULL"));
+
+    /// <summary>Holds a cell that has come to lie in the slot; none makes it free.</summary>
+    public void SetDroppedItem(ItemCell? cell)
+    {
+        CurrentItemCell = cell;
+        if (cell is null)
+            MakeNonOccupied();
+        else if (updatePrefab && cell.prefab != itemPrefab)
+        {
+            var item = cell.runtimeItemData;
+            cell.Object.Destroy();
+            CreateSlottedItemCell(item);
+        }
+        else
+            MakeOccupied(cell);
+    }
+
+    public void MakeOccupied(ItemCell cell) => SetOccupied(cell);
+
+    public void MakeNonOccupied() => SetOccupied(null);
+
+    void SetOccupied(ItemCell? cell)
+    {
+        (isOccupied, CurrentItemCell) = (cell is not null, cell);
+        if (activeSlotButton)
+            button?.Interactable = !isOccupied;
+        HideOccupiedImage(isOccupied);
+        MakeNonInteractableWhenOccupied(!isOccupied);
+        ShowRemoveButton();
+    }
+
+    public void HideOccupiedImage(bool hide)
+    {
+        foreach (var image in hideImagesWhenOccupied)
+            image.Enabled = !hide;
+    }
+
+    public void ShowRemoveButton()
+    {
+        if (showRemoveButton)
+            button?.Interactable = true;
+        removeItemButton?.DoTween(showRemoveButton && isOccupied);
+    }
+
+    public void MakeNonInteractableWhenOccupied(bool make)
+    {
+        if (buttonSlotDisabledWhenOccupied)
+            buttonSlotCanvas?.BlocksRays = make;
+    }
+
+    void ClickSlot()
+    {
+        if (!isOccupied)
+        {
+            if (activeSlotButton)
+                onClick.Invoke();
+        }
+        else if (!activeSlotButton && !showRemoveButton)
+            return;
+        else if (!Inventory.HasSpace())
+            OpenInventoryIsFull();
+        else
+        {
+            onClickRemove.Invoke();
+            callbackOnItemRemovedSlot?.Invoke(this);
+        }
+    }
+
+    /// <summary>Shows what the server says the slot holds.</summary>
+    public void UpdateItemCell(RuntimeItemData? item)
+    {
+        if (item is null or { playerItemId: "" })
+            SetSlotEmpty(destroyItem: true);
+        else if (CurrentItemCell.OrNone()?.runtimeItemData?.playerItemId != item.playerItemId)
+            UpdatePrefab(item);
+    }
+
+    /// <summary>Puts an item into the slot in a new cell.</summary>
+    public void CreateSlottedItemCell(RuntimeItemData? item)
+    {
+        if (item is null or { playerItemId: "" })
+            return;
+        var cell = CurrentItemCell = ItemCell.Create(itemPrefab, dropParent);
+        cell.SetItem(item).Forget();
+        cell.HideInfo();
+        cell.draggableItem!.InitializeDraggableItem(callbackOnItemChangeSlot, draggingParent, currentItemScrollView, itemInfoPrefab);
+        cell.draggableItem.SetCurrentSlot(this, sendCallback: false);
+    }
+
+    public void UpdatePrefab(RuntimeItemData item)
+    {
+        ResetItem();
+        CreateSlottedItemCell(item);
+    }
+
+    public void SetSlotEmpty(bool destroyItem)
+    {
+        if (!isOccupied)
+            return;
+        if (destroyItem)
+            ResetItem();
+        MakeNonOccupied();
+    }
+
+    /// <summary>Ends the cell and leaves the slot as it is.</summary>
+    public void ResetItem() => CurrentItemCell.OrNone()?.Object.Destroy();
+
+    /// <summary>An item is held over the slot.</summary>
+    public void DetectedFromItemCell() => ShowDetected(true);
+
+    public void EndDetectedFromItemCell() => ShowDetected(false);
+
+    void ShowDetected(bool isDetected)
+    {
+        detectedLight?.SetActive(isDetected && slotIsEnable);
+        if (canExchange)
+            CurrentItemCell.OrNone()?.SetTransparent(isDetected);
+    }
+
+    public ItemCell? GetItemCell() => CurrentItemCell;
+
+    public bool IsOccupied() => isOccupied;
+
+    public bool SlotIsEnable() => slotIsEnable;
+
+    public bool IsHideButton() => !activeSlotButton;
+
+    public SceneObject GetDropParent() => dropParent;
+
+    public int GetSlotNumber() => slotNumber;
+
+    public bool CanRemoveDraggedItem() => canDragBack;
+
+    public Button? GetButton() => button;
+}

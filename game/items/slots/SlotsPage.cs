@@ -1,0 +1,76 @@
+using Engine;
+using Vantor.App;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>A building that has nothing but slots, to try what can be done with them.</summary>
+public sealed class SlotsFeature : IFeature
+{
+    public void AddTo(World world) => world.Scenes.Register("slots", SlotsPage.Build);
+}
+
+static class SlotsPage
+{
+    /// <summary>What each slot answers to a drop, and after how many seconds.</summary>
+    static readonly (string Title, bool Exchanges, float Seconds, bool Accepts)[] kinds =
+        [("Takes it", false, 0, true), ("Exchanges", true, 0, true), ("Thinks for 2 s", false, 2, true), ("Says no", false, 1, false)];
+
+    public static void Build(Scene scene)
+    {
+        var canvas = Canvas.Create("slots");
+        var ground = canvas.Object.Child("ground").Filling();
+        ground.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
+        var inventory = SampleInventory.Fill(40, 45);
+        var toggles = Containers.Get<SettingsData.SettingsFeatureTogglesScriptable>().Data;
+        if (!toggles.IsFeatureEnabled(FeatureToggle.ITEM_TO_SLOT_BY_CLICK))
+            toggles.features.Add(new() { id = FeatureToggle.ITEM_TO_SLOT_BY_CLICK, enabled = true });
+        SceneObject slots = null!;
+        var panel = ground.Panel("Workbench", body =>
+        {
+            slots = body.Row(null, Theme.Wide, name: "slots");
+            body.Toggle("The inventory is full", false, isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : 45);
+        }, 604);
+        panel.Rect!.At(new(0.5f, 1), panel.Rect.SizeDelta, new(0, -Theme.Wide));
+        var above = canvas.Object.Child("dragged").Filling();
+        var drawer = NewInventory.Build(ground, above, new SorterItemsSettings
+        {
+            possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY, sorterDictionary = { [ItemSorter.RARITY] = new(true, 0), [ItemSorter.PRICE] = new(true, 1) },
+        });
+        AddSlots(slots, drawer, above);
+        OpenSoon().Forget();
+
+        async Task OpenSoon()
+        {
+            await Wait.NextFrame();
+            drawer.Open();
+        }
+    }
+
+    static void AddSlots(SceneObject row, NewInventory drawer, SceneObject above)
+    {
+        var slots = new List<SlotDropItem>();
+        foreach (var (title, exchanges, seconds, accepts) in kinds)
+            row.Column(column =>
+            {
+                var slot = column.ItemSlot(above, drawer.uiItemList.optionalItemScrollView, title);
+                slot.InitializeSlot(slots.Count + 1, Answer, canDragBack: true, showRemoveButton: true, canExchange: exchanges);
+                slot.SetExtraCallbacks(null, static slot => slot.GetItemCell()?.draggableItem?.SetCurrentSlot(null, sendCallback: true));
+                slots.Add(slot);
+                column.Text(title, Theme.CardName);
+
+                async Task<bool> Answer(SlotDropItem slot, ItemCell cell)
+                {
+                    if (seconds > 0)
+                        await Wait.Seconds(seconds);
+                    return accepts;
+                }
+            }, Theme.Gap);
+        row.Add<ItemToSlotByClick>(tap =>
+        {
+            (tap.inventory, tap.prefabFeedbackFX) = (drawer, ItemLists.FloatingText);
+            (tap.itemAddedColor, tap.noSlotsColor) = (Theme.Raised, Theme.Lowered);
+            tap.Fill(() => slots.Find(static slot => !slot.IsOccupied()));
+        });
+    }
+}

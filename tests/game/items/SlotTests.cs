@@ -1,0 +1,162 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.Items;
+
+/// <summary>Two slots above a list of items, moved with a finger.</summary>
+public sealed class SlotTests : UiTest
+{
+    readonly PlayerInventoryData inventory;
+    readonly NewInventory drawer;
+    readonly SlotDropItem left, right;
+    readonly List<string> events = [];
+    TaskCompletionSource<bool>? answer;
+
+    public SlotTests()
+    {
+        inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+        inventory.itemsLimitCount = 4;
+        for (var number = 0; number < 3; number++)
+            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+        inventory.itemsData[2].state = ItemState.BROKEN;
+        var above = Screen.Child("above").Filling();
+        drawer = NewInventory.Build(Screen, above, new SorterItemsSettings { possibleItemStates = ItemStateFlag.NORMAL });
+        drawer.OnItemDropSlotEvent += (slot, cell) => events.Add($"{cell.runtimeItemData!.playerItemId} in {slot.slotNumber}");
+        drawer.OnItemDropInventoryEvent += cell => events.Add($"{cell.runtimeItemData!.playerItemId} back");
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => events.Add(open.targetPopup));
+        (left, right) = (Slot(1, -200), Slot(2, 200));
+        above.SetAsLastSibling();
+        Step();
+        drawer.Open();
+        Step(30);
+    }
+
+    SlotDropItem Slot(int number, float x)
+    {
+        var slot = Screen.ItemSlot(drawer.draggingParent, drawer.uiItemList.optionalItemScrollView, $"slot{number}");
+        slot.Rect.At(new(0.5f), ItemCards.CellSize, new(x, 150));
+        slot.InitializeSlot(number, async (_, _) => answer is null || await answer.Task, canDragBack: true);
+        return slot;
+    }
+
+    ItemCell Cell(int number) => drawer.uiItemList.GetItemCellByItem(inventory.itemsData[number])!;
+
+    static Vector2 Place(Component one) => one.Rect.World.Centre;
+
+    void Move(Component what, Component where) => Move(what, Place(where));
+
+    void Move(Component what, Vector2 where)
+    {
+        Drag(Place(what), where);
+        Step(15);
+    }
+
+    [Fact]
+    public void Items_go_into_slots_from_slot_to_slot_and_back()
+    {
+        Move(Cell(0), left);
+        Assert.Equal((true, Cell(0)), (left.IsOccupied(), left.GetItemCell()));
+        Move(Cell(0), right);
+        Assert.Equal((false, true), (left.IsOccupied(), right.IsOccupied()));
+        Move(Cell(0), new Vector2(640, 400));
+        Assert.Equal((false, null), (right.IsOccupied(), Cell(0).draggableItem!.currentSlot));
+        Assert.Equal(["0 in 1", "0 in 2", "0 back"], events);
+        Assert.True(Place(Cell(0)).X < Place(Cell(1)).X, "the item has its old place in the list");
+    }
+
+    [Theory]
+    [InlineData(0, 30, false)]
+    [InlineData(60, 250, true)]
+    [InlineData(250, 60, false)]
+    public void Only_an_upright_movement_takes_an_item_out_of_the_list(float across, float up, bool isTaken)
+    {
+        var start = Place(Cell(0));
+        World.Input.Add(new InputEvent(InputKind.PointerDown, start));
+        Step();
+        World.Input.Add(new InputEvent(InputKind.PointerMove, start + new Vector2(across, up)));
+        Step(2);
+        Assert.Equal(isTaken, Cell(0).draggableItem!.isDragging);
+    }
+
+    [Fact]
+    public void What_the_building_cannot_use_stays_in_the_list()
+    {
+        Move(Cell(2), left);
+        Assert.Equal((false, 0), (left.IsOccupied(), events.Count));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_item_waits_for_the_answer_and_others_are_refused_meanwhile(bool isAccepted)
+    {
+        left.canExchange = true;
+        answer = new();
+        Move(Cell(0), left);
+        Move(Cell(1), left);
+        Assert.Equal((false, "1 back"), (left.IsOccupied(), string.Join(", ", events)));
+        drawer.LastFill!();
+        answer.SetResult(isAccepted);
+        Step(20);
+        Assert.Equal((isAccepted, isAccepted ? "0 in 1" : "0 back"), (left.IsOccupied(), events[^1]));
+        Assert.Equal(3, drawer.uiItemList.GetItemCells().Count);
+    }
+
+    [Fact]
+    public void A_failing_answer_sends_the_item_home()
+    {
+        answer = new();
+        Move(Cell(0), left);
+        answer.SetException(new InvalidOperationException("on purpose"));
+        Step(20);
+        Assert.Equal((false, "0 back"), (left.IsOccupied(), events.Single()));
+    }
+
+    [Fact]
+    public void An_item_stays_in_its_slot_while_the_inventory_is_full()
+    {
+        Move(Cell(0), left);
+        inventory.itemsLimitCount = 3;
+        Move(Cell(0), new Vector2(640, 400));
+        Assert.True(left.IsOccupied());
+        Assert.Equal("IN_INVENTORY_IS_FULL", events[^1]);
+    }
+
+    [Fact]
+    public void A_slot_that_exchanges_gives_its_item_up_for_another()
+    {
+        left.canExchange = true;
+        left.SetExtraCallbacks(null, slot => events.Add($"out {slot.GetItemCell()!.runtimeItemData!.playerItemId}"));
+        Move(Cell(0), left);
+        Move(Cell(1), left);
+        Assert.Equal("1", left.GetItemCell()!.runtimeItemData!.playerItemId);
+        Assert.Equal(["0 in 1", "out 0", "1 in 1"], events);
+        drawer.LastFill!();
+        Step();
+        Assert.NotNull(Cell(0));
+    }
+
+    [Fact]
+    public void A_slot_follows_the_server()
+    {
+        var item = new RuntimeItemData { playerItemId = "9", appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
+        left.UpdateItemCell(item);
+        var cell = left.GetItemCell();
+        left.UpdateItemCell(item.Copy());
+        Assert.Same(cell, left.GetItemCell());
+        Step();
+        Move(cell!, new Vector2(640, 400));
+        Assert.False(left.IsOccupied());
+        left.UpdateItemCell(item);
+        left.UpdateItemCell(new RuntimeItemData());
+        Assert.Equal((false, null), (left.IsOccupied(), left.GetItemCell()));
+    }
+}
