@@ -33,6 +33,9 @@ sealed unsafe class StageDrawer
     readonly int vertexArray, instances, emptyArray;
     int seenMeshes;
 
+    /// <summary>Waits until everything is drawn; the window stays awake meanwhile.</summary>
+    public required Action Finish { get; init; }
+
     public StageDrawer()
     {
         int array, empty, buffer;
@@ -71,7 +74,10 @@ sealed unsafe class StageDrawer
         if (stage.HasSky)
             DrawSky(view, width / (float)height, upwards, scene);
         if (isPlain)
+        {
+            Finish();
             DrawSmooth(target, width, height);
+        }
         else
             target.CopyTo(framebuffer);
     }

@@ -18,8 +18,9 @@ public sealed unsafe class WindowDevice : IDevice
     WindowDevice()
     {
         quads = new QuadBatch();
-        stages = new StageDrawer();
+        stages = new StageDrawer { Finish = FinishDrawing };
         Renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
+        IsSoftware = DrawsInSoftware(Renderer);
         Quality = IsSoftware ? Quality.Low : Quality.High;
     }
 
@@ -55,9 +56,11 @@ public sealed unsafe class WindowDevice : IDevice
     public string Renderer { get; }
 
     /// <summary>Whether the processor draws because there is no graphics card.</summary>
-    public bool IsSoftware => Renderer.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
-        || Renderer.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
-        || Renderer.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase);
+    public bool IsSoftware { get; }
+
+    static bool DrawsInSoftware(string renderer) => renderer.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
+        || renderer.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
+        || renderer.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>Starts with what suits the machine.</summary>
     public Quality Quality { get; set; }
@@ -67,7 +70,7 @@ public sealed unsafe class WindowDevice : IDevice
     public float Density => Raylib.GetWindowScaleDPI().X;
     public bool HasFocus => Raylib.IsWindowFocused();
     public bool IsMinimised => Raylib.IsWindowMinimized();
-    public bool IsClosing => Raylib.WindowShouldClose();
+    public bool IsClosing => input.IsClosing;
 
     public bool IsFullScreen
     {
@@ -106,10 +109,8 @@ public sealed unsafe class WindowDevice : IDevice
     public void EndFrame()
     {
         quads.Flush(Width, Height);
-        var drawn = Gl.FenceSync(Gl.GpuCommandsComplete, 0);
-        while (Gl.ClientWaitSync(drawn, 1, 3_000_000) == Gl.TimeoutExpired)
-            input.Poll(Height);
-        Gl.DeleteSync(drawn);
+        if (IsSoftware)
+            FinishDrawing();
         Raylib.SwapScreenBuffer();
         input.Poll(Height);
         due = Math.Max(due + frameTicks, Stopwatch.GetTimestamp() - frameTicks);
@@ -118,6 +119,15 @@ public sealed unsafe class WindowDevice : IDevice
             Thread.Sleep(1);
             input.Poll(Height);
         }
+    }
+
+    /// <summary>Waits until everything is drawn, and hears what the player does meanwhile.</summary>
+    void FinishDrawing()
+    {
+        var drawn = Gl.FenceSync(Gl.GpuCommandsComplete, 0);
+        while (Gl.ClientWaitSync(drawn, 1, 2_000_000) == Gl.TimeoutExpired)
+            input.Poll(Height);
+        Gl.DeleteSync(drawn);
     }
 
     public ITexture CreateTexture(int width, int height) => new GlTexture(width, height);

@@ -12,9 +12,13 @@ sealed class WindowInput
     static readonly MouseButton[] buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
     readonly Queue<InputEvent> events = new(64);
+    readonly LinuxClicks? clicks = LinuxClicks.TryListen();
     bool isKnown;
 
     public Vector2 Pointer { get; private set; }
+
+    /// <summary>The player has asked to close the window; the library says it in a single look.</summary>
+    public bool IsClosing { get; private set; }
 
     public bool TryTake(out InputEvent next) => events.TryDequeue(out next);
 
@@ -29,6 +33,7 @@ sealed class WindowInput
     public void Poll(int height)
     {
         Raylib.PollInputEvents();
+        IsClosing |= Raylib.WindowShouldClose();
         var at = Raylib.GetMousePosition() * Raylib.GetRenderHeight() / Math.Max(1, Raylib.GetScreenHeight());
         at.Y = height - at.Y;
         if (at != Pointer || !isKnown)
@@ -36,10 +41,18 @@ sealed class WindowInput
             (Pointer, isKnown) = (at, true);
             events.Enqueue(new InputEvent(InputKind.PointerMove, at));
         }
+        clicks?.Poll();
+        var isOurs = Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
         for (var button = 0; button < buttons.Length; button++)
         {
-            if (Raylib.IsMouseButtonPressed(buttons[button]))
+            var isPressed = Raylib.IsMouseButtonPressed(buttons[button]);
+            if (isPressed)
                 events.Enqueue(new InputEvent(InputKind.PointerDown, at, button));
+            if (clicks is not null && clicks.HasMissed(button, isPressed, isOurs))
+            {
+                events.Enqueue(new InputEvent(InputKind.PointerDown, at, button));
+                events.Enqueue(new InputEvent(InputKind.PointerUp, at, button));
+            }
             if (Raylib.IsMouseButtonReleased(buttons[button]))
                 events.Enqueue(new InputEvent(InputKind.PointerUp, at, button));
         }

@@ -1,0 +1,121 @@
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>Clicks that the window library misses because they begin and end between two of its looks at the mouse, as on a busy
+/// machine. The X server reports each press and release to this second listener too.</summary>
+sealed unsafe class LinuxClicks
+{
+    const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1;
+
+    // looks that the window library gets to report a click itself
+    const int Patience = 3;
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct Cookie
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public int Extension, Kind;
+        public uint Id;
+        public nint Data;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct RawEvent
+    {
+        public int Type;
+        public nuint Serial;
+        public int IsSent;
+        public nint Display;
+        public int Extension, Kind;
+        public nuint Time;
+        public int Device, Source, Button;
+    }
+
+    [StructLayout(LayoutKind.Sequential)]
+    struct EventMask
+    {
+        public int Device, Length;
+        public byte* Mask;
+    }
+
+    readonly nint display;
+    readonly int extension;
+    readonly delegate* unmanaged<nint, int> pending;
+    readonly delegate* unmanaged<nint, void*, int> next;
+    readonly delegate* unmanaged<nint, Cookie*, int> getData;
+    readonly delegate* unmanaged<nint, Cookie*, void> freeData;
+
+    // for each button: clicks heard to their end, clicks that have been reported, and looks for which one of them has waited
+    readonly int[] heard = new int[3], reported = new int[3], waits = new int[3];
+
+    LinuxClicks(nint x11, nint input, nint display)
+    {
+        this.display = display;
+        pending = (delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XPending");
+        next = (delegate* unmanaged<nint, void*, int>)NativeLibrary.GetExport(x11, "XNextEvent");
+        getData = (delegate* unmanaged<nint, Cookie*, int>)NativeLibrary.GetExport(x11, "XGetEventData");
+        freeData = (delegate* unmanaged<nint, Cookie*, void>)NativeLibrary.GetExport(x11, "XFreeEventData");
+        var findExtension = (delegate* unmanaged<nint, byte*, int*, int*, int*, int>)NativeLibrary.GetExport(x11, "XQueryExtension");
+        int code, firstEvent, firstError;
+        fixed (byte* name = "XInputExtension\0"u8)
+            extension = findExtension(display, name, &code, &firstEvent, &firstError) != 0 ? code : -1;
+        if (extension < 0)
+            return;
+        int major = 2, minor = 1;
+        ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(input, "XIQueryVersion"))(display, &major, &minor);
+        var bits = stackalloc byte[] { 0, 1 << (RawButtonPress - 8), 1 << (RawButtonRelease - 16) };
+        var mask = new EventMask { Device = AllMasterDevices, Length = 3, Mask = bits };
+        var root = ((delegate* unmanaged<nint, nuint>)NativeLibrary.GetExport(x11, "XDefaultRootWindow"))(display);
+        ((delegate* unmanaged<nint, nuint, EventMask*, int, int>)NativeLibrary.GetExport(input, "XISelectEvents"))(display, root, &mask, 1);
+        ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XFlush"))(display);
+    }
+
+    /// <summary>Null where there is no X server or it can't tell.</summary>
+    public static LinuxClicks? TryListen()
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out var x11) || !NativeLibrary.TryLoad("libXi.so.6", out var input))
+            return null;
+        var display = ((delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(x11, "XOpenDisplay"))(0);
+        return display == 0 ? null : new LinuxClicks(x11, input, display);
+    }
+
+    /// <summary>Hears what happened; call it once for each look of the window library.</summary>
+    public void Poll()
+    {
+        var room = stackalloc long[24];
+        var cookie = (Cookie*)room;
+        while (extension >= 0 && pending(display) > 0)
+        {
+            next(display, room);
+            if (cookie->Type != GenericEvent || cookie->Extension != extension || getData(display, cookie) == 0)
+                continue;
+            var button = ((RawEvent*)cookie->Data)->Button switch { 1 => 0, 3 => 1, 2 => 2, _ => -1 };
+            if (button >= 0 && cookie->Kind == RawButtonRelease)
+                heard[button]++;
+            freeData(display, cookie);
+        }
+    }
+
+    /// <summary>Whether the window library has missed a whole click, given what it says of a button in this look.</summary>
+    /// <param name="isOurs">Whether clicks go to this window now.</param>
+    public bool HasMissed(int button, bool wasPressed, bool isOurs)
+    {
+        if (wasPressed)
+            reported[button]++;
+        if (!isOurs)
+            reported[button] = Math.Max(reported[button], heard[button]);
+        if (heard[button] <= reported[button])
+            waits[button] = 0;
+        else if (++waits[button] > Patience)
+        {
+            waits[button] = 0;
+            reported[button]++;
+            return true;
+        }
+        return false;
+    }
+}
