@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Vantor.RuntimeData;
 
 namespace Vantor.SettingsData;
 
@@ -16,6 +17,10 @@ public class BuildingPathData : BaseData
 
     /// <summary>The levels' containers, in the same order.</summary>
     [JsonIgnore] public SettingsBuildingScriptable[] settingsBuildingScriptables = [];
+
+    /// <summary>The highest limit whose requirements a player meets; none when he may not own any.</summary>
+    public LimitsBuildingData? GetLimitsBuildingData(PlayerStatusData status, PlayerCityData city) =>
+        buildingLimits.Where(limit => status.CheckRequirements(limit.requirementsData, city)).MaxBy(static limit => limit.amount);
 
     public SettingsBuildingScriptable? GetSettingsBuildingByLevel(int level) =>
         Array.Find(settingsBuildingScriptables, building => building.Data.level == level);

@@ -106,6 +106,15 @@ public class BuildingSaveData
         return (int)Math.Floor(Math.Floor(minutes / income.timeMin) * income.amount);
     }
 
+    /// <summary>Income gathers anew after it was collected. What had begun of a further period is kept, unless the store was full.</summary>
+    public void RestartIncome(DateTime now)
+    {
+        if (Income is not { } income || collectDataStartTime is not { } start)
+            return;
+        var minutes = (now - start).TotalMinutes;
+        collectDataStartTime = minutes >= income.timeCapMin ? now : start.AddMinutes(Math.Floor(minutes / income.timeMin) * income.timeMin);
+    }
+
     public int? GetCapCollectValue(BuildingData? buildingData = null, int? minorLevel = null) =>
         (buildingData ?? GetBuildingData())?.GetCapCollectValue(minorLevel ?? this.minorLevel);
 

@@ -14,6 +14,8 @@ public class SettingsMaintenanceData : BaseData
     /// <summary>The price of a job; that of the default one when it has none of its own.</summary>
     public CostData[]? GetCostById(string costRewardId) => Find(costRewardId)?.cost ?? Find(DEFAULT_COST_ID)?.cost;
 
+    public RewardValueData[] GetRewardsById(string costRewardId) => (Find(costRewardId) ?? Find(DEFAULT_COST_ID))?.rewards ?? [];
+
     CostRewardByIdData? Find(string id) => Array.Find(costRewardData, entry => entry.id == id);
 }
 

@@ -9,10 +9,5 @@ public class SettingsVisitCityData : BaseData
     /// <summary>The store's products that bring new tickets.</summary>
     public List<string> ticketProductIds = [];
 
-    public CostData GetVisitCost() => new()
-    {
-        currencyType = EnumType.CURRENCY,
-        currencySubType = CurrencyType.BUS_TICKET,
-        price = chargeTickets ? 1 : 0,
-    };
+    public CostData GetVisitCost() => Currencies.CreateCost(CurrencyType.BUS_TICKET, chargeTickets ? 1 : 0);
 }

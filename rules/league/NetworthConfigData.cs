@@ -23,4 +23,18 @@ public class NetworthConfigData : BaseData
 
     /// <summary>What a vehicle adds while it is parked in the city.</summary>
     public int GetItemPlayerHouseNetworth(RuntimeItemData item) => item.networth * houseVehicleExponent;
+
+    /// <summary>What a building adds; nothing before it works.</summary>
+    public int GetBuildingNetworth(BuildingSaveData building)
+    {
+        if (building.cityBuildingStatus is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || building.GetBuildingData() is not { } data)
+            return 0;
+        var networth = data.networth + data.GetNwFromMinorLevels(building.minorLevel);
+        return building.buildingType switch
+        {
+            BuildingType.DECORATION or BuildingType.RENT_HOUSE => GetDecorationBuildingsNetworth(building.buildingType, networth),
+            BuildingType.PLAYER_HOUSE => GetPlayerHouseNetworth(networth),
+            _ => GetBuildingsNetworth(networth),
+        };
+    }
 }

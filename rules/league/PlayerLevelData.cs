@@ -1,3 +1,5 @@
+using Vantor.RuntimeData;
+
 namespace Vantor.SettingsData;
 
 /// <summary>The experience that each level takes.</summary>
@@ -18,6 +20,14 @@ public class PlayerLevelData : BaseData
         if (index < 0)
             return (-1, -1);
         return (0, index + 1 < tiersXpPerLevel.Length ? tiersXpPerLevel[index + 1].xp : MAX_LEVEL_XP_PLACEHOLDER);
+    }
+
+    /// <summary>Gives a player experience, and the levels that it reaches; each level counts from 0 again.</summary>
+    public void AddExperience(PlayerStatusData status, int amount)
+    {
+        status.experience += amount;
+        while (GetCurrentLevelXPMinMax(status.level).Max is > 0 and var needed && status.experience >= needed)
+            (status.level, status.experience) = (status.level + 1, status.experience - needed);
     }
 
     public int GetMaxLevel() => tiersXpPerLevel[^1].level;

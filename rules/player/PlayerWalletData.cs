@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Vantor.SettingsData;
 
 namespace Vantor.RuntimeData;
 
@@ -106,6 +107,12 @@ public class PlayerWalletData
 
     public int GetAmountMissingMaterials(IReadOnlyList<CostData> costs) =>
         costs.Where(cost => cost.currencyType == EnumType.MATERIAL && !CheckCost(cost)).Sum(GetAmountMissingMaterial);
+
+    /// <summary>Hard currency for the materials that are missing.</summary>
+    public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => economy.GetMaterialsValue(GetAmountMissingMaterials(costs));
+
+    /// <summary>Hard currency for the soft currency that is missing.</summary>
+    public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => economy.GetScValue(GetAmountMissingSc(costs));
 
     /// <summary>Whether a requirement about a currency is met.</summary>
     public bool CheckRequeriment(RequirementData requirement, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)

@@ -57,12 +57,12 @@ public class EconomyConfigData : BaseData
         return (int)MathF.Ceiling(below.value + (above.value - below.value) * share);
     }
 
-    public CostData? GetMinutesCostData(DateTime? dateTime, DateTime now) => dateTime is null ? null : new CostData
-    {
-        currencyType = EnumType.CURRENCY,
-        currencySubType = CurrencyType.HC,
-        price = GetMinutesCostValue(dateTime, now),
-    };
+    public CostData? GetMinutesCostData(DateTime? dateTime, DateTime now) =>
+        dateTime is null ? null : Currencies.CreateCost(CurrencyType.HC, GetMinutesCostValue(dateTime, now));
+
+    /// <summary>The end of a build after one more ad: a share of the whole time earlier, or now when little is left.</summary>
+    public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) =>
+        end - now <= TimeSpan.FromMinutes(adHurryMinutes) ? now : end.AddSeconds(-reductionInPercentageOfOriginalTime * secondsToBuild);
 
     /// <summary>How much energy a player of this level can have.</summary>
     public int GetEnergyLimits(int currentLevel) => LastReached(energyLimitsPerLevel, entry => entry.level, currentLevel)?.energy ?? 0;

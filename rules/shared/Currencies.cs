@@ -31,6 +31,9 @@ public static class Currencies
         _ => EnumType.NONE,
     };
 
+    public static CostData CreateCost(CurrencyType currency, int price) =>
+        new() { currencyType = GetEnumTypeByCurrencyType(currency), currencySubType = currency, price = price };
+
     public static bool IsCurrencyPowerUp(CurrencyType currency) => currency.ToString().Contains(POWER_UP_CURRENCY_PREFIX);
 
     /// <summary>The first cost of a kind; NONE asks for any sub-type.</summary>

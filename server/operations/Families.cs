@@ -7,5 +7,10 @@ static class Families
     [
         new ConfigsFamily(settings),
         new PlayerFamily(settings),
+        new CityBuildingFamily(settings),
+        new StatueFamily(settings),
+        new ParkingFamily(settings),
+        new MaintenanceFamily(settings),
+        new VisitationFamily(settings),
     ];
 }

@@ -49,5 +49,8 @@ public sealed class Settings
         .SelectMany(static file => GameJson.Read<string[]>(File.ReadAllText(file))!));
 
     /// <summary>A fresh copy of what every player begins with.</summary>
-    public PlayerData ReadStart() => GameJson.Read<PlayerData>(File.ReadAllText(Path.Combine(contentFolder, "server", "new-player.json")))!;
+    public PlayerData ReadStart() => ReadOwn<PlayerData>("new-player");
+
+    /// <summary>Data that no client is sent.</summary>
+    public T ReadOwn<T>(string name) => GameJson.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", name + ".json")))!;
 }

@@ -1,6 +1,5 @@
 using Oskel.Events;
 using Vantor.Events;
-using Vantor.SettingsData;
 
 namespace Vantor.RuntimeData;
 
@@ -53,13 +52,6 @@ public static class WalletExtensions
                 EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(Currency(CurrencyType.ENERGY, amount)));
             wallet.energy += amount;
         }
-
-        /// <summary>Hard currency for the materials that are missing.</summary>
-        public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) =>
-            economy.GetMaterialsValue(wallet.GetAmountMissingMaterials(costs));
-
-        /// <summary>Hard currency for the soft currency that is missing.</summary>
-        public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => economy.GetScValue(wallet.GetAmountMissingSc(costs));
     }
 
     static RewardValueData Currency(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };

@@ -1,0 +1,22 @@
+namespace Vantor.Server;
+
+public sealed record LotBought(string LotId) : Fact;
+
+public sealed record BuildingRepaired(string PathId) : Fact;
+
+/// <summary>A new decoration or rent house stands.</summary>
+public sealed record BuildingBuilt(string PathId) : Fact;
+
+public sealed record BuildingUpgraded(string PathId, int Level) : Fact;
+
+public sealed record MinorLevelsBought(string PathId, int Count) : Fact;
+
+public sealed record IncomeCollected(int Amount) : Fact;
+
+public sealed record StatuePlaced(string StatueId) : Fact;
+
+public sealed record CityVisited(string PlayerId) : Fact;
+
+public sealed record DamageMended(string Job) : Fact;
+
+public sealed record VehicleParked(string ItemId) : Fact;

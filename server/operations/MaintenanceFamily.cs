@@ -1,0 +1,81 @@
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.Web;
+
+namespace Vantor.Server;
+
+/// <summary>What wears out in the player's own city: rent houses, statue squares, and the roads.</summary>
+public sealed class MaintenanceFamily : Family
+{
+    readonly Settings settings;
+
+    public MaintenanceFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetUpdateMaintenances, Update);
+        Post<JobRequest>(EndpointType.PostRepairPlayerCityMaintenance, Mend);
+    }
+
+    public sealed class JobRequest
+    {
+        /// <summary>A building, or a point of the road.</summary>
+        public string cityMaintenanceId = "";
+    }
+
+    SettingsMaintenanceData Rules => settings.Get<SettingsCityMaintenanceScriptable>().Data;
+
+    /// <summary>Brings the damage that is due, and says when the next one is.</summary>
+    ResponseGetUpgradeMaintenances Update(Player player, DateTime now)
+    {
+        var damage = player.Get<PlayerCityMaintenanceData>();
+        if (player.Status.level >= Rules.unlockLevel)
+        {
+            Wear(damage.rentHouse, Rules.rentHouse, BuildingType.RENT_HOUSE);
+            Wear(damage.statueSquare, Rules.statueSquare, BuildingType.STATUE_SQUARE);
+            if (IsDue(damage.roadTrash.nextOccurrence))
+            {
+                var active = damage.roadTrash.activeMaintenance ?? [];
+                var count = Math.Min(Random.Shared.Pick(Rules.roadTrash.amount), Rules.roadTrash.maxLimit - active.Length);
+                damage.roadTrash.activeMaintenance = [.. active, .. RoadTrash.Scatter(Rules, count, active)];
+                damage.roadTrash.nextOccurrence = now.AddMinutes(Random.Shared.Pick(Rules.roadTrash.frequencyMins));
+            }
+        }
+        return new() { playerCityMaintenance = damage };
+
+        bool IsDue(DateTime? next) => next is null || next <= now;
+
+        void Wear(MaintenanceData kind, MaintenanceTypeData rules, BuildingType type)
+        {
+            if (!IsDue(kind.nextOccurrence))
+                return;
+            var active = kind.activeMaintenance ?? [];
+            var worn = player.City.buildingsData.FindAll(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL).ToArray();
+            Random.Shared.Shuffle(worn);
+            worn = [.. worn.Take(Math.Min(Random.Shared.Pick(rules.amount), rules.maxLimit - active.Length))];
+            foreach (var building in worn)
+                building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
+            kind.activeMaintenance = [.. active, .. worn.Select(building => new ActiveMaintenance { id = building.playerBuildingId, costReward = Random.Shared.Pick(rules.costReward) })];
+            kind.nextOccurrence = now.AddMinutes(Random.Shared.Pick(rules.frequencyMins));
+        }
+    }
+
+    ResponsePostRepairPlayerRoadMaintenance Mend(Player player, JobRequest request, DateTime now)
+    {
+        var damage = player.Get<PlayerCityMaintenanceData>();
+        var job = TakeOut(ref damage.rentHouse.activeMaintenance) ?? TakeOut(ref damage.statueSquare.activeMaintenance);
+        if (job is not null)
+            player.City.UpdateBuildingStatus(job.id, BuildingStatus.NORMAL);
+        job ??= TakeOut(ref damage.roadTrash.activeMaintenance);
+        if (job is not null)
+            RoadTrash.PayFor(player, job, settings);
+        return new() { playerCityMaintenance = damage };
+
+        T? TakeOut<T>(ref T[]? jobs) where T : ActiveMaintenance
+        {
+            var found = jobs?.FirstOrDefault(one => one.id == request.cityMaintenanceId);
+            if (found is not null)
+                jobs = [.. jobs!.Where(one => one != found)];
+            return found;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.Web;
+
+namespace Vantor.Server;
+
+/// <summary>"city-building/…-parking": spots in the city on which a player shows his vehicles. A parked vehicle leaves the storage.</summary>
+public sealed class ParkingFamily : Family
+{
+    readonly Settings settings;
+
+    public ParkingFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post<SpotRequest>(EndpointType.PostParkingSpotBuy, Buy);
+        Post<SpotRequest>(EndpointType.PostParkingSpotAddItem, Park);
+        Post<SpotRequest>(EndpointType.PostParkingSpotRemoveItem, TakeAway);
+    }
+
+    public sealed class SpotRequest
+    {
+        public string parkingSpotId = "";
+        public string playerItemId = "";
+    }
+
+    ResponsePostParkingSpotBuy Buy(Player player, SpotRequest request, DateTime now)
+    {
+        var spots = player.City.parkingSpotsSaveData;
+        if (!spots.Exists(spot => spot.id == request.parkingSpotId))
+        {
+            var spot = GetSettings(request);
+            Refusal.Unless(player.Status.level >= settings.Get<SettingsCityParkingSpotsScriptable>().Data.unlockLevel && player.Status.CheckRequirements(spot.requirements),
+                "The spot isn't for sale yet");
+            player.Pay(spot.costs);
+            spots.Add(new() { id = spot.id, purchasedDate = now });
+        }
+        return new() { parkingSpotsSaveData = spots };
+    }
+
+    ResponsePostParkingSpotAddItem Park(Player player, SpotRequest request, DateTime now)
+    {
+        var spot = Find(player, request);
+        if (spot.vehicle?.playerItemId != request.playerItemId)
+        {
+            var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId) ?? throw Refusal.NotFound("The player has no such vehicle");
+            Refusal.Unless(settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data.GetFrameType() == GetSettings(request).type, "This doesn't park here");
+            player.Inventory.itemsData.Remove(vehicle);
+            if (spot.HasItem())
+                player.Inventory.itemsData.Add(spot.vehicle!);
+            spot.vehicle = vehicle;
+            player.CountNetWorth(settings);
+            player.Report(new VehicleParked(vehicle.itemConfigId));
+        }
+        return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
+    }
+
+    ResponsePostParkingSpotRemoveItem TakeAway(Player player, SpotRequest request, DateTime now)
+    {
+        var spot = Find(player, request);
+        if (spot.HasItem())
+        {
+            player.Inventory.itemsData.Add(spot.vehicle!);
+            spot.vehicle = null;
+            player.CountNetWorth(settings);
+        }
+        return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
+    }
+
+    ParkingSpotData GetSettings(SpotRequest request) =>
+        settings.Get<SettingsCityParkingSpotsScriptable>().Data.GetParkingSpotsData(request.parkingSpotId) ?? throw Refusal.NotFound("There is no such spot");
+
+    static ParkingSpotSaveData Find(Player player, SpotRequest request) =>
+        player.City.parkingSpotsSaveData.Find(spot => spot.id == request.parkingSpotId) ?? throw Refusal.NotFound("The player doesn't own this spot");
+}

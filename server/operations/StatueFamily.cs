@@ -1,0 +1,110 @@
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.Web;
+
+namespace Vantor.Server;
+
+/// <summary>"statue/": statues of completed collections, on squares and as monuments.</summary>
+public sealed class StatueFamily : Family
+{
+    readonly Settings settings;
+
+    public StatueFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post<StatueRequest>(EndpointType.PostAddSquareStatueBuilding, Add);
+        Post<StatueRequest>(EndpointType.PostRemoveSquareStatueBuilding, Remove);
+        Post<StatueRequest>(EndpointType.PostUpgradeSquareStatueBuilding, Upgrade);
+        Post<StatueRequest>(EndpointType.PostCollectSquareStatueBuilding, Collect);
+        Post<StatueRequest>(EndpointType.PosRepairStatueBuilding, Repair);
+    }
+
+    public sealed class StatueRequest
+    {
+        public string statueConfigId = "";
+
+        /// <summary>The square.</summary>
+        public string placementBuildingId = "";
+
+        /// <summary>A monument.</summary>
+        public string playerBuildingId = "";
+    }
+
+    SettingsSquareStatueData Square => settings.Get<SettingsSquareStatueScriptable>().Data;
+
+    /// <summary>Puts a statue on a square; it leaves the one on which it stood, and replaces what stands there.</summary>
+    ResponsePostAddSquareStatueBuilding Add(Player player, StatueRequest request, DateTime now)
+    {
+        var (city, square) = Find(player, request);
+        if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.statueConfigId != request.statueConfigId)
+        {
+            var statue = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(request.statueConfigId)?.Data ?? throw Refusal.NotFound("There is no such statue");
+            Refusal.Unless(square.cityBuildingStatus == BuildingStatus.NORMAL, "The square must be repaired first");
+            Refusal.Unless(statue.statueType is CollectionType.NORMAL or CollectionType.SPECIAL, "This statue stands in the park");
+            Refusal.Unless(GetLevel(player, statue.id) > 0, "Its collection isn't complete");
+
+            if (city.GetSquareAppliedStatue(statue.id) is { } before)
+                TakeDown(city, before.placementBuildingId);
+            TakeDown(city, square.playerBuildingId);
+            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue.id, level = GetLevel(player, statue.id) });
+            square.endDateTime = now.AddMinutes(Square.timeToGenerateMins);
+            player.Report(new StatuePlaced(statue.id));
+        }
+        return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
+    }
+
+    ResponsePostRemoveSquareStatueBuilding Remove(Player player, StatueRequest request, DateTime now)
+    {
+        var (city, square) = Find(player, request);
+        TakeDown(city, square.playerBuildingId);
+        return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
+    }
+
+    /// <summary>Casts the statue in the metal that its collection has earned since.</summary>
+    ResponsePostUpgradeStatue Upgrade(Player player, StatueRequest request, DateTime now)
+    {
+        var (city, square) = Find(player, request);
+        var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) ?? throw Refusal.Forbidden("The square is empty");
+        statue.level = Math.Max(statue.level, GetLevel(player, statue.statueConfigId));
+        return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
+    }
+
+    ResponsePostCollectSquareStatueBuilding Collect(Player player, StatueRequest request, DateTime now)
+    {
+        var (city, square) = Find(player, request);
+        var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId);
+        Refusal.Unless(statue is not null && square.CheckCanCollectStatue(now), "There is nothing to collect yet");
+        player.Status.statueSquareNetWorth += statue!.GetCurrentNWToCollect(Square, square, now);
+        square.endDateTime = now.AddMinutes(Square.timeToGenerateMins);
+        player.CountNetWorth(settings);
+        return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
+    }
+
+    ResponsePostRepairStatue Repair(Player player, StatueRequest request, DateTime now)
+    {
+        var statue = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId) ?? throw Refusal.NotFound("The player has no such monument");
+        if (statue.cityBuildingStatus == BuildingStatus.BROKEN)
+        {
+            Refusal.Unless(GetLevel(player, statue.statueConfigId) > 0, "Its collection isn't complete");
+            (statue.cityBuildingStatus, statue.level) = (BuildingStatus.NORMAL, GetLevel(player, statue.statueConfigId));
+        }
+        return new() { statueData = statue };
+    }
+
+    (PlayerCityData City, BuildingSaveData Square) Find(Player player, StatueRequest request)
+    {
+        var city = player.LinkCity(settings);
+        var square = city.GetBuildingSaveData(request.placementBuildingId);
+        return (city, square is { buildingType: BuildingType.STATUE_SQUARE } ? square : throw Refusal.NotFound("The player has no such square"));
+    }
+
+    static void TakeDown(PlayerCityData city, string placementBuildingId)
+    {
+        city.RemoveSquareStatueBuilding(placementBuildingId);
+        city.GetBuildingSaveData(placementBuildingId)!.endDateTime = null;
+    }
+
+    /// <summary>One level for each completion, up to gold.</summary>
+    static int GetLevel(Player player, string collectionId) => Math.Min((int)StatuesLevel.LENGTH, player.Get<PlayerCollections>().GetTimesCompleted(collectionId));
+}

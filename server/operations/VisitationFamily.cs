@@ -1,0 +1,53 @@
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.Web;
+
+namespace Vantor.Server;
+
+/// <summary>"visitation/": other players' cities.</summary>
+public sealed class VisitationFamily : Family
+{
+    readonly Settings settings;
+    readonly Neighbours neighbours;
+
+    public VisitationFamily(Settings settings)
+    {
+        this.settings = settings;
+        neighbours = new Neighbours(settings);
+        Get(EndpointType.GetVisitPlayerList, (_, _) => new VisitPlayerListResponse { userIds = [.. neighbours.Ids] });
+        Post<VisitRequest>(EndpointType.PostVisitCity, Visit);
+        Post<MaintenanceFamily.JobRequest>(EndpointType.PostRepairVisitRoadMaintenance, Clean);
+    }
+
+    public sealed class VisitRequest
+    {
+        public string playerId = "";
+    }
+
+    /// <summary>The trash that the player met at his last visit.</summary>
+    public sealed class LastVisit
+    {
+        public ActiveRoadMaintenance[] maintenancePoints = [];
+    }
+
+    VisitCityResponse Visit(Player player, VisitRequest request, DateTime now)
+    {
+        player.Pay([settings.Get<SettingsVisitCityScriptable>().Data.GetVisitCost()]);
+        var visit = neighbours.Visit(request.playerId);
+        var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
+        visit.maintenancePoints = player.Get<LastVisit>().maintenancePoints = RoadTrash.Scatter(rules, rules.roadTrash.amount.Max(), []);
+        player.Report(new CityVisited(visit.playerId));
+        return new() { cityVisit = visit };
+    }
+
+    ResponsePostRepairVisitRoadMaintenance Clean(Player player, MaintenanceFamily.JobRequest request, DateTime now)
+    {
+        var visit = player.Get<LastVisit>();
+        if (Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId) is { } found)
+        {
+            RoadTrash.PayFor(player, found, settings);
+            visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != found)];
+        }
+        return new() { maintenancePoints = visit.maintenancePoints };
+    }
+}

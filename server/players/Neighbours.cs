@@ -1,0 +1,97 @@
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Server;
+
+/// <summary>Made-up players whose cities can be visited. A neighbour's city looks the same at each visit.</summary>
+public sealed class Neighbours(Settings settings)
+{
+    public sealed class Neighbour
+    {
+        public string id = "";
+        public string username = "";
+        public int avatarIndex;
+        public int level;
+    }
+
+    readonly Neighbour[] all = settings.ReadOwn<Neighbour[]>("neighbours");
+
+    public IEnumerable<string> Ids => all.Select(static neighbour => neighbour.id);
+
+    /// <summary>A neighbour with his city; anybody when the id is nobody's.</summary>
+    public VisitCityData Visit(string playerId)
+    {
+        var neighbour = Array.Find(all, one => one.id == playerId) ?? Random.Shared.Pick(all);
+        var chance = new Random(neighbour.id.Aggregate(17, static (sum, letter) => sum * 31 + letter));
+        var visit = new VisitCityData { playerId = neighbour.id, username = neighbour.username, avatarIndex = neighbour.avatarIndex, playerCity = settings.ReadStart().playerCity };
+        var city = visit.playerCity;
+        var buildings = settings.Get<DatabaseBuildingsScriptable>();
+
+        foreach (var building in city.buildingsData)
+            Raise(building, buildings.GetBuildingPathById(building.buildingConfigId)!.Data, neighbour.level, chance);
+        BuyLots(city, neighbour.level);
+        Fill(city, [.. buildings.Containers.Select(static path => path.Data).Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)],
+            neighbour.level, chance);
+        for (var index = 0; index < city.buildingsData.Count; index++)
+            city.buildingsData[index].playerBuildingId = $"{neighbour.id}_{index + 1}";
+        PlaceStatues(visit, neighbour.level, chance);
+
+        city.buildingsData.ForEach(buildings.AdjustBuildingReference);
+        var factors = settings.Get<SettingsNetworthConfigScriptable>().Data;
+        visit.networth = city.buildingsData.Sum(building => (long)factors.GetBuildingNetworth(building)) * 3;
+        return visit;
+    }
+
+    static int LevelFor(BuildingData level) =>
+        level.requirementsData.FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? 1;
+
+    static void Raise(BuildingSaveData building, BuildingPathData path, int level, Random chance)
+    {
+        var reached = path.buildingsData.Where(data => LevelFor(data) <= level - chance.Next(3)).ToArray();
+        if (reached.Length == 0)
+            return;
+        (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, reached[^1].level);
+        building.minorLevel = chance.Next(reached[^1].minorLevel?.amount ?? 0);
+    }
+
+    void BuyLots(PlayerCityData city, int level)
+    {
+        foreach (var lot in settings.Get<DatabaseLotsScriptable>().Containers)
+            if (!city.HasLotSaveData(lot.Data.id) && lot.Data.requirementsData.All(one => one.GetIntValue() <= level))
+                city.AddNewLotSaveData(new() { lotConfigId = lot.Data.id, lotStatus = LotStatus.NORMAL });
+    }
+
+    /// <summary>Puts what a neighbour likes on his free lots, and leaves some of them empty.</summary>
+    static void Fill(PlayerCityData city, BuildingPathData[] choices, int level, Random chance)
+    {
+        foreach (var lot in city.lotsData.FindAll(lot => !city.CheckLotIsInUse(lot.lotConfigId)))
+        {
+            var path = chance.Pick(choices);
+            if (LevelFor(path.buildingsData[0]) > level || city.GetAmountTypeBuilding(path.buildingType, path.id) >= 3)
+                continue;
+            var building = new BuildingSaveData { buildingConfigId = path.id, buildingType = path.buildingType, lotConfigId = lot.lotConfigId };
+            Raise(building, path, level + 2, chance);
+            city.AddNewBuildingSaveData(building);
+        }
+    }
+
+    void PlaceStatues(VisitCityData visit, int level, Random chance)
+    {
+        var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
+        chance.Shuffle(statues);
+        var squares = visit.playerCity.buildingsData.Where(static building => building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
+        foreach (var (square, statue) in squares.Zip(statues))
+        {
+            var times = Math.Min((int)StatuesLevel.LENGTH, 1 + level / 12);
+            visit.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue.Data.id, level = times });
+            visit.collections.Add(new() { collectionId = statue.Data.id, timesCompleted = times });
+        }
+        foreach (var monument in visit.playerCity.statuesData)
+        {
+            monument.playerBuildingId = $"{visit.playerId}_{monument.statueConfigId}";
+            if (level >= 20)
+                monument.cityBuildingStatus = BuildingStatus.NORMAL;
+        }
+    }
+}

@@ -1,0 +1,68 @@
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Server;
+
+/// <summary>Takes prices from a player and gives rewards.</summary>
+public static class Payments
+{
+    extension(Player player)
+    {
+        /// <summary>Takes the price, or refuses the operation.</summary>
+        public void Pay(IReadOnlyList<CostData> costs)
+        {
+            foreach (var cost in costs)
+            {
+                Refusal.Unless(player.Wallet.CheckCost(cost), $"The player can't pay {cost.price} {cost.currencySubType}");
+                if (cost.currencySubType is not (CurrencyType.FREE or CurrencyType.AD_WATCH))
+                    AmountOf(player.Wallet, cost.currencySubType) -= cost.price;
+            }
+        }
+
+        /// <summary>Takes the price; hard currency replaces the soft currency and materials that are missing.</summary>
+        /// <returns>The hard currency that was taken in their place.</returns>
+        public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy)
+        {
+            var price = player.Wallet.GetMissingMaterialsPrice(economy, costs) + player.Wallet.GetMissingScPrice(economy, costs);
+            player.Pay([Currencies.CreateCost(CurrencyType.HC, price)]);
+            player.Pay([.. costs.Select(cost => IsReplaceable(cost) ? Affordable(player.Wallet, cost) : cost)]);
+            return price;
+        }
+
+        public void Give(IEnumerable<RewardValueData> rewards, Settings settings)
+        {
+            foreach (var reward in rewards)
+                if (reward.rewardSubType == CurrencyType.EXPERIENCE)
+                    settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, reward.value);
+                else
+                    AmountOf(player.Wallet, reward.rewardSubType) += reward.value;
+        }
+    }
+
+    static bool IsReplaceable(CostData cost) => cost.currencyType == EnumType.MATERIAL || cost.currencySubType == CurrencyType.SC;
+
+    static CostData Affordable(PlayerWalletData wallet, CostData cost)
+    {
+        var part = cost.Clone();
+        part.price = Math.Min(cost.price, wallet.GetAmountCost(cost.currencyType, cost.currencySubType));
+        return part;
+    }
+
+    static ref int AmountOf(PlayerWalletData wallet, CurrencyType currency)
+    {
+        switch (currency)
+        {
+            case CurrencyType.SC: return ref wallet.sc;
+            case CurrencyType.HC: return ref wallet.hc;
+            case CurrencyType.ENERGY: return ref wallet.energy;
+            case CurrencyType.BUS_TICKET: return ref wallet.busTicket;
+            case CurrencyType.SOCIAL_COIN: return ref wallet.socialCoin;
+            case CurrencyType.POWER_UP_KICK: return ref wallet.powerUpKick;
+            case CurrencyType.POWER_UP_CALCULATOR: return ref wallet.powerUpCalculator;
+            case CurrencyType.POWER_UP_WALLET: return ref wallet.powerUpWallet;
+            default:
+                var material = wallet.materialsWallet.materialsData.Find(entry => entry.currencyType == currency);
+                return ref (material ?? throw new InvalidOperationException($"The wallet has no place for {currency}")).value;
+        }
+    }
+}

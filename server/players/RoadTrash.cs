@@ -1,0 +1,26 @@
+using System.Globalization;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Server;
+
+/// <summary>Trash on the roads of players and their neighbours, and what it costs and brings to mend something.</summary>
+static class RoadTrash
+{
+    /// <summary>Throws trash on points of the road that are still clean.</summary>
+    public static ActiveRoadMaintenance[] Scatter(SettingsMaintenanceData rules, int count, ActiveRoadMaintenance[] active)
+    {
+        var points = Enumerable.Range(1, rules.roadTrash.spawnPoints).Select(static point => point.ToString(CultureInfo.InvariantCulture))
+            .Except(active.Select(static trash => trash.id)).ToArray();
+        Random.Shared.Shuffle(points);
+        return [.. points.Take(count).Select(point => new ActiveRoadMaintenance { id = point, trashType = Random.Shared.Pick(rules.roadTrash.types), costReward = Random.Shared.Pick(rules.roadTrash.costReward) })];
+    }
+
+    public static void PayFor(Player player, ActiveMaintenance job, Settings settings)
+    {
+        var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
+        player.Pay(rules.GetCostById(job.costReward) ?? []);
+        player.Give(rules.GetRewardsById(job.costReward), settings);
+        player.Report(new DamageMended(job.costReward));
+    }
+}
