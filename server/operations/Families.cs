@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Everything that the server can be asked for.</summary>
-static class Families
+public static class Families
 {
     public static Family[] Create(Settings settings) =>
     [

@@ -18,9 +18,11 @@ public sealed class NewPlayers(Settings settings)
 
         var start = settings.ReadStart();
         foreach (var item in start.playerInventory.itemsData)
-            (item.playerItemId, item.acquisitionDate) = (NewId(), now);
+            Items.Complete(item, settings, now);
         foreach (var building in start.playerCity.buildingsData)
             (building.playerBuildingId, building.createDateTime, building.collectDataStartTime) = (NewId(), now, now);
+        foreach (var monument in start.playerCity.statuesData)
+            (monument.playerBuildingId, monument.createdDateTime) = (NewId(), now);
         player.ReplaceAll(start);
     }
 

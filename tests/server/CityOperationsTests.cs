@@ -1,0 +1,273 @@
+using Vantor;
+using Vantor.RuntimeData;
+using Vantor.Server;
+using Vantor.Web;
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class CityOperationsTests : OperationsTest
+{
+    const string FreeLot = "26_lot", SecondFreeLot = "27_lot", LotForSale = "29_lot";
+
+    BuildingSaveData Repair(string pathId)
+    {
+        var building = Building(pathId);
+        Ask<ResponsePostRepairBuilding>(PostRepairBuilding, new { building.playerBuildingId });
+        Now = building.endDateTime ?? Now;
+        return Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
+    }
+
+    BuildingSaveData Buy(string pathId, string lotConfigId)
+    {
+        var building = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = pathId, lotConfigId }).buildingData!;
+        Now = building.endDateTime ?? Now;
+        return Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { building.playerBuildingId }).buildingData!;
+    }
+
+    /// <summary>Asks twice: the second time nothing may change.</summary>
+    void AskAgain<T>(EndpointType endpoint, object body)
+    {
+        Ask<T>(endpoint, body);
+        var before = GameJson.Write(Player.ReadAll(Now));
+        Ask<T>(endpoint, body);
+        Assert.Equal(before, GameJson.Write(Player.ReadAll(Now)));
+    }
+
+    [Fact]
+    public void A_broken_building_is_paid_built_and_opened()
+    {
+        var (coins, experience) = (Player.Wallet.sc, Player.Status.experience);
+        var pawnshop = Building("pawnshop_path");
+        AskAgain<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
+        Assert.Equal((BuildingStatus.BUILDING, 1), (pawnshop.cityBuildingStatus, pawnshop.level));
+        Assert.Equal(coins - pawnshop.GetBuildingData()!.initialCost[0].price, Player.Wallet.sc);
+        IsRefused(PostCompleteBuilding, new { pawnshop.playerBuildingId });
+
+        Now = pawnshop.endDateTime!.Value.AddSeconds(-0.9);
+        AskAgain<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
+        Assert.Equal((BuildingStatus.NORMAL, null), (pawnshop.cityBuildingStatus, pawnshop.endDateTime));
+        Assert.True(Player.Status.experience > experience || Player.Status.level > 1);
+        Assert.True(pawnshop.nwValue > 0 && Player.Status.cityBuildingNetworth >= pawnshop.nwValue);
+    }
+
+    [Fact]
+    public void Income_comes_in_whole_periods_up_to_the_cap()
+    {
+        var pawnshop = Repair("pawnshop_path");
+        var income = pawnshop.GetBuildingData()!.collectData!;
+        IsRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
+
+        var coins = Player.Wallet.sc;
+        Now = Now.AddMinutes(2.5 * income.timeMin);
+        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        Assert.Equal(coins + 2 * (int)income.amount, Player.Wallet.sc);
+        IsRefused(PostCollectBuilding, new { pawnshop.playerBuildingId });
+
+        Now = Now.AddMinutes(0.6 * income.timeMin);
+        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        Assert.Equal(coins + 3 * (int)income.amount, Player.Wallet.sc);
+
+        Now = Now.AddDays(9);
+        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        Assert.Equal(coins + 3 * (int)income.amount + pawnshop.GetCapCollectValue(), Player.Wallet.sc);
+    }
+
+    [Fact]
+    public void The_storage_rises_by_small_steps_and_then_by_a_level()
+    {
+        Enrich();
+        var (storage, room) = (Building("deposit_path"), Player.Inventory.itemsLimitCount);
+        IsRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
+        IsRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
+        var coins = Player.Wallet.sc;
+        AskAgain<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
+        Assert.Equal((4, room + 2), (storage.minorLevel, Player.Inventory.itemsLimitCount));
+        Assert.Equal(coins - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.sc);
+
+        Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
+        AskAgain<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId });
+        Assert.Equal((1, 10), (storage.level, storage.minorLevel));
+        IsRefused(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
+        Now = storage.endDateTime!.Value;
+        AskAgain<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
+        Assert.Equal((2, 0, null), (storage.level, storage.minorLevel, storage.endDateTime));
+        Assert.Equal((int)storage.GetBuildingData()!.GetBenefitValue(0, BenefitType.SLOTS), Player.Inventory.itemsLimitCount);
+    }
+
+    [Fact]
+    public void Hard_currency_and_ads_shorten_the_way()
+    {
+        Enrich();
+        var storage = Building("deposit_path");
+        Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 10 });
+        var cost = storage.GetBuildingData()!.GetNextLevelBuilding()!.Data.finalCost;
+        (Player.Wallet.sc, Player.Wallet.hc) = (cost[0].price - 40, 1000);
+        IsRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
+        Ask<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId, boughtHC = true });
+        Assert.Equal((0, 998), (Player.Wallet.sc, Player.Wallet.hc));
+
+        storage.endDateTime = Now.AddHours(1);
+        Ask<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
+        Assert.Equal((Now.AddMinutes(59), 1), (storage.endDateTime, storage.hurryUpAds));
+        var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
+        AskAgain<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
+        Assert.Equal((Now, 1, price), (storage.endDateTime, storage.hurryUpHC, storage.hurryUpHcTotalSpent));
+        Assert.Equal(998 - price, Player.Wallet.hc);
+    }
+
+    [Fact]
+    public void Decorations_are_bought_stored_and_placed_again()
+    {
+        Enrich();
+        var city = Player.City;
+        AskAgain<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = "decoration_recreation_path", lotConfigId = FreeLot });
+        var lane = Buy("decoration_recreation_path", FreeLot);
+        AskAgain<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { lane.playerBuildingId });
+        Assert.False(city.CheckLotIsInUse(FreeLot));
+        Assert.Equal(1, city.GetHighestMajorLevel("decoration_recreation_path"));
+
+        var house = Buy("rent_house_cottage_path", FreeLot);
+        IsRefused(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = FreeLot });
+        var back = Ask<ResponsePostUnarchiveBuilding>(PostUnarchiveBuilding, new { lane.playerBuildingId, lotConfigId = SecondFreeLot });
+        Assert.Equal((SecondFreeLot, 0), (back.buildingData!.lotConfigId, back.archivedBuildingsData.Count));
+
+        Now = Now.AddDays(1);
+        var (coins, cap) = (Player.Wallet.sc, house.GetCapCollectValue()!.Value);
+        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
+        Assert.Equal((coins + 2 * cap, 100_000 - 5), (Player.Wallet.sc, Player.Wallet.hc));
+        AskAgain<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
+    }
+
+    [Fact]
+    public void A_lot_is_bought_once()
+    {
+        Player.Status.level = 10;
+        var coins = Player.Wallet.sc;
+        AskAgain<ResponsePostBuyLot>(PostUnlockLot, new { lotConfigId = LotForSale });
+        Assert.True(Player.City.HasLotSaveData(LotForSale) && Player.Wallet.sc < coins);
+    }
+
+    public static TheoryData<string, EndpointType, Func<CityOperationsTests, object>> Violations => new()
+    {
+        { "somebody else's building", PostRepairBuilding, static _ => new { playerBuildingId = "nobody's" } },
+        { "a repair that the player can't pay", PostRepairBuilding, static test => test.With(wallet => wallet.sc = 10, test.Building("pawnshop_path")) },
+        { "a repair before its level", PostRepairBuilding, static test => new { test.Building("airport_path").playerBuildingId } },
+        { "a lot before its level", PostUnlockLot, static _ => new { lotConfigId = "72_lot" } },
+        { "a lot that does not exist", PostUnlockLot, static _ => new { lotConfigId = "0_lot" } },
+        { "building on somebody else's lot", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = LotForSale } },
+        { "building on a lot in use", PostPurchaseBuilding, static _ => new { buildingConfigId = "decoration_flowers_path", lotConfigId = "1_lot" } },
+        { "a second storage", PostPurchaseBuilding, static _ => new { buildingConfigId = "deposit_path", lotConfigId = FreeLot } },
+        { "more flower beds than allowed", PostPurchaseBuilding, static test =>
+        {
+            test.Buy("decoration_flowers_path", FreeLot);
+            return new { buildingConfigId = "decoration_flowers_path", lotConfigId = SecondFreeLot };
+        } },
+        { "raising a ruin", PostMinorUpgradeBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId, targetLevel = 1 } },
+        { "income of a ruin", PostCollectBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId } },
+        { "storing the storage", PostArchiveBuilding, static test => new { test.Building("deposit_path").playerBuildingId } },
+        { "a statue of an incomplete collection", PostAddSquareStatueBuilding, static test => test.OnSquare("garage_band", timesCompleted: 0) },
+        { "a monument on a square", PostAddSquareStatueBuilding, static test => test.OnSquare("lost_temple", timesCompleted: 1) },
+        { "mending a monument too early", PosRepairStatueBuilding, static test => new { test.Player.City.statuesData[0].playerBuildingId } },
+        { "parking where the player owns no spot", PostParkingSpotAddItem, static test =>
+            new { test.Player.Inventory.itemsData[0].playerItemId, parkingSpotId = "1_parking_spot" } },
+        { "parking a guitar", PostParkingSpotAddItem, static test =>
+        {
+            test.Player.City.parkingSpotsSaveData.Add(new() { id = "1_parking_spot" });
+            return new { test.Player.Inventory.itemsData[0].playerItemId, parkingSpotId = "1_parking_spot" };
+        } },
+        { "a bus ride without a ticket", PostVisitCity, static test => test.With(wallet => wallet.busTicket = 0) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Violations), DisableDiscoveryEnumeration = true)]
+    public void Real_violations_are_refused(string what, EndpointType endpoint, Func<CityOperationsTests, object> arrange)
+    {
+        var body = arrange(this);
+        Assert.True(Record.Exception(() => Ask<object>(endpoint, body)) is Refusal, what);
+    }
+
+    object With(Action<PlayerWalletData> change, BuildingSaveData? building = null)
+    {
+        change(Player.Wallet);
+        return new { playerBuildingId = building?.playerBuildingId ?? "" };
+    }
+
+    object OnSquare(string statueConfigId, int timesCompleted)
+    {
+        var square = Building("statue_square_path");
+        square.cityBuildingStatus = BuildingStatus.NORMAL;
+        Player.Get<PlayerCollections>().collections.Add(new() { collectionId = statueConfigId, timesCompleted = timesCompleted });
+        return new { statueConfigId, placementBuildingId = square.playerBuildingId };
+    }
+
+    [Fact]
+    public void A_statue_works_on_one_square_at_a_time()
+    {
+        var body = OnSquare("garage_band", timesCompleted: 2);
+        AskAgain<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, body);
+        var first = Building("statue_square_path");
+        IsRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
+        Now = first.endDateTime!.Value.AddSeconds(1);
+        Ask<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
+        Assert.Equal(140, Player.Status.statueSquareNetWorth);
+
+        var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
+        second.cityBuildingStatus = BuildingStatus.NORMAL;
+        var answer = Ask<ResponsePostAddSquareStatueBuilding>(PostAddSquareStatueBuilding, new { statueConfigId = "garage_band", placementBuildingId = second.playerBuildingId });
+        Assert.Equal(second.playerBuildingId, Assert.Single(answer.statueSquareData).placementBuildingId);
+        Assert.Null(first.endDateTime);
+        AskAgain<ResponsePostRemoveSquareStatueBuilding>(PostRemoveSquareStatueBuilding, new { placementBuildingId = second.playerBuildingId });
+    }
+
+    [Fact]
+    public void Vehicles_move_between_storage_and_parking_spot()
+    {
+        Enrich();
+        AskAgain<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
+        var car = Items.Complete(new() { itemConfigId = settings.Get<Vantor.Databases.DatabaseItemsScriptable>().items
+            .First(static item => item.Data is { itemType: ItemType.ASSEMBLED_ITEM, assemblyItemData.frameType: FrameType.VEHICLE }).Data.id }, settings, Now);
+        Player.Inventory.itemsData.Add(car);
+        AskAgain<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
+        Assert.DoesNotContain(car, Player.Inventory.itemsData);
+        Assert.True(Player.Status.cityParkingSpotsNetworth > 0);
+        AskAgain<ResponsePostParkingSpotRemoveItem>(PostParkingSpotRemoveItem, new { parkingSpotId = "1_parking_spot" });
+        Assert.Contains(car, Player.Inventory.itemsData);
+    }
+
+    [Fact]
+    public void Damage_comes_with_time_and_is_mended_for_a_price()
+    {
+        Enrich();
+        var house = Buy("rent_house_cottage_path", FreeLot);
+        var damage = Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance;
+        Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
+        Assert.Equal((house.playerBuildingId, BuildingStatus.MAINTENANCE), (damage.rentHouse.activeMaintenance![0].id, house.cityBuildingStatus));
+        AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = house.playerBuildingId });
+        Assert.Equal(BuildingStatus.NORMAL, house.cityBuildingStatus);
+
+        for (var day = 0; day < 9; day++, Now = Now.AddDays(1))
+            Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
+        var trash = damage.roadTrash.activeMaintenance!;
+        Assert.Equal(6, trash.Select(static one => one.id).Distinct().Count());
+        AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
+        Assert.Equal(5, damage.roadTrash.activeMaintenance!.Length);
+    }
+
+    [Fact]
+    public void Neighbours_differ_and_stay_as_they_are()
+    {
+        Player.Wallet.busTicket = 100;
+        var ids = Ask<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
+        var cities = ids.ConvertAll(id => Ask<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!);
+        Assert.True(ids.Count >= 3);
+        Assert.Equal(ids.Count, cities.Select(static visit => GameJson.Write(visit.playerCity)).Distinct().Count());
+        Assert.Equal(GameJson.Write(cities[0].playerCity), GameJson.Write(Ask<VisitCityResponse>(PostVisitCity, new { playerId = ids[0] }).cityVisit!.playerCity));
+        Assert.Equal(99 - ids.Count, Player.Wallet.busTicket);
+        Assert.All(cities, static visit =>
+        {
+            Assert.Contains(visit.playerCity.buildingsData, static building => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE);
+            Assert.True(visit is { networth: > 0, maintenancePoints.Length: > 0 });
+        });
+    }
+}

@@ -1,0 +1,56 @@
+using System.Text;
+using Microsoft.AspNetCore.Http;
+using Vantor;
+using Vantor.RuntimeData;
+using Vantor.Server;
+
+namespace Tests.Server;
+
+/// <summary>Operations on one player, without network and saving, at a time that the test sets.</summary>
+public abstract class OperationsTest : IDisposable
+{
+    protected static readonly Settings settings = CreateSettings();
+    static readonly Dictionary<string, Operation> operations = Families.Create(settings).SelectMany(static family => family.Operations)
+        .ToDictionary(static operation => operation.Path);
+
+    readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;
+    readonly Store store;
+
+    protected Player Player { get; }
+    protected DateTime Now { get; set; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    protected OperationsTest()
+    {
+        store = new Store(Path.Combine(folder, "players.db"));
+        Player = new Player("ada", store);
+        new NewPlayers(settings).Begin(Player, Now);
+    }
+
+    public void Dispose()
+    {
+        store.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    static Settings CreateSettings()
+    {
+        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        settings.Prepare();
+        return settings;
+    }
+
+    protected T Ask<T>(EndpointType endpoint, object? body = null) =>
+        (T)operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
+
+    protected void IsRefused(EndpointType endpoint, object body) => Assert.Throws<Refusal>(() => Ask<object>(endpoint, body));
+
+    /// <summary>Makes the player so rich and experienced that nothing is out of his reach.</summary>
+    protected void Enrich()
+    {
+        Player.Status.level = 50;
+        (Player.Wallet.sc, Player.Wallet.hc) = (10_000_000, 100_000);
+        Player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 10_000);
+    }
+
+    protected BuildingSaveData Building(string pathId) => Player.City.buildingsData.First(building => building.buildingConfigId == pathId);
+}
