@@ -14,6 +14,7 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
         var loading = LoadingOverlays.Build(parent);
         // the first thing that is seen, until whoever starts the game asks for it; a second later it would go by itself
         loading.dictionaryLoadingScreen[UILoadingScreen.LoadingScreenType.FULL_SCREEN].baseTransition.SetState(true);
+        SceneLoading.SceneLoadingInfoView.Build(parent);
         var popups = Canvas.Create("start popups", ScreenOrder.Popups, parent).Object;
         var settings = PopupSettings.Build(popups);
         FirstSignOnUI.Build(popups);

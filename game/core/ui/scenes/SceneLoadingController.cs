@@ -1,0 +1,156 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.Utils;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.SceneLoading;
+
+/// <summary>Loads and unloads scenes on command, behind an overlay. The city may be kept in the background meanwhile.</summary>
+public class SceneLoadingController : Component
+{
+    const float DELAY_SECONDS = 0.5f;
+
+    // for popups to close before the city goes, for a new scene to settle, and for its first pictures
+    const float PopupTime = 0.2f, SettleTime = 1, FirstPictureTime = 0.1f;
+    const string CitySceneName = "CityBuildingScene", AssemblyName = "Assembly";
+
+    public AddressableScriptableReference<RuntimeSceneLoadingScriptable> sceneLoadingScriptable = new();
+    public AddressableScriptableReference<RuntimeCityReferencesScriptable> cityReferences = new();
+
+    /// <summary>Found in the scenes when it is first needed.</summary>
+    public SceneLoadingInfoView? sceneLoadingInfoView;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated()
+    {
+        sceneLoadingScriptable.Value.ResetScriptable();
+        listeners.Add<TriggerLoadScene>(LoadScene).Add<TriggerUnloadScene>(UnloadScene);
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public static bool IsSceneLoaded(string sceneName) => World.Current.Scenes.Find(sceneName) is not null;
+
+    public List<SceneLoadingInfoBase> CreateSceneLoadingInfo(string sceneName) => [new LoadingInfoScene(sceneName, sceneLoadingScriptable.Value)];
+
+    static bool IsOn(FeatureToggle feature) => Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
+
+    static bool KeepsCity(TriggerSceneBase e) => e is { sceneName: CitySceneName, changeScenes: false } && IsOn(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    // --- loading
+
+    public void LoadScene(TriggerLoadScene e) => Load(e).Forget();
+
+    async Task Load(TriggerLoadScene e)
+    {
+        if (!e.isFirstLoad)
+            HelperCore.StartLoading(e.loadingScreenType);
+        try
+        {
+            await Wait.Seconds(DELAY_SECONDS);
+            var isReactivated = KeepsCity(e) && SwitchCity(true);
+            if (isReactivated)
+                Send(new OnReactivatedCityBuilding());
+            else if (!await LoadNew(e))
+            {
+                e.TriggerOnCompleteOperation(false);
+                FindWayBack(e);
+                return;
+            }
+            await HelperCore.WaitAtLeastOneFrame();
+            if (World.Scenes.Find(e.sceneName) is { } scene)
+                World.Scenes.Active = scene;
+            else
+                VtrLogger.LogException($"The scene {e.sceneName} is not valid! Why?");
+            await Wait.Seconds(SettleTime);
+            if (isReactivated)
+                ShowCityAgain();
+            e.TriggerOnCompleteOperation();
+            Send(new OnSceneLoaded(e.sceneName, e.isFirstLoad));
+            await Wait.Seconds(FirstPictureTime);
+        }
+        finally
+        {
+            if (!e.isFirstLoad)
+                HelperCore.FinishLoading(e.loadingScreenType);
+        }
+    }
+
+    async Task<bool> LoadNew(TriggerLoadScene e)
+    {
+        var operation = World.Scenes.Load(e.sceneName, e.loadSceneMode == LoadSceneMode.Additive);
+        if (IsOn(FeatureToggle.SCENE_LOADING_INFO))
+        {
+            sceneLoadingScriptable.Value.Data.AddSceneOperation(operation);
+            sceneLoadingInfoView = sceneLoadingInfoView.OrNone() ?? World.Scenes.Find<SceneLoadingInfoView>(withInactive: true);
+            if (e.enableLoadingView)
+                sceneLoadingInfoView?.Fill(CreateSceneLoadingInfo(e.sceneName));
+        }
+        return await operation.Task is not null;
+    }
+
+    /// <summary>After a failed load the last page returns; where there is none, the game offers to start again.</summary>
+    void FindWayBack(TriggerLoadScene e)
+    {
+        var lastPage = Containers.Get<RuntimePagesScriptable>().Data.previousPage;
+        if (World.Scenes.Loaded.Count > 0 && lastPage != "" && !e.isFirstLoad)
+            Send(new TriggerChangePage(lastPage));
+        else
+            Send(new TriggerPlayerDisconnected(0, $"The scene {e.sceneName} can't be loaded"));
+    }
+
+    /// <summary>Switches all roots of the city; false when none stands.</summary>
+    bool SwitchCity(bool isShown)
+    {
+        var roots = World.Scenes.FindAll<CityBuildingRootTag>(withInactive: true);
+        foreach (var root in roots)
+            root.Object.SetActive(isShown);
+        return roots.Count > 0;
+    }
+
+    void ShowCityAgain()
+    {
+        cityReferences.Value.Data.ResetSelectedBuilding(null, true);
+        Send(new TriggerChangeSecondaryVirtualCamera());
+        Send(new TriggerChangeCamera(MyCameraType.CITY, LoadingScreenType.NONE));
+    }
+
+    // --- unloading
+
+    public void UnloadScene(TriggerUnloadScene e) => Unload(e).Forget();
+
+    async Task Unload(TriggerUnloadScene e)
+    {
+        HelperCore.StartLoading(e.loadingScreenType);
+        try
+        {
+            await Wait.Seconds(DELAY_SECONDS);
+            if (KeepsCity(e))
+            {
+                Send(new TriggerClosePopup(closeAllPopups: true));
+                await Wait.Seconds(PopupTime);
+                SwitchCity(false);
+            }
+            else
+            {
+                await World.Scenes.Unload(e.sceneName);
+                sceneLoadingScriptable.Value.Data.RemoveSceneOperation(e.sceneName);
+            }
+            // its models are the largest of all
+            if (e.sceneName.Contains(AssemblyName))
+                GC.Collect();
+            e.TriggerOnCompleteOperation();
+        }
+        finally
+        {
+            HelperCore.FinishLoading(e.loadingScreenType);
+        }
+        Send(new OnSceneUnloaded(e.sceneName));
+    }
+}

@@ -1,0 +1,48 @@
+using Vantor.RuntimeData;
+
+namespace Vantor.SceneLoading;
+
+/// <summary>One thing that the player waits for.</summary>
+public abstract class SceneLoadingInfoBase
+{
+    public abstract bool IsLoaded();
+
+    public abstract string GetDescription();
+
+    /// <summary>0 to 1.</summary>
+    public abstract float GetProgressBarValue();
+}
+
+/// <summary>A scene that is loaded.</summary>
+public sealed class LoadingInfoScene(string sceneName, RuntimeSceneLoadingScriptable sceneLoadingScriptable) : SceneLoadingInfoBase
+{
+    const string LOADING_LOCALIZATION = "loading";
+
+    // what a scene has reached when only its start is missing
+    const float BuiltProgress = 0.9f;
+
+    readonly string description = StringTables.Get(Texts.Base, LOADING_LOCALIZATION) + "...";
+
+    Engine.SceneLoad? Operation => sceneLoadingScriptable.Data.TryGetSceneOperationData(sceneName, out var operation) ? operation : null;
+
+    // one that has failed is nothing to wait for either
+    public override bool IsLoaded() => Operation?.IsDone ?? false;
+
+    public override string GetDescription() => description;
+
+    public override float GetProgressBarValue() => Math.Min(1, (Operation?.Progress ?? 0) / BuiltProgress);
+}
+
+/// <summary>The city, until all its buildings stand.</summary>
+public sealed class CityBuildingLoadingInfo(RuntimeCityReferencesScriptable cityReferencesScriptable) : SceneLoadingInfoBase
+{
+    const string LOAD_CITY_BUILDING_DESCRIPTION_KEY = "wait_for_the_load_city";
+
+    readonly string description = StringTables.Get(Texts.Base, LOAD_CITY_BUILDING_DESCRIPTION_KEY);
+
+    public override bool IsLoaded() => cityReferencesScriptable.Data.isCityLoaded;
+
+    public override string GetDescription() => description;
+
+    public override float GetProgressBarValue() => cityReferencesScriptable.Data.cityLoadingProgress;
+}

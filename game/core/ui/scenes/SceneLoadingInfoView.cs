@@ -1,0 +1,33 @@
+using System.Collections;
+using Engine;
+using Oskel.Transition;
+
+namespace Vantor.SceneLoading;
+
+/// <summary>Shows how far the things are that the player waits for, one after the other.</summary>
+public partial class SceneLoadingInfoView : Component
+{
+    public GroupTransition groupTransition = null!;
+    public Text descriptionText = null!;
+    public Text progressBarText = null!;
+    public FillBar progressBar = null!;
+
+    public Routine Fill(List<SceneLoadingInfoBase> infos) => StartRoutine(DoSceneLoading(infos));
+
+    IEnumerator DoSceneLoading(List<SceneLoadingInfoBase> infos)
+    {
+        progressBar.ResetBar();
+        groupTransition.DoTween(true);
+        for (var index = 0; index < infos.Count; index++)
+            while (!infos[index].IsLoaded())
+            {
+                var share = (infos[index].GetProgressBarValue() + index) / infos.Count;
+                descriptionText.Content = infos[index].GetDescription();
+                progressBarText.Content = $"{share * 100:F0}%";
+                progressBar.SetTargetFillValue(share);
+                yield return WaitEndOfFrame.One;
+            }
+        progressBar.SetTargetFillValue(1);
+        groupTransition.DoTween(false);
+    }
+}
