@@ -120,7 +120,7 @@ public class BuildingData : BaseData
 
     /// <summary>The next higher level that has a benefit.</summary>
     public SettingsBuildingScriptable? GetNextLevelBuildingWithTypeBenefit(BenefitType benefitType) =>
-        Array.Find(Levels, building => building.Data.level > level && building.Data.GetBenefitValue(0, benefitType) > 0);
+        settingsBuildingPath?.Data.GetNextLevelWithTypeBenefit(level, benefitType);
 
     public bool HasCollect() => collectData is { amount: > 0, collectType: not CurrencyType.NONE, timeMin: > 0, timeCapMin: > 0 };
 

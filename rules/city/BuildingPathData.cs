@@ -29,6 +29,10 @@ public class BuildingPathData : BaseData
 
     public SettingsBuildingScriptable? GetFirstLevel() => settingsBuildingScriptables.MinBy(static building => building.Data.level);
 
+    /// <summary>The next level above a number that has a benefit.</summary>
+    public SettingsBuildingScriptable? GetNextLevelWithTypeBenefit(int currentLevel, BenefitType benefitType) =>
+        Array.Find(settingsBuildingScriptables, building => building.Data.level > currentLevel && building.Data.GetBenefitValue(0, benefitType) > 0);
+
     public SettingsBuildingScriptable? GetLastLevel() => settingsBuildingScriptables.MaxBy(static building => building.Data.level);
 }
 

@@ -23,4 +23,8 @@ public class CollectionSaveData
 
     /// <summary>The collection's statue, looked up by the id.</summary>
     [JsonIgnore] public SettingsStatueBuildingScriptable? statues;
+
+    /// <summary>The net worth of the items that it holds.</summary>
+    public int GetSumNWPlacedItems() =>
+        placedItemsSlot.Sum(number => Array.Find(slotsData, slot => slot.slotNumber == number)?.itemConfig?.Data.networth ?? 0);
 }

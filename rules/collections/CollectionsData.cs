@@ -20,6 +20,10 @@ public class CollectionsData : BaseData
     public int GetNetworthForCompletions(CollectionData collectionData, int completions) =>
         completions < 1 ? 0 : collectionData.networthPerLevel.GetValueOrDefault((StatuesLevel)(completions - 1));
 
+    /// <summary>What a collection is worth now: its completions and the items that it holds.</summary>
+    public int GetCurrentSumNW(CollectionData collectionData, RuntimeData.CollectionSaveData collectionSave) =>
+        GetNetworthForCompletions(collectionData, collectionSave.timesCompleted) + collectionSave.GetSumNWPlacedItems();
+
     public int GetTotalCollectionsByType(CollectionType type) =>
         type == CollectionType.NONE ? collections.Length : collections.Count(collection => collection.collectionType == type);
 }

@@ -26,8 +26,16 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
             AdjustItemReference(item);
     }
 
-    /// <summary>A new, undamaged item of a kind.</summary>
-    public RuntimeItemData CreateRuntimeItemById(string id) => new() { itemConfigId = id, itemConfig = GetItemById(id) };
+    /// <summary>An item of a kind, worth what its state and appraisal leave; without an appraisal its kind says what is known.</summary>
+    public RuntimeItemData CreateRuntimeItem(string playerItemId, string id, DateTime acquired, ItemState state = ItemState.NORMAL, AppraisalStatus appraisalStatus = AppraisalStatus.NONE)
+    {
+        var item = new RuntimeItemData { playerItemId = playerItemId, itemConfigId = id, itemConfig = GetItemById(id), acquisitionDate = acquired, state = state };
+        var economy = Settings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
+        item.appraisalStatus = appraisalStatus == AppraisalStatus.NONE ? ItemValue.GetAppraisalStatusItem(item.itemConfig?.Data) : appraisalStatus;
+        item.price = ItemValue.CalcPriceItem(item.itemConfig?.Data, state, item.appraisalStatus, economy);
+        item.GetNetworth(economy);
+        return item;
+    }
 
     public int GetAmountCategoryItem(string category) => CountInCatalog(item => item.category == category);
 

@@ -58,4 +58,18 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     public int GetPrice(bool useFullPrice) => useFullPrice ? itemConfig!.Data.price : price;
 
     public FrameType GetFrameType() => itemConfig?.Data.GetFrameType() ?? FrameType.NONE;
+
+    /// <summary>What is known of its worth; of an item that nobody has looked at, its kind tells, and its price follows.</summary>
+    public AppraisalStatus GetAppraisalStatus(EconomyConfigData economy)
+    {
+        if (appraisalStatus == AppraisalStatus.NONE)
+        {
+            appraisalStatus = ItemValue.GetAppraisalStatusItem(itemConfig?.Data);
+            price = ItemValue.CalcPriceItem(itemConfig?.Data, state, appraisalStatus, economy);
+        }
+        return appraisalStatus;
+    }
+
+    public int GetNetworth(EconomyConfigData economy) =>
+        networth != 0 ? networth : networth = ItemValue.CalcNetworthItem(itemConfig?.Data, state, GetAppraisalStatus(economy), economy);
 }

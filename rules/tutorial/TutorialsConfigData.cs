@@ -11,4 +11,7 @@ public class TutorialsConfigData : BaseData
 
     /// <summary>Reported with every finished step.</summary>
     public string onboardingVersion = "1.0";
+
+    /// <summary>The version of a stage that plays.</summary>
+    public TutorialVersionType GetTutorialVersion(TutorialStageType stage) => tutorials.Find(entry => entry.id == stage)?.version ?? TutorialVersionType.V1;
 }
