@@ -1,0 +1,56 @@
+using Vantor;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Rules.Items;
+
+public sealed class ItemValueTests
+{
+    static readonly EconomyConfigData economy = new()
+    {
+        itemDirtyAuctionPrice = 0.5f, itemBrokenAuctionPrice = 0.3f,
+        appraisalSCMultipliers = new() { AUTHENTIC = new() { RARE = 1.2f }, REPLICA = new() { RARE = 0.5f } },
+    };
+
+    [Theory]
+    [InlineData(100, ItemState.NORMAL, AppraisalStatus.AUTHENTIC, 121)] // 1.2 in single precision is a little more
+    [InlineData(100, ItemState.DIRTY, AppraisalStatus.AUTHENTIC, 61)]
+    [InlineData(1000, ItemState.BROKEN, AppraisalStatus.UNAPPRAISED, 700)]
+    [InlineData(101, ItemState.NORMAL, AppraisalStatus.REPLICA, 51)]
+    [InlineData(0, ItemState.NORMAL, AppraisalStatus.AUTHENTIC, 0)]
+    public void An_item_sells_for_what_state_and_appraisal_leave(int price, ItemState state, AppraisalStatus status, int expected) =>
+        Assert.Equal(expected, ItemValue.CalcPriceItem(new ItemData { price = price, rarity = Rarity.RARE }, state, status, economy));
+
+    [Fact]
+    public void Only_rare_items_that_belong_nowhere_can_be_appraised()
+    {
+        ItemData[] fixedWorth =
+        [
+            new() { rarity = Rarity.COMMON },
+            new() { rarity = Rarity.LEGENDARY, isRelicItem = true },
+            new() { rarity = Rarity.LEGENDARY, assemblyItemData = new() { frameType = FrameType.VEHICLE } },
+            new() { rarity = Rarity.EPIC, collectionsData = [new()] },
+        ];
+        Assert.All(fixedWorth, static item => Assert.Equal(AppraisalStatus.UNAPPRAISABLE, ItemValue.GetAppraisalStatusItem(item)));
+        var config = new SettingsItemScriptable("mask") { EditorData = { rarity = Rarity.RARE, price = 50, networth = 7 } };
+        var item = new RuntimeItemData { itemConfig = config, state = ItemState.DIRTY, price = 999 };
+        Assert.Equal((AppraisalStatus.UNAPPRAISED, 4), (item.GetAppraisalStatus(economy), item.GetNetworth(economy)));
+        Assert.Equal(25, item.price);
+    }
+
+    [Theory]
+    [InlineData(100, 0.2f, 40)]
+    [InlineData(5, 0.9f, 8)]
+    [InlineData(50, 0, 0)]
+    [InlineData(0, 0.5f, 0)]
+    public void An_estimate_holds_the_value_and_never_begins_below_0(int value, float variation, int width)
+    {
+        var chance = new Random(1);
+        var lowest = Enumerable.Range(0, 200).Select(_ => ItemValue.GetEstimationRange(value, variation, chance)).Select(range =>
+        {
+            Assert.True(range.Lower >= 0 && range.Lower <= value && value <= range.Upper && range.Upper - range.Lower == width, $"{range}");
+            return range.Lower;
+        }).Distinct().Count();
+        Assert.Equal(width == 0, lowest == 1);
+    }
+}

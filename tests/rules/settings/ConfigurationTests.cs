@@ -1,0 +1,105 @@
+using Engine;
+using Vantor;
+using Vantor.Databases;
+using Vantor.SettingsData;
+
+namespace Tests.Rules.Settings;
+
+/// <summary>The stored settings play the server's answer.</summary>
+public sealed class ConfigurationTests
+{
+    static readonly SettingsFolder folder = new(ContentFolder.Find("settings"));
+
+    readonly List<string> reports = [];
+    readonly DatabaseGlobalSettingsScriptable settings;
+
+    public ConfigurationTests() => settings = new DatabaseGlobalSettingsScriptable(folder, (fault, _) => reports.Add(fault));
+
+    /// <summary>An answer in which each section bears the mark "sent" as its record's id.</summary>
+    static ResponseAllConfigs Answer(Func<string, bool> has, string broken = "")
+    {
+        var sections = folder.Sections.Where(has).Select(section =>
+        {
+            var text = System.Text.Json.Nodes.JsonNode.Parse(folder.ReadJson(section));
+            if (text is System.Text.Json.Nodes.JsonObject record && record.ContainsKey("id"))
+                record["id"] = "sent";
+            return $"\"{section}\":{(section == broken ? "[\"nonsense\"]" : text?.ToJsonString())}";
+        });
+        return GameJson.Read<ResponseAllConfigs>($"{{{string.Join(',', sections)},\"serverTime\":\"2026-05-01T10:00:00Z\"}}")!;
+    }
+
+    [Fact]
+    public void Each_container_serves_its_own_section()
+    {
+        var answer = Answer(static _ => true);
+        settings.InitializeFromRemote(answer);
+        Assert.Empty(reports);
+        Assert.Equal(10, answer.serverTime!.Value.ToUniversalTime().Hour);
+        Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
+        Assert.Equal("sent", settings.Get<SettingsSquareStatueScriptable>().Data.id is "statue_square" ? "sent" : "");
+        Assert.Equal(6, settings.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData("pickup")!.initialSlots);
+        Assert.Equal(9, settings.Get<SettingsCatalogScriptable>().Data.milestones[^1].milestoneIndex);
+    }
+
+    [Fact]
+    public void A_section_that_was_not_sent_leaves_the_stored_record()
+    {
+        settings.InitializeFromRemote(Answer(static section => string.CompareOrdinal(section, "H") < 0));
+        Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
+        Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
+        // sections that are bare lists count as empty
+        Assert.Empty(settings.Get<SettingsHaulShopCarScriptable>().Data.cars);
+        Assert.Empty(settings.Get<SettingsIAPStoreScriptable>().Data.storeData.products);
+        Assert.Empty(reports);
+    }
+
+    [Fact]
+    public void A_broken_section_is_reported_by_name_and_harms_no_other()
+    {
+        settings.InitializeFromRemote(Answer(static _ => true));
+        settings.InitializeFromRemote(Answer(static _ => true, broken: "GalleryConfig"));
+        Assert.Contains("GalleryConfig", Assert.Single(reports));
+        Assert.Equal(("gallery", "sent"), (settings.Get<SettingsGalleryScriptable>().Data.id, settings.Get<SettingsVisitCityScriptable>().Data.id));
+    }
+
+    [Fact]
+    public void A_container_can_keep_its_stored_record()
+    {
+        settings.Get<SettingsTaskScriptable>().useLocal = true;
+        settings.InitializeFromRemote(Answer(static _ => true));
+        Assert.Equal(("tasks", "sent"), (settings.Get<SettingsTaskScriptable>().Data.id, settings.Get<SettingsScoutScriptable>().Data.id));
+        settings.useLocalSettings = true;
+        settings.InitializeFromRemote(Answer(static _ => true));
+        Assert.Equal("scout", settings.Get<SettingsScoutScriptable>().Data.id);
+    }
+
+    [Fact]
+    public void Kinds_that_only_the_server_knows_join_the_stored_ones()
+    {
+        var items = settings.Get<DatabaseItemsScriptable>();
+        var guitar = items.GetItemById("acoustic_guitar")!;
+        var known = items.items.Count;
+        items.InitializeFromRemote([new ItemData { id = "acoustic_guitar", price = 9 }, new ItemData { id = "theremin", price = 7, category = "toys" }]);
+        Assert.Same(guitar, items.GetItemById("acoustic_guitar"));
+        Assert.Equal((9, 7, known + 1), (guitar.Data.price, items.GetItemById("theremin")!.Data.price, items.items.Count));
+        Assert.Equal("garage_band", guitar.Data.GetCollection()!.collectionId);
+        items.useLocalSettings = true;
+        items.InitializeFromRemote([new ItemData { id = "kazoo" }]);
+        Assert.Null(items.GetItemById("kazoo"));
+        Assert.Equal(340, guitar.Data.price);
+    }
+
+    [Fact]
+    public void Items_learn_what_collections_workshops_seasons_and_hunts_make_of_them()
+    {
+        var items = settings.Get<DatabaseItemsScriptable>();
+        items.InitializeScavengeItems();
+        ItemData Item(string id) => items.GetItemById(id)!.Data;
+        Assert.Equal((ItemType.FRAME, ItemType.ASSEMBLED_ITEM, ItemType.PART, ItemType.NORMAL),
+            (Item("roadster_frame").itemType, Item("red_roadster").itemType, Item("car_wheel").itemType, Item("top_hat").itemType));
+        Assert.True(Item("sun_mask") is var mask && mask.IsBig5() && !mask.IsTradable());
+        Assert.True(Item("spirit_totem").isRelicItem && !Item("top_hat").isRelicItem);
+        Assert.True(Item("tin_robot").isScavengeHunt && !Item("top_hat").isScavengeHunt);
+        Assert.Same(items.GetItemById("car_wheel"), Item("roadster_frame").assemblyItemData!.parts[0].itemConfig);
+    }
+}
