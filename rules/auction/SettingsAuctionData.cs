@@ -10,8 +10,9 @@ public class SettingsAuctionData : BaseData
     public const string ICON_FORMAT = "auction_{0}_icon";
 
     DatabaseAuctionsScriptable? databaseAuctionsScriptable;
-    Dictionary<string, SettingsItemScriptable?>? availableAuctionItems;
-    int currentLevel;
+
+    // kept for the level that was asked for last; replaced as a whole, for the server's players ask at once
+    (int Level, Dictionary<string, SettingsItemScriptable?> Items)[] availableAuctionItems = [];
 
     /// <summary>One of them is drawn.</summary>
     public List<string> sceneIds = [];
@@ -55,7 +56,7 @@ public class SettingsAuctionData : BaseData
     public void Initialize(DatabaseAuctionsScriptable database, SettingsBidderBotData bidders, GlobalAuctionConfig global)
     {
         databaseAuctionsScriptable = database;
-        availableAuctionItems = null;
+        availableAuctionItems = [];
         ftueBiddingConfig = bidders.GetFTUEPresetByAuctionId(id);
         investmentRange = global.GetInvestmentByRange(suggestPrice);
         parentAuction = this;
@@ -70,10 +71,11 @@ public class SettingsAuctionData : BaseData
     /// <summary>The kinds of items that can turn up at a player's level; none as value for one that nobody knows.</summary>
     public Dictionary<string, SettingsItemScriptable?> GetAvailableAuctionItems(int level)
     {
-        if (availableAuctionItems is { } known && level == currentLevel)
-            return known;
-        currentLevel = level;
-        return availableAuctionItems = FindItemIds(level).Distinct().ToDictionary(static id => id, id => databaseAuctionsScriptable?.GetItemById(id));
+        if (availableAuctionItems is [var known] && known.Level == level)
+            return known.Items;
+        var items = FindItemIds(level).Distinct().ToDictionary(static id => id, id => databaseAuctionsScriptable?.GetItemById(id));
+        availableAuctionItems = [(level, items)];
+        return items;
     }
 
     IEnumerable<string> FindItemIds(int level)

@@ -1,70 +1,154 @@
 using System.Text.Json;
-using System.Text.Json.Serialization;
+using System.Text.Json.Nodes;
+using Engine;
 using Vantor;
 using Vantor.Databases;
 using Vantor.SettingsData;
 
 namespace Tests.Content;
 
+/// <summary>Holds the stored settings to their records and to each other.</summary>
 public sealed class SettingsContentTests
 {
-    static readonly SettingsFolder folder = new(Path.Combine(AppContext.BaseDirectory, "content", "settings"));
+    static readonly string content = Path.GetDirectoryName(ContentFolder.Find("models"))!;
+    static readonly SettingsFolder folder = new(Path.Combine(content, "settings"));
+    static readonly DatabaseGlobalSettingsScriptable settings = new(folder);
 
-    /// <summary>Reads a section and fails at every key that no field has.</summary>
-    static T ReadStrictly<T>(string section) where T : class
+    readonly List<string> faults = [];
+
+    /// <summary>Sections that are no record of a container by themselves.</summary>
+    static readonly Dictionary<string, Type> lists = new()
     {
-        var options = GameJson.Create();
-        options.UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow;
-        return JsonSerializer.Deserialize<T>(folder.ReadJson(section), options)!;
+        ["BuildingsConfig"] = typeof(BuildingPathData[]), ["MapLotsConfig"] = typeof(LotData[]), ["StatuesConfig"] = typeof(StatuesConfig),
+        ["ItemsConfig"] = typeof(ItemData[]), ["AuctionsConfig"] = typeof(SettingsAuctionData[]), ["AuctionPoolConfig"] = typeof(SettingsItemPoolData[]),
+        ["MysteryboxConfig"] = typeof(SettingsMysteryBoxData[]), ["StoreItemConfig"] = typeof(StoreData), ["HaulShopCarConfig"] = typeof(SettingsCarData[]),
+        ["FrameItemsConfig"] = typeof(FrameItemData[]), ["AdBannerConfig"] = typeof(BannerConfig), ["AdControlConfig"] = typeof(RewardedAdConfig[]),
+        ["AdInterstitialConfig"] = typeof(GlobalAdsData),
+    };
+
+    public static TheoryData<string> Sections => [.. settings.Sections.Select(static container => container.Section).Union(lists.Keys).Order()];
+
+    /// <summary>A misspelt key, name or number would be lost on the way through the record.</summary>
+    [Theory, MemberData(nameof(Sections))]
+    public void All_that_a_section_says_reaches_its_record(string section)
+    {
+        var type = lists.GetValueOrDefault(section) ?? settings.Sections.First(container => container.Section == section).GetType().BaseType!.GetGenericArguments()[0];
+        var stored = JsonNode.Parse(folder.ReadJson(section));
+        Assert.NotNull(stored);
+        Compare(section, stored, JsonSerializer.SerializeToNode(stored.Deserialize(type, GameJson.Options), type, GameJson.Options));
+        Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
+    }
+
+    void Compare(string place, JsonNode? stored, JsonNode? read)
+    {
+        if (stored is JsonObject record && read is JsonObject copy)
+        {
+            var members = copy.ToDictionary(static member => member.Key, static member => member.Value, StringComparer.OrdinalIgnoreCase);
+            foreach (var (name, value) in record)
+                if (members.TryGetValue(name, out var found))
+                    Compare($"{place}.{name}", value, found);
+                else
+                    faults.Add($"{place} has no \"{name}\"");
+        }
+        else if (stored is JsonArray list && read is JsonArray other && list.Count == other.Count)
+            for (var index = 0; index < list.Count; index++)
+                Compare($"{place}[{(list[index] as JsonObject)?["id"] ?? index}]", list[index], other[index]);
+        else if (!IsSame(stored, read))
+            faults.Add($"{place}: {stored?.ToJsonString()} became {read?.ToJsonString()}");
+    }
+
+    static bool IsSame(JsonNode? stored, JsonNode? read) => (stored?.GetValueKind(), read?.GetValueKind()) switch
+    {
+        (JsonValueKind.Number, JsonValueKind.Number) => (float)stored! == (float)read!,
+        // an enumeration that travels by number may be written by name
+        (JsonValueKind.String, JsonValueKind.Number) => true,
+        _ => stored?.ToJsonString() == read?.ToJsonString(),
+    };
+
+    [Fact]
+    public void Whatever_a_record_names_is_there()
+    {
+        var items = settings.Get<DatabaseItemsScriptable>();
+        var pools = settings.Get<DatabaseAuctionPoolsScriptable>();
+        var boxes = settings.Get<DatabaseMysteryBoxesScriptable>();
+        var auctions = settings.Get<DatabaseAuctionsScriptable>();
+        var products = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        var buildings = settings.Get<DatabaseBuildingsScriptable>();
+        var known = new Dictionary<string, Func<string, bool>>
+        {
+            ["itemConfigId"] = id => items.GetItemById(id) is not null,
+            ["poolConfigId"] = id => pools.GetPoolById(id) is not null,
+            ["auctionPoolConfigId"] = id => pools.GetPoolById(id) is not null,
+            ["auctionId"] = id => auctions.GetAuctionById(id) is not null,
+            ["chestMysteryBoxId"] = id => id.Length == 0 || boxes.GetMysteryBoxById(id) is not null,
+            ["bigTasksId"] = id => settings.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks.Any(tasks => tasks.id == id),
+            ["temporaryPin"] = id => settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is not null,
+            ["groupId"] = id => products.GetGroupByID(id) is not null,
+            ["titleLocalizationKey"] = id => HasText("StoreLocalization", id),
+            ["localizationTitleId"] = id => HasText("StoreLocalization", id),
+            ["localizationSubTitleId"] = id => HasText("StoreLocalization", id),
+            ["chapterTitleLocalization"] = id => HasText("Vantor4MissionsLocalization", id),
+            ["contextLocalization"] = id => HasText("Vantor4MissionContextLocalization", id),
+            ["seasonNameLocalizationId"] = id => HasText("Vantor4SeasonPassLocalization", id),
+            ["localizationKeys"] = id => HasText("Vantor4AuctionLocalization", id),
+            ["adLocation"] = IsAdLocation,
+            ["adControlId"] = IsAdLocation,
+        };
+        foreach (var section in folder.Sections)
+            Visit(section, JsonNode.Parse(folder.ReadJson(section)), (place, name, value) =>
+            {
+                var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0 || name == "storeProductId" || products.GetProductByID(value) is not null
+                    : !known.TryGetValue(name, out var isKnown) || isKnown(value);
+                if (!exists)
+                    faults.Add($"{place}: there is no {name} \"{value}\"");
+            });
+        foreach (var mission in settings.Get<SettingsMissionsScriptable>().Data.chapters.SelectMany(static chapter => chapter.missions))
+            if (mission.@params.FirstOrDefault(static one => one.EndsWith("_path")) is { } path && buildings.GetBuildingPathById(path) is null)
+                faults.Add($"mission {mission.id}: there is no building \"{path}\"");
+        Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
+    }
+
+    static bool IsAdLocation(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
+
+    static bool HasText(string table, string key) => Directory.GetDirectories(Path.Combine(content, "texts"))
+        .All(language => JsonNode.Parse(File.ReadAllText(Path.Combine(language, table + ".json")))![key] is not null);
+
+    static void Visit(string place, JsonNode? node, Action<string, string, string> check, string name = "")
+    {
+        if (node is JsonObject record)
+        {
+            var here = record["id"] is { } id ? $"{place}/{id}" : place;
+            foreach (var (key, value) in record)
+                Visit(here, value, check, key);
+            if ((string?)record["rewardType"] is "MYSTERY_BOX")
+                check(here, "chestMysteryBoxId", (string)record["rewardSubType"]!);
+        }
+        else if (node is JsonArray list)
+            foreach (var one in list)
+                Visit(place, one, check, name);
+        else if (node?.GetValueKind() == JsonValueKind.String)
+            check(place, name, (string)node!);
     }
 
     [Fact]
-    public void Every_section_is_known_and_reads()
+    public void Every_auction_can_be_reached_and_holds_something()
     {
-        var faults = new List<string>();
-        var settings = new DatabaseGlobalSettingsScriptable(new SettingsFolder(Path.Combine(AppContext.BaseDirectory, "content", "settings"), Report), Report);
-        settings.InitializeFromLocal();
-        foreach (var part in settings.Parts.OfType<IDatabaseScriptable>())
-            part.InitializeFromLocal();
-        Assert.Empty(faults);
-
-        void Report(string what, Exception? failure) => faults.Add($"{what}: {failure?.Message}");
+        var auctions = settings.Get<DatabaseAuctionsScriptable>();
+        auctions.InitializeAuctionsReferences();
+        var onMap = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.SelectMany(static pin => pin.auctionsData).Select(static entry => entry.auctionId).ToHashSet();
+        Assert.Equal(auctions.auctions.Select(static auction => auction.id).Order(), onMap.Order());
+        Assert.All(auctions.auctions, static auction => Assert.True(auction.GetAvailableAuctionItems(Math.Max(1, auction.GetLevel())).Count > 0 && auction.GetCostEnergy(false, new()) > 0, auction.id));
     }
 
     [Fact]
     public void What_the_game_cant_do_without_is_there()
     {
-        Assert.Empty(new[]
-        {
-            "BuildingsConfig", "MapLotsConfig", "StatuesConfig", "MysteryboxConfig", "AdInterstitialConfig", "AuctionsConfig", "ItemsConfig",
-            "AuctionPoolConfig", "StoreItemConfig", "HaulShopCarConfig", "FrameItemsConfig",
-        }.Except(folder.Sections));
-        var economy = ReadStrictly<EconomyConfigData>("EconomyConfig");
+        Assert.Empty(lists.Keys.Except(folder.Sections));
+        var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
         Assert.True(economy is { costsPerMinutes.Length: > 0, energyLimitsPerLevel.Length: > 0, collectAllRanges.Length: > 0,
             secondsToWinEnergy: > 0, secondsToWinTicket: > 0, amountScPerHc: > 0 });
         Assert.Equal(economy.energyLimitsPerLevel.Select(static entry => entry.level).Order(), economy.energyLimitsPerLevel.Select(static entry => entry.level));
-    }
-
-    [Fact]
-    public void Auctions_boxes_and_packs_name_what_exists()
-    {
-        var items = ReadStrictly<ItemData[]>("ItemsConfig").Select(static item => item.id).ToHashSet();
-        var pools = ReadStrictly<SettingsItemPoolData[]>("AuctionPoolConfig");
-        Assert.Empty(pools.SelectMany(static pool => pool.items).Select(static item => item.itemConfigId).Except(items));
-
-        var auctions = ReadStrictly<SettingsAuctionData[]>("AuctionsConfig").SelectMany(static auction => auction.defaultPoolSpawn)
-            .SelectMany(static spawn => spawn.pools).Select(static pool => pool.poolConfigId);
-        var boxes = ReadStrictly<SettingsMysteryBoxData[]>("MysteryboxConfig").Select(static box => box.itemRewards?.poolConfigId).OfType<string>();
-        Assert.Empty(auctions.Concat(boxes).Except(pools.Select(static pool => pool.id)));
-
-        var store = ReadStrictly<StoreData>("StoreItemConfig");
-        var packs = ReadStrictly<EconomyConfigData>("EconomyConfig").lowResourcesConfig!;
-        Assert.Empty(packs.recommendedScPacks.Concat(packs.recommendedHcPacks).Concat(packs.recommendedEnergyPacks).Select(static pack => pack.productId)
-            .Except(store.products.Select(static product => product.gameProductId)));
-        Assert.NotEmpty(ReadStrictly<SettingsCarData[]>("HaulShopCarConfig"));
-        Assert.True(ReadStrictly<PlayerLevelData>("PlayerLevelConfig").GetMaxLevel() > 1);
-        Assert.NotEmpty(ReadStrictly<SettingsGlobalGameplayData>("GlobalGameplayConfig").globalAuctionConfig.investmentRanges);
-        Assert.NotEmpty(ReadStrictly<FeatureTogglesData>("FeatureTogglesConfig").features);
-        Assert.Empty(ReadStrictly<TutorialsConfigData>("TutorialsConfig").tutorials);
+        Assert.NotEmpty(settings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig.investmentRanges);
+        Assert.True(settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() > 1);
     }
 }

@@ -1,0 +1,101 @@
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Rules.Auction;
+
+public sealed class AuctionSettingsTests
+{
+    static readonly DateTime now = new(2026, 5, 1);
+
+    readonly List<string> reports = [];
+    readonly DatabaseGlobalSettingsScriptable settings;
+
+    public AuctionSettingsTests()
+    {
+        settings = new(report: (fault, _) => reports.Add(fault));
+        settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat" }, new() { id = "drum" }, new() { id = "boot" }]);
+        settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote([Pool("hats", ("hat", 1), ("drum", 0)), Pool("drums", ("drum", 2), ("hat", 1)), Pool("boots", ("boot", 1))]);
+    }
+
+    static SettingsItemPoolData Pool(string id, params (string Id, float Weight)[] items) =>
+        new() { id = id, enabled = true, items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Weight })] };
+
+    static SettingsPoolSpawnData Spawn(int level, params string[] pools) =>
+        new() { minLevel = level, pools = [.. pools.Select(static id => new SettingsAuctionPoolData { poolConfigId = id, probability = 1 })] };
+
+    SettingsAuctionData Auction(SettingsAuctionData auction)
+    {
+        var auctions = settings.Get<DatabaseAuctionsScriptable>();
+        auctions.InitializeFromRemote([auction]);
+        auctions.InitializeAuctionsReferences();
+        return auctions.GetAuctionById(auction.id)!;
+    }
+
+    [Fact]
+    public void What_turns_up_depends_on_the_level()
+    {
+        var auction = Auction(new()
+        {
+            id = "a", defaultPoolSpawn = [Spawn(2, "hats"), Spawn(5, "boots"), Spawn(5, "drums", "lost")],
+            unitOverride = [new() { items = [new() { itemConfigId = "unheard_of", probability = 1 }] }],
+        });
+        Assert.Equal(["hat", "unheard_of"], auction.GetAvailableAuctionItems(1).Keys);
+        Assert.Equal(["drum", "hat", "unheard_of"], auction.GetAvailableAuctionItems(7).Keys);
+        Assert.Contains("lost", Assert.Single(reports));
+        Assert.Null(auction.GetAvailableAuctionItems(7)["unheard_of"]);
+        Assert.True(auction.HasOneOfItems(["boot", "drum"], 7));
+        Assert.Equal((2, auction.defaultPoolSpawn[1]), auction.GetActivePoolLevel(7));
+        Assert.Equal((0, null), auction.GetActivePoolLevel(1));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(4, 3)]
+    [InlineData(5, 5)]
+    [InlineData(6, null)]
+    public void Entries_cost_by_their_number(int entries, int? step) => Assert.Equal(step, new SettingsAuctionData
+    {
+        entrances = [new() { numEntries = 1 }, new() { numEntries = 3 }, new() { numEntries = 5 }],
+    }.GetCostForCurrentNumEntries(entries)?.numEntries);
+
+    [Fact]
+    public void A_discount_on_energy_is_rounded_for_the_player()
+    {
+        var auction = new SettingsAuctionData { entrances = [new() { cost = [new() { currencySubType = "SC", price = 3 }, new() { currencySubType = "ENERGY", price = 10 }] }] };
+        var economy = new EconomyConfigData { adEnergyDiscount = 0.25f };
+        Assert.Equal((10, 7, null), (auction.GetCostEnergy(false, economy), auction.GetCostEnergy(true, economy), new SettingsAuctionData().GetCostEnergy(true, economy)));
+    }
+
+    sealed class Progress(bool hasDone) : IAuctionProgress
+    {
+        public bool HasCompletedPinGoals(string pinId) => hasDone;
+
+        public bool HasCompletedNormalCollection(Rarity rarity) => hasDone && rarity == Rarity.RARE;
+
+        public bool HasDiscoveredItem(string itemConfigId) => hasDone;
+    }
+
+    [Theory]
+    [InlineData(RequirementsType.ITEM_NOT_IN_CATALOG, "hat", false, true)]
+    [InlineData(RequirementsType.COMPLETED_OTHER_PIN_GOALS, "pin", true, false)]
+    [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "RARE", true, false)]
+    [InlineData(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "SHINY", false, false)]
+    [InlineData(RequirementsType.PIN_LIMIT, "", true, true)]
+    public void Auctions_open_by_what_the_player_has_done(RequirementsType subType, string value, bool whenDone, bool whenNot)
+    {
+        var auction = new SettingsAuctionData { playableWhen = [new() { requirementType = EnumType.OTHER, requirementSubType = subType, value = value }] };
+        bool IsPlayable(bool hasDone, params RequirementsType[] ignored) => auction.IsPlayable(new PlayerData(), new Progress(hasDone), now, ignored);
+        Assert.Equal((whenDone, whenNot, true), (IsPlayable(true), IsPlayable(false), IsPlayable(false, subType) && IsPlayable(true, subType)));
+    }
+
+    [Fact]
+    public void The_chances_of_a_pool_are_shares_of_the_whole()
+    {
+        var pool = Pool("p", ("a", 1), ("b", 1), ("c", 2));
+        Assert.Equal([0.25f, 0.25f, 0.5f], pool.GetNormalizedProbabilities().Select(static item => item.probability));
+        Assert.Equal(2, pool.items[2].probability);
+        Assert.Equal(0, Pool("none", ("a", 0)).GetNormalizedProbabilities()[0].probability);
+    }
+}

@@ -1,0 +1,64 @@
+using Vantor;
+using Vantor.SettingsData;
+
+namespace Tests.Rules.Settings;
+
+public sealed class SharedSettingsTests
+{
+    [Theory]
+    [InlineData("09:59", "2026-05-01 10:00")]
+    [InlineData("10:00", "2026-05-01 10:00")]
+    [InlineData("10:01", "2026-05-02 10:00")]
+    public void A_day_ends_at_its_hour(string time, string expected) => Assert.Equal(DateTime.Parse(expected),
+        new SettingsGlobalGameplayData { dailyResetUtcHour = 10 }.GetCurrentDailyResetDate(DateTime.Parse($"2026-05-01 {time}")));
+
+    [Theory]
+    [InlineData(0.3f, Difficult.EASY)]
+    [InlineData(0.95f, Difficult.HARD)]
+    [InlineData(1.2f, Difficult.HARD)]
+    public void A_value_counts_to_the_first_range_that_holds_it_else_to_the_last(float chance, Difficult expected) => Assert.Equal(expected, new GlobalAuctionConfig
+    {
+        difficultRanges =
+        [
+            new() { id = Difficult.EASY, maxChanceOfUnderBid = 0.3f },
+            new() { id = Difficult.MEDIUM, minChanceOfUnderBid = 0.3f, maxChanceOfUnderBid = 0.6f },
+            new() { id = Difficult.HARD, minChanceOfUnderBid = 0.6f, maxChanceOfUnderBid = 1 },
+        ],
+    }.GetDifficultByRange(chance));
+
+    [Theory]
+    [InlineData(999, 10)]
+    [InlineData(1000, 50)]
+    [InlineData(200_000, 500)]
+    public void Bids_rise_by_steps(int bid, int expected) => Assert.Equal(expected, new SettingsClassicAuctionGameplayData
+    {
+        bidIncrements = [new() { maxValue = 1000, increment = 10 }, new() { maxValue = 5000, increment = 50 }, new() { maxValue = 100_000, increment = 500 }],
+    }.GetIncrementForValue(bid));
+
+    [Fact]
+    public void Of_two_toggles_for_one_feature_the_first_counts()
+    {
+        var toggles = new FeatureTogglesData { features = [new() { id = FeatureToggle.SOFT_RESET }, new() { id = FeatureToggle.SOFT_RESET, enabled = true }] };
+        Assert.False(toggles.IsFeatureEnabled(FeatureToggle.SOFT_RESET) || toggles.IsFeatureEnabled(FeatureToggle.IAP_LOADING));
+    }
+
+    [Fact]
+    public void Seasons_follow_each_other()
+    {
+        var day = new DateTime(2026, 1, 1);
+        var pass = new SettingsSeasonPassData
+        {
+            unlockLevel = 5,
+            seasons =
+            [
+                new() { id = "b", startDate = day.AddDays(40), endDate = day.AddDays(60) },
+                new() { id = "a", startDate = day, endDate = day.AddDays(30), milestones = [new() { level = 2, points = 90 }, new() { level = 1, points = 30 }] },
+            ],
+        };
+        pass.Initialize();
+        SeasonStatusType At(int days, int level = 5) => pass.GetSeasonStatus(level, day.AddDays(days));
+        Assert.Equal((SeasonStatusType.WAIT_NEXT, SeasonStatusType.IN_PROGRESS, SeasonStatusType.LOCKED, SeasonStatusType.WAIT_NEXT, SeasonStatusType.NONE), (At(-1), At(0), At(0, 4), At(30), At(60)));
+        Assert.Null(pass.GetNextSeason(day.AddDays(10)));
+        Assert.Equal((1, 90, true), (pass.seasons[0].seasonNumber, pass.seasons[0].maxPoints, pass.seasons[0].milestones[^1].isLast));
+    }
+}

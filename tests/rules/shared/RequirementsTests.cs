@@ -1,0 +1,67 @@
+using Vantor;
+using Vantor.RuntimeData;
+using static Vantor.RequirementsType;
+
+namespace Tests.Rules.Shared;
+
+public sealed class RequirementsTests
+{
+    static readonly DateTime now = new(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
+
+    static readonly PlayerData player = new()
+    {
+        playerWallet = { sc = 100, energy = 3 },
+        playerStatus = { level = 5, galleryNetWorth = 30, skinsNetworth = 12 },
+        playerInventory = { itemsLimitCount = 1 },
+    };
+
+    static RequirementData One(EnumType kind, RequirementsType subType, string value) => new() { requirementType = kind, requirementSubType = subType, value = value };
+
+    [Theory]
+    [InlineData(EnumType.STATUS, LEVEL, "5", true)]
+    [InlineData(EnumType.STATUS, LEVEL, "6", false)]
+    [InlineData(EnumType.STATUS, NET_WORTH, "42", true)]
+    [InlineData(EnumType.STATUS, SC, "0", false)]
+    [InlineData(EnumType.CURRENCY, SC, "101", false)]
+    [InlineData(EnumType.CURRENCY, ENERGY, "3", true)]
+    [InlineData(EnumType.OTHER, HAS_INVENTORY_SPACE, "", true)]
+    [InlineData(EnumType.OTHER, DATE, "2026-05-01T10:00:00Z", true)]
+    [InlineData(EnumType.OTHER, DATE, "2026-05-01T10:00:01Z", false)]
+    [InlineData(EnumType.OTHER, MISSION, "whatever", true)]
+    [InlineData(EnumType.SKIN, LEVEL, "1", false)]
+    public void A_requirement_is_tested_by_its_kind(EnumType kind, RequirementsType subType, string value, bool holds)
+    {
+        Assert.Equal(holds, Requirements.CheckRequirement(One(kind, subType, value), player, now));
+        Assert.True(Requirements.CheckRequirement(One(kind, subType, value), player, now, [subType]));
+    }
+
+    [Fact]
+    public void Lists_join_by_and_or_or()
+    {
+        RequirementData[] mixed = [One(EnumType.STATUS, LEVEL, "9"), One(EnumType.CURRENCY, SC, "1")];
+        bool Check(RequirementData[]? list, LogicalOperatorType joined) => Requirements.CheckRequirements(list, player, joined, now);
+        Assert.Equal((false, true, true, false, true),
+            (Check(mixed, LogicalOperatorType.AND), Check(mixed, LogicalOperatorType.OR), Check([], LogicalOperatorType.AND), Check([], LogicalOperatorType.OR), Check(null, LogicalOperatorType.OR)));
+        Assert.Throws<ArgumentException>(() => Check(mixed, (LogicalOperatorType)7));
+    }
+
+    [Fact]
+    public void A_features_own_outcomes_take_the_place_of_one_general_one_each()
+    {
+        var joined = Requirements.JoinSpecificRequirements([(LEVEL, false), (SC, true)], [(LEVEL, true), (LEVEL, true), (DATE, false)]);
+        Assert.Equal([(LEVEL, true), (SC, true), (LEVEL, true), (DATE, false)], joined);
+    }
+
+    [Fact]
+    public void Costs_and_rewards_are_found_and_summed()
+    {
+        RequirementData[] requirements = [One(EnumType.CURRENCY, NONE, "1"), One(EnumType.CURRENCY, SC, "2"), One(EnumType.CURRENCY, HC, "3")];
+        Assert.Equal(["1", "2"], Requirements.GetRequirements(requirements, EnumType.CURRENCY, SC).Select(static one => one.value));
+        CostData[] costs = [new() { currencyType = EnumType.MATERIAL }, new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 4 }];
+        Assert.Equal(4, Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.NONE)!.price);
+        Assert.Null(Currencies.GetCost(costs, EnumType.CURRENCY, CurrencyType.SC));
+        RewardValueDataWithString Reward(EnumType kind, string subType, int value) => new() { rewardType = kind, rewardSubType = subType, value = value };
+        var merged = Currencies.MergeRewards([Reward(EnumType.CURRENCY, "SC", 10), Reward(EnumType.ITEM, "top_hat", 1), Reward(EnumType.CURRENCY, "SC", 5)]);
+        Assert.Equal([("SC", 15), ("top_hat", 1)], merged.Select(static reward => (reward.rewardSubType!, reward.value)));
+    }
+}
