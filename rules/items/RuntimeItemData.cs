@@ -62,10 +62,10 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     /// <summary>What is known of its worth; of an item that nobody has looked at, its kind tells, and its price follows.</summary>
     public AppraisalStatus GetAppraisalStatus(EconomyConfigData economy)
     {
-        if (appraisalStatus == AppraisalStatus.NONE)
+        if (appraisalStatus == AppraisalStatus.NONE && itemConfig is { Data: var kind })
         {
-            appraisalStatus = ItemValue.GetAppraisalStatusItem(itemConfig?.Data);
-            price = ItemValue.CalcPriceItem(itemConfig?.Data, state, appraisalStatus, economy);
+            appraisalStatus = ItemValue.GetAppraisalStatusItem(kind);
+            price = ItemValue.CalcPriceItem(kind, state, appraisalStatus, economy);
         }
         return appraisalStatus;
     }

@@ -1,3 +1,4 @@
+using Vantor.Databases;
 using Vantor.SettingsData;
 
 namespace Vantor.RuntimeData;
@@ -17,21 +18,12 @@ public static class ItemExtensions
         /// <summary>What is known of its worth. While the server has not said, the kind decides, and with it the price.</summary>
         public AppraisalStatus AppraisalStatus
         {
-            get
-            {
-                if (item.appraisalStatus == AppraisalStatus.NONE && item.itemConfig is { Data: var kind })
-                {
-                    item.appraisalStatus = ItemValue.GetAppraisalStatusItem(kind);
-                    item.price = ItemValue.CalcPriceItem(kind, item.state, item.appraisalStatus, Economy);
-                }
-                return item.appraisalStatus;
-            }
+            get => item.GetAppraisalStatus(Economy);
             set => item.appraisalStatus = value;
         }
 
         /// <summary>What it adds to its owner's net worth; computed once.</summary>
-        public int Networth =>
-            item.networth != 0 ? item.networth : item.networth = ItemValue.CalcNetworthItem(item.itemConfig?.Data, item.state, item.AppraisalStatus, Economy);
+        public int Networth => item.GetNetworth(Economy);
 
         public string GetItemName() => item.Kind.GetItemName();
 
@@ -46,5 +38,11 @@ public static class ItemExtensions
 
         /// <summary>One of its stories; the first has number 1.</summary>
         public string GetLore(int number) => HelperCore.GetLocalizedLore(kind.id, number).Get();
+    }
+
+    extension(DatabaseItemsScriptable items)
+    {
+        /// <summary>A new, undamaged item of a kind, made on this device.</summary>
+        public RuntimeItemData CreateRuntimeItemById(string id) => items.CreateRuntimeItem(Guid.NewGuid().ToString(), id, DateTime.Now);
     }
 }
