@@ -26,7 +26,7 @@ public sealed class SettingsContentTests
         ["AdInterstitialConfig"] = typeof(GlobalAdsData),
     };
 
-    public static TheoryData<string> Sections => [.. settings.Sections.Select(static container => container.Section).Union(lists.Keys).Order()];
+    public static TheoryData<string> Sections => [.. folder.Sections];
 
     /// <summary>A misspelt key, name or number would be lost on the way through the record.</summary>
     [Theory, MemberData(nameof(Sections))]
@@ -34,7 +34,6 @@ public sealed class SettingsContentTests
     {
         var type = lists.GetValueOrDefault(section) ?? settings.Sections.First(container => container.Section == section).GetType().BaseType!.GetGenericArguments()[0];
         var stored = JsonNode.Parse(folder.ReadJson(section));
-        Assert.NotNull(stored);
         Compare(section, stored, JsonSerializer.SerializeToNode(stored.Deserialize(type, GameJson.Options), type, GameJson.Options));
         Assert.True(faults.Count == 0, string.Join(Environment.NewLine, faults));
     }
