@@ -20,9 +20,9 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
             panel.Row(row =>
             {
                 popup.dontAcceptButton = row.ActionButton(Style.Quiet, StartUpText("download_no"));
-                popup.acceptButton = row.ActionButton(Style.Buy, StartUpText("download_yes"));
+                popup.acceptButton = row.ActionButton(Style.Buy, StartUpText("download_yes")).OnEnter();
             });
-        }).Page("download_yes"));
+        }).Page());
 
     static DownloadFilesBarView BuildBar(SceneObject layer)
     {

@@ -30,6 +30,6 @@ public class KicmpWarmupPopup : Component
     public static KicmpWarmupPopup Build(SceneObject layer) => layer.Screen<KicmpWarmupPopup>(static popup => popup.content = popup.Object.Dialog(StartUpText("warmup_title"), panel =>
     {
         panel.Message("globe_shield", StartUpText("warmup_text"));
-        panel.ActionButton(Style.Buy, StartUpText("warmup_continue"), popup.HandleContinue);
+        panel.ActionButton(Style.Buy, StartUpText("warmup_continue"), popup.HandleContinue).OnEnter();
     }));
 }

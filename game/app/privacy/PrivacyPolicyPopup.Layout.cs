@@ -16,9 +16,9 @@ public partial class PrivacyPolicyPopup
                 row.LinkButton(StartUpText("terms"), popup.ShowTerms);
                 row.LinkButton(StartUpText("privacy_policy"), popup.ShowPrivacy);
             });
-            popup.cmpButton = panel.ActionButton(Style.Buy, StartUpText("privacy_continue"), popup.TryOpenCMPFlow).Object;
-            popup.agreeButton = panel.ActionButton(Style.Buy, StartUpText("privacy_agree"), popup.Agree).Object;
-        }, close: popup.ClosePopup).Page("privacy_continue");
+            popup.cmpButton = panel.ActionButton(Style.Buy, StartUpText("privacy_continue"), popup.TryOpenCMPFlow).OnEnter().Object;
+            popup.agreeButton = panel.ActionButton(Style.Buy, StartUpText("privacy_agree"), popup.Agree).OnEnter().Object;
+        }, close: popup.ClosePopup).Page();
         popup.closePopupButton = popup.Object.Find("close")!;
     });
 }

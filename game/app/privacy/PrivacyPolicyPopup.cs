@@ -39,7 +39,6 @@ public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
         cmpButton.SetActive(isOnFirstTimeFlow);
         agreeButton.SetActive(!isOnFirstTimeFlow);
         closePopupButton.SetActive(Configs.hasSawPrivacyPopup);
-        thisPopup.desiredSelectedObject = isOnFirstTimeFlow ? cmpButton : agreeButton;
         thisPopup.DoPageOpen();
     }
 

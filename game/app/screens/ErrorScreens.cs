@@ -25,7 +25,7 @@ static class ErrorScreens
         layer.Screen<UIServerVersionLockError>(static error => error.popup = error.Object.Dialog(StartUpText("version_title"), panel =>
         {
             panel.Message("update", StartUpText("version_text"));
-            panel.ActionButton(Style.Buy, StartUpText("version_button"), error.GoToStore);
+            panel.ActionButton(Style.Buy, StartUpText("version_button"), error.GoToStore).OnEnter();
         }));
         layer.Screen<UISignInError>(static error =>
         {
@@ -39,14 +39,14 @@ static class ErrorScreens
                     column.Row(row =>
                     {
                         row.ActionButton(Style.Quiet, StartUpText("sign_out"), error.SignOutAndReset);
-                        row.ActionButton(Style.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin);
+                        row.ActionButton(Style.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin).OnEnter();
                     });
                     column.LinkButton(StartUpText("support"), error.GoToEmailSupport);
                 }, Theme.Room, name: "sign-in failed");
                 error.linkAccountsError = panel.Column(column =>
                 {
                     column.Text(StartUpText("link_error_text"), Theme.Message);
-                    column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup);
+                    column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup).OnEnter();
                 }, Theme.Room, name: "linking failed");
             });
         });
@@ -66,6 +66,6 @@ static class ErrorScreens
     static void Answers(this UINetworkError error, SceneObject panel, string again) => panel.Row(row =>
     {
         row.ActionButton(Style.Quiet, StartUpText("support"), error.GoToEmailSupport);
-        row.ActionButton(Style.Buy, StartUpText(again), error.DoGameReset, name: UINetworkError.DefaultButton);
+        row.ActionButton(Style.Buy, StartUpText(again), error.DoGameReset, name: "again").OnEnter();
     });
 }

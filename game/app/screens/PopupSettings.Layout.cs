@@ -12,7 +12,7 @@ public partial class PopupSettings
 
     public static PopupSettings Build(SceneObject layer) => layer.Screen<PopupSettings>(static popup =>
     {
-        var page = popup.Object.Dialog(StartUpText("settings_title"), popup.Fill, width: 640, close: popup.ClosePopup).Page("close", PageName);
+        var page = popup.Object.Dialog(StartUpText("settings_title"), popup.Fill, width: 640, close: popup.ClosePopup).Page(PageName);
         page.onEnterPage.Add(popup.UpdateScreen);
     });
 

@@ -12,7 +12,7 @@ public partial class QuitGamePopup
         panel.Row(row =>
         {
             row.ActionButton(Style.Quiet, StartUpText("quit_leave"), popup.QuitGame);
-            row.ActionButton(Style.Buy, StartUpText("quit_stay"), popup.ClosePopup, name: "stay");
+            row.ActionButton(Style.Buy, StartUpText("quit_stay"), popup.ClosePopup, name: "stay").OnEnter();
         });
-    }, width: 480, close: popup.ClosePopup).Page("stay"));
+    }, width: 480, close: popup.ClosePopup).Page());
 }

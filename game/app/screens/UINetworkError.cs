@@ -9,8 +9,6 @@ namespace Vantor.UI;
 /// <summary>The connection to the game server is lost for good: the player begins anew or asks for help.</summary>
 public class UINetworkError : Component
 {
-    internal const string DefaultButton = "again";
-
     const string ERROR_FORMAT = "Error Code: {0} \nError: {1}";
 
     public BaseTransition popup = null!;
@@ -41,7 +39,6 @@ public class UINetworkError : Component
     {
         Object.SetAsLastSibling();
         popup.DoTween(true);
-        World.Ui.Pointers.Selected = popup.Object.Find(DefaultButton);
     }
 
     /// <summary>Begins the game anew. Every message of this kind has then been answered.</summary>

@@ -36,10 +36,7 @@ public static class Dialogs
         return transition;
     }
 
-    /// <summary>Makes a page of a dialog, with the button that Enter presses.</summary>
-    public static UIPage Page(this BaseTransition dialog, string defaultButton, params List<string> showOn) => dialog.Object.Add<UIPage>(page =>
-    {
-        (page.transitions, page.showOn) = ([dialog], showOn);
-        (page.selectAnObjectOnEnablePage, page.desiredSelectedObject) = (true, dialog.Object.Find(defaultButton));
-    });
+    /// <summary>Makes a page of a dialog.</summary>
+    public static UIPage Page(this BaseTransition dialog, params List<string> showOn) =>
+        dialog.Object.Add<UIPage>(page => (page.transitions, page.showOn) = ([dialog], showOn));
 }

@@ -37,6 +37,13 @@ public static class GameButtons
         return button;
     }
 
+    /// <summary>Makes it the button that Enter presses.</summary>
+    public static ButtonUI OnEnter(this ButtonUI one)
+    {
+        one.Object.Add<EnterButtonUI>(enter => enter.button = one.button);
+        return one;
+    }
+
     /// <summary>Lets a plain button be heard like all others.</summary>
     public static Button Heard(this Button button)
     {

@@ -1,0 +1,18 @@
+using Engine;
+using Engine.Platform;
+
+namespace Vantor.UI;
+
+/// <summary>Lets Enter press a button, unless something lies over it or hears keys itself.</summary>
+public class EnterButtonUI : Component
+{
+    public Button button = null!;
+
+    protected override void OnStep()
+    {
+        if (!World.Input.WasPressed(Key.Enter) || World.Ui.Pointers.Selected is not null)
+            return;
+        if (World.Ui.Pointers.Raycast(button.Rect.World.Centre)?.GetInParents<Button>() == button)
+            button.Click();
+    }
+}

@@ -1,0 +1,108 @@
+using Engine;
+using Engine.Platform;
+using Kindra.ConsentManagementPlatform;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.App;
+
+public sealed class PrivacyTests : ScreenTest
+{
+    /// <summary>Plays one outcome of the service and notes what it was asked.</summary>
+    sealed class Service(ConsentStatus status, string? updateFault, string? formFault) : IConsentService
+    {
+        public int Updates, Forms;
+
+        public ConsentStatus Status => status;
+        public PrivacyOptionsRequirement PrivacyOptions => PrivacyOptionsRequirement.Required;
+
+        public async Task<string?> UpdateInformation(bool isUnderAge)
+        {
+            Updates++;
+            await Wait.Seconds(0.2f);
+            return updateFault == "breaks off" ? throw new IOException(updateFault) : updateFault;
+        }
+
+        public async Task<string?> ShowFormIfRequired()
+        {
+            Forms++;
+            await Wait.Seconds(0.2f);
+            return formFault == "breaks off" ? throw new IOException(formFault) : formFault;
+        }
+    }
+
+    static PlayerConfigs configs => Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+
+    InitializedSystemData StartSystem()
+    {
+        var status = new RuntimeSystemInitializedScriptable("privacy");
+        new SceneObject("privacy system").Add<PrivacyPolicyInitializationController>(system => system.initializationState = status);
+        Step(30);
+        return status.Data;
+    }
+
+    [Theory]
+    [InlineData(ConsentStatus.NotRequired, null, null, false)]
+    [InlineData(ConsentStatus.Obtained, null, null, false)]
+    [InlineData(ConsentStatus.Required, "no answer", null, false)]
+    [InlineData(ConsentStatus.Required, "breaks off", null, false)]
+    [InlineData(ConsentStatus.Required, null, null, true)]
+    [InlineData(ConsentStatus.Unknown, null, "no form", true)]
+    [InlineData(ConsentStatus.Required, null, "breaks off", true)]
+    public void The_first_start_waits_for_the_player_and_goes_on_whatever_the_service_does(ConsentStatus status, string? updateFault, string? formFault, bool hasForm)
+    {
+        var service = new Service(status, updateFault, formFault);
+        Kicmp.Service = service;
+        var system = StartSystem();
+        Assert.True(IsSeen("privacy_continue") && !IsSeen("privacy_agree") && !IsSeen("close"));
+        Step(200);
+        Assert.False(system.hasCompletedInitialization);
+        Tap("privacy_continue");
+        Screens.privacy.TryOpenCMPFlow();
+        Step(40);
+        Assert.Equal(hasForm, IsSeen("warmup_continue"));
+        if (hasForm)
+            Press("warmup_continue");
+        Step(30);
+        Assert.Equal((1, hasForm ? 1 : 0), (service.Updates, service.Forms));
+        Assert.True(configs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
+        Assert.True(system.hasSuccessfullyInitialized);
+        Assert.False(IsSeen("privacy_title") || IsSeen("warmup_continue"));
+        Assert.Null(Kicmp.consentHandler);
+    }
+
+    [Fact]
+    public void Later_starts_ask_nothing_and_the_options_show_it_again()
+    {
+        configs.hasSawPrivacyPopup = true;
+        Assert.True(StartSystem().hasSuccessfullyInitialized);
+        Assert.False(IsSeen("privacy_agree"));
+        var closed = Hear<OnChangedPrivacy>();
+        Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
+        Press("terms");
+        Press("privacy_policy");
+        Assert.Equal([GameLinks.Current.termsOfService, GameLinks.Current.privacyPolicy], Opened);
+        Press(Key.Escape);
+        Assert.False(configs.hasAcceptedPrivacy);
+        Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
+        Press(Key.Enter);
+        Assert.True(configs.hasAcceptedPrivacy);
+        Assert.Equal(2, closed.Count);
+        Assert.False(IsSeen("privacy_agree"));
+    }
+
+    [Fact]
+    public void Without_a_warm_up_screen_the_form_comes_at_once()
+    {
+        World.Scenes.FindObject("KicmpWarmupPopup")!.Destroy();
+        var service = new Service(ConsentStatus.Unknown, null, null);
+        Kicmp.Service = service;
+        Send(new TriggerPrivacyPopup());
+        Press("privacy_continue");
+        Step(30);
+        Assert.Equal(1, service.Forms);
+        Assert.True(configs.hasAcceptedPrivacy);
+        Assert.Throws<ArgumentNullException>(static () => Kicmp.RequestLaunchCompleteConsentInformation(null!));
+    }
+}

@@ -1,0 +1,34 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using SplashScene;
+using Tests.Engine;
+
+namespace Tests.Game.App;
+
+public sealed class SplashTests : WorldTest
+{
+    [Theory]
+    [InlineData(1, 3, -1, 180)]
+    [InlineData(1, 3, 0.5f, 60)]
+    [InlineData(1, 3, 2, 120)]
+    [InlineData(2, 1, -1, 120)]
+    public void A_touch_goes_on_once_it_may(float enableSkip, float hold, float touchAt, int expectedSteps)
+    {
+        var loads = 0;
+        World.Scenes.Register("next", _ => { loads++; });
+        new SceneObject("splash").Add<SplashScreenBehaviour>(splash =>
+            (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (enableSkip, hold, "next"));
+        var steps = 0;
+        for (; loads == 0; steps++)
+        {
+            // the finger stays down
+            if (steps == (int)(touchAt * 60))
+                World.Input.Add(new InputEvent(InputKind.PointerDown, Vector2.One));
+            Step();
+        }
+        Assert.InRange(steps, expectedSteps, expectedSteps + 5);
+        Step(300);
+        Assert.Equal(1, loads);
+    }
+}

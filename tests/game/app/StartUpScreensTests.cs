@@ -1,0 +1,168 @@
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using static Vantor.SignOnController;
+
+namespace Tests.Game.App;
+
+public sealed class StartUpScreensTests : ScreenTest
+{
+    static PlayerConfigs configs => Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+
+    void OpenSettings() => Send(new TriggerOpenPopup(PopupSettings.PageName));
+
+    [Fact]
+    public void Options_are_switched_and_Escape_closes_them()
+    {
+        OpenSettings();
+        foreach (var tile in new[] { "settings_sound", "settings_music", "settings_ambience", "settings_notifications" })
+            Press(tile);
+        Assert.True(configs is { enabledSound: false, enabledMusic: false, enabledAmbience: false, acceptPushNotifications: false });
+        Press("settings_music");
+        Assert.True(configs.enabledMusic);
+        Assert.Equal((true, false), (Screens.settings.soundOff.ActiveInHierarchy, Screens.settings.musicOff.ActiveInHierarchy));
+        Press(Key.Escape);
+        Assert.False(IsSeen("settings_sound"));
+        Press(Key.Escape);
+        Assert.True(IsSeen("quit_leave"));
+        Press(Key.Enter);
+        Assert.False(IsSeen("quit_leave") || World.IsEndRequested);
+        Press(Key.Escape);
+        var left = Hear<WillQuitGame>();
+        Press("quit_leave");
+        Assert.True(left.Count == 1 && World.IsEndRequested);
+    }
+
+    [Fact]
+    public void Languages_go_round_with_a_pause_between()
+    {
+        var settings = Screens.settings;
+        settings.languagesLocales = ["en", "fr", "es", "it", "pt", "nl", "pl", "de"];
+        OpenSettings();
+        Assert.Equal("en", Change("de", settings.ChangeToNextLanguage));
+        Assert.Equal("de", Change("en", settings.ChangeToPreviousLanguage));
+        Assert.Equal("Einstellungen", World.Scenes.FindObject("PopupSettings")!.Find("title")!.Get<Text>()!.Content);
+        Assert.Equal("fr", Change("unknown", settings.ChangeToNextLanguage));
+        configs.languageCode = "fr";
+        Tap("right");
+        Tap("right");
+        Assert.Equal("es", configs.languageCode);
+        Step(20);
+        Tap("right");
+        Assert.Equal("it", configs.languageCode);
+
+        string Change(string from, Action change)
+        {
+            configs.languageCode = from;
+            change();
+            Step(20);
+            return configs.languageCode;
+        }
+    }
+
+    [Fact]
+    public void A_guest_can_link_an_account_once()
+    {
+        PlayerPrefs.SetObject("DidFirstSignOn", new LocalSave { didFirstLogin = true, currentSignOnType = SignOnType.ANONYMOUS });
+        var signIns = Hear<TriggerStartSignInProcess>();
+        OpenSettings();
+        Press("settings_link");
+        Assert.Equal([new(SignOnType.GOOGLE_PLAY, shouldTryLinkingAccount: true)], signIns);
+        PlayerPrefs.SetObject("DidFirstSignOn", new LocalSave { didFirstLogin = true, currentSignOnType = SignOnType.GOOGLE_PLAY });
+        Send(new OnSignOnProcessCompleted());
+        Assert.False(IsSeen("settings_link"));
+    }
+
+    [Fact]
+    public void The_first_sign_in_offers_the_ways_of_this_platform()
+    {
+        var signIns = Hear<TriggerStartSignInProcess>();
+        Send(new TriggerSignInSelection(isFirstSignOn: false));
+        Assert.False(IsSeen("guest"));
+        Send(new TriggerSignInSelection(isFirstSignOn: true, "Ada"));
+        Assert.Equal("Go on as Ada", World.Scenes.FindObject("sign_in_account")!.GetInBranch<Text>()!.Content);
+        Press("guest");
+        Assert.False(IsSeen("guest"));
+        Send(new TriggerSignInSelection(isFirstSignOn: true));
+        Press("sign_in_account");
+        Assert.Equal([SignOnType.ANONYMOUS, SignOnType.GOOGLE_PLAY], signIns.Select(static one => one.desiredType));
+    }
+
+    [Fact]
+    public void A_failed_sign_in_leads_back_to_the_choice_or_to_a_new_start()
+    {
+        var resets = Hear<TriggerLoadScene>();
+        Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
+        Press("generic_ok");
+        Assert.False(IsSeen("generic_ok"));
+        Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
+        Assert.False(IsSeen("generic_ok"));
+        Press("try_again");
+        Assert.True(IsSeen("guest") && !IsSeen("sign_out"));
+        Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
+        Press("sign_out");
+        Assert.True(GetLoginStatusObject() is { forceRefresh: true, didFirstLogin: false });
+        Assert.Equal("ResetScene", Assert.Single(resets).sceneName);
+    }
+
+    [Fact]
+    public void A_lost_connection_is_told_copied_and_begins_the_game_anew()
+    {
+        var resets = Hear<TriggerLoadScene>();
+        Send(new TriggerNoInternetError());
+        Send(new TriggerPlayerDisconnected(500, "a <b>bad</b> answer + more"));
+        Press("copy");
+        Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
+        Tap(World.Scenes.FindObject(nameof(UINetworkError))!.Find("support")!.Rect!.World.Centre);
+        Step(30);
+        Assert.Contains("answer%20%2B%20more", Assert.Single(Opened));
+        Press(Key.Enter);
+        Assert.Single(resets);
+        Assert.False(IsSeen("again"));
+    }
+
+    [Theory]
+    [InlineData("18:30", "We are sweeping the warehouse. Back at about 18:30.")]
+    [InlineData("", "We are sweeping the warehouse. Please look in again a little later.")]
+    public void Maintenance_says_when_it_ends_if_that_is_known(string end, string text)
+    {
+        Send(new TriggerServerMaintenance(end));
+        Assert.Equal(text, World.Scenes.Find<UIServerMaintenanceError>()!.textMessage!.Content);
+    }
+
+    [Fact]
+    public void An_old_version_leads_to_the_store()
+    {
+        Send(new TriggerServerVersionLock());
+        Press("version_button");
+        Assert.Equal([GameLinks.Current.storePage], Opened);
+        Assert.True(IsSeen("version_button"));
+    }
+
+    [Fact]
+    public void A_mail_to_the_support_carries_everything_encoded()
+    {
+        var address = UserSupport.MailAddress(new("7", null, "1.0", "Linux & more", "a+b"), "50% off?");
+        Assert.StartsWith($"mailto:{UserSupport.SupportEmail}?subject=Support%20-%20Vantor%203&body=%0A*%20describe%20your%20issue%20here", address);
+        Assert.DoesNotContain('+', address);
+        Assert.EndsWith("\n-UserId: 7;\n-Firebase UserId: ;\n-Version: 1.0;\n-OS: Linux & more;\n-Device: a+b;\n\n50% off?\n",
+            Uri.UnescapeDataString(address));
+    }
+
+    [Theory]
+    [InlineData("https://vantor.example/terms", true)]
+    [InlineData("mailto:someone@vantor.example?subject=a%20b", true)]
+    [InlineData("http://vantor.example", false)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("--help", false)]
+    [InlineData("", false)]
+    public void Only_web_pages_and_mails_are_opened(string address, bool isOpened)
+    {
+        Assert.Equal(isOpened, GameLinks.Open(address));
+        Assert.Equal(isOpened ? [address] : [], Opened);
+    }
+}
