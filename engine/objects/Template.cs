@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>Hears when a pooled object is taken and given back.</summary>
@@ -42,6 +44,7 @@ public sealed class Template<T>(string name, Func<SceneObject, T> build) where T
         using var _ = World.Current.Build();
         var built = build(parent);
         built.Object.Name = name;
+        Pooling.Remember(built.Object, () => Return(built));
         (built as IPooled)?.OnTaken();
         return built;
     }
@@ -66,5 +69,22 @@ public sealed class Template<T>(string name, Func<SceneObject, T> build) where T
     {
         await Wait.Seconds(delay);
         Return(clone);
+    }
+}
+
+/// <summary>For pooled objects that know best when they are done.</summary>
+public static class Pooling
+{
+    static readonly ConditionalWeakTable<SceneObject, Action> ways = [];
+
+    internal static void Remember(SceneObject clone, Action giveBack) => ways.Add(clone, giveBack);
+
+    /// <summary>Gives an object back to its template; one that came from none is switched off.</summary>
+    public static void ReturnToPool(this SceneObject clone)
+    {
+        if (ways.TryGetValue(clone, out var giveBack))
+            giveBack();
+        else
+            clone.SetActive(false);
     }
 }

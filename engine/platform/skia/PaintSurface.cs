@@ -40,8 +40,35 @@ sealed class PaintSurface : IDisposable
         if (clip is { } shown)
             canvas.ClipRect(new SKRect(shown.Min.X, shown.Min.Y, shown.Max.X, shown.Max.Y));
         canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
+        if (graphic.Material is { } material)
+            Paint(graphic, material);
+        else
+            graphic.Paint(painter, graphic.Rect.Local);
+        canvas.Restore();
+    }
+
+    void Paint(Graphic graphic, Material material)
+    {
+        using var colours = SKColorFilter.CreateColorMatrix(MatrixOf(material));
+        using var paint = new SKPaint { ColorFilter = colours };
+        canvas.SaveLayer(paint);
         graphic.Paint(painter, graphic.Rect.Local);
         canvas.Restore();
+    }
+
+    static float[] MatrixOf(Material material)
+    {
+        var (colour, grey) = (1 - material.Grey, material.Grey);
+        var tint = material.Tint ?? Colour.White;
+        // how bright the eye takes each part to be
+        var (r, g, b) = (0.3f * grey, 0.59f * grey, 0.11f * grey);
+        return
+        [
+            (r + colour) * tint.R, g * tint.R, b * tint.R, 0, 0,
+            r * tint.G, (g + colour) * tint.G, b * tint.G, 0, 0,
+            r * tint.B, g * tint.B, (b + colour) * tint.B, 0, 0,
+            0, 0, 0, tint.A, 0,
+        ];
     }
 
     /// <summary>Hands a painted part to the texture that shows this surface.</summary>

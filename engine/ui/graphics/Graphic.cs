@@ -15,6 +15,9 @@ public abstract class Graphic : Component
     /// <summary>Whether touches stop here.</summary>
     public bool RaycastTarget { get; set; } = true;
 
+    /// <summary>Changes the colours of all that it paints: a locked card, a thing that is done.</summary>
+    public Material? Material { get; set => Set(ref field, value); }
+
     /// <summary>Whether the masks of its layer cut it off.</summary>
     public bool Maskable { get; set => Set(ref field, value); } = true;
 

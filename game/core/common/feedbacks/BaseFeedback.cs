@@ -1,4 +1,4 @@
-namespace Vantor;
+namespace Vantor.Feedbacks;
 
 /// <summary>One thing that answers the player: a sound, a movement, a colour.</summary>
 public abstract class BaseFeedback

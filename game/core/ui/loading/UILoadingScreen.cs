@@ -2,6 +2,7 @@ using Engine;
 using Oskel.Events;
 using Oskel.Transition;
 using Vantor.Events;
+using Vantor.Feedbacks;
 
 namespace Vantor.UI;
 

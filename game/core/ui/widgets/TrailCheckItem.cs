@@ -1,4 +1,5 @@
 using Engine;
+using Vantor.Feedbacks;
 
 namespace Vantor.UI;
 

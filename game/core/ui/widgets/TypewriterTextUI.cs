@@ -11,6 +11,9 @@ public class TypewriterTextUI : Component
     /// <summary>Seconds for each letter.</summary>
     public float revealSpeed = 0.05f;
 
+    /// <summary>Called when the last letter has disappeared.</summary>
+    public CallbackList onTextDisappeared = new();
+
     /// <summary>Whether letters are still to come.</summary>
     public bool IsTyping => targetText.VisibleLetters < targetText.Letters;
 
@@ -28,6 +31,20 @@ public class TypewriterTextUI : Component
     {
         StopAllRoutines();
         targetText.VisibleLetters = int.MaxValue;
+    }
+
+    /// <summary>Takes the letters away again, one by one from the end.</summary>
+    public void StartDisappearingText()
+    {
+        StopAllRoutines();
+        StartRoutine(Disappear());
+    }
+
+    IEnumerator Disappear()
+    {
+        for (targetText.VisibleLetters = targetText.Letters; targetText.VisibleLetters > 0; targetText.VisibleLetters--)
+            yield return new WaitSeconds(revealSpeed);
+        onTextDisappeared.Invoke();
     }
 
     IEnumerator Reveal()

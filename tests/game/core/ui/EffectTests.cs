@@ -110,7 +110,8 @@ public sealed class EffectTests : UiTest
         Assert.True(Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         Tap("yes");
         Step(160);
-        Assert.Equal((["yes", "no"], true), (answers, floating.isOpen));
+        Assert.Equal(["yes", "no"], answers);
+        Assert.True(floating.isOpen);
 
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
         Assert.Equal((false, false), (box.btYes.Object.ActiveSelf, box.btNo.Object.ActiveSelf));

@@ -1,0 +1,50 @@
+using Engine;
+
+namespace Vantor.Feedbacks;
+
+/// <summary>Sets parameters of an animation.</summary>
+public class AnimationFeedback : BaseFeedback
+{
+    public enum TypeVariable
+    {
+        Trigger = 0,
+        Bool = 1,
+        Float = 2,
+        Int = 3,
+    }
+
+    /// <summary>One parameter and its value.</summary>
+    public class AnimationSettings
+    {
+        public string name = "";
+        public TypeVariable typeVariable;
+        public bool boolValue;
+        public float floatValue;
+        public int intValue;
+    }
+
+    public Animator animator = null!;
+    public AnimationSettings[] settings = [];
+
+    public override void PlayFeedback()
+    {
+        foreach (var parameter in settings)
+            switch (parameter.typeVariable)
+            {
+                case TypeVariable.Trigger:
+                    animator.SetTrigger(parameter.name);
+                    break;
+                case TypeVariable.Bool:
+                    animator.SetBool(parameter.name, parameter.boolValue);
+                    break;
+                case TypeVariable.Float:
+                    animator.SetFloat(parameter.name, parameter.floatValue);
+                    break;
+                case TypeVariable.Int:
+                    animator.SetInt(parameter.name, parameter.intValue);
+                    break;
+            }
+    }
+
+    public override void StopFeedback() => animator.Reset();
+}

@@ -1,0 +1,38 @@
+using Oskel.Events;
+using Vantor.Audio;
+using Vantor.Events;
+using Vantor.Utils;
+
+namespace Vantor.Feedbacks;
+
+/// <summary>Plays a sound, or one of several.</summary>
+public class AudioFeedback : BaseFeedback
+{
+    public enum Type
+    {
+        NORMAL = 0,
+        RANDOM = 1,
+    }
+
+    public Type type;
+    public PlayAudioData data = new();
+    public PlayAudioData[] datas = [];
+
+    /// <summary>Falls silent when it is stopped.</summary>
+    public bool mustStop;
+
+    PlayAudioData? audioData;
+
+    public override void PlayFeedback()
+    {
+        audioData = type == Type.RANDOM ? RandomUtils.GetRandomFromArray(datas) : data;
+        EventManager.Instance.DispatchEvent(new TriggerAudio(audioData));
+    }
+
+    public override void StopFeedback()
+    {
+        if (audioData is not null && mustStop)
+            EventManager.Instance.DispatchEvent(new TriggerAudio(audioData, mustStop: true));
+        audioData = null;
+    }
+}

@@ -1,0 +1,14 @@
+using Oskel.Transition;
+
+namespace Vantor.Feedbacks;
+
+/// <summary>Shows or hides an element, and back.</summary>
+public class BaseTransitionFeedback : BaseFeedback
+{
+    public BaseTransition? transition;
+    public bool enable = true;
+
+    public override void PlayFeedback() => transition?.DoTween(enable);
+
+    public override void StopFeedback() => transition?.DoTween(!enable);
+}

@@ -1,0 +1,31 @@
+using Oskel.Transition;
+
+namespace Vantor.Feedbacks;
+
+/// <summary>Plays a transition in full each time, whatever state it is in.</summary>
+public class TweenTransitionFeedback : BaseFeedback
+{
+    public TweenTransition tweenTransition = null!;
+    public bool enable = true;
+    public bool disableTransitionWhenStopFeedback;
+
+    /// <summary>Begins after a wait between the two times.</summary>
+    public bool randomDelay;
+
+    public float minTimeDelay;
+    public float maxTimeDelay;
+
+    public override void PlayFeedback()
+    {
+        if (randomDelay)
+            tweenTransition.enterDelay = MyRandom.Range(minTimeDelay, maxTimeDelay);
+        tweenTransition.SetState(!enable);
+        tweenTransition.DoTween(enable);
+    }
+
+    public override void StopFeedback()
+    {
+        if (disableTransitionWhenStopFeedback)
+            tweenTransition.DoTween(!enable);
+    }
+}

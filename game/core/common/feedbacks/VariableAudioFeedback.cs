@@ -1,0 +1,16 @@
+using Oskel.Events;
+using Vantor.Audio;
+using Vantor.Events;
+using Vantor.Utils;
+
+namespace Vantor.Feedbacks;
+
+/// <summary>Lets a character say one of several things.</summary>
+public class VariableAudioFeedback : BaseFeedback
+{
+    public NpcAudioData[] data = [];
+
+    public override void PlayFeedback() => EventManager.Instance.DispatchEvent(new TriggerNpcAudio(RandomUtils.GetRandomFromArray(data)));
+
+    public override void StopFeedback() { }
+}

@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Vantor;
+
+/// <summary>A curve from its first point to its fourth, drawn towards the two between.</summary>
+public class BezierCurve(Vector3[] points)
+{
+    public Vector3[] Points = points;
+
+    public BezierCurve() : this(new Vector3[4]) { }
+
+    public Vector3 StartPosition => Points[0];
+
+    public Vector3 EndPosition => Points[3];
+
+    public Vector3 GetSegment(float t)
+    {
+        t = Math.Clamp(t, 0, 1);
+        var rest = 1 - t;
+        return rest * rest * rest * Points[0] + 3 * rest * rest * t * Points[1] + 3 * rest * t * t * Points[2] + t * t * t * Points[3];
+    }
+
+    /// <summary>So many points of the curve, with its end as the last.</summary>
+    public Vector3[] GetSegments(int subdivisions)
+    {
+        var segments = new Vector3[subdivisions];
+        for (var index = 0; index < subdivisions; index++)
+            segments[index] = GetSegment(index == subdivisions - 1 ? 1 : index / (float)subdivisions);
+        return segments;
+    }
+}

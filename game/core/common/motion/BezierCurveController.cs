@@ -1,0 +1,48 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Draws a soft line through points.</summary>
+public class BezierCurveController : Component
+{
+    public LineView _lineRenderer = null!;
+    public float _smoothingLength = 2;
+    public int _smoothingSections = 10;
+    public Vector3[] _points = [];
+
+    public LineView GetLineRenderer => _lineRenderer;
+
+    public void SetPath(Vector3[] points, float SmoothingLength = 2, int SmoothingSections = 5)
+    {
+        (_points, _smoothingLength, _smoothingSections) = (points, SmoothingLength, SmoothingSections);
+        UpdateCurve();
+    }
+
+    public void UpdateCurve()
+    {
+        var curves = MakeCurves();
+        // a line of two points has no bend to soften
+        _lineRenderer.SetPoints(curves.Length < 2 ? _points : [.. curves.SelectMany(curve => curve.GetSegments(_smoothingSections))]);
+    }
+
+    BezierCurve[] MakeCurves()
+    {
+        var curves = new BezierCurve[Math.Max(0, _points.Length - 1)];
+        for (var index = 0; index < curves.Length; index++)
+        {
+            var (point, next) = (_points[index], _points[index + 1]);
+            var before = index == 0 ? point : _points[index - 1];
+            var tangent = (Direction(point - before) + Direction(next - point)) * _smoothingLength;
+            curves[index] = new BezierCurve([point, point + tangent, next - tangent, next]);
+        }
+        if (curves.Length < 2)
+            return curves;
+        // the first curve has no point before it: it leaves as the second one begins
+        var leaving = Direction(curves[1].EndPosition - curves[1].StartPosition) + Direction(curves[0].EndPosition - curves[0].StartPosition);
+        curves[0].Points[2] = curves[0].Points[3] - leaving * _smoothingLength;
+        return curves;
+    }
+
+    static Vector3 Direction(Vector3 way) => way.Length() < 0.00001f ? Vector3.Zero : Vector3.Normalize(way);
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Glides between marks at one speed.</summary>
+public class LoopTweenMovement : Component
+{
+    public enum LoopType
+    {
+        /// <summary>From the beginning each time.</summary>
+        Restart = 0,
+
+        /// <summary>Back and forth.</summary>
+        Yoyo = 1,
+    }
+
+    public bool onStart = true;
+    public bool onEnable;
+
+    /// <summary>Goes through all points of the world; else between the first two places in the parent.</summary>
+    public bool pathBased = true;
+
+    public SceneObject movementTransform = null!;
+    public SceneObject[] points = [];
+
+    /// <summary>-1 for ever.</summary>
+    public int loops = -1;
+
+    public LoopType loopType;
+    public Ease ease = Ease.Linear;
+
+    /// <summary>Metres a second.</summary>
+    public float velocity = 1;
+
+    Tween? tweenCore;
+
+    protected override void OnStarted()
+    {
+        if (onStart)
+            Restart();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (onEnable)
+            Restart();
+    }
+
+    protected override void OnDisabled() => tweenCore?.Kill();
+
+    public void StartMovement()
+    {
+        var isBack = loopType == LoopType.Yoyo;
+        if (pathBased)
+        {
+            var path = new Path3([.. points.Select(static point => point.Position)]);
+            movementTransform.Position = path.At(0);
+            tweenCore = new PathTween(movementTransform, path) { Seconds = path.Length / velocity, Ease = ease, Loops = loops, BackAndForth = isBack };
+            return;
+        }
+        var (from, to) = (points[0].LocalPosition, points[1].LocalPosition);
+        movementTransform.LocalPosition = from;
+        tweenCore = new ValueTween<Vector3>(movementTransform, () => from, to, place => movementTransform.LocalPosition = place, Vector3.Lerp)
+        {
+            Seconds = Vector3.Distance(from, to) / velocity, Ease = ease, Loops = loops, BackAndForth = isBack,
+        };
+    }
+
+    public void Restart()
+    {
+        tweenCore?.Kill();
+        StartMovement();
+    }
+}

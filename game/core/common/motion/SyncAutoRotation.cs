@@ -1,0 +1,52 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Turns several objects in step.</summary>
+public class SyncAutoRotation : Component
+{
+    public bool enabledRotation = true;
+    public List<SceneObject> transformRotationList = [];
+
+    /// <summary>How much of the speed each axis gets.</summary>
+    public Vector3 directionRotation;
+
+    public Vector3 startRotation;
+
+    /// <summary>Degrees a second.</summary>
+    public float speed = 10;
+
+    Vector3 currentRotation;
+    bool hasStarted;
+
+    protected override void OnStarted() => Begin();
+
+    public void SetActiveRotation(bool enabledRotation)
+    {
+        this.enabledRotation = enabledRotation;
+        Begin();
+    }
+
+    void Begin()
+    {
+        if (!enabledRotation || hasStarted)
+            return;
+        hasStarted = true;
+        Show(startRotation);
+    }
+
+    protected override void OnStep()
+    {
+        if (enabledRotation)
+            Show(currentRotation + directionRotation * speed * World.Time.Delta);
+    }
+
+    void Show(Vector3 angles)
+    {
+        // whole turns are left out, so that the numbers stay small
+        currentRotation = new(angles.X % 360, angles.Y % 360, angles.Z % 360);
+        foreach (var one in transformRotationList)
+            one.LocalAngles = currentRotation;
+    }
+}

@@ -1,0 +1,81 @@
+using System.Numerics;
+using Engine;
+
+/// <summary>Drives something straight from mark to mark at one speed, with stops.</summary>
+public class WaypointMovementTimed : Component
+{
+    /// <summary>A mark, and the seconds of the stop there.</summary>
+    public record WaypointData(SceneObject waypoint, float waitTime = 0);
+
+    public SceneObject vehicle = null!;
+
+    /// <summary>Its children are the marks, where the layout names none.</summary>
+    public SceneObject? parentObject;
+
+    /// <summary>The way leads back to its beginning.</summary>
+    public bool loopTheFirstWaypoint;
+
+    public List<WaypointData> waypointsData = [];
+
+    /// <summary>Metres a second.</summary>
+    public float speed = 5;
+
+    /// <summary>Turns to each next mark.</summary>
+    public bool lookAhead = true;
+
+    /// <summary>Seconds of such a turn.</summary>
+    public float rotationDuration = 0.5f;
+
+    Sequence? movementSequence;
+
+    protected override void OnEnabled()
+    {
+        if (waypointsData.Count == 0)
+            Collect();
+        if (waypointsData.Count == 0)
+        {
+            Log.Error("No waypoints available!");
+            return;
+        }
+        vehicle.Position = PlaceOf(0);
+        if (lookAhead && waypointsData.Count > 1 && PlaceOf(1) != PlaceOf(0))
+            vehicle.Rotation = Maths.LookAlong(PlaceOf(1) - PlaceOf(0));
+        movementSequence = new Sequence(this) { Loops = -1 };
+        for (var next = 1; next < waypointsData.Count; next++)
+            AddLeg(movementSequence, next);
+    }
+
+    void Collect()
+    {
+        if (parentObject is null)
+        {
+            Log.Error("No parent Waypoint!");
+            return;
+        }
+        foreach (var mark in parentObject.Children)
+            waypointsData.Add(new(mark));
+        if (loopTheFirstWaypoint && waypointsData.Count > 0)
+            waypointsData.Add(waypointsData[0]);
+    }
+
+    Vector3 PlaceOf(int index) => waypointsData[index].waypoint.Position;
+
+    void AddLeg(Sequence sequence, int next)
+    {
+        var (from, to) = (PlaceOf(next - 1), PlaceOf(next));
+        if (lookAhead)
+            sequence.ThenCall(() => TurnTo(to));
+        sequence.Then(new PathTween(vehicle, new Path3([from, to])) { Seconds = Vector3.Distance(from, to) / speed, Ease = Ease.Linear });
+        if (waypointsData[next].waitTime > 0)
+            sequence.ThenWait(waypointsData[next].waitTime);
+    }
+
+    void TurnTo(Vector3 place)
+    {
+        var way = place - vehicle.Position;
+        if (way.LengthSquared() > 1e-10f)
+            vehicle.TweenRotation(Quaternion.Inverse(vehicle.Parent?.Rotation ?? Quaternion.Identity) * Maths.LookAlong(way), rotationDuration);
+    }
+
+    protected override void OnDisabled() => movementSequence?.Kill();
+}

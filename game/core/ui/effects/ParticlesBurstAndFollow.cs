@@ -1,0 +1,90 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+
+namespace Vantor;
+
+/// <summary>Icons of a gain that spring out and then fly to where the gain is counted.</summary>
+public class ParticlesBurstAndFollow : Component
+{
+    public Image[] icons = [];
+    public float minSpreadRadius = 1;
+    public float maxSpreadRadius = 2;
+    public float burstTime = 0.75f;
+    public float flyTime = 0.75f;
+    public Ease burstEase = Ease.BackOut;
+    public Ease flyEase = Ease.BackIn;
+
+    /// <summary>Seconds by which each icon's times may differ.</summary>
+    public float maxRandomVariance = 0.1f;
+
+    Action? onTargetPositionParticleCallback;
+    bool completed;
+
+    public int GetMaxIcons() => icons.Length;
+
+    /// <param name="target">In the world.</param>
+    /// <param name="callback">Called once: when the first icon arrives, or when the burst ends before.</param>
+    public void Initialize(Picture? sprite, Vector3 target, float initialDelay, int amount, Action? callback, bool doDespawn = false)
+    {
+        Complete();
+        (onTargetPositionParticleCallback, completed) = (callback, false);
+        foreach (var icon in icons)
+        {
+            icon.Picture = sprite;
+            icon.Object.SetActive(false);
+        }
+        Object.SetActive(true);
+        StartRoutine("burst", Burst(target, initialDelay, amount, doDespawn));
+    }
+
+    IEnumerator Burst(Vector3 target, float initialDelay, int amount, bool doDespawn)
+    {
+        yield return new WaitSeconds(initialDelay);
+        var (shortest, longest) = (float.MaxValue, 0f);
+        foreach (var icon in icons.Take(amount))
+        {
+            var one = icon.Object;
+            World.Tweens.Kill(one);
+            one.LocalPosition = Vector3.Zero;
+            one.SetActive(true);
+            one.TweenLocalPosition(PointInCircle() * MyRandom.Range(minSpreadRadius, maxSpreadRadius), burstTime + Variance(), burstEase);
+            var fly = flyTime + Variance();
+            (shortest, longest) = (MathF.Min(shortest, fly), MathF.Max(longest, fly));
+            one.TweenPosition(target, fly, flyEase, burstTime).OnEnd = () => one.SetActive(false);
+        }
+        if (longest == 0)
+            (shortest, longest) = (0.75f, 1);
+        yield return new WaitSeconds(shortest + burstTime);
+        Complete();
+        yield return new WaitSeconds(longest - shortest + 2 * maxRandomVariance);
+        if (doDespawn)
+            Object.ReturnToPool();
+        else
+            Object.SetActive(false);
+    }
+
+    float Variance() => MyRandom.Range(-maxRandomVariance, maxRandomVariance);
+
+    static Vector3 PointInCircle()
+    {
+        var (sin, cos) = MathF.SinCos(MyRandom.Range(0, MathF.Tau));
+        return new Vector3(cos, sin, 0) * MathF.Sqrt(MyRandom.Range(0f, 1));
+    }
+
+    /// <summary>Ends the wait of the one who started the burst.</summary>
+    public void DoFoldoutCallback(Action? callback)
+    {
+        completed = true;
+        callback?.Invoke();
+    }
+
+    void Complete()
+    {
+        if (!completed && onTargetPositionParticleCallback is { } callback)
+            DoFoldoutCallback(callback);
+    }
+
+    protected override void OnDisabled() => Complete();
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>A few words that write themselves, rise and disappear.</summary>
+public class TextualFeedbackFX : Component
+{
+    const float LongestDisappearance = 2;
+
+    public Text text = null!;
+    public TypewriterTextUI typewriter = null!;
+
+    /// <summary>How far it rises, in the world.</summary>
+    public float verticalMovement = 80;
+
+    /// <summary>Seconds of the rise.</summary>
+    public float feedbackDuration = 3;
+
+    readonly Listeners listeners = new();
+    bool alreadyDespawned = true;
+
+    protected override void OnCreated() => typewriter.onTextDisappeared.Add(DoDespawn);
+
+    protected override void OnEnabled() => listeners.Add<TriggerDestroyParticleTextualFeedbacks>(_ => DoDespawn());
+
+    protected override void OnDisabled()
+    {
+        listeners.RemoveAll();
+        DoDespawn();
+    }
+
+    /// <param name="doDespawn">Gives the object back to its pool at the end; else it is only switched off.</param>
+    public void InitializeAndPlay(string textToShow, Vector3 origin, Colour textColor, float initialDelay = 0, Action? onDisappearAction = null, bool doDespawn = true)
+    {
+        StopAllRoutines();
+        World.Tweens.Kill(Object);
+        (alreadyDespawned, returns) = (false, doDespawn);
+        Object.Position = origin;
+        text.Tint = textColor;
+        typewriter.ShowText(textToShow, withAnimation: true);
+        Object.TweenPosition(origin + new Vector3(0, verticalMovement, 0), feedbackDuration, delay: initialDelay).OnEnd = Disappear;
+    }
+
+    bool returns;
+
+    void Disappear()
+    {
+        if (alreadyDespawned)
+            return;
+        typewriter.StartDisappearingText();
+        CallLater(LongestDisappearance, DoDespawn);
+    }
+
+    void DoDespawn()
+    {
+        if (alreadyDespawned)
+            return;
+        alreadyDespawned = true;
+        World.Tweens.Kill(Object);
+        if (returns)
+            Object.ReturnToPool();
+        else
+            Object.SetActive(false);
+    }
+}

@@ -1,0 +1,46 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.Effects;
+
+/// <summary>Guidance that a layout has set up: it is shown when somebody asks for it, or from the start.</summary>
+public class ObjectEffectMonoBehaviour : Component
+{
+    public bool onAwake;
+    public TargetObjectsSettings targetObjectsSettings = new();
+
+    /// <summary>Called when its effects have ended.</summary>
+    public CallbackList OnEndEffectEvent = new();
+
+    TriggerObjectEffect? triggerObjectEffect;
+
+    protected override void OnStarted()
+    {
+        if (onAwake)
+            ShowEffects();
+    }
+
+    protected override void OnDestroyed() => RemoveEffects();
+
+    public TriggerObjectEffect ShowEffects()
+    {
+        RemoveEffects();
+        var request = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEndEffect);
+        request.DispatchEvent();
+        return request;
+    }
+
+    public void RemoveEffects()
+    {
+        if (triggerObjectEffect is { } request)
+            EventManager.InstanceOrNone?.DispatchEvent(new TriggerRemoveObjectEffect(request.targetObjectsSettings));
+        triggerObjectEffect = null;
+    }
+
+    void OnEndEffect()
+    {
+        triggerObjectEffect = null;
+        OnEndEffectEvent.Invoke();
+    }
+}
