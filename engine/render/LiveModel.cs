@@ -28,6 +28,18 @@ public sealed class LiveModel : Component
     /// <summary>What it shows; parts, skin and look are set there.</summary>
     public ModelView View { get; private set; } = null!;
 
+    /// <summary>Free room around the model, as a share of the picture.</summary>
+    public float Margin { get; set; } = 0.03f;
+
+    /// <summary>Shows a model that somebody else has built, in place of its own.</summary>
+    public void Take(ModelView view)
+    {
+        view.Enabled = false;
+        view.Stage = stage;
+        view.Enabled = true;
+        (View, place, drawn) = (view, view.Object, default);
+    }
+
     /// <summary>Set before it is created: the model that it begins with.</summary>
     public string ModelName { get; set; } = "";
 
@@ -57,6 +69,8 @@ public sealed class LiveModel : Component
 
     internal void Draw(IDevice device)
     {
+        if (View.IsDestroyed)
+            return;
         var now = (View.ModelName, View.Skin, View.State, View.Look, Turn, Tilt, place!.PlacementVersion);
         if (texture is not null && now == drawn || View.ModelName.Length == 0)
             return;
@@ -64,6 +78,6 @@ public sealed class LiveModel : Component
         texture ??= device.CreateTexture(Size, Size);
         if (Object.Get<LiveImage>() is { } image)
             image.Texture = texture;
-        device.Draw(stage, Portrait.Frame(View.Model.GetMesh(View.State), Turn, Tilt), texture);
+        device.Draw(stage, Portrait.Frame(View.Model.GetMesh(View.State), Turn, Tilt, margin: Margin), texture);
     }
 }

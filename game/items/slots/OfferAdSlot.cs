@@ -1,5 +1,6 @@
 using Engine;
 using Oskel.Transition;
+using Vantor.Feedbacks;
 using Vantor.Events;
 
 namespace Vantor.UI;

@@ -1,0 +1,43 @@
+using Engine;
+using Engine.Platform;
+using Oskel.UI.Components;
+
+namespace Vantor;
+
+/// <summary>Fetches pictures from the web before somebody wants to see them.</summary>
+public class WebImagePreloader : Component
+{
+    public Template<WebImageEntry> webImageEntryPrefab = null!;
+
+    readonly List<WebImageEntry> entries = [];
+
+    /// <summary>Ends with the picture; with a failure when there is none.</summary>
+    public Task<Picture> PreloadTexture(string url)
+    {
+        var entry = webImageEntryPrefab.Take(Object);
+        entries.Add(entry);
+        return entry.PreloadTexture(url);
+    }
+
+    public void DespawnEntries()
+    {
+        foreach (var entry in entries)
+            webImageEntryPrefab.Return(entry);
+        entries.Clear();
+    }
+}
+
+/// <summary>One picture on its way.</summary>
+public class WebImageEntry : Component
+{
+    public Image image = null!;
+    public UIWebLoadedImageComponent webLoadedImage = null!;
+
+    public async Task<Picture> PreloadTexture(string url)
+    {
+        image.Enabled = false;
+        var picture = await WebPictures.Load(url);
+        webLoadedImage.FillImage(picture);
+        return picture;
+    }
+}

@@ -1,0 +1,57 @@
+using Oskel.Events;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Oskel.UI;
+
+/// <summary>The inside of a building: a page that belongs to the building selected in the city.</summary>
+public class CustomUIPageBuilding : CustomUIPageAddressable
+{
+    public AddressableScriptableReference<RuntimeCityReferencesScriptable> runtimeCityReferencesScriptableReference = new();
+    public AddressableScriptableReference<RuntimePagesDelayStateScriptable> runtimePagesDelayStateScriptableReference = new();
+
+    /// <summary>The building that was shown last.</summary>
+    public string lastPlayerBuildingId = "";
+
+    CityReferencesData City => runtimeCityReferencesScriptableReference.Value.Data;
+
+    PagesDelayStateData PagesDelay => runtimePagesDelayStateScriptableReference.Value.Data;
+
+    protected internal override void DoPageOpen()
+    {
+        if (City.SelectedBuilding is { } building)
+            lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";
+        else if (lastPlayerBuildingId.Length > 0)
+        {
+            // back to the page: the city first selects the building again and then asks anew
+            isPageEnabled = false;
+            PagesDelay.SetNotPagesDelay();
+            EventManager.Instance.DispatchEvent(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));
+            return;
+        }
+        if (!isPageEnabled)
+            City.SetSelectedBuildingIsLoading(true);
+        base.DoPageOpen();
+    }
+
+    protected override async Task LoadPage()
+    {
+        try
+        {
+            await base.LoadPage();
+        }
+        finally
+        {
+            City.SetSelectedBuildingIsLoading(false);
+        }
+    }
+
+    protected override void OnCancelPageOpen()
+    {
+        base.OnCancelPageOpen();
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+        PagesDelay.SetNotPagesDelay();
+        City.ResetSelectedBuildingIsLoading();
+    }
+}

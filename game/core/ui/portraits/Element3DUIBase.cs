@@ -1,0 +1,91 @@
+using Engine;
+using Engine.Platform;
+using Vantor.AddressableSystem;
+
+namespace Vantor.UI;
+
+/// <summary>Shows a model in the interface, seen by a camera of its own.</summary>
+public class Element3DUIBase : Component
+{
+    /// <summary>The model stands in it; it is hidden while one loads.</summary>
+    public SceneObject container3DItem = null!;
+
+    public LiveModel targetCamera = null!;
+
+    /// <summary>1 frames the model closely; more leaves room.</summary>
+    public float cameraMargin = 1;
+
+    /// <summary>Also keeps a picture of each model.</summary>
+    public bool saveToTexture2d;
+
+    public SceneObject? spawnedItemModel;
+    public bool isLoading;
+
+    TaskCompletionSource<Picture> texture2dTask = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    AddressableInstanceAsset? asset;
+
+    /// <summary>Ends with the model; with none when another one is still loading, or this one is missing.</summary>
+    protected async Task<SceneObject?> Load3DObject(string addressableID)
+    {
+        if (isLoading)
+            return null;
+        isLoading = true;
+        try
+        {
+            ReleaseItem3D();
+            container3DItem.SetActive(false);
+            asset = new AddressableInstanceAsset(addressableID, container3DItem);
+            if (await asset.Load() is not { } model)
+                return null;
+            spawnedItemModel = model;
+            (model.LocalScale, model.LocalPosition) = (System.Numerics.Vector3.One, System.Numerics.Vector3.Zero);
+            container3DItem.SetActive(true);
+            FocusOn(model, cameraMargin);
+            if (saveToTexture2d)
+                Save(targetCamera.View).Forget();
+            return model;
+        }
+        finally
+        {
+            isLoading = false;
+        }
+    }
+
+    public void ReleaseItem3D()
+    {
+        asset?.Release();
+        (asset, spawnedItemModel) = (null, null);
+    }
+
+    /// <summary>The box around all models of an object.</summary>
+    public virtual Box3 GetBoundsWithChildren(SceneObject target)
+    {
+        var bounds = Box3.Empty;
+        foreach (var renderer in target.GetAllInBranch<ModelView>(withInactive: true))
+            if (renderer.Enabled || bounds.IsEmpty)
+                bounds = bounds.Union(renderer.Bounds);
+        return bounds.IsEmpty ? default : bounds;
+    }
+
+    public virtual void FocusOn(SceneObject focusedObject, float marginPercentage)
+    {
+        if (focusedObject.GetInBranch<ModelView>(withInactive: true) is not { } model)
+            return;
+        targetCamera.Margin = MathF.Max(0, (marginPercentage - 1) / 2) + 0.03f;
+        targetCamera.Take(model);
+    }
+
+    async Task Save(ModelView view)
+    {
+        var (model, look, skin, state, turn, tilt) = (view.Model, view.Look, view.Skin, view.State, targetCamera.Turn, targetCamera.Tilt);
+        var picture = await Task.Run(() => Portrait.Draw(model, targetCamera.Size, look, skin, state, turn, tilt));
+        if (texture2dTask.Task.IsCompleted)
+            texture2dTask = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        texture2dTask.SetResult(picture);
+    }
+
+    /// <summary>The picture of the model; none where no pictures are kept.</summary>
+    public Task<Picture>? GetSavedTexture2d() => saveToTexture2d ? texture2dTask.Task : null;
+
+    protected override void OnDestroyed() => ReleaseItem3D();
+}

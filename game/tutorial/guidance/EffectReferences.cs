@@ -1,0 +1,30 @@
+using Engine;
+using Vantor.Trigger;
+
+namespace Vantor.Effects;
+
+/// <summary>One target with all that is shown on it.</summary>
+public class EffectReferences
+{
+    public TargetObjectsSettings targetObjectsSettings = null!;
+    public TargetObjectSettingsData gameObjectTargetSettings = null!;
+    public SceneObject targetObject = null!;
+
+    /// <summary>Of a target that belongs to the interface.</summary>
+    public Rect? rectTransform;
+
+    public TargetValues targetValues = new();
+    public ObjectEffectBase[] effects = [];
+    public ITrigger[]? triggers;
+
+    /// <summary>All that is measured for the target's size.</summary>
+    public List<Rect> allRectTransforms = [];
+
+    /// <summary>The target pulses: what follows it stands still meanwhile.</summary>
+    public bool isSizeAnimation;
+
+    /// <summary>The canvas that lifts the target above the rest.</summary>
+    public Canvas? objectCanvas;
+
+    public Canvas? targetCanvas;
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+using Engine;
+using Tests.Engine;
+using Vantor;
+
+namespace Tests.Game.Core.Common;
+
+public sealed class MotionTests : WorldTest
+{
+    readonly SceneObject car, marks;
+
+    public MotionTests()
+    {
+        (car, marks) = (new("car"), new("marks"));
+        foreach (var place in (Vector3[])[Vector3.Zero, new(10, 0, 0), new(10, 0, 5)])
+            new SceneObject("mark", marks) { LocalPosition = place };
+    }
+
+    [Fact]
+    public void A_car_drives_its_legs_at_one_speed_and_stops_where_it_should()
+    {
+        var drive = car.Add<WaypointMovementTimed>(drive =>
+        {
+            drive.vehicle = car;
+            drive.waypointsData = [.. marks.Children.Select((mark, index) => new WaypointMovementTimed.WaypointData(mark, index == 1 ? 1.5f : 0))];
+        });
+        AssertAt(60, new(5, 0, 0));
+        AssertAt(60 + 60, new(10, 0, 0));
+        AssertAt(30 + 30, new(10, 0, 2.5f));
+        Assert.True(car.Forward.Z > 0.99f);
+        AssertAt(30 + 60, new(5, 0, 0));
+        drive.Enabled = false;
+        AssertAt(60, new(5, 0, 0));
+
+        void AssertAt(int steps, Vector3 place)
+        {
+            Step(steps);
+            Assert.True(Vector3.Distance(place, car.Position) < 0.2f, $"{car.Position} is not {place}");
+        }
+    }
+
+    [Fact]
+    public void A_car_on_a_soft_way_comes_back_to_its_beginning()
+    {
+        car.Add<WaypointMovement>(drive => (drive.vehicle, drive.parentObject, drive.loopTheFirstWaypoint) = (car, marks, true));
+        Step(30);
+        Assert.True(car.Position.X > 5);
+        Step(31);
+        Assert.True(car.Position.Length() < 0.1f, $"{car.Position}");
+    }
+
+    [Fact]
+    public void Things_glide_back_and_forth_and_turn()
+    {
+        var glide = car.Add<LoopTweenMovement>(glide =>
+            (glide.movementTransform, glide.points, glide.velocity, glide.loopType) = (car, [.. marks.Children], 15, LoopTweenMovement.LoopType.Yoyo));
+        Step(61);
+        Assert.True(Vector3.Distance(car.Position, new(10, 0, 5)) < 0.5f);
+        Step(30);
+        Assert.True(Vector3.Distance(car.Position, new(7.5f, 0, 0)) < 0.5f, $"{car.Position}");
+        marks.Add<AutoRotate>(static turn => turn.rotation = new(0, 1, 0));
+        var wheels = new SceneObject("wheels");
+        marks.Add<SyncAutoRotation>(turn => (turn.transformRotationList, turn.directionRotation, turn.startRotation) = ([wheels], new(0, 0, 2), new(0, 0, 5)));
+        Step(60);
+        Assert.Equal((10f, 25f), (MathF.Round(marks.LocalAngles.Y, 1), MathF.Round(wheels.LocalAngles.Z, 1)));
+    }
+
+    [Fact]
+    public void A_soft_line_runs_through_its_points()
+    {
+        var curve = new SceneObject("line").Add<BezierCurveController>(static curve => curve._lineRenderer = curve.Object.Add<LineView>());
+        curve.SetPath([Vector3.Zero, Vector3.UnitX, 2 * Vector3.UnitX]);
+        var points = curve.GetLineRenderer.Points;
+        Assert.Equal((10, Vector3.UnitX, 2 * Vector3.UnitX), (points.Count, points[4], points[9]));
+        Assert.All(points, static point => Assert.Equal((0f, 0f), (point.Y, point.Z)));
+        curve.SetPath([Vector3.Zero, Vector3.UnitX]);
+        Assert.Equal(2, curve.GetLineRenderer.Points.Count);
+    }
+}

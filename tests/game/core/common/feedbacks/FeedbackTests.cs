@@ -1,0 +1,134 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Audio;
+using Vantor.Events;
+using Vantor.Feedbacks;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.Core.Common.Feedbacks;
+
+public sealed class FeedbackTests : UiTest
+{
+    readonly List<(PlayAudioData Sound, bool Stops)> sounds = [];
+
+    public FeedbackTests() => EventManager.Instance.AddListener<TriggerAudio>(one => sounds.Add((one.data, one.mustStop)));
+
+    FeedbacksSystem Player(params BaseFeedback[] feedbacks) => Screen.Add<FeedbacksSystem>(player => player.feedbacks = [.. feedbacks]);
+
+    [Fact]
+    public void A_player_plays_what_is_active_and_finds_its_feedbacks()
+    {
+        var (voice, sound) = (new VariableAudioFeedback { feedbackName = "hello" }, new AudioFeedback { feedbackName = "hello", mustStop = true });
+        var silent = new AudioFeedback { isActive = false };
+        var player = Player(voice, sound, silent);
+        voice.isActive = false;
+        player.PlayFeedbacks();
+        player.StopFeedbacks();
+        player.StopFeedbacks();
+        Assert.Equal([(sound.data, false), (sound.data, true)], sounds);
+        Assert.Same(voice, player.GetFeedback("hello"));
+        Assert.Same(sound, player.GetFeedback<AudioFeedback>("hello"));
+        Assert.Same(silent, player.GetFeedback("AudioFeedback"));
+        Assert.Equal((false, false), (player.Contains("Hello"), player.TryGetFeedback<ColorFeedback>("hello", out _)));
+    }
+
+    [Fact]
+    public void What_was_coloured_or_pulsed_twice_gets_back_what_it_had_at_first()
+    {
+        var image = Box(Screen, "image", new(10)).Get<Shape>()!;
+        var sun = Screen.Add<SunLight>();
+        var before = (image.Tint, sun.Colour, sun.Intensity, image.Object.LocalScale);
+        var player = Player(
+            new ColorFeedback { targetColor = new(1, 0, 0), targetIntensity = 3, targetImages = [image], targetLights = [sun] },
+            new ScaleAnimationFeedback { targetTransform = image.Object, timeAnimation = 0.2f });
+        player.PlayFeedbacks();
+        Step(10);
+        player.PlayFeedbacks();
+        Assert.Equal((new Colour(1, 0, 0), 3f), (image.Tint, sun.Intensity));
+        Assert.InRange(image.Object.LocalScale.X, 1.1f, 1.3f);
+        player.StopFeedbacks();
+        Assert.Equal(before, (image.Tint, sun.Colour, sun.Intensity, image.Object.LocalScale));
+        player.PlayFeedbacks();
+        Step(30);
+        Assert.Equal(1, image.Object.LocalScale.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_transition_that_is_shown_already_is_played_in_full()
+    {
+        var element = Box(Screen, "element", new(10));
+        var transition = element.Add<ScaleTransition>();
+        Player(new TweenTransitionFeedback { tweenTransition = transition, randomDelay = true, minTimeDelay = 0.1f, maxTimeDelay = 0.2f }).PlayFeedbacks();
+        Step(5);
+        Assert.Equal(Vector3.Zero, element.LocalScale);
+        Step(30);
+        Assert.Equal(Vector3.One, element.LocalScale);
+    }
+
+    static readonly Template<TextualFeedbackFX> words = new("words", static parent =>
+    {
+        var text = parent.Text("");
+        text.Rect.SizeDelta = new(200, 30);
+        return text.Object.Add<TextualFeedbackFX>(fx => (fx.text, fx.typewriter, fx.feedbackDuration) = (text, text.Object.Add<TypewriterTextUI>(type => type.targetText = text), 0.5f));
+    });
+
+    [Fact]
+    public void Words_rise_disappear_and_are_used_again()
+    {
+        var first = words.Take(Screen);
+        first.InitializeAndPlay("+40", new(100, 100, 0), Colour.White);
+        Step(31);
+        Assert.Equal((180f, true), (first.Object.Position.Y, first.Object.ActiveSelf));
+        Step(20);
+        Assert.False(first.Object.ActiveSelf);
+        var second = words.Take(Screen);
+        Assert.Same(first, second);
+        second.InitializeAndPlay("+50", Vector3.Zero, Colour.White);
+        EventManager.Instance.DispatchEvent(new TriggerDestroyParticleTextualFeedbacks());
+        Assert.False(second.Object.ActiveSelf);
+        Step(60);
+        Assert.Same(second, words.Take(Screen));
+        Assert.True(second.Object.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(10, 300, 6)]
+    [InlineData(2, 300, 2)]
+    [InlineData(10, 20, 6)]
+    public void A_burst_tells_its_sender_once_when_the_first_icon_arrives_or_it_ends_before(int amount, int steps, int used)
+    {
+        var arrived = new List<int>();
+        var seen = 0;
+        var burst = Screen.Child("burst").Add<ParticlesBurstAndFollow>(one =>
+            one.icons = [.. Enumerable.Range(0, 6).Select(_ => one.Object.Picture(null, 20))]);
+        burst.Initialize(null, new(1000, 700, 0), 0.1f, amount, () => arrived.Add(World.Time.FrameCount));
+        for (var step = 0; step < steps; step++)
+        {
+            Step();
+            seen = Math.Max(seen, burst.icons.Count(static icon => icon.Object.ActiveSelf));
+        }
+        burst.Object.Destroy();
+        Assert.Equal((used, 1), (seen, arrived.Count));
+        if (steps == 300)
+            Assert.InRange(arrived[0], (int)((0.1 + 1.4) * 60), (int)((0.1 + 1.6) * 60) + 2);
+    }
+
+    [Fact]
+    public void Another_material_is_taken_off_again()
+    {
+        var card = Box(Screen, "card", new(40), new(1, 0, 0));
+        var controller = card.Add<OverrideMaterialController>();
+        controller.Undo();
+        controller.SetMaterial();
+        controller.SetMaterial(new Material(1));
+        var (r, g, b, _) = Draw()[640, 360];
+        Assert.True(r == g && g == b && r is > 60 and < 90, $"{r} {g} {b}");
+        controller.Undo();
+        Assert.Equal((255, 0, 0, 255), Draw()[640, 360]);
+    }
+}

@@ -1,0 +1,98 @@
+using Engine;
+using Engine.Platform;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Effects;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.Core.Ui;
+
+public sealed class PortraitTests : UiTest
+{
+    [Fact]
+    public void A_person_is_shown_once_for_each_face_and_given_back()
+    {
+        var loads = new List<string>();
+        foreach (var address in (string[])["character-maya-happy[icon]", "character-maya-neutral[icon]", "character-maya-neutral[half]"])
+            World.Assets.Register(address, () =>
+            {
+                loads.Add(address);
+                return new Picture(4, 4);
+            });
+        var person = Screen.Add<UICharacter>(person => (person.characterFaceIcon, person.characterName) = (Screen.Picture(null, 40), Screen.Text("")));
+        foreach (var face in (ExpressionType[])[ExpressionType.HAPPY, ExpressionType.HAPPY, ExpressionType.SLEEPY])
+        {
+            person.FillCharacter(CharacterType.MAYA, face).Forget();
+            Step(2);
+        }
+        Assert.Equal(["character-maya-happy[icon]", "character-maya-neutral[icon]"], loads);
+        Assert.Equal((1, true), (World.Assets.InUse, person.characterFaceIcon!.Object.ActiveSelf));
+        Assert.NotEmpty(person.characterName!.Content);
+        person.Destroy();
+        Assert.Equal(0, World.Assets.InUse);
+    }
+
+    sealed class Viewer : Element3DUIBase
+    {
+        public Task<SceneObject?> Show(string address) => Load3DObject(address);
+    }
+
+    [Fact]
+    public void A_model_is_framed_and_its_picture_kept()
+    {
+        var file = new TaskCompletionSource<object?>();
+        World.Assets.Register("clock", () => file.Task);
+        var viewer = Screen.Add<Viewer>(viewer =>
+        {
+            (viewer.container3DItem, viewer.saveToTexture2d) = (new SceneObject("container"), true);
+            viewer.targetCamera = Screen.Child("view").Add<LiveModel>();
+        });
+        var (first, second) = (viewer.Show("clock"), viewer.Show("clock"));
+        file.SetResult((Func<SceneObject?, SceneObject>)(static parent =>
+            new SceneObject("clock", parent).Add<ModelView>(static view => view.ModelName = "pocket_watch").Object));
+        Step();
+        Assert.Null(second.Result);
+        Assert.Same(viewer.spawnedItemModel, first.Result);
+        Assert.Equal("pocket_watch", viewer.targetCamera.View.ModelName);
+        Assert.True(viewer.GetBoundsWithChildren(first.Result!).Size.Length() > 0.1f);
+        var saved = viewer.GetSavedTexture2d()!;
+        for (var wait = 0; wait < 200 && !saved.IsCompleted; wait++)
+        {
+            Thread.Sleep(20);
+            World.RunContinuations();
+        }
+        Assert.Equal(256, saved.Result.Width);
+        var missing = viewer.Show("nothing");
+        Step();
+        Assert.Equal((null, false), (missing.Result, viewer.isLoading));
+    }
+
+    sealed class Light : EffectSettings<Light>
+    {
+        public override string GetDefaultAssetName() => "LightEffect";
+    }
+
+    sealed class LightEffect : ObjectEffect<Light>
+    {
+        public int Moves;
+
+        protected override void OnTargetValueChange(TargetValues targetValues) => Moves++;
+    }
+
+    [Fact]
+    public void An_effect_follows_its_target_while_it_is_bound()
+    {
+        var effect = Box(Screen, "light", new(10)).Add<LightEffect>();
+        var target = new EffectReferences();
+        var controller = Screen.Add<ObjectEffectsController>();
+        effect.Initialize(controller, target, (EffectSettingsBase)new Light());
+        Assert.Equal(1, effect.Moves);
+        target.targetValues.TriggerValueChange();
+        effect.RemoveEffect();
+        effect.RemoveEffect();
+        target.targetValues.TriggerValueChange();
+        Assert.Equal((2, false), (effect.Moves, effect.isListeningEvents));
+        effect.Object.Destroy();
+    }
+}
