@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Engine;
 using Engine.Platform;
+using Vantor;
 using Vantor.App;
 
 var options = GameOptions.Read(args);
@@ -16,9 +17,10 @@ device.Quality = options.Quality ?? device.Quality;
 
 using var world = new World();
 using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
+using var reports = options.Page.Length == 0 ? StartUp.Begin(world, options.Data ?? StartUp.UsualFolder) : null;
 Features.AddAllTo(world);
 var loop = new GameLoop(world, device);
-var first = world.Scenes.Load(options.Page.Length > 0 ? options.Page : "kit");
+var first = world.Scenes.Load(options.Page.Length > 0 ? options.Page : GameScenes.Splash);
 while (!first.IsDone)
     loop.Frame();
 if (first.Failure is not null)

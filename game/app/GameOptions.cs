@@ -8,6 +8,7 @@ public sealed record GameOptions
     public const string Help = """
         ./play                        opens the game
           --page NAME                 opens one page of it: "kit" shows every part of the interface
+          --data FOLDER               keeps the player's things there
           --picture FILE              saves what the window shows as PNG, and ends
           --after SECONDS             waits so long before the picture
           --size 1280x720             size of the window
@@ -15,6 +16,7 @@ public sealed record GameOptions
         """;
 
     public string Page { get; init; } = "";
+    public string? Data { get; init; }
     public string Picture { get; init; } = "";
     public float After { get; init; } = 0.5f;
     public int Width { get; init; } = 1280;
@@ -34,6 +36,9 @@ public sealed record GameOptions
             {
                 case "--page":
                     options = options with { Page = value };
+                    break;
+                case "--data":
+                    options = options with { Data = Path.GetFullPath(value) };
                     break;
                 case "--picture":
                     options = options with { Picture = value };

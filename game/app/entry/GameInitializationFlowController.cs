@@ -9,8 +9,6 @@ namespace Vantor;
 /// <summary>Brings the player from the start into the city.</summary>
 public class GameInitializationFlowController : Component
 {
-    const string citySceneName = "CityBuildingScene";
-
     public LoadingInitializationController initializationController = null!;
 
     protected override void OnCreated()
@@ -30,6 +28,6 @@ public class GameInitializationFlowController : Component
     static void EnterGame()
     {
         EventManager.Instance.AddListenerOnce<OnSceneLoaded>(static _ => HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN));
-        EventManager.Instance.DispatchEvent(new TriggerLoadScene(citySceneName, LoadSceneMode.Additive, isFirstLoad: true));
+        EventManager.Instance.DispatchEvent(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
     }
 }

@@ -1,0 +1,27 @@
+using Engine;
+using Vantor.Web;
+
+namespace Vantor.App;
+
+/// <summary>What the whole game needs before its first scene: the things kept on this device, the services, the game server.</summary>
+public static class StartUp
+{
+    /// <summary>The folder that the game uses when nobody names another.</summary>
+    public static string UsualFolder =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
+
+    /// <summary>The result reports crashes until it is disposed.</summary>
+    public static IDisposable Begin(World world, string folder)
+    {
+        DataFolder.Path = folder;
+        var reporter = new CrashReporter(DataFolder.File("crashes.txt"));
+        PlayerPrefs.Open(DataFolder.File("preferences.json"));
+        FirebaseController.Auth = new IdentityService(new ServerConnection(world.Clock), DataFolder.File("identity.json"));
+        world.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"));
+
+        var server = new SceneObject("game server");
+        server.KeepAcrossScenes();
+        server.Add<LocalServer>(local => local.dataFolder = DataFolder.File("server"));
+        return reporter;
+    }
+}

@@ -1,0 +1,85 @@
+using Engine;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+using Vantor.Web;
+
+namespace Vantor.App;
+
+/// <summary>The scenes by which the game starts, and starts afresh.</summary>
+public sealed class StartUpFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        world.Scenes.Register(GameScenes.Loading, static _ => BuildLoadingScene());
+        world.Scenes.Register(GameScenes.Reset, static _ => BuildResetScene());
+    }
+
+    static void BuildLoadingScene()
+    {
+        var requests = WebRequestController.Instance;
+        requests.isMaintenanceForced = static () => Containers.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle;
+        var screens = StartUpScreens.Build(null);
+        var view = LoadingView.Build(null);
+        var game = new SceneObject("game");
+        game.Add<GameUpdateController>();
+        game.Add<IdleTimerResetController>();
+        game.Add<GameInitializationController>();
+
+        var start = new SceneObject("start");
+        var loading = start.Add<LoadingInitializationController>(controller =>
+        {
+            (controller.loadingBar, controller.groupNameText, controller.supportButton) = view;
+            controller.initializationGroups =
+            [
+                new("start_identity", System<FirebaseController>()),
+                new("start_sign_in", System<SignOnController>(static system => system.games = World.Current.Slot<OutsideServices>().Games)),
+                new("start_services",
+                    System<InitializeCustomIDsController>(),
+                    System<DevToDevInitializationController>(),
+                    System<SingularInitializationController>(),
+                    System<FacebookInitializationController>(static system => system.social = World.Current.Slot<OutsideServices>().Social)),
+                new("start_server", System<BackendSegmentationFinderSystem>()),
+                new("start_settings", System<InitializeScriptableDatabasesSystem>()),
+                new("start_player", System<SaveGameController>()),
+                new("start_language",
+                    System<LanguageInitializationController>(),
+                    System<PrivacyPolicyInitializationController>(),
+                    System<DownloadFilesController>(system => system.UseScreens(screens.downloads))),
+                new("start_things", System<InitializePlayerDataStructureSystem>()),
+                new("start_city", System<PreloadScriptablesController>()),
+            ];
+        });
+        start.Add<GameInitializationFlowController>(flow => flow.initializationController = loading);
+        new SceneObject("freeze watch").Add<CheckLoadingFreezeController>(watch =>
+        {
+            watch.loadingInitializationController = loading;
+            // the player's own answers may take as long as they like
+            watch.checkGroupDictionary = loading.initializationGroups
+                .Where(static group => group.groupName is not ("start_sign_in" or "start_language"))
+                .ToDictionary(static group => group.groupName, static group => new CheckGroup(group.groupName, group.systems));
+        });
+    }
+
+    /// <summary>A system on an object of its own, which waits to be switched on.</summary>
+    static SystemAndStatusPair System<T>(Action<T>? fill = null) where T : InitializationSystem, new()
+    {
+        var status = new RuntimeSystemInitializedScriptable(typeof(T).Name);
+        var home = new SceneObject(typeof(T).Name);
+        home.SetActive(false);
+        home.Add<T>(system =>
+        {
+            system.initializationState = status;
+            fill?.Invoke(system);
+        });
+        return new(home, status);
+    }
+
+    static void BuildResetScene()
+    {
+        var full = new SceneObject("full reset");
+        full.SetActive(false);
+        full.Add<FullResetController>();
+        new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = full);
+    }
+}

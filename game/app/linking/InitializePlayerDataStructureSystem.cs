@@ -1,0 +1,48 @@
+using Engine;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Links everything in the player's record to its settings, once both are there.</summary>
+public class InitializePlayerDataStructureSystem : InitializationSystem
+{
+    const int forcedCompletionMilliseconds = 5000;
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        ForceCompletion().Forget();
+    }
+
+    /// <summary>The start never waits for ever for a record that can't be linked.</summary>
+    async Task ForceCompletion()
+    {
+        await Wait.Milliseconds(forcedCompletionMilliseconds);
+        if (IsDestroyed || initializationState.Data.hasCompletedInitialization)
+            return;
+        Log.Exception(new TimeoutException("Forcing the InitializePlayerDataStructureSystem completion"));
+        CompleteEarly(succeeded: false);
+    }
+
+    protected override Task<bool> Initialize()
+    {
+        try
+        {
+            Containers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
+            var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+            AdjustCityReferences(player.playerCity);
+            Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.playerInventory.itemsData);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, "player's record");
+            throw Disconnect($"Failed to initialize PlayerData structure.\n{failure.Message}\nUserId: {SaveGameController.UserID}");
+        }
+        return Task.FromResult(true);
+    }
+
+    /// <summary>The same for any city: the player's own, or one that is visited.</summary>
+    public static void AdjustCityReferences(PlayerCityData city) => city.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(),
+        Containers.Get<DatabaseLotsScriptable>(), Containers.Get<DatabaseStatueBuildingsScriptable>());
+}

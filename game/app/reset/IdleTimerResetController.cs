@@ -1,0 +1,22 @@
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Starts the game afresh for a player who comes back after a long time; only in the city, where nothing is lost.</summary>
+public class IdleTimerResetController : Component
+{
+    const double MINUTES_AWAY_TO_RESET = 15;
+
+    DateTimeOffset exitTime;
+
+    protected override void OnCreated() => exitTime = World.Clock.GetUtcNow();
+
+    protected override void OnFocus(bool hasFocus)
+    {
+        if (!hasFocus)
+            exitTime = World.Clock.GetUtcNow();
+        else if ((World.Clock.GetUtcNow() - exitTime).TotalMinutes > MINUTES_AWAY_TO_RESET
+            && HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null)
+            CallLater(0.05f, HelperCore.ResetGame);
+    }
+}

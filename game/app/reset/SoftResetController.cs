@@ -1,0 +1,67 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor;
+
+/// <summary>Starts the game afresh: from its data on where that is enough, else from the very beginning.</summary>
+public class SoftResetController : Component
+{
+    /// <summary>Switched on, it begins the full reset.</summary>
+    public SceneObject completeReseter = null!;
+
+    protected override void OnStarted() => CheckResetType();
+
+    void CheckResetType()
+    {
+        // what lives on this device alone is not in the server's record
+        World.Scenes.Find<SaveGameController>()?.Save();
+        if (World.Scenes.Find<LoadingInitializationController>() is { hasCompleted: true } && HelperCore.IsFeatureEnabled(FeatureToggle.SOFT_RESET))
+            DoSoftResetProcess().Forget();
+        else
+            DoCompleteReset();
+    }
+
+    void DoCompleteReset() => completeReseter.SetActive(true);
+
+    async Task DoSoftResetProcess()
+    {
+        await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
+        await Wait.Milliseconds(1100);
+        foreach (var container in ScriptableObjectsLocatorManager.Instance.RuntimeContainers)
+            container.ResetScriptable();
+        if (!(await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
+            && await ReInitializeSystem<SaveGameController>()
+            && await ReInitializeSystem<InitializePlayerDataStructureSystem>()
+            && await ReInitializeSystem<PreloadScriptablesController>()))
+        {
+            Log.Exception(new InvalidOperationException("Soft Reset failed, doing a complete reset"));
+            DoCompleteReset();
+            return;
+        }
+        EventManager.Instance.DispatchEvent(new TriggerUnloadScene(GameScenes.Reset));
+        EventManager.Instance.DispatchEvent(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
+    }
+
+    /// <summary>Takes down every scene but the resetting one and those named.</summary>
+    public static async Task UnloadAllUnnecessaryScenes(World world, Scene own, params string[] kept)
+    {
+        foreach (var scene in world.Scenes.Loaded.ToArray())
+            if (scene != own && !kept.Contains(scene.Name))
+                await world.Scenes.Unload(scene);
+    }
+
+    /// <summary>True when the system succeeded. One that gives up leaves its screen to the player, and a further reset takes over.</summary>
+    async Task<bool> ReInitializeSystem<T>() where T : InitializationSystem
+    {
+        var system = World.Scenes.Find<T>()!;
+        system.DoInitialization();
+        while (!system.initializationState.Data.hasCompletedInitialization)
+        {
+            await Wait.NextFrame();
+            if (IsDestroyed)
+                throw new OperationCanceledException();
+        }
+        return system.initializationState.Data.hasSuccessfullyInitialized;
+    }
+}
