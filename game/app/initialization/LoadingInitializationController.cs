@@ -61,7 +61,7 @@ public class LoadingInitializationController : Component
         var share = initializationGroups.Length == 0 ? 1 : (float)completeGroups / initializationGroups.Length;
         loadingBar.SetTargetFillValue(share);
         loadingBar.SetText(string.Create(CultureInfo.InvariantCulture, $"{share * 100:0}%"));
-        groupNameText.Content = name;
+        groupNameText.Content = name.Length == 0 ? "" : StringTables.Get(Texts.StartUp, name);
     }
 
     void Check(InitializableSystemGroup group)
