@@ -135,7 +135,7 @@ public sealed class CityOperationsTests : OperationsTest
         Now = Now.AddDays(1);
         var (coins, cap) = (Player.Wallet.sc, house.GetCapCollectValue()!.Value);
         Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
-        Assert.Equal((coins + 2 * cap, 100_000 - 5), (Player.Wallet.sc, Player.Wallet.hc));
+        Assert.Equal((coins + 2 * cap, 100_000 - settings.Economy.GetCollectAllRange(cap)!.hcPrice), (Player.Wallet.sc, Player.Wallet.hc));
         AskAgain<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
     }
 
@@ -161,7 +161,8 @@ public sealed class CityOperationsTests : OperationsTest
         { "more flower beds than allowed", PostPurchaseBuilding, static test =>
         {
             test.Buy("decoration_flowers_path", FreeLot);
-            return new { buildingConfigId = "decoration_flowers_path", lotConfigId = SecondFreeLot };
+            test.Buy("decoration_flowers_path", SecondFreeLot);
+            return new { buildingConfigId = "decoration_flowers_path", lotConfigId = "28_lot" };
         } },
         { "raising a ruin", PostMinorUpgradeBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId, targetLevel = 1 } },
         { "income of a ruin", PostCollectBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId } },

@@ -1,0 +1,165 @@
+using System.Text;
+using Microsoft.AspNetCore.Http;
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.Server;
+using Vantor.SettingsData;
+
+namespace Bench;
+
+/// <summary>A new player's first hour, played by the server's rules alone. He mends and raises what he can pay, else he goes to an auction.</summary>
+sealed class FirstHour
+{
+    /// <summary>Minutes that things take a player: a change in the city, and each unit of an auction with its way and haul.</summary>
+    const double Change = 0.4, Unit = 1.5, Haul = 1;
+
+    /// <summary>What a fair bidder earns of an auction's worth, and the experience beside the auction's own.</summary>
+    const double Profit = 0.3, Experience = 1.5;
+
+    /// <summary>Coins that he keeps for the next auction.</summary>
+    const int SmallestBid = 450;
+
+    readonly Settings settings = new(Path.Combine(AppContext.BaseDirectory, "content"));
+    readonly Dictionary<string, Operation> operations;
+    readonly Refills refills;
+    readonly DateTime start = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+    Player player = null!;
+    double minute;
+
+    /// <summary>What happened, by minute.</summary>
+    public List<(double Minute, string What)> Diary { get; } = [];
+
+    public double FirstRepair { get; private set; } = 60;
+    public double FirstIncome { get; private set; } = 60;
+
+    /// <summary>The longest time in which nothing new stood, rose or opened.</summary>
+    public double LongestWait => Diary.Select(static entry => entry.Minute).Append(60).Zip([0, .. Diary.Select(static entry => entry.Minute)]).Max(static pair => pair.First - pair.Second);
+
+    DateTime Now => start.AddMinutes(minute);
+
+    public FirstHour()
+    {
+        settings.Prepare();
+        operations = Families.Create(settings).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+        refills = new Refills(settings);
+        var folder = Directory.CreateTempSubdirectory("hour-");
+        using (var store = new Store(Path.Combine(folder.FullName, "players.db")))
+        {
+            player = new Player("ada", store);
+            new NewPlayers(settings).Begin(player, Now);
+            minute = 0.5;
+            while (minute < 60)
+                Act();
+        }
+        folder.Delete(recursive: true);
+    }
+
+    void Act()
+    {
+        var level = player.Status.level;
+        if (!(Finish() || Collect() || Repair() || Raise() || Buy() || Bid()))
+            minute += 0.5;
+        for (; level < player.Status.level; level++)
+        {
+            player.Give(settings.Get<SettingsPlayerLevelScriptable>().Data.levelReward.FirstOrDefault(reward => reward.level == level + 1)?.rewardsData ?? [], settings);
+            Note($"level {level + 1}");
+        }
+    }
+
+    void Note(string what) => Diary.Add((minute, $"{what,-32} {player.Wallet.sc,6} coins, {player.Wallet.energy,3} energy, level {player.Status.level}"));
+
+    bool Try(EndpointType endpoint, object body, double time, string? what = null)
+    {
+        var wallet = GameJson.Write(player.Wallet);
+        try
+        {
+            refills.Around(player, Now, () => operations[EndpointPaths.Of(endpoint)!].Answer(player, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body)), Now)));
+        }
+        catch (Refusal)
+        {
+            player.Set(GameJson.Read<PlayerWalletData>(wallet)!);
+            return false;
+        }
+        minute += time;
+        if (what is not null)
+            Note(what);
+        return true;
+    }
+
+    bool Finish()
+    {
+        foreach (var building in player.City.buildingsData.Where(building => building.endDateTime <= Now).ToArray())
+        {
+            var isNew = building.cityBuildingStatus == BuildingStatus.BUILDING;
+            if (Try(isNew ? EndpointType.PostCompleteBuilding : EndpointType.PostCompleteUpgradeBuilding, new { building.playerBuildingId }, 0.1, $"{building.GetBuildingData()!.id} {(isNew ? "opens" : "is raised")}"))
+                return true;
+        }
+        return false;
+    }
+
+    bool Collect()
+    {
+        foreach (var building in player.City.buildingsData.Where(building => building.CanCollect(Now)))
+            if (Try(EndpointType.PostCollectBuilding, new { building.playerBuildingId }, 0.1))
+            {
+                FirstIncome = Math.Min(FirstIncome, minute);
+                return true;
+            }
+        return false;
+    }
+
+    bool Repair()
+    {
+        var broken = player.LinkCity(settings).buildingsData.Where(static building => building.cityBuildingStatus == BuildingStatus.BROKEN);
+        var next = broken.Where(building => player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City)).MinBy(static building => building.GetBuildingData()!.initialCost[0].price);
+        if (next is null || player.Wallet.sc - next.GetBuildingData()!.initialCost[0].price < SmallestBid || !Try(EndpointType.PostRepairBuilding, new { next.playerBuildingId }, Change, $"repairs {next.buildingConfigId}"))
+            return false;
+        FirstRepair = Math.Min(FirstRepair, minute);
+        return true;
+    }
+
+    bool Raise()
+    {
+        foreach (var building in player.City.buildingsData.Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null }).ToArray())
+            if (building.IsDoingMinorLevels()
+                ? CanSpare(building.GetBuildingData()!.minorLevel!.costData) && Try(EndpointType.PostMinorUpgradeBuilding, new { building.playerBuildingId, targetLevel = building.minorLevel + 1 }, 0.1)
+                : building.GetBuildingData()?.GetNextLevelBuilding() is { } next && CanSpare(next.Data.finalCost) && Try(EndpointType.PostUpgradeBuilding, new { building.playerBuildingId }, Change, $"raises {next.Data.id}"))
+                return true;
+        return false;
+    }
+
+    /// <summary>He keeps enough for his next bids.</summary>
+    bool CanSpare(CostData[] costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0) < (player.Wallet.sc - SmallestBid) / 2;
+
+    bool Buy()
+    {
+        if (player.City.GetFreeLotView() is { } lotConfigId)
+            return settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
+                .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && CanSpare(path.buildingsData[0].initialCost))
+                .OrderByDescending(static path => path.buildingType)
+                .Any(path => Try(EndpointType.PostPurchaseBuilding, new { buildingConfigId = path.id, lotConfigId }, Change, $"builds {path.buildingsData[0].id}"));
+        return settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !player.City.HasLotSaveData(lot.id) && CanSpare(lot.costsData))
+            .Any(lot => Try(EndpointType.PostUnlockLot, new { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
+    }
+
+    static CostData[] EntryOf(SettingsAuctionData auction) => Array.ConvertAll(auction.entrances[0].cost, static cost => new CostData(cost));
+
+    bool Bid()
+    {
+        var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
+            .Where(auction => player.Status.CheckRequirements(auction.playableWhen) && player.Wallet.CheckCosts(EntryOf(auction)) && player.Wallet.sc >= auction.suggestPrice / 2)
+            .MaxBy(static auction => auction.suggestPrice);
+        if (auction is null)
+            return false;
+        refills.Around(player, Now, () =>
+        {
+            player.Pay(EntryOf(auction));
+            return "";
+        });
+        minute += Haul + Unit * auction.unitAmount;
+        player.Wallet.sc += (int)(auction.suggestPrice * Profit);
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)(auction.baseExperience * Experience));
+        return true;
+    }
+}

@@ -1,0 +1,142 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Engine;
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Content;
+
+/// <summary>Walks over every building, level and lot, and over what a new player finds.</summary>
+public sealed class CityContentTests
+{
+    static readonly string content = Path.GetDirectoryName(ContentFolder.Find("settings"))!;
+    static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(Path.Combine(content, "settings")));
+    static readonly DatabaseBuildingsScriptable database = settings.Get<DatabaseBuildingsScriptable>();
+    static readonly BuildingPathData[] paths = [.. database.Containers.Select(static path => path.Data)];
+    static readonly LotData[] lots = [.. settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)];
+    static readonly PlayerCityData start = GameJson.Read<PlayerData>(File.ReadAllText(Path.Combine(content, "server", "new-player.json")))!.playerCity;
+
+    readonly List<string> faults = [];
+
+    void Check(bool isRight, string fault)
+    {
+        if (!isRight)
+            faults.Add(fault);
+    }
+
+    [Theory]
+    [InlineData("BuildingsConfig", typeof(BuildingPathData[]))]
+    [InlineData("MapLotsConfig", typeof(LotData[]))]
+    [InlineData("StatuesConfig", typeof(StatuesConfig))]
+    [InlineData("CityMaintenanceConfig", typeof(SettingsMaintenanceData))]
+    [InlineData("CityParkingSpotsConfig", typeof(CityParkingSpotsData))]
+    [InlineData("CityBuildingConfig", typeof(SettingsCityBuildingMapData))]
+    [InlineData("VisitConfig", typeof(SettingsVisitCityData))]
+    [InlineData("BuildingMenuConfig", typeof(SettingsBuildingMenuUIData))]
+    [InlineData("ExtraBenefitsConfig", typeof(ExtraFieldBuildingBenefitsData))]
+    public void No_key_is_misspelt(string section, Type record)
+    {
+        var options = GameJson.Create();
+        options.UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow;
+        Assert.NotNull(JsonSerializer.Deserialize(settings.Folder!.ReadJson(section), record, options));
+    }
+
+    [Fact]
+    public void Every_level_gives_at_least_what_the_one_before_gave()
+    {
+        foreach (var path in paths)
+            foreach (var (level, next) in path.buildingsData.Zip(path.buildingsData.Skip(1)))
+            {
+                Check(next.level == level.level + 1, $"{next.id} doesn't follow {level.id}");
+                Check(next.finalCost.Length > 0 && next.networth > level.networth, $"{next.id} costs or is worth nothing");
+                // only a building with small steps shows that its upgrade is under way
+                Check(next.secondsToBuild == 0 || level.HasMinorsLevels(), $"{level.id} has no small steps, but {next.id} takes time");
+                var steps = level.GetLastMinorLevel();
+                foreach (var benefit in level.benefitsData)
+                {
+                    var (before, after) = (level.GetBenefitValue(steps, benefit.benefitType), next.GetBenefitValue(0, benefit.benefitType));
+                    Check(after > 0 && (benefit.benefitType == BenefitType.TIME ? after <= before : after >= before), $"{next.id}: {benefit.benefitType} falls from {before} to {after}");
+                }
+                Check(level.GetCapCollectValue(steps) <= next.GetCapCollectValue() || !level.HasCollect(), $"{next.id} earns less than {level.id}");
+                Check(!level.HasCollect() || level.minorLevel?.collectData is not null, $"{level.id}: its small steps don't say what they earn");
+            }
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Ids_and_kinds_fit_together()
+    {
+        // several files make one section, so one path could stand in two of them
+        Assert.Equal(paths.Length, settings.Folder!.Read("BuildingsConfig", static json => json.GetArrayLength()));
+        Assert.Distinct(paths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
+        foreach (var path in paths)
+        {
+            Check(path.id.StartsWith(path.buildingType.ToString().ToLowerInvariant()) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
+            Check(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
+            Check(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
+        }
+        Assert.Empty(new[] { "gallery_path", "assemble_path", "assemble_aircraft_path", "assemble_watercraft_path", "decoration_recreation_path", "decoration_square_path" }
+            .Except(paths.Select(static path => path.id)));
+        Assert.Empty(Enum.GetValues<BuildingType>().Except([BuildingType.NONE, BuildingType.STATUE]).Except(paths.Select(static path => path.buildingType)));
+        Assert.Equal("assemble_path", database.GetBuildingPathByBuildingType(BuildingType.ASSEMBLE)?.Data.id);
+        Assert.True(paths.Count(static path => path.buildingType == BuildingType.DECORATION) >= 12);
+        Assert.True(paths.Count(static path => path.buildingType == BuildingType.RENT_HOUSE) >= 4);
+
+        var offered = settings.Get<SettingsBuildingMenuUIScriptable>().Data.tabs.SelectMany(static tab => tab.entriesOnTab);
+        Assert.Equal(paths.Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).Select(static path => path.buildingsData[0].id).Order(), offered.Order());
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Every_building_has_its_texts()
+    {
+        foreach (var language in Directory.GetDirectories(ContentFolder.Find("texts")))
+        {
+            var buildings = Read("Vantor4BuildingsLocalization");
+            var decorations = Read("Vantor4DecorationBuildingsLocalization");
+            foreach (var level in paths.SelectMany(static path => path.buildingsData))
+                foreach (var text in (string[])["name", "description", "construction"])
+                    if (level.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE)
+                        Check(decorations.ContainsKey($"{level.GetDecorationNameKey()}_building_{text}"), $"{Path.GetFileName(language)}: {level.id} has no {text}");
+                    else
+                        Check(buildings.ContainsKey($"{database.GetSuffixBuildingPath(level)}_building_{text}"), $"{Path.GetFileName(language)}: {level.id} has no {text}");
+
+            JsonObject Read(string table) => JsonNode.Parse(File.ReadAllText(Path.Combine(language, table + ".json")))!.AsObject();
+        }
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Lots_lie_side_by_side()
+    {
+        var taken = new Dictionary<GridCell, string>();
+        foreach (var lot in lots)
+            for (var x = 0; x < lot.size.x; x++)
+                for (var y = 0; y < lot.size.y; y++)
+                    Check(taken.TryAdd(new(lot.startCell.x + x, lot.startCell.y + y), lot.id), $"{lot.id} lies on another lot");
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void A_new_player_finds_the_whole_town_and_most_of_it_broken()
+    {
+        var used = start.buildingsData.Select(static building => building.lotConfigId).Concat(start.statuesData.Select(static statue => statue.lotConfigId)).ToArray();
+        Assert.Distinct(used);
+        Assert.Empty(used.Except(start.lotsData.Select(static lot => lot.lotConfigId)));
+        Assert.Empty(start.lotsData.Select(static lot => lot.lotConfigId).Except(lots.Select(static lot => lot.id)));
+        Assert.NotNull(start.GetFreeLotView());
+
+        var mine = paths.Where(static path => path.buildingType is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE)).ToArray();
+        Assert.All(mine, static path => Assert.Equal(path.buildingLimits[0].amount, start.GetAmountTypeBuilding(path.buildingType, path.id)));
+        Assert.Equal(mine.Sum(static path => path.buildingLimits[0].amount), start.buildingsData.Count);
+        Assert.True(start.buildingsData.Count(static building => building.cityBuildingStatus == BuildingStatus.BROKEN) > start.buildingsData.Count / 2);
+
+        var monuments = settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Where(static statue => statue.Data.statueType == CollectionType.BIG_5);
+        Assert.Equal(monuments.Select(static statue => statue.Data.id), start.statuesData.Select(static statue => statue.statueConfigId));
+        Assert.Equal(settings.Get<SettingsCollectionsScriptable>().Data.collections.Select(static collection => collection.collectionId),
+            settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Select(static statue => statue.Data.id));
+    }
+}
