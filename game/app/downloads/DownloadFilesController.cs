@@ -3,7 +3,6 @@ using Oskel.Events;
 using Vantor.Analytics;
 using Vantor.Events;
 using Vantor.RuntimeData;
-using Vantor.SettingsData;
 using Vantor.UI;
 using Vantor.Utils;
 
@@ -41,7 +40,7 @@ public class DownloadFilesController : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         Data.downloadEssentialFilesView = downloadEssentialFilesView;
-        downloadEssentialFiles = !HasPlayedFirstAuction() && Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL);
+        downloadEssentialFiles = !HasPlayedFirstAuction() && HelperCore.IsFeatureEnabled(FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL);
         if (await Assets.CheckForCatalogUpdates() is { Count: > 0 } changed)
             await Assets.UpdateCatalogs(changed);
         Data.totalDownloadSize = await Assets.GetDownloadSize(remoteFiles);

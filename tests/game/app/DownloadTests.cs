@@ -115,7 +115,7 @@ public sealed class DownloadTests : ScreenTest
     [Fact]
     public void A_new_player_begins_with_the_essential_files()
     {
-        Containers.Get<SettingsFeatureTogglesScriptable>().Data.features.Add(new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true });
+        Containers.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
         Start();
         Tap("download_yes");
         while (!status.Data.hasCompletedInitialization)

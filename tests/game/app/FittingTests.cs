@@ -1,0 +1,72 @@
+using Engine;
+using Kindra.ConsentManagementPlatform;
+using Oskel.Events;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Tests.Game.App;
+
+/// <summary>Every screen of the start in every language, on screens of several shapes.</summary>
+public sealed class FittingTests : ScreenTest
+{
+    const float LeastScale = 0.8f;
+
+    static readonly GameEvent[] commands =
+    [
+        new TriggerOpenPopup(PopupSettings.PageName), new TriggerSignInSelection(isFirstSignOn: true, "Alexandra Wintergarten"),
+        new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true), new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false),
+        new TriggerPrivacyPopup(isFirstTimePopup: true), new TriggerPrivacyPopup(isFirstTimePopup: false), new TriggerPlayerDisconnected(500, "The answer can't be read"),
+        new TriggerNoInternetError(), new TriggerServerMaintenance("2026-12-24 18:30"), new TriggerServerMaintenance(), new TriggerServerVersionLock(),
+    ];
+
+    public static TheoryData<string, int, int> Shapes
+    {
+        get
+        {
+            var all = new TheoryData<string, int, int>();
+            foreach (var language in StringTables.Languages)
+                foreach (var (width, height) in new[] { (1280, 720), (1024, 768), (1920, 1080), (720, 1280) })
+                    all.Add(language, width, height);
+            return all;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Shapes))]
+    public void Nothing_is_cut_off(string language, int width, int height)
+    {
+        Containers.Get<RuntimePlayerDataScriptable>().Data.id = "5f0c2a9e-0d1b-4c57-9f63-2f5a1f0b7c11";
+        (StringTables.Language, World.Ui.ScreenSize) = (language, new(width, height));
+        foreach (var command in commands)
+            Look(command.ToString(), () => Send(command));
+        Look("quit", () => Screens.quitGame.thisPopup.SetPageEnableStatus(true));
+        Look("download", () => Screens.downloads.permission.EnablePopup(true));
+        Look("warm-up", static () => Kicmp.RequestLaunchWarmupConsentInformation(static () => { }));
+    }
+
+    void Look(string what, Action open)
+    {
+        open();
+        Step(40);
+        var panels = 0;
+        foreach (var canvas in World.Ui.Canvases)
+            foreach (var shape in canvas.Object.GetAllInBranch<Shape>())
+                if (shape.Object.Name == "panel")
+                {
+                    panels++;
+                    var box = shape.Rect.World;
+                    Assert.True(box.Min is { X: >= 0, Y: >= 0 } && box.Max.X <= World.Ui.ScreenSize.X && box.Max.Y <= World.Ui.ScreenSize.Y, $"{what}: the panel is cut off, {box}");
+                }
+        Assert.True(panels > 0, $"{what} is not seen");
+        foreach (var canvas in World.Ui.Canvases)
+            foreach (var text in canvas.Object.GetAllInBranch<Text>())
+                if (text.Content.Length > 0)
+                    Assert.True(text.Layout.Scale >= LeastScale && !text.Layout.Runs[^1].Letters.EndsWith('…')
+                        && text.Layout.Size.X <= text.Rect.Width + 1 && text.Layout.Size.Y <= text.Rect.Height + 4,
+                        $"{what}: \"{text.Content}\" does not fit: {text.Layout.Size} in {text.Rect.Size}, scale {text.Layout.Scale}");
+        foreach (var one in World.Scenes.FindAll<Oskel.Transition.GroupTransition>())
+            one.SetState(false);
+    }
+}
