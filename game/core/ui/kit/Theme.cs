@@ -43,6 +43,8 @@ public static class Theme
         QuietBelow = Colour.FromHex("F3EAD8"),
         QuietEdge = Colour.FromHex("D5C3A0"),
         Selected = Colour.FromHex("A8D8F5"),
+        Experience = Colour.FromHex("6FD3FA"),
+        ExperienceBelow = Colour.FromHex("38A9E4"),
         Raised = Colour.FromHex("43C973"),
         Lowered = Colour.FromHex("FF6257"),
         Violet = Colour.FromHex("8455D6"),
@@ -86,6 +88,12 @@ public static class Theme
         SwitchOn = new() { Fill = GreenBelow, FillBelow = Green, Radius = 40 },
         SwitchOff = new() { Fill = GreyBelow, FillBelow = Grey, Radius = 40 },
         Knob = new() { Fill = Colour.White, FillBelow = Colour.FromHex("EFEBE2"), Radius = 40, Shadow = 6, ShadowDrop = 2, ShadowColour = shade },
+        Shine = new() { Fill = new(1, 1, 1, 0.75f), Radius = 40 },
+        LevelDisc = new()
+        {
+            Fill = Orange, FillBelow = OrangeBelow, Radius = 40, Edge = 4, EdgeColour = OrangeEdge, Gloss = 0.22f,
+            Shadow = 10, ShadowDrop = 3, ShadowColour = shade,
+        },
         Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge },
         FieldActive = Field with { BorderColour = Blue },
         FieldOff = Field with { Fill = Colour.FromHex("E9E4DA"), BorderColour = Grey },
@@ -126,6 +134,7 @@ public static class Theme
             Style.See => (Blue, BlueBelow, BlueEdge),
             Style.Go => (Orange, OrangeBelow, OrangeEdge),
             Style.Close => (Colour.FromHex("F4685F"), Red, RedEdge),
+            Style.Dark => (Colour.FromHex("344B75"), Colour.FromHex("22335A"), Colour.FromHex("121C33")),
             Style.Off => (Grey, GreyBelow, GreyEdge),
             _ => (Quiet, QuietBelow, QuietEdge),
         };
@@ -147,5 +156,8 @@ public enum Style
     See,
     Go,
     Close,
+
+    /// <summary>Lies over the town, beside the dark pills.</summary>
+    Dark,
     Off,
 }

@@ -1,0 +1,121 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Audio;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>The top of the screen: who the player is, what he has, and the way to the options.</summary>
+public static class TopHud
+{
+    const float Disc = 62, ProfileWidth = 236, ProfileHeight = 54, WorthWidth = 214, TimerWidth = 74;
+
+    /// <param name="openSettings">Called by the button at the right end.</param>
+    public static SceneObject Build(SceneObject parent, Action? openSettings = null)
+    {
+        var bar = parent.Child("top bar");
+        (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
+        (bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(-2 * Theme.Room, 64), new(0, -Theme.Space));
+        bar.Add<RowGroup>(row => (row.Spacing, row.Alignment, row.Stretches) = (Theme.Wide, new(0, 0.5f), false));
+        bar.Experience();
+        bar.Networth();
+        bar.Spring();
+        bar.Balance(CurrencyType.SC, "sc", 168);
+        bar.Balance(CurrencyType.HC, "hc", 136);
+        bar.Energy();
+        bar.IconButton(Style.Dark, "settings", openSettings, name: "open settings");
+        return bar;
+    }
+
+    /// <summary>An amount with its icon and the way to more of it.</summary>
+    public static UIBaseTopHudEntry Balance(this SceneObject parent, CurrencyType currency, string icon, float width) =>
+        parent.Balance<UIBaseTopHudEntry>(currency, icon, width);
+
+    static T Balance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? fill = null, bool hasMore = true) where T : UIBaseTopHudEntry, new()
+    {
+        var text = parent.Pill(icon, "", width, hasMore ? () => GoToStore(currency) : null, currency.ToString());
+        var pill = text.Object.Parent!;
+        var value = Counting(text);
+        return pill.Add<T>(entry =>
+        {
+            (entry.thisType, entry.updatableValue, entry.iconPosition) = (currency, value, pill.Find("picture")!);
+            fill?.Invoke(entry);
+        });
+    }
+
+    static void GoToStore(CurrencyType currency) => EventManager.Instance.DispatchEvent(
+        new TriggerBuyMoreStore(Containers.Get<RuntimePagesScriptable>().Data.currentPage, "", currency.ToString(), goDirectlyToStore: true));
+
+    static UpdatableValue Counting(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
+
+    /// <summary>The energy; below it hangs the time to the next point.</summary>
+    public static UIEnergyTopHudEntry Energy(this SceneObject parent) => parent.Balance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
+    {
+        var hanger = entry.Object.Child("time").Pinned(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
+        hanger.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
+        var text = hanger.Text("", Theme.OnGlass with { Size = 13 });
+        text.Object.Filling();
+        (entry.energyTimer, entry.energyTimerContent) = (entry.Object.Add<TimerUI>(timer => timer.timerText = text), hanger);
+        entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
+    });
+
+    /// <summary>How full the storage is.</summary>
+    public static UIStorageTopHudEntry Storage(this SceneObject parent, float width = 150) =>
+        parent.Balance<UIStorageTopHudEntry>(CurrencyType.ITEM, "inventory", width, static entry => entry.depositRewardTypes = [CurrencyType.ITEM], hasMore: false);
+
+    /// <summary>Name and level of the player.</summary>
+    public static UIXPTopHudEntry Experience(this SceneObject parent)
+    {
+        var profile = parent.Glass("profile", ProfileWidth, ProfileHeight);
+        var name = profile.Text("", Theme.OnGlass with { Size = 15, Align = TextAlign.Left, ReadsTags = false });
+        name.Object.Add<PlayerName>(player => player.text = name);
+        name.Object.Pinned(new(0, 1), new(ProfileWidth - Disc - 34, 20), new(Disc + Theme.Gap, -6));
+        var bar = profile.LevelBar(Theme.Experience, Theme.ExperienceBelow, new(ProfileWidth - Disc - 34, 16), new(Disc + Theme.Gap, 8));
+        var experience = bar.Object.Text("", Theme.OnGlass with { Size = 11 });
+        experience.Object.Filling();
+        var disc = profile.Child("level").Pinned(new(0, 0.5f), new(Disc), new(-4, 0));
+        disc.Add<Shape>(shape => shape.Style = Theme.LevelDisc);
+        var level = disc.Text("", Theme.OnColour(26, Theme.OrangeEdge) with { Wraps = false });
+        level.Object.Filling(6);
+        return profile.Add<UIXPTopHudEntry>(entry =>
+            (entry.thisType, entry.updatableValue, entry.updatableLevel, entry.barLevel, entry.iconPosition) = (CurrencyType.EXPERIENCE, Counting(experience), Counting(level), bar, disc));
+    }
+
+    /// <summary>What all that the player owns is worth.</summary>
+    public static UNetworthTopHudEntry Networth(this SceneObject parent)
+    {
+        var worth = parent.Glass("net worth", WorthWidth, ProfileHeight);
+        var icon = worth.Icon("net_worth");
+        icon.Object.Pinned(new(0, 0.5f), new(46), new(4, 0));
+        var room = WorthWidth - 54 - Theme.Room;
+        var label = worth.Text("", Theme.OnGlass with { Size = 13, Align = TextAlign.Left });
+        label.Object.Pinned(new(0, 1), new(room, 18), new(54, -5));
+        var amount = worth.Text("", Theme.OnGlass with { Size = 16, Align = TextAlign.Left });
+        amount.Object.Pinned(new(0, 0.5f), new(room, 20), new(54, -4));
+        var bar = worth.LevelBar(Theme.Orange, Theme.OrangeBelow, new(room, 6), new(54, 6));
+        return worth.Add<UNetworthTopHudEntry>(entry =>
+            (entry.thisType, entry.updatableValue, entry.labelText, entry.barLevel, entry.iconPosition) = (CurrencyType.NET_WORTH, Counting(amount), label, bar, icon.Object));
+    }
+
+    static SceneObject Glass(this SceneObject parent, string name, float width, float height)
+    {
+        var glass = parent.Child(name).Sized(width, height);
+        glass.Rect!.SizeDelta = new(width, height);
+        glass.Add<Layer>();
+        glass.Add<Shape>(shape => shape.Style = Theme.Pill);
+        return glass;
+    }
+
+    /// <summary>A bar whose end shines.</summary>
+    static LevelBar LevelBar(this SceneObject parent, Colour above, Colour below, Vector2 size, Vector2 offset)
+    {
+        var fill = parent.Bar(0, above, below, size.Y, onGlass: true, width: size.X);
+        var track = fill.Object.Parent!.Pinned(Vector2.Zero, size, offset);
+        var shine = fill.Object.Child("shine").Pinned(new(1, 0.5f), new(size.Y * 0.5f, size.Y * 0.7f), new(-2, 0));
+        shine.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (Theme.Shine, false));
+        return track.Add<LevelBar>(bar => bar.fill = fill);
+    }
+}

@@ -1,0 +1,61 @@
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.UI;
+
+/// <summary>One of the player's balances at the top of the screen.</summary>
+public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
+{
+    /// <summary>The balance that is shown.</summary>
+    public CurrencyType thisType;
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWalletScriptableReference = new();
+    public AddressableScriptableReference<RuntimePlayerStatusScriptable> playerStatusScriptableReference = new();
+    public AddressableScriptableReference<SettingsEconomyConfigScriptable> economyConfigScriptableReference = new();
+    public AddressableScriptableReference<RuntimeTopHudScriptable> runtimeTopHudScriptableReference = new();
+    public AddressableScriptableReference<SettingsSeasonPassScriptable> settingsSeasonPass = new();
+    public AddressableScriptableReference<RuntimePlayerSeasonPassScriptable> runtimePlayerSeasonPassScriptableReference = new();
+
+    protected PlayerWalletData Wallet => playerWalletScriptableReference.Value.Data;
+    protected PlayerStatusData Status => playerStatusScriptableReference.Value.Data;
+    protected EconomyConfigData Economy => economyConfigScriptableReference.Value.Data;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners.Add<TriggerUpdateTypeRewardUpdatable>(UpdateTypeRewardUpdatable);
+    }
+
+    protected override void OnStarted()
+    {
+        runtimeTopHudScriptableReference.Value.Data.topHudElementsDictionary[thisType] = new TopHudElement(Object.Parent ?? Object);
+        DoInitialization();
+    }
+
+    protected virtual void DoInitialization() => CheckUpdateUpdatable(false);
+
+    protected virtual void UpdateTypeRewardUpdatable(TriggerUpdateTypeRewardUpdatable e) => OnParticleMovedToTarget(e.rewardValueData);
+
+    protected override bool CheckTriggerConditions(RewardValueData reward) => reward.rewardSubType == thisType;
+
+    protected override bool CheckUpdateConditions() => thisType != CurrencyType.SEASONPOINTS
+        || settingsSeasonPass.Value.Data.GetSeasonStatus(Status.level, GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
+
+    protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
+    {
+        base.UpdateUpdatable(amount, maxAmount, doFeedback);
+        updatableValue.Object.SetActive(true);
+    }
+
+    protected override long GetAmountTypeReward() => thisType switch
+    {
+        CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.SOCIAL_COIN
+            or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR or CurrencyType.POWER_UP_WALLET => Wallet.GetAmountCurrency(thisType),
+        CurrencyType.TOOL or CurrencyType.BRICK => Wallet.GetAmountMaterial(thisType),
+        CurrencyType.NET_WORTH => Status.GetTotalNetWorth(),
+        CurrencyType.SEASONPOINTS => runtimePlayerSeasonPassScriptableReference.Value.Data.points,
+        _ => 0,
+    };
+
+    protected override long GetMaxAmountTypeReward() => thisType == CurrencyType.ENERGY ? Economy.GetEnergyLimits(Status.level) : 0;
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>Shows one amount of the player and keeps it current. A spending shows at once, a gain when its reward has flown here.</summary>
+public abstract class UIBaseUpdatableValueEntry : Component
+{
+    public UpdatableValue updatableValue = null!;
+
+    /// <summary>Played when a gain lands.</summary>
+    public FeedbacksSystem? rewardFeedback;
+
+    /// <summary>Where rewards fly to.</summary>
+    public SceneObject iconPosition = null!;
+    public AddressableScriptableReference<RuntimeGameUpdateResponseFeedback> runtimeGameUpdateResponseFeedback = new();
+
+    protected readonly Listeners listeners = new();
+
+    protected override void OnCreated() => listeners
+        .Add<TriggerGameUpdateUpdatableValueEvent>(FollowGameUpdate)
+        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => CheckUpdateUpdatable(true));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void FollowGameUpdate(TriggerGameUpdateUpdatableValueEvent update)
+    {
+        if (runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
+            return;
+        foreach (var change in update.rewardsValueData)
+            if (change.value < 1 && CheckTriggerConditions(change))
+                CheckUpdateUpdatable(update.doFeedback);
+    }
+
+    /// <summary>Called when a reward has reached the icon.</summary>
+    public virtual void OnParticleMovedToTarget(RewardValueData? reward)
+    {
+        if (reward is null || !CheckTriggerConditions(reward))
+            return;
+        CheckUpdateUpdatable(true);
+        rewardFeedback?.PlayFeedbacks();
+    }
+
+    public virtual void CheckUpdateUpdatable(bool doFeedback)
+    {
+        if (CheckUpdateConditions())
+            UpdateUpdatable(GetAmountTypeReward(), GetMaxAmountTypeReward(), doFeedback);
+    }
+
+    protected virtual void UpdateUpdatable(long amount, long maxAmount, bool doFeedback) => updatableValue.SetValue(amount, maxAmount, doFeedback);
+
+    /// <summary>Whether a change is about this amount.</summary>
+    protected abstract bool CheckTriggerConditions(RewardValueData reward);
+
+    /// <summary>Whether the amount can be shown now.</summary>
+    protected abstract bool CheckUpdateConditions();
+
+    protected virtual long GetAmountTypeReward() => 0;
+
+    protected virtual long GetMaxAmountTypeReward() => 0;
+
+    public Vector3 GetIconPosition() => iconPosition.Position;
+
+    public void DoFullFeedback() => updatableValue?.DoFullFeedback();
+}

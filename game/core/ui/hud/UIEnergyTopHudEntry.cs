@@ -1,0 +1,73 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Audio;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>The energy, with the time to the next point.</summary>
+public class UIEnergyTopHudEntry : UIBaseTopHudEntry
+{
+    const int ENERGY_GAIN_PER_TIME = 1;
+    const string MAX_LOCALIZATION_KEY = "max";
+
+    public TimerUI energyTimer = null!;
+    public SceneObject energyTimerContent = null!;
+    public PlayAudioData? energyGainSound;
+
+    bool IsFull => Wallet.energy >= GetMaxAmountTypeReward();
+
+    protected override void DoInitialization()
+    {
+        CheckUpdateUpdatable(false);
+        if (IsFull)
+            Wallet.SetEnergyTimerInactive();
+        SetTimerEnergy();
+    }
+
+    void SetTimerEnergy()
+    {
+        var isWaiting = Wallet.energyTimerActive && !IsFull;
+        energyTimerContent.SetActive(isWaiting);
+        if (isWaiting)
+        {
+            energyTimer.SetTimer(Wallet.nextWinEnergy, EndTimerEnergy);
+            return;
+        }
+        Wallet.SetEnergyTimerInactive();
+        energyTimer.StopTimer(StringTables.Get(Texts.Base, MAX_LOCALIZATION_KEY));
+    }
+
+    protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
+    {
+        base.UpdateUpdatable(amount, maxAmount, doFeedback);
+        CheckEnergyTimer();
+    }
+
+    /// <summary>Follows a wallet that has changed.</summary>
+    void CheckEnergyTimer()
+    {
+        if (Wallet.energyTimerActive == !IsFull && Wallet.nextWinEnergy == energyTimer.GetEndDateTime())
+            return;
+        Wallet.energyTimerActive = !IsFull;
+        SetTimerEnergy();
+    }
+
+    void EndTimerEnergy()
+    {
+        var now = GameTimeController.GetServerCurrentTime();
+        // another display of the energy may have added the point already
+        if (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0)
+        {
+            if (energyGainSound is not null)
+                EventManager.Instance.DispatchEvent(new TriggerAudio(energyGainSound));
+            Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);
+            Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);
+        }
+        else if (Wallet.nextWinEnergy <= now)
+            Wallet.SetEnergyTimerInactive();
+        updatableValue.SetValue(Wallet.energy, GetMaxAmountTypeReward(), doFeedback: true);
+        SetTimerEnergy();
+    }
+}

@@ -1,0 +1,39 @@
+using Oskel.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>How full the storage is: of items or, as RANDOM_MATERIAL, of materials.</summary>
+public class UIStorageTopHudEntry : UIBaseTopHudEntry
+{
+    const string HaulPage = "IN_HAUL", UpgradePopup = "IN_POPUP_UPGRADE";
+
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventoryScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerCityScriptable> playerCityScriptable = new();
+    public AddressableScriptableReference<RuntimeSelectedSaveBuildingScriptable> runtimeSelectedSaveBuilding = new();
+    public AddressableScriptableReference<RuntimeUpgradingBuildingScriptable> runtimeUpgradingBuilding = new();
+
+    /// <summary>The rewards that fill the storage.</summary>
+    public List<CurrencyType> depositRewardTypes = [];
+
+    bool IsOfMaterials => thisType == CurrencyType.RANDOM_MATERIAL;
+
+    protected override bool CheckTriggerConditions(RewardValueData reward) => rewardFeedback is not null && depositRewardTypes.Contains(reward.rewardSubType);
+
+    protected override long GetAmountTypeReward() => IsOfMaterials ? Wallet.GetAllMaterialsAmount() : playerInventoryScriptable.Value.Data.itemsData.Count;
+
+    protected override long GetMaxAmountTypeReward() =>
+        IsOfMaterials ? Wallet.materialsWallet.materialsLimitCount : playerInventoryScriptable.Value.Data.itemsLimitCount;
+
+    /// <summary>Leads to the next level of the building that stores items, if there is one.</summary>
+    public void OfferInventoryUpgrade()
+    {
+        var deposit = playerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
+        if (deposit?.settingsBuildingScriptable?.Data.GetNextLevelBuilding() is null)
+            return;
+        var selected = runtimeSelectedSaveBuilding.Value.Data;
+        selected.SetSelectedSaveBuilding(deposit);
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, selected.ResetSelectedSaveBuilding, HaulPage, upgradeWithoutFeedback: true);
+        EventManager.Instance.DispatchEvent(new TriggerOpenPopup(UpgradePopup));
+    }
+}

@@ -1,0 +1,28 @@
+using Vantor.SettingsData;
+
+namespace Vantor.UI;
+
+/// <summary>The player's level, with the experience that leads to the next one.</summary>
+public class UIXPTopHudEntry : UIBaseTopHudEntry
+{
+    public UpdatableValue updatableLevel = null!;
+    public LevelBar barLevel = null!;
+    public AddressableScriptableReference<SettingsPlayerLevelScriptable> levelScriptable = new();
+
+    public override void CheckUpdateUpdatable(bool doFeedback)
+    {
+        var levels = levelScriptable.Value.Data;
+        var bounds = levels.GetCurrentLevelXPMinMax(Status.level);
+        if (bounds.Max == PlayerLevelData.MAX_LEVEL_XP_PLACEHOLDER)
+            updatableLevel.SetValue(levels.GetMaxLevel(), levels.GetMaxLevel(), doFeedback);
+        else
+            updatableLevel.SetValue(Status.level, 0, doFeedback);
+        updatableLevel.Object.SetActive(true);
+        UpdateUpdatable(Status.experience, bounds.Max, doFeedback);
+        var share = LevelBar.ShareOf(Status.experience, bounds);
+        if (doFeedback)
+            barLevel.RiseTo(share);
+        else
+            barLevel.Value = share;
+    }
+}

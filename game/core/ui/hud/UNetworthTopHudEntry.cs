@@ -1,0 +1,40 @@
+using Engine;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.UI;
+
+/// <summary>What all that the player owns is worth, with the level that it gives him.</summary>
+public class UNetworthTopHudEntry : UIBaseTopHudEntry
+{
+    public LevelBar barLevel = null!;
+    public Text labelText = null!;
+    public AddressableScriptableReference<SettingsMilestoneNetworthScriptable> milestoneNetworth = new();
+    public AddressableScriptableReference<RuntimeNetworthLevelUpScriptable> runtimeNetworthLevel = new();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners.Add<OnEndNetworthLevelUp>(OnEndNetworthLevelUp);
+    }
+
+    void OnEndNetworthLevelUp(OnEndNetworthLevelUp _)
+    {
+        barLevel.Value = 0;
+        CheckUpdateUpdatable(true);
+    }
+
+    public override void CheckUpdateUpdatable(bool doFeedback)
+    {
+        base.CheckUpdateUpdatable(true);
+        // a level that is still to be celebrated is not shown before
+        var level = runtimeNetworthLevel.Value.Data.GetLevelUpData()?.oldLevel ?? Status.levelNetworth;
+        var share = LevelBar.ShareOf(Status.GetTotalNetWorth(), milestoneNetworth.Value.Data.GetMinMaxNetworthByLevel(level));
+        if (doFeedback)
+            barLevel.GlideTo(share);
+        else
+            barLevel.Value = share;
+        labelText.Content = Status.GetLocalizedNetworthLabel();
+    }
+}

@@ -1,0 +1,107 @@
+using Engine;
+using Oskel.Events;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Tests.Game.Core.Ui.Hud;
+
+public sealed class TopHudTests : UiTest
+{
+    static readonly DateTime start = new(2026, 1, 1, 12, 0, 0);
+
+    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+    static PlayerStatusData Status => Containers.Get<RuntimePlayerStatusScriptable>().Data;
+
+    public TopHudTests()
+    {
+        GameTimeController.SetServerCurrentTime(start);
+        Containers.Get<SettingsEconomyConfigScriptable>().Data = new() { secondsToWinEnergy = 60, energyLimitsPerLevel = [new() { level = 1, energy = 20 }] };
+        Containers.Get<SettingsPlayerLevelScriptable>().Data = new() { tiersXpPerLevel = [new() { level = 1, xp = 0 }, new() { level = 2, xp = 100 }, new() { level = 3, xp = 200 }] };
+        Containers.Get<SettingsMilestoneNetworthScriptable>().Data = new() { milestoneXNetworth = [new() { level = 1, networth = 1000 }, new() { level = 2, networth = 3000 }] };
+    }
+
+    static string Shown(UpdatableValue value) => System.Text.RegularExpressions.Regex.Replace(value.valueText.Content, "<[^>]*>", "");
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    static RewardValueData Reward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
+
+    [Fact]
+    public void A_spending_shows_at_once_and_a_gain_when_it_lands()
+    {
+        Wallet.sc = 1000;
+        var entry = Screen.Balance(CurrencyType.SC, "sc", 160);
+        Step();
+        Assert.Equal("1,000", Shown(entry.updatableValue));
+        Assert.Same(Screen, Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
+        Wallet.sc = 500;
+        Send(new TriggerGameUpdateUpdatableValueEvent(Reward(CurrencyType.SC, -500), doFeedback: false));
+        Assert.Equal("500", Shown(entry.updatableValue));
+        Wallet.sc = 900;
+        Send(new TriggerGameUpdateUpdatableValueEvent(Reward(CurrencyType.SC, 400), doFeedback: false));
+        Send(new TriggerUpdateTypeRewardUpdatable(Reward(CurrencyType.HC, 400)));
+        Step(70);
+        Assert.Equal("500", Shown(entry.updatableValue));
+        Send(new TriggerUpdateTypeRewardUpdatable(Reward(CurrencyType.SC, 400)));
+        Step(70);
+        Assert.Equal("900", Shown(entry.updatableValue));
+        Containers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback = true;
+        Wallet.sc = 0;
+        Send(new TriggerGameUpdateUpdatableValueEvent(Reward(CurrencyType.SC, -900), doFeedback: false));
+        Assert.Equal("900", Shown(entry.updatableValue));
+    }
+
+    [Fact]
+    public void Two_displays_of_the_energy_add_each_point_once_until_it_is_full()
+    {
+        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, start.AddSeconds(1));
+        var entries = new[] { Screen.Energy(), Screen.Energy() };
+        Step(150);
+        Assert.Equal((19, start.AddSeconds(61)), (Wallet.energy, Wallet.nextWinEnergy));
+        Assert.All(entries, static entry => Assert.Equal(("19/20", true), (Shown(entry.updatableValue), entry.energyTimerContent.ActiveSelf)));
+        Step(60 * 62);
+        Assert.Equal((20, false), (Wallet.energy, Wallet.energyTimerActive));
+        Assert.All(entries, static entry => Assert.Equal(("20/20", false), (Shown(entry.updatableValue), entry.energyTimerContent.ActiveSelf)));
+        (Wallet.energy, Wallet.nextWinEnergy) = (15, start.AddSeconds(200));
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+        Assert.True(Wallet.energyTimerActive && entries[0].energyTimerContent.ActiveSelf);
+    }
+
+    [Fact]
+    public void The_bar_of_a_level_fills_up_before_the_next_one_begins()
+    {
+        Status.experience = 50;
+        var entry = Screen.Experience();
+        Step();
+        Assert.Equal(("1", "50/100", 0.5f), (Shown(entry.updatableLevel), Shown(entry.updatableValue), entry.barLevel.Value));
+        (Status.level, Status.experience) = (2, 40);
+        entry.CheckUpdateUpdatable(true);
+        Step(70);
+        Assert.Equal(1, entry.barLevel.Value);
+        entry.CheckUpdateUpdatable(true);
+        Assert.Equal(0.2f, entry.barLevel.Value);
+        (Status.level, Status.experience) = (3, 999);
+        entry.CheckUpdateUpdatable(false);
+        Assert.Equal(("3/3", "999", 0f), (Shown(entry.updatableLevel), Shown(entry.updatableValue), entry.barLevel.Value));
+    }
+
+    [Fact]
+    public void A_level_of_net_worth_shows_after_it_was_celebrated()
+    {
+        (Status.galleryNetWorth, Status.levelNetworth) = (2000, 1);
+        var pending = Containers.Get<RuntimeNetworthLevelUpScriptable>().Data;
+        pending.SetLevelUp(new NetworthLevelUpData(1, 0));
+        var entry = Screen.Networth();
+        Step(70);
+        Assert.Equal(("2,000", 1f), (Shown(entry.updatableValue), entry.barLevel.Value));
+        pending.ResetlevelUp();
+        Send(new OnEndNetworthLevelUp());
+        Assert.Equal(0, entry.barLevel.Value);
+        Step(70);
+        Assert.Equal(0.5f, entry.barLevel.Value);
+    }
+}
