@@ -3,6 +3,7 @@ using Engine;
 using Oskel.Events;
 using Vantor.Audio;
 using Vantor.Events;
+using Vantor.Feedbacks;
 using Vantor.RuntimeData;
 using Vantor.UI.Kit;
 
@@ -38,13 +39,19 @@ public static class TopHud
     {
         var text = parent.Pill(icon, "", width, hasMore ? () => GoToStore(currency) : null, currency.ToString());
         var pill = text.Object.Parent!;
-        var value = Counting(text);
+        var (value, picture) = (Counting(text), pill.Find("picture")!);
         return pill.Add<T>(entry =>
         {
-            (entry.thisType, entry.updatableValue, entry.iconPosition) = (currency, value, pill.Find("picture")!);
+            (entry.thisType, entry.updatableValue, entry.iconPosition, entry.rewardFeedback) = (currency, value, picture, Pop(picture));
             fill?.Invoke(entry);
         });
     }
+
+    /// <summary>Lets an icon spring when something has landed on it.</summary>
+    static FeedbacksSystem Pop(SceneObject icon) => icon.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
+    {
+        targetsScaleTweenSettings = [new(icon, new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut }, [new(1.4f), Vector3.One])],
+    }));
 
     static void GoToStore(CurrencyType currency) => EventManager.Instance.DispatchEvent(
         new TriggerBuyMoreStore(Containers.Get<RuntimePagesScriptable>().Data.currentPage, "", currency.ToString(), goDirectlyToStore: true));

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
+using Vantor.Feedbacks;
 using Vantor.RuntimeData;
 
 namespace Vantor.UI;
