@@ -2,7 +2,9 @@ using Engine;
 using Oskel.Events;
 using Oskel.UI;
 using Tests.Engine;
+using Vantor;
 using Vantor.Events;
+using Vantor.RuntimeData;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;
@@ -116,5 +118,24 @@ public sealed class LoadedPageTests : WorldTest
         Step(2);
         Assert.Equal(expected.Split(','), log.Order(StringComparer.OrdinalIgnoreCase));
         Assert.Equal((false, 0), (page.isPageEnabled, overlays[page.loadingScreenType]));
+    }
+
+    [Fact]
+    public void A_building_that_is_no_longer_selected_is_selected_again_before_its_page_opens()
+    {
+        World.Assets.RegisterTemplate("inside", static parent => new SceneObject("inside", parent, rect: true).Add<UIPage>().Object);
+        EventManager.Instance.AddListener<TriggerOpenBuilding>(open => log.Add("select " + open.playerBuildingId));
+        var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+        var page = Page<CustomUIPageBuilding>("college", static page => (page.assetReference, page.fadeTransition) = ("inside", false));
+        city.SetSelectedBuilding(new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" }), changeCityStatus: true);
+        pages.GoToPage("college");
+        Assert.True(city.selectedBuildingIsLoading);
+        Step(3);
+        Assert.Equal((false, CityBuildingStatus.SELECTED_BUILDING), (city.selectedBuildingIsLoading, city.CityBuildingStatus));
+        pages.GoToPage("map");
+        city.ResetSelectedBuilding(null, editCityStatus: true);
+        pages.GoToPage("college");
+        Assert.Equal(["loaded inside", "select 7"], log);
+        Assert.False(page.isPageEnabled);
     }
 }

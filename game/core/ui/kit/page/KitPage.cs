@@ -29,6 +29,7 @@ static class KitPage
         column.Section("Cards in five rarities", Cards);
         column.Section("Bars, badges, pills", Bars);
         column.Section("From the list into a slot", Dragging);
+        column.Section("Answers", KitEffects.Moving);
         column.Section("A list of 10,000", static panel => panel.Cells<KitList>(300));
     }
 
@@ -38,6 +39,7 @@ static class KitPage
         column.Section("Controls", Controls);
         column.Section("Prices and ads", Prices);
         column.Section("Timers, tabs, gliding bars", Gliding);
+        column.Section("People and models", KitEffects.People);
         column.Section("A grid of 10,000", static panel => panel.Cells<KitGrid>(320, grid =>
             (grid.cellSize, grid.startAxisCellCount, grid.startAxisSpacing, grid.spacing, grid.paddingHead, grid.paddingTail) = (new(96, 112), 5, 8, 12, 6, 12), name: "grid"));
     }

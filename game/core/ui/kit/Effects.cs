@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Answers to what the player does: words that rise, icons that fly, people and things that show themselves.</summary>
+public static class Effects
+{
+    /// <summary>A few words on a coloured ground, such as "+40".</summary>
+    public static readonly Template<TextualFeedbackFX> RisingWords = new("words", static parent =>
+    {
+        var text = parent.Text("", Theme.OnColour(26, Theme.Ink) with { Wraps = false });
+        text.Rect.SizeDelta = new(360, 40);
+        text.Object.Filling();
+        text.Rect.At(new(0.5f), new(360, 40));
+        text.Object.Add<Layer>();
+        return text.Object.Add<TextualFeedbackFX>(fx =>
+            (fx.text, fx.typewriter, fx.feedbackDuration) = (text, text.Object.Add<TypewriterTextUI>(type => (type.targetText, type.revealSpeed) = (text, 0.03f)), 1.2f));
+    });
+
+    /// <summary>Up to twelve icons that spring out and fly to where a gain is counted.</summary>
+    public static ParticlesBurstAndFollow IconBurst(this SceneObject parent, float size = 34)
+    {
+        var burst = parent.Child("burst").Pinned(new(0.5f), new(size));
+        return burst.Add<ParticlesBurstAndFollow>(one =>
+        {
+            (one.minSpreadRadius, one.maxSpreadRadius) = (50, 130);
+            one.icons = [.. Enumerable.Range(0, 12).Select(_ =>
+            {
+                var icon = burst.Picture(null, size);
+                icon.Object.Add<Layer>();
+                icon.Object.SetActive(false);
+                return icon;
+            })];
+        });
+    }
+
+    /// <summary>The face of one of the game's people.</summary>
+    public static UICharacter Person(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84)
+    {
+        var body = parent.Child("person").Sized(size, size);
+        body.Rect!.SizeDelta = new(size);
+        var picture = body.Picture(null, size);
+        picture.Object.Filling();
+        return body.Add<UICharacter>(one => (one.characterFaceIcon, one.onAwake, one.characterType, one.expressionType) = (picture, true, person, face));
+    }
+
+    /// <summary>A model that turns in a card.</summary>
+    public static LiveModel LiveModel(this SceneObject parent, string model, float size, float spin = 30)
+    {
+        var view = parent.Child("model").Sized(size, size);
+        view.Rect!.SizeDelta = new(size);
+        view.Add<LiveImage>(image => image.RaycastTarget = false);
+        return view.Add<LiveModel>(live => (live.ModelName, live.Spin) = (model, spin));
+    }
+}

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The parts of the kit page that move.</summary>
+static class KitEffects
+{
+    public static void People(SceneObject panel)
+    {
+        panel.Row(row =>
+        {
+            foreach (var (person, face) in new[]
+            {
+                (CharacterType.MAYA, ExpressionType.HAPPY), (CharacterType.ROGER, ExpressionType.ANGRY), (CharacterType.GRACE, ExpressionType.SURPRISED),
+                (CharacterType.LIAM, ExpressionType.SLEEPY), (CharacterType.KAREN, ExpressionType.KING_OF_THE_AUCTION),
+            })
+                row.Person(person, face, 96);
+        });
+        panel.Row(row =>
+        {
+            foreach (var model in (string[])["red_roadster", "brass_gramophone", "island_sailboat"])
+                row.Card(Theme.QuietEdge, new(170, 160), card => card.LiveModel(model, 150).Object.Pinned(new(0.5f), new(146), new(0, 2)));
+        });
+    }
+
+    public static void Moving(SceneObject panel)
+    {
+        var ground = panel.GetInParents<Canvas>()!.Object;
+        var floating = ground.Add<FloatingChangePosition>(one => (one.popupChoice, one.canListenToEvents) = (ground.ChoiceBox(), true));
+        var burst = ground.IconBurst();
+        panel.Row(row =>
+        {
+            Button words = null!, coins = null!, ask = null!;
+            words = row.Button(Style.Go, "Words", () => Effects.RisingWords.Take(ground).InitializeAndPlay("<sprite=0> +40", words.Object.Position, Colour.White), 170);
+            coins = row.Button(Style.Buy, "Coins", () =>
+            {
+                burst.Object.Position = coins.Object.Position;
+                burst.Initialize(Icons.Get("sc"), new Vector3(World.Current.Ui.ScreenSize, 0) * 0.9f, 0, 12, null);
+            }, 170);
+            ask = row.Button(Style.See, "Ask", () => EventManager.Instance.DispatchEvent(
+                new TriggerFloatingView("Sell the lamp?", "Roger offers 40.", "Sell", "Keep", floating.ClosePopup, floating.ClosePopup, ask.Object)), 170);
+        });
+        panel.Row(row =>
+        {
+            foreach (var (name, material) in new (string, Material?)[] { ("royal_crown", null), ("toy_train", Material.Locked), ("jade_frog", new Material(0, new Colour(0.16f, 0.2f, 0.31f))) })
+                row.Card(Theme.QuietEdge, new(96, 112), card =>
+                {
+                    card.Picture(Icons.Portrait(name), 84).Object.Pinned(new(0.5f), new(84), new(0, 2));
+                    if (material is not null)
+                        card.Add<OverrideMaterialController>().SetMaterial(material);
+                });
+            var heart = row.Child("heart").Sized(96, 96).Icon("heart", 64).Object;
+            heart.Pinned(new(0.5f), new(64));
+            heart.Add<Layer>();
+            heart.Add<Utils.AutoScale>(static scale => (scale.frequency, scale.minMaxScale) = (4, new(0.85f, 1.1f)));
+        });
+    }
+}
