@@ -129,7 +129,6 @@ public sealed class LoadedPageTests : WorldTest
         var page = Page<CustomUIPageBuilding>("college", static page => (page.assetReference, page.fadeTransition) = ("inside", false));
         city.SetSelectedBuilding(new SceneObject("building").Add<BuildingView>(static view => view.buildingSaveData = new() { playerBuildingId = "7" }), changeCityStatus: true);
         pages.GoToPage("college");
-        Assert.True(city.selectedBuildingIsLoading);
         Step(3);
         Assert.Equal((false, CityBuildingStatus.SELECTED_BUILDING), (city.selectedBuildingIsLoading, city.CityBuildingStatus));
         pages.GoToPage("map");

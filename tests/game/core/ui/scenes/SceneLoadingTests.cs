@@ -37,8 +37,8 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         new SceneLoadingFeature().AddTo(World);
     }
 
-    static void Toggle(FeatureToggle feature) =>
-        Containers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = feature, enabled = true }] };
+    static void Toggle(FeatureToggle feature, bool enabled = true) =>
+        Containers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = feature, enabled = enabled }] };
 
     TriggerLoadScene Load(string scene, bool isFirst = false, bool changeScenes = false)
     {
@@ -63,8 +63,7 @@ public sealed class SceneLoadingTests : Engine.WorldTest
     [InlineData(true, false, 1, "+City popups True -City again CITY +City")]
     public void The_city_is_kept_only_when_it_may_be(bool isKept, bool changeScenes, int expectedBuilds, string expected)
     {
-        if (isKept)
-            Toggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
+        Toggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, isKept);
         Assert.True(Load(City, isFirst: true).Task.Result);
         Unload(City, changeScenes);
         Assert.Null(World.Scenes.FindObject("town hall"));
