@@ -5,6 +5,7 @@ using Engine;
 using Oskel.Events;
 using Oskel.Extensions;
 using Vantor.Events;
+using Vantor.SettingsData;
 using Vantor.UI;
 using Vantor.Web;
 
@@ -29,9 +30,6 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
     /// <summary>Seconds after which a mock answers.</summary>
     public float oneTimeMockedRequestDelay = 0.2f;
-
-    /// <summary>Says whether the configuration closes the game for maintenance.</summary>
-    public Func<bool> isMaintenanceForced = static () => false;
 
     ServerConnection? connection;
     int dispatchers;
@@ -105,7 +103,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             var headers = WriteHeaders(request);
             for (var attempt = 0; ; attempt++)
             {
-                if (isMaintenanceForced())
+                if (Containers.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle)
                 {
                     Dispatch(new TriggerServerMaintenance());
                     yield break;

@@ -1,7 +1,10 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Vantor.Server;
 
 /// <summary>Where requests come in: finds out who calls and what is wanted, and writes the answer or why there is none.</summary>
-public sealed class Gate(TimeProvider clock, Tokens tokens, Players players, Identities identities, IEnumerable<Family> families)
+public sealed class Gate(ServerOptions options, Tokens tokens, Players players, Identities identities, IEnumerable<Family> families)
 {
     public const int LongestBody = 4 * 1024 * 1024;
 
@@ -34,11 +37,14 @@ public sealed class Gate(TimeProvider clock, Tokens tokens, Players players, Ide
     async Task<Reply> Handle(HttpRequest request)
     {
         var body = await ReadBody(request);
-        var now = clock.GetUtcNow().UtcDateTime;
+        var now = options.Clock.GetUtcNow().UtcDateTime;
         var call = new Call(request.Headers, body, now);
         var path = request.Path.Value ?? "";
         if (path == "/identity/sign-in")
             return Reply.Of(identities.SignIn(call.ReadBody<IdentityRequest>(), now));
+
+        if (path.StartsWith("/admin/", StringComparison.Ordinal))
+            return AnswerStaff(request.Method, path, call);
 
         var player = tokens.Read(call.Header(RequestHeaders.UserToken), now) ?? throw Refusal.UnknownCaller("Sign in first");
         if (path == "/identity/link")
@@ -48,6 +54,31 @@ public sealed class Gate(TimeProvider clock, Tokens tokens, Players players, Ide
         if (operations.TryGetValue((request.Method, path), out var operation))
             return players.Answer(player, call.Header(RequestHeaders.RequestId), operation, call);
         throw Refusal.NotFound($"There is no {request.Method} {path}");
+    }
+
+    /// <summary>The staff shows its key instead of a token, and names the player: behind the path, or in the body.</summary>
+    Reply AnswerStaff(string method, string path, Call call)
+    {
+        if (options.StaffKey.Length == 0 || !CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(call.Header(RequestHeaders.StaffKey)), Encoding.UTF8.GetBytes(options.StaffKey)))
+            throw Refusal.UnknownCaller("This is for the staff");
+        var end = path.LastIndexOf('/');
+        var player = "";
+        if (!operations.TryGetValue((method, path), out var operation) && operations.TryGetValue((method, path[..end]), out operation))
+            player = path[(end + 1)..];
+        if (operation is null)
+            throw Refusal.NotFound($"There is no {method} {path}");
+        if (player.Length == 0)
+            player = call.ReadBody<NamedPlayer>() is { userId.Length: > 0 } named ? named.userId : call.ReadBody<NamedPlayer>().id;
+        return players.Exists(player)
+            ? players.Answer(player, call.Header(RequestHeaders.RequestId), operation, call)
+            : throw Refusal.NotFound("There is no such player");
+    }
+
+    sealed class NamedPlayer
+    {
+        public string userId = "";
+        public string id = "";
     }
 
     static async Task<byte[]> ReadBody(HttpRequest request)

@@ -20,7 +20,7 @@ sealed class Block
         {
             saved[row.Id] = row.Json!;
             if (row.Id.Length > 0)
-                list?.Add(Record, JsonSerializer.Deserialize(row.Json, list.EntryType, RowList.Options)!);
+                list?.Add(Record, JsonSerializer.Deserialize(row.Json, list.EntryType, GameJson.Options)!);
         }
     }
 
@@ -32,7 +32,7 @@ sealed class Block
         var changes = new List<Row>();
         var buffer = new ArrayBufferWriter<byte>(4096);
         using var writer = new Utf8JsonWriter(buffer);
-        Compare("", Record, Record.GetType());
+        Compare("", Record, Record.GetType(), RowList.Options);
         if (list is null)
             return changes;
 
@@ -42,18 +42,18 @@ sealed class Block
             var id = list.IdOf(entry);
             if (id.Length == 0 || !present.Add(id))
                 throw new InvalidOperationException($"two entries of {name} have the id \"{id}\", or one has none");
-            Compare(id, entry, list.EntryType);
+            Compare(id, entry, list.EntryType, GameJson.Options);
         }
         foreach (var id in saved.Keys)
             if (id.Length > 0 && !present.Contains(id))
                 changes.Add(new Row(name, id, null));
         return changes;
 
-        void Compare(string id, object value, Type type)
+        void Compare(string id, object value, Type type, JsonSerializerOptions options)
         {
             buffer.ResetWrittenCount();
             writer.Reset();
-            JsonSerializer.Serialize(writer, value, type, RowList.Options);
+            JsonSerializer.Serialize(writer, value, type, options);
             if (!saved.TryGetValue(id, out var before) || !buffer.WrittenSpan.SequenceEqual(before))
                 changes.Add(new Row(name, id, buffer.WrittenSpan.ToArray()));
         }

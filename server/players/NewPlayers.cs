@@ -7,11 +7,15 @@ public sealed class NewPlayers(Settings settings)
     public sealed class Account
     {
         public DateTime created;
+
+        /// <summary>The game with which the player came last.</summary>
+        public string clientVersion = "";
     }
 
-    public void Begin(Player player, DateTime now)
+    public void Begin(Player player, DateTime now, string clientVersion = "")
     {
         var account = player.Get<Account>();
+        account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
         if (account.created != default)
             return;
         account.created = now;

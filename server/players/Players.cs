@@ -10,6 +10,8 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills)
     /// <summary>Hears every fact while its operation can still change the player.</summary>
     public event Action<Player, Fact, DateTime>? Reported;
 
+    public bool Exists(string id) => store.Read(id, nameof(NewPlayers.Account)).Count > 0;
+
     /// <param name="request">The id that a request keeps when it is repeated; may be empty.</param>
     public Reply Answer(string id, string request, Operation operation, Call call)
     {
@@ -39,7 +41,7 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills)
 
     Reply Carry(Player player, string request, Operation operation, Call call)
     {
-        newPlayers.Begin(player, call.Now);
+        newPlayers.Begin(player, call.Now, call.Header(RequestHeaders.GameVersion));
         var answer = refills.Around(player, call.Now, () =>
         {
             var answer = operation.Answer(player, call);

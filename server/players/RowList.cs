@@ -11,6 +11,7 @@ sealed class RowList
     static readonly Dictionary<Type, RowList> all = new(
     [
         In("itemsData", static (PlayerInventoryData inventory) => inventory.itemsData, static item => item.playerItemId),
+        In("entries", static (Backups backups) => backups.entries, static backup => backup.about.id),
         In("BuildingsData", static (PlayerCityData city) => city.buildingsData, static building => building.playerBuildingId),
     ]);
 
@@ -25,7 +26,7 @@ sealed class RowList
         where TRecord : class where TEntry : class =>
         new(typeof(TRecord), new RowList(member, typeof(TEntry), record => list((TRecord)record), entry => id((TEntry)entry)));
 
-    /// <summary>Writes a record without the list that has rows of its own.</summary>
+    /// <summary>Writes a record without the list that has rows of its own; for nothing else, or the list is lost.</summary>
     public static JsonSerializerOptions Options { get; } = CreateOptions();
 
     static JsonSerializerOptions CreateOptions()

@@ -3,6 +3,7 @@ using Oskel.Events;
 using Tests.Engine;
 using Vantor;
 using Vantor.Events;
+using Vantor.SettingsData;
 using Vantor.UI;
 using Vantor.Web;
 using static Tests.Game.Net.FaultyProxy;
@@ -204,6 +205,16 @@ public sealed class WebRequestControllerTests : WorldTest
         request.AddJsonBody("{}");
         Assert.Throws<InvalidOperationException>(() => request.Request<GameResponseBase>().Forget());
         Assert.Empty(heard);
+    }
+
+    [Fact]
+    public void A_game_that_is_closed_sends_nothing()
+    {
+        Containers.Get<SettingsGameConfigScriptable>().Data = new() { forceMaintenanceOnGoogle = true };
+        var task = new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>();
+        RunUntil(() => task.IsCompleted);
+        Assert.Equal([new TriggerServerMaintenance()], Failures);
+        Assert.Empty(proxy.Requests);
     }
 
     [Fact]

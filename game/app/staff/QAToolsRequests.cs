@@ -1,0 +1,69 @@
+using Vantor.Web;
+
+namespace Vantor.QATools;
+
+/// <summary>What the staff asks of the server. Without the staff's key in the environment every request is refused.</summary>
+public static class QAToolsRequests
+{
+    /// <summary>Named by the environment alone, so that no build and no file holds the key.</summary>
+    const string keyVariable = "STAFF_KEY";
+
+    public static string GetUserId() => SaveGameController.UserID;
+
+    public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId)
+    {
+        var request = AsStaff(new PostAPIWebRequest(EndpointType.PostAdminBackupGameState));
+        request.AddBody("userId", userId.Length > 0 ? userId : GetUserId());
+        request.AddBody("tag", tag);
+        request.AddBody("desc", desc);
+        return request.Request<GameResponseBase>();
+    }
+
+    public static Task<WebResult<GameResponseBase>> RestoreGameState(string userId, string backupId) =>
+        Ask(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState), userId, backupId);
+
+    public static Task<WebResult<GameResponseBase>> DeleteGameState(string userId, string backupId) =>
+        Ask(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState), userId, backupId);
+
+    public static async Task<WebResult<GameStateSaveListData>> GetGameStateBackups(string userId)
+    {
+        var answer = await AsStaff(new GetAPIWebRequest(EndpointType.GetAdminGameStateBackups) { extraURLPath = PathTo(userId) }).Request<GameStateSaveListData>();
+        if (answer.isSuccess)
+            answer.Result?.backups.ForEach(backup => backup.userId = userId);
+        return answer;
+    }
+
+    public static Task<WebResult<GameResponseBase>> SaveFullGameState(string fullGameState)
+    {
+        var request = AsStaff(new PostAPIWebRequest(EndpointType.PostAdminSaveFullGameState));
+        request.AddJsonBody(fullGameState);
+        return request.Request<GameResponseBase>();
+    }
+
+    /// <summary>The answer's text is the state. It may be another player's, so none of it is applied here.</summary>
+    public static Task<WebResult<GameResponseBase>> GetFullGameState(string userId) => AsStaff(new GetAPIWebRequest(EndpointType.GetAdminFullGameState)
+    {
+        extraURLPath = PathTo(userId),
+        gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
+    }).Request<GameResponseBase>();
+
+    public static Task<WebResult<GameResponseBase>> GetPlayerGameState() =>
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();
+
+    static Task<WebResult<GameResponseBase>> Ask(APIWebRequestBaseWithBody request, string userId, string backupId)
+    {
+        AsStaff(request).AddBody("userId", userId);
+        request.AddBody("backupId", backupId);
+        return request.Request<GameResponseBase>();
+    }
+
+    /// <summary>An id is typed by hand: whatever it holds, it stays one part of the path.</summary>
+    static string PathTo(string userId) => "/" + Uri.EscapeDataString(userId);
+
+    static T AsStaff<T>(T request) where T : APIWebRequestBase
+    {
+        (request.canFail, request.isAdminEndpoint) = (true, true);
+        request.AddHeader(RequestHeaders.StaffKey, Environment.GetEnvironmentVariable(keyVariable) ?? "");
+        return request;
+    }
+}

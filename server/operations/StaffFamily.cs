@@ -1,0 +1,69 @@
+using Vantor.RuntimeData;
+
+namespace Vantor.Server;
+
+/// <summary>"admin/tools/": what only the staff may do, to the player whom the request names. The answers carry no blocks:
+/// whoever asks is somebody else.</summary>
+public sealed class StaffFamily : Family
+{
+    public StaffFamily()
+    {
+        Post<NewBackup>(EndpointType.PostAdminBackupGameState, Backup);
+        Post<KnownBackup>(EndpointType.PostAdminRestoreGameState, Restore);
+        Delete<KnownBackup>(EndpointType.DeleteAdminBackupGameState, DeleteBackup);
+        Get(EndpointType.GetAdminGameStateBackups, static (player, _) => new { backups = player.Get<Backups>().entries.Select(static entry => entry.about) });
+        Get(EndpointType.GetAdminFullGameState, static (player, now) => player.ReadAll(now));
+        Post<PlayerData>(EndpointType.PostAdminSaveFullGameState, SaveAll);
+    }
+
+    static readonly object done = new { code = 200 };
+
+    public sealed class NewBackup
+    {
+        public string tag = "";
+        public string desc = "";
+    }
+
+    public sealed class KnownBackup
+    {
+        public string backupId = "";
+    }
+
+    static object Backup(Player player, NewBackup request, DateTime now)
+    {
+        var entries = player.Get<Backups>().entries;
+        entries.Add(new()
+        {
+            about = new()
+            {
+                id = NewPlayers.NewId(), userId = player.Id, tag = request.tag, description = request.desc, creation = now.ToString("O"),
+                clientVersion = player.Get<NewPlayers.Account>().clientVersion, numControl = entries.Select(static entry => entry.about.numControl).DefaultIfEmpty().Max() + 1,
+            },
+            state = Copy(player.ReadAll(now)),
+        });
+        return done;
+    }
+
+    static object Restore(Player player, KnownBackup request, DateTime now)
+    {
+        player.ReplaceAll(Copy(Find(player, request).state));
+        return done;
+    }
+
+    static object DeleteBackup(Player player, KnownBackup request, DateTime now)
+    {
+        player.Get<Backups>().entries.Remove(Find(player, request));
+        return done;
+    }
+
+    static object SaveAll(Player player, PlayerData state, DateTime now)
+    {
+        player.ReplaceAll(state);
+        return done;
+    }
+
+    static Backup Find(Player player, KnownBackup request) =>
+        player.Get<Backups>().entries.Find(entry => entry.about.id == request.backupId) ?? throw Refusal.NotFound("There is no such backup");
+
+    static PlayerData Copy(PlayerData state) => GameJson.Read<PlayerData>(GameJson.Write(state))!;
+}
