@@ -17,8 +17,7 @@ public sealed class StartUpFeature : IFeature
 
     static void BuildLoadingScene()
     {
-        var requests = WebRequestController.Instance;
-        requests.isMaintenanceForced = static () => Containers.Get<SettingsGameConfigScriptable>().Data.forceMaintenanceOnGoogle;
+        _ = WebRequestController.Instance;
         var screens = StartUpScreens.Build(null);
         var view = LoadingView.Build(null);
         var game = new SceneObject("game");
