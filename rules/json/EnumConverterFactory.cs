@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -8,46 +9,69 @@ sealed class EnumConverterFactory : JsonConverterFactory
 {
     public override bool CanConvert(Type type) => type.IsEnum;
 
-    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options)
-    {
-        var isNamed = NamedEnumerations.TryGet(type, out var fallback);
-        return (JsonConverter)Activator.CreateInstance(typeof(EnumConverter<>).MakeGenericType(type), isNamed, fallback)!;
-    }
+    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+        (JsonConverter)Activator.CreateInstance(typeof(EnumConverter<>).MakeGenericType(type), new EnumMembers(type))!;
 }
 
-/// <param name="fallback">The member that stands for whatever can't be read; without one, reading it fails.</param>
-sealed class EnumConverter<T>(bool isNamed, int? fallback) : JsonConverter<T> where T : struct, Enum
+/// <summary>The members of one enumeration. What can be done here is not compiled anew for each of them.</summary>
+sealed class EnumMembers
 {
-    readonly Dictionary<T, string> names = Enum.GetValues<T>().Distinct().ToDictionary(value => value, value => value.ToString());
+    readonly Type type;
+    readonly Dictionary<int, string> names = [];
+    readonly Dictionary<string, int> values = new(StringComparer.OrdinalIgnoreCase);
+    readonly bool isNamed;
+    readonly int? fallback;
 
-    public override bool HandleNull => fallback is not null;
-
-    public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+    public EnumMembers(Type type)
     {
-        if (reader.TokenType == JsonTokenType.Number && reader.TryGetInt64(out var number))
-            return (T)Enum.ToObject(typeof(T), number);
-        if (reader.TokenType == JsonTokenType.String)
+        this.type = type;
+        isNamed = NamedEnumerations.TryGet(type, out fallback);
+        var (all, numbers) = (Enum.GetNames(type), Enum.GetValuesAsUnderlyingType(type));
+        for (var index = 0; index < all.Length; index++)
+        {
+            var number = Convert.ToInt32(numbers.GetValue(index));
+            names.TryAdd(number, all[index]);
+            values.TryAdd(all[index], number);
+        }
+    }
+
+    public bool HasFallback => fallback is not null;
+
+    public int Read(ref Utf8JsonReader reader)
+    {
+        if (reader.TokenType == JsonTokenType.Number && reader.TryGetInt32(out var number))
+            return number;
+        if (reader.TokenType is JsonTokenType.String or JsonTokenType.PropertyName)
             return Parse(reader.GetString());
         reader.Skip();
         return Fallback("a value of another kind");
     }
 
-    T Parse(string? name) => Enum.TryParse<T>(name, ignoreCase: true, out var value) ? value : Fallback($"\"{name}\"");
+    int Parse(string? name) => values.TryGetValue(name ?? "", out var value) || int.TryParse(name, out value) ? value : Fallback($"\"{name}\"");
 
-    T Fallback(string found) => fallback is { } member
-        ? (T)Enum.ToObject(typeof(T), member)
-        : throw new JsonException($"{found} is no {typeof(T).Name}");
+    int Fallback(string found) => fallback ?? throw new JsonException($"{found} is no {type.Name}");
 
-    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options)
+    public void Write(Utf8JsonWriter writer, int value)
     {
         if (isNamed && names.TryGetValue(value, out var name))
             writer.WriteStringValue(name);
         else
-            writer.WriteNumberValue(Convert.ToInt64(value));
+            writer.WriteNumberValue(value);
     }
 
-    public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Parse(reader.GetString());
+    public string NameOf(int value) => names.GetValueOrDefault(value) ?? $"{value}";
+}
+
+sealed class EnumConverter<T>(EnumMembers members) : JsonConverter<T> where T : struct, Enum
+{
+    public override bool HandleNull => members.HasFallback;
+
+    public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Unsafe.BitCast<int, T>(members.Read(ref reader));
+
+    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => members.Write(writer, Unsafe.BitCast<T, int>(value));
+
+    public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Unsafe.BitCast<int, T>(members.Read(ref reader));
 
     public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
-        writer.WritePropertyName(names.GetValueOrDefault(value) ?? value.ToString());
+        writer.WritePropertyName(members.NameOf(Unsafe.BitCast<T, int>(value)));
 }

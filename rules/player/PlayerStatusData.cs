@@ -53,7 +53,13 @@ public class PlayerStatusData
             ? city.GetHighestMajorLevel(requirement.requirementSubType ?? "") >= requirement.GetIntValue()
             : CheckRequirement(new RequirementData(requirement), ignoreSubTypes);
 
-    public bool CheckRequirements(IEnumerable<RequirementData>? requirements) => requirements?.All(one => CheckRequirement(one)) ?? true;
+    public bool CheckRequirements(RequirementData[]? requirements)
+    {
+        foreach (var one in requirements ?? [])
+            if (!CheckRequirement(one))
+                return false;
+        return true;
+    }
 
     public bool CheckRequirements(IEnumerable<RequirementDataWithString>? requirements, PlayerCityData city) =>
         requirements?.All(one => CheckRequirement(one, city)) ?? true;

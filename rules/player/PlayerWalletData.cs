@@ -71,7 +71,13 @@ public class PlayerWalletData
 
     public bool CheckCost(CostDataWithString cost) => CheckCost(new CostData(cost));
 
-    public bool CheckCosts(IReadOnlyList<CostData>? costs) => !TryGetInvalidCost(costs, out _);
+    public bool CheckCosts(IReadOnlyList<CostData>? costs)
+    {
+        for (var index = 0; index < costs?.Count; index++)
+            if (!CheckCost(costs[index]))
+                return false;
+        return true;
+    }
 
     /// <summary>The first price that the wallet can't pay, as a copy.</summary>
     public bool TryGetInvalidCost(IReadOnlyList<CostData>? costs, out CostData? cost)

@@ -43,23 +43,31 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
             container.Initialize();
     }
 
-    /// <summary>Gives each container its section. One that can't be read is reported by name, and its stored record serves.</summary>
-    public void InitializeFromRemote(ResponseAllConfigs configs)
+    /// <summary>Reads what the server sent, each section by itself. The first time takes a while: it may run on another thread.</summary>
+    public (ISettingsSection Container, BaseData? Record)[] Read(ResponseAllConfigs configs) =>
+        [.. Sections.AsParallel().Select(container => (container, ReadOne(container, configs)))];
+
+    /// <summary>A section that can't be read is reported by name, and its stored record serves.</summary>
+    BaseData? ReadOne(ISettingsSection container, ResponseAllConfigs configs)
+    {
+        try
+        {
+            return container.Read(configs.sections.TryGetValue(container.Section, out var json) ? json : null);
+        }
+        catch (Exception failure)
+        {
+            Report($"settings \"{container.Section}\"", failure);
+            return null;
+        }
+    }
+
+    /// <summary>Gives each container its record; those without one serve their stored records.</summary>
+    public void InitializeFromRemote((ISettingsSection Container, BaseData? Record)[] records)
     {
         if (useLocalSettings)
-        {
             InitializeFromLocal();
-            return;
-        }
-        foreach (var container in Sections)
-            try
-            {
-                container.Initialize(configs.sections.TryGetValue(container.Section, out var json) ? json : null);
-            }
-            catch (Exception failure)
-            {
-                Report($"settings \"{container.Section}\"", failure);
-                container.Initialize();
-            }
+        else
+            foreach (var (container, record) in records)
+                container.Initialize(record);
     }
 }

@@ -8,6 +8,6 @@ public interface ISettingsSection : ISettingsScriptable, ISettingsPart
     /// <summary>The section's name in the server's answer and among the stored settings.</summary>
     string Section { get; }
 
-    /// <summary>Takes the section as the server sent it; one that doesn't read fails and changes nothing.</summary>
-    void Initialize(JsonElement? sent);
+    /// <summary>The record of the section as the server sent it; none for the stored one. Touches nothing else: also for other threads.</summary>
+    BaseData? Read(JsonElement? sent);
 }

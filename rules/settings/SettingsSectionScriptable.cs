@@ -10,7 +10,7 @@ public abstract class SettingsSectionScriptable<T>(string section) : SettingsScr
 
     public DatabaseGlobalSettingsScriptable? Settings { private get; set; }
 
-    public void Initialize(JsonElement? sent) => Initialize(sent is { ValueKind: not JsonValueKind.Null } json ? Read(json) : WithoutSection());
+    public BaseData? Read(JsonElement? sent) => sent is { ValueKind: not JsonValueKind.Null } json ? Read(json) : WithoutSection();
 
     protected override T ReadStored() => Settings?.Folder?.Read(section, Read) ?? new T();
 

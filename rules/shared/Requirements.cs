@@ -7,13 +7,18 @@ public static class Requirements
 {
     /// <summary>No list is always met. An empty one is met if all must be, not if one must be.</summary>
     public static bool CheckRequirements(IReadOnlyList<RequirementData>? requirements, PlayerData player, LogicalOperatorType logicalOperator,
-        DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) => logicalOperator switch
+        DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {
-        _ when requirements is null => true,
-        LogicalOperatorType.AND => requirements.All(one => CheckRequirement(one, player, now, ignoreSubTypes)),
-        LogicalOperatorType.OR => requirements.Any(one => CheckRequirement(one, player, now, ignoreSubTypes)),
-        _ => throw new ArgumentException($"This {logicalOperator} is invalid!"),
-    };
+        if (requirements is null)
+            return true;
+        if (logicalOperator is not (LogicalOperatorType.AND or LogicalOperatorType.OR))
+            throw new ArgumentException($"This {logicalOperator} is invalid!");
+        // buttons ask often: an index makes no garbage
+        for (var index = 0; index < requirements.Count; index++)
+            if (CheckRequirement(requirements[index], player, now, ignoreSubTypes) == (logicalOperator == LogicalOperatorType.OR))
+                return logicalOperator == LogicalOperatorType.OR;
+        return logicalOperator == LogicalOperatorType.AND;
+    }
 
     public static bool CheckRequirement(RequirementData? requirement, PlayerData player, DateTime now, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {

@@ -16,26 +16,27 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         var configs = await Download("include", buildings);
-        Containers.Get<DatabaseBuildingsScriptable>().InitializeFromRemote(Read<BuildingPathData[]>(configs, buildings));
+        Containers.Get<DatabaseBuildingsScriptable>().InitializeFromRemote(await Read<BuildingPathData[]>(configs, buildings));
 
         configs = await Download("include", auctions);
-        Containers.Get<DatabaseAuctionsScriptable>().InitializeFromRemote(Read<SettingsAuctionData[]>(configs, auctions));
+        Containers.Get<DatabaseAuctionsScriptable>().InitializeFromRemote(await Read<SettingsAuctionData[]>(configs, auctions));
 
         configs = await Download("exclude", $"{pools},{auctions},{buildings},ItemGroupConfig,{items}", GameUpdateType.ServerTime);
-        Containers.Get<DatabaseLotsScriptable>().InitializeFromRemote(Read<LotData[]>(configs, "MapLotsConfig"));
-        Containers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(Read<StatuesConfig>(configs, "StatuesConfig")?.statues);
-        Containers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote(Read<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig"));
-        Containers.Get<DatabaseGlobalSettingsScriptable>().InitializeFromRemote(configs);
-        Containers.Get<DatabaseAdsScriptable>().InitializeFromRemote(Read<BannerConfig>(configs, "AdBannerConfig"),
-            Read<List<RewardedAdConfig>>(configs, "AdControlConfig"), Read<GlobalAdsData>(configs, "AdInterstitialConfig"));
+        Containers.Get<DatabaseLotsScriptable>().InitializeFromRemote(await Read<LotData[]>(configs, "MapLotsConfig"));
+        Containers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote((await Read<StatuesConfig>(configs, "StatuesConfig"))?.statues);
+        Containers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote(await Read<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig"));
+        var settings = Containers.Get<DatabaseGlobalSettingsScriptable>();
+        settings.InitializeFromRemote(await Task.Run(() => settings.Read(configs)));
+        Containers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await Read<BannerConfig>(configs, "AdBannerConfig"),
+            await Read<List<RewardedAdConfig>>(configs, "AdControlConfig"), await Read<GlobalAdsData>(configs, "AdInterstitialConfig"));
         // the server may have better words
         StringTables.Reload();
 
         configs = await Download("include", items);
-        Containers.Get<DatabaseItemsScriptable>().InitializeFromRemote(Read<ItemData[]>(configs, items));
+        Containers.Get<DatabaseItemsScriptable>().InitializeFromRemote(await Read<ItemData[]>(configs, items));
 
         configs = await Download("include", pools);
-        Containers.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote(Read<SettingsItemPoolData[]>(configs, pools));
+        Containers.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote(await Read<SettingsItemPoolData[]>(configs, pools));
 
         Containers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
         EventManager.Instance.QueueEventUntilThereIsListener(new OnGameConfigsRetrieved());
@@ -51,7 +52,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
     }
 
     /// <summary>None for a section that is missing or can't be read; then its stored records serve.</summary>
-    static T? Read<T>(ResponseAllConfigs configs, string section)
+    static Task<T?> Read<T>(ResponseAllConfigs configs, string section) => Task.Run(() =>
     {
         try
         {
@@ -62,5 +63,5 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
             Log.Exception(failure, $"settings \"{section}\"");
             return default;
         }
-    }
+    });
 }

@@ -32,7 +32,7 @@ public sealed class ConfigurationTests
     public void Each_container_serves_its_own_section()
     {
         var answer = Answer(static _ => true);
-        settings.InitializeFromRemote(answer);
+        settings.InitializeFromRemote(settings.Read(answer));
         Assert.Empty(reports);
         Assert.Equal(10, answer.serverTime!.Value.ToUniversalTime().Hour);
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
@@ -44,7 +44,7 @@ public sealed class ConfigurationTests
     [Fact]
     public void A_section_that_was_not_sent_leaves_the_stored_record()
     {
-        settings.InitializeFromRemote(Answer(static section => string.CompareOrdinal(section, "H") < 0));
+        settings.InitializeFromRemote(settings.Read(Answer(static section => string.CompareOrdinal(section, "H") < 0)));
         Assert.Equal("sent", settings.Get<SettingsEconomyConfigScriptable>().Data.id);
         Assert.Equal("pawnshop", settings.Get<SettingsPawnshopScriptable>().Data.id);
         // sections that are bare lists count as empty
@@ -56,8 +56,8 @@ public sealed class ConfigurationTests
     [Fact]
     public void A_broken_section_is_reported_by_name_and_harms_no_other()
     {
-        settings.InitializeFromRemote(Answer(static _ => true));
-        settings.InitializeFromRemote(Answer(static _ => true, broken: "GalleryConfig"));
+        settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));
+        settings.InitializeFromRemote(settings.Read(Answer(static _ => true, broken: "GalleryConfig")));
         Assert.Contains("GalleryConfig", Assert.Single(reports));
         Assert.Equal(("gallery", "sent"), (settings.Get<SettingsGalleryScriptable>().Data.id, settings.Get<SettingsVisitCityScriptable>().Data.id));
     }
@@ -66,10 +66,10 @@ public sealed class ConfigurationTests
     public void A_container_can_keep_its_stored_record()
     {
         settings.Get<SettingsTaskScriptable>().useLocal = true;
-        settings.InitializeFromRemote(Answer(static _ => true));
+        settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));
         Assert.Equal(("tasks", "sent"), (settings.Get<SettingsTaskScriptable>().Data.id, settings.Get<SettingsScoutScriptable>().Data.id));
         settings.useLocalSettings = true;
-        settings.InitializeFromRemote(Answer(static _ => true));
+        settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));
         Assert.Equal("scout", settings.Get<SettingsScoutScriptable>().Data.id);
     }
 

@@ -1,0 +1,57 @@
+using System.Diagnostics;
+using System.Text;
+using Engine;
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Bench;
+
+static class SettingsFigures
+{
+    static readonly SettingsFolder folder = new(ContentFolder.Find("settings"));
+
+    static readonly PlayerData player = new() { playerStatus = { level = 9 }, playerWallet = { sc = 100 } };
+
+    static readonly RequirementData[] requirements =
+    [
+        new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" },
+        new() { requirementType = EnumType.CURRENCY, requirementSubType = RequirementsType.SC, value = "100" },
+    ];
+
+    static readonly CostData[] costs = [new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = 50 }];
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("settings", "the whole configuration handed over, for the first time", "ms", 50, HandOver),
+        new("settings", "memory to test requirements", "B", 0, () => Allocated(static () => Requirements.CheckRequirements(requirements, player, LogicalOperatorType.AND, DateTime.MinValue))),
+        new("settings", "memory to test a button's requirements", "B", 0, () => Allocated(static () => player.playerStatus.CheckRequirements(requirements))),
+        new("settings", "memory to test a button's price", "B", 0, () => Allocated(static () => player.playerWallet.CheckCosts(costs))),
+    ];
+
+    static double Allocated(Func<bool> check) => Table.Allocated(1000, calls =>
+    {
+        for (var call = 0; call < calls; call++)
+            check();
+    });
+
+    static double HandOver()
+    {
+        var text = new StringBuilder("{");
+        foreach (var section in folder.Sections)
+            text.Append($"\"{section}\":{Encoding.UTF8.GetString(folder.ReadJson(section))},");
+        var answer = GameJson.Read<ResponseAllConfigs>(text.Append("\"code\":200}").ToString())!;
+        var settings = new DatabaseGlobalSettingsScriptable(folder);
+        // the game reads the records on other threads
+        var (sections, buildings, auctions, items, pools) = (settings.Read(answer), answer.Read<BuildingPathData[]>("BuildingsConfig"),
+            answer.Read<SettingsAuctionData[]>("AuctionsConfig"), answer.Read<ItemData[]>("ItemsConfig"), answer.Read<SettingsItemPoolData[]>("AuctionPoolConfig"));
+        var start = Stopwatch.GetTimestamp();
+        settings.Get<DatabaseBuildingsScriptable>().InitializeFromRemote(buildings);
+        settings.Get<DatabaseAuctionsScriptable>().InitializeFromRemote(auctions);
+        settings.InitializeFromRemote(sections);
+        settings.Get<DatabaseItemsScriptable>().InitializeFromRemote(items);
+        settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote(pools);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}

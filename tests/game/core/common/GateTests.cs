@@ -1,0 +1,63 @@
+using Engine;
+using Tests.Engine;
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Game.Core.Common;
+
+public sealed class GateTests : WorldTest
+{
+    [Fact]
+    public void Tutorials_are_gated_by_stage_version_and_completion()
+    {
+        var tutorials = Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+        Assert.False(HelperCore.HasTutorial());
+        tutorials.currentTutorial = TutorialStageType.Pawnshop;
+        tutorials.tutorialStages = [new() { tutorialStage = TutorialStageType.FirstAuction, hasComplete = true }];
+        Containers.Get<SettingsTutorialsConfigScriptable>().Data = new() { tutorials = [new() { id = TutorialStageType.Pawnshop, version = TutorialVersionType.V2 }] };
+        Assert.True(HelperCore.CheckTutorial(TutorialStageType.Pawnshop) && HelperCore.CheckTutorialHasCompleted(TutorialStageType.FirstAuction));
+        Assert.False(HelperCore.CheckTutorialHasCompleted(TutorialStageType.Pawnshop));
+        Assert.Equal([true, true, false], new[] { TutorialVersionType.NONE, TutorialVersionType.V2, TutorialVersionType.V1 }
+            .Select(static version => HelperCore.CheckTutorialVersion(TutorialStageType.Pawnshop, version)));
+    }
+
+    [Theory]
+    [InlineData("assemble_path", MissionNotificationLocation.ASSEMBLE_VEHICLE)]
+    [InlineData("assemble_watercraft_path", MissionNotificationLocation.ASSEMBLE_WATERCRAFT)]
+    [InlineData("gallery_path", MissionNotificationLocation.GALLERY)]
+    [InlineData("repairshop_path", MissionNotificationLocation.NONE)]
+    public void A_missions_badge_belongs_to_a_building(string path, MissionNotificationLocation expected) =>
+        Assert.Equal(expected, HelperCore.BuildingTypeToMissionLocation(Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(path)!));
+
+    [Theory]
+    [InlineData(FeatureToggle.SOFT_RESET, "SOFT_RESET", true)]
+    [InlineData(FeatureToggle.SOFT_RESET, "SOMETHING_OLD", true)]
+    [InlineData(FeatureToggle.IAP_LOADING, "IAP_LOADING", false)]
+    public void A_toggle_shows_its_objects_once_and_a_forgotten_one_counts_as_on(FeatureToggle toggle, string name, bool isOn)
+    {
+        Containers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = name == "SOFT_RESET" ? [new() { id = toggle, enabled = true }] : [] };
+        var (shown, hidden) = (new SceneObject("shown"), new SceneObject("hidden"));
+        new SceneObject("toggle").Add<FeatureToggleComponent>(component =>
+        {
+            (component.featureToggle, component.featureName) = (toggle, name);
+            (component.showIfEnabled, component.hideIfEnabled) = (new() { gameObjects = [shown] }, new() { gameObjects = [hidden] });
+        });
+        Assert.Equal((isOn, !isOn), (shown.ActiveSelf, hidden.ActiveSelf));
+    }
+
+    [Fact]
+    public void A_camera_frames_an_item_by_its_size()
+    {
+        var item = new SceneObject("item").Add<ItemView>();
+        item.Object.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new(0, 1, 0), new(1, 2, 6)));
+        var camera = new SceneObject("camera").Add<VirtualCamera>();
+        Assert.Equal(new(1, 2, 6), HelperCore.GetItemSizes(item.Object));
+        HelperCore.AdjustCameraItemTarget(item, camera, 0);
+        var target = Assert.Single(camera.Group);
+        Assert.Equal((3f, 1f), (target.Radius, target.Object.Position.Y));
+        HelperCore.AdjustCameraItemTarget(item, camera, 2);
+        Assert.Equal((target.Object, 6f), (camera.Group[0].Object, camera.Group[0].Radius));
+    }
+}
