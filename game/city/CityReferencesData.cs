@@ -1,11 +1,27 @@
+using Engine;
+
 namespace Vantor.RuntimeData;
 
-/// <summary>The registry of the city's scene: what is selected in it, and what the player is doing there.</summary>
+/// <summary>The registry of the city's scene: what stands in it, what is selected, and what the player is doing there.</summary>
 public class CityReferencesData
 {
+    readonly Dictionary<SceneObject, SceneObject[]> onlyClickableCityObjectsPath = [];
+
     event Action? OnChangeCityBuildingStatusEvent;
 
-    public BuildingView? SelectedBuilding { get; private set; }
+    /// <summary>Every building, statue squares included.</summary>
+    public List<BuildingView> BuildingsView { get; } = [];
+
+    /// <summary>The statues of the collections.</summary>
+    public List<StatueBuildingView> StatueBuildingsView { get; } = [];
+    public LotView[] LotsView { get; private set; } = [];
+    public List<ParkingSpotView> ParkingSpotView { get; } = [];
+
+    /// <summary>A building that was destroyed meanwhile counts as none.</summary>
+    public BuildingView? SelectedBuilding { get => field.OrNone(); private set; }
+    public LotView? SelectedLot { get => field.OrNone(); private set; }
+    public ParkingSpotView? SelectedParkingSpot { get => field.OrNone(); private set; }
+    public BaseCityObjectComponent? SelectedInteractableObj { get => field.OrNone(); private set; }
     public CityBuildingStatus CityBuildingStatus { get; private set; }
 
     /// <summary>The city stands as the record has it.</summary>
@@ -17,8 +33,16 @@ public class CityReferencesData
     /// <summary>The way to a building leads into it at once.</summary>
     public bool enterBuildingDirectly { get; private set; }
 
+    /// <summary>While it holds any, only these objects can be tapped.</summary>
+    public List<SceneObject> onlyClickableCityObjects { get; } = [];
+
     /// <summary>The inside of the selected building is on its way.</summary>
     public bool selectedBuildingIsLoading { get; private set; }
+
+    /// <summary>The player is on the way into a building.</summary>
+    public bool enteringBuilding { get; private set; }
+
+    // --- state
 
     public void AddOnChangeCityBuildingStatusEvent(Action callBack) => OnChangeCityBuildingStatusEvent += callBack;
 
@@ -31,15 +55,113 @@ public class CityReferencesData
             OnChangeCityBuildingStatusEvent?.Invoke();
     }
 
+    public bool HasSelectedSomething() =>
+        SelectedBuilding is not null || SelectedLot is not null || SelectedInteractableObj is not null || SelectedParkingSpot is not null;
+
+    public bool CheckCityIsLoaded() => isCityLoaded;
+
     public void SetCityIsLoaded(bool isCityLoaded) => this.isCityLoaded = isCityLoaded;
 
     public void SetCityLoadingProgress(float progress) => cityLoadingProgress = progress;
 
     public void SetEnterBuildingDirectly(bool directly) => enterBuildingDirectly = directly;
 
+    public void ResetEnterBuildingDirectly() => enterBuildingDirectly = false;
+
     public void SetSelectedBuildingIsLoading(bool isLoading) => selectedBuildingIsLoading = isLoading;
 
     public void ResetSelectedBuildingIsLoading() => selectedBuildingIsLoading = false;
+
+    public void SetEnteringBuilding(bool entering) => enteringBuilding = entering;
+
+    // --- buildings; the state NONE stands for any
+
+    public void ResetBuildingViews() => BuildingsView.Clear();
+
+    public void AddNewBuildingView(BuildingView view) => BuildingsView.Add(view);
+
+    public void RemoveBuildingView(BuildingView view) => BuildingsView.Remove(view);
+
+    public void ResetStatueBuildingViews() => StatueBuildingsView.Clear();
+
+    public void AddNewStatueBuildingView(StatueBuildingView view) => StatueBuildingsView.Add(view);
+
+    public void RemoveStatueBuildingView(StatueBuildingView view) => StatueBuildingsView.Remove(view);
+
+    static bool IsIn(BuildingView view, BuildingStatus status) => status == BuildingStatus.NONE || view.GetBuildingStatus() == status;
+
+    static T? Reported<T>(T? found, string message) where T : class
+    {
+        if (found is null)
+            Log.Warning(message);
+        return found;
+    }
+
+    BuildingView? FindById(string? buildingId, BuildingStatus status) =>
+        BuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && IsIn(view, status));
+
+    StatueBuildingView? FindStatueById(string? buildingId, BuildingStatus status) =>
+        StatueBuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && IsIn(view, status));
+
+    public BuildingView? GetBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+        Reported(FindById(buildingId, buildingStatus), $"Not found building Id: {buildingId}");
+
+    public StatueBuildingView? GetStatueBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+        Reported(FindStatueById(buildingId, buildingStatus), $"Not found statue building Id: {buildingId}");
+
+    /// <summary>A building or, where none has the id, a statue.</summary>
+    public BuildingView? GetBaseBuildingViewByPlayerBuildingId(string? playerBuildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+        FindById(playerBuildingId, buildingStatus) ?? GetStatueBuildingViewByPlayerBuildingId(playerBuildingId, buildingStatus);
+
+    public BuildingView? GetBaseBuildingViewByTypeAndId(BuildingType buildingType, string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+        buildingType == BuildingType.STATUE
+            ? GetStatueBuildingViewByPlayerBuildingId(buildingId, buildingStatus)
+            : GetBuildingViewByPlayerBuildingId(buildingId, buildingStatus);
+
+    /// <param name="settingConfigId">The id of a level, not of a path.</param>
+    public BuildingView? GetBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+        BuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && IsIn(view, buildingStatus));
+
+    public StatueBuildingView? GetStatueBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+        StatueBuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && IsIn(view, buildingStatus));
+
+    public BuildingView? GetBaseBuildingViewByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+        GetBuildingByConfigId(settingConfigId, buildingStatus) ?? GetStatueBuildingByConfigId(settingConfigId, buildingStatus);
+
+    public BuildingView? GetBuildingViewByBuildingPathId(string buildingPathId, BuildingStatus buildingStatus = BuildingStatus.NONE) => Reported(
+        BuildingsView.Find(view => view.GetSettingBuildingPathId() == buildingPathId && IsIn(view, buildingStatus)), $"Not found building path Id: {buildingPathId}");
+
+    public BuildingView? GetBuildingViewByType(BuildingType buildingType, BuildingStatus buildingStatus = BuildingStatus.NONE) => Reported(
+        BuildingsView.Find(view => view.GetBuildingType() == buildingType && IsIn(view, buildingStatus)),
+        $"Not found building type: {buildingType} or not found building status: {buildingStatus}");
+
+    /// <param name="buildingId">The id of a path.</param>
+    public BuildingView? GetBuildingViewByBuildingConfigId(string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE, bool prioritizeHighestLevel = false)
+    {
+        var found = BuildingsView.Where(view => view.GetBuildingConfigId() == buildingId && IsIn(view, buildingStatus));
+        return Reported(prioritizeHighestLevel ? found.MaxBy(static view => view.GetBuildingLevel()) : found.FirstOrDefault(), $"Not found building Id: {buildingId}");
+    }
+
+    /// <summary>The highest workshop in which such a frame is put together.</summary>
+    public BuildingView? GetAssembleBuildingViewByFrame(FrameType frameType) => frameType switch
+    {
+        FrameType.VEHICLE => Workshop("assemble_path"),
+        FrameType.AIRCRAFT => Workshop("assemble_aircraft_path"),
+        FrameType.WATERCRAFT => Workshop("assemble_watercraft_path"),
+        _ => null,
+    };
+
+    BuildingView? Workshop(string path) => GetBuildingViewByBuildingConfigId(path, prioritizeHighestLevel: true);
+
+    public bool CheckHasBuildingViewById(string buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) => FindById(buildingId, buildingStatus) is not null;
+
+    public bool CheckHasBuildingViewByType(BuildingType buildingType, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+        BuildingsView.Exists(view => view.GetBuildingType() == buildingType && IsIn(view, buildingStatus));
+
+    public List<BuildingView> GetAllMaintenanceBuildings() =>
+        [.. BuildingsView.Concat(StatueBuildingsView).Where(static view => view.GetBuildingStatus() == BuildingStatus.MAINTENANCE)];
+
+    // --- selection
 
     public void SetSelectedBuilding(BuildingView? selectedBuilding, bool changeCityStatus)
     {
@@ -48,6 +170,8 @@ public class CityReferencesData
             SetCityBuildingStatus(CityBuildingStatus.SELECTED_BUILDING);
     }
 
+    public void SetSelectedBuilding(BuildingType buildingType) => SetSelectedBuilding(GetBuildingViewByType(buildingType), true);
+
     /// <summary>Without a building whatever is selected is let go, else only that one.</summary>
     public void ResetSelectedBuilding(BuildingView? buildingToDeselect, bool editCityStatus)
     {
@@ -55,5 +179,98 @@ public class CityReferencesData
             SelectedBuilding = null;
         if (editCityStatus)
             SetCityBuildingStatus(CityBuildingStatus.FREE);
+    }
+
+    public void SetSelectedLot(LotView? selectedLot)
+    {
+        SelectedLot = selectedLot;
+        SetCityBuildingStatus(CityBuildingStatus.SELECTED_LOT);
+    }
+
+    public void ResetSelectedLot()
+    {
+        SelectedLot?.SetSelected(false);
+        SelectedLot = null;
+        SetCityBuildingStatus(CityBuildingStatus.FREE);
+    }
+
+    public void SetSelectedInteractableObj(BaseCityObjectComponent? selected)
+    {
+        SelectedInteractableObj = selected;
+        SetCityBuildingStatus(CityBuildingStatus.SELECTED_INTERACTABLE_OBJ);
+    }
+
+    public void ResetSelectedInteractableObj()
+    {
+        SelectedInteractableObj = null;
+        SetCityBuildingStatus(CityBuildingStatus.FREE);
+    }
+
+    public void SetSelectedParkingSpot(ParkingSpotView spot)
+    {
+        ResetSelectedParkingSpot(false);
+        SelectedParkingSpot = spot;
+        SetCityBuildingStatus(CityBuildingStatus.SELECTED_BUILDING);
+    }
+
+    public void ResetSelectedParkingSpot(bool changeCityStatus)
+    {
+        SelectedParkingSpot?.ShowSelected(false);
+        SelectedParkingSpot = null;
+        if (changeCityStatus)
+            SetCityBuildingStatus(CityBuildingStatus.FREE);
+    }
+
+    /// <summary>Goes round all spots.</summary>
+    public void SetSelectedNextParkingSpot(bool getBefore)
+    {
+        if (ParkingSpotView.Count == 0)
+            ResetSelectedParkingSpot(true);
+        else if (SelectedParkingSpot is not { } selected)
+            SetSelectedParkingSpot(ParkingSpotView[0]);
+        else
+        {
+            var at = ParkingSpotView.FindIndex(spot => spot.id == selected.id);
+            var count = ParkingSpotView.Count;
+            SetSelectedParkingSpot(at < 0 ? selected : ParkingSpotView[(at + (getBefore ? count - 1 : 1)) % count]);
+            SetCityBuildingStatus(CityBuildingStatus.SELECTED_BUILDING);
+        }
+    }
+
+    // --- lots and parking spots
+
+    public void AddLotsView(LotView[] lotsView) => LotsView = lotsView;
+
+    public LotView? GetLotView(string? lotId) => Array.Find(LotsView, lot => lot.GetId() == lotId);
+
+    public LotView? GetLotView(GridCell startCell) => Array.Find(LotsView, lot => lot.GetStartCell() == startCell);
+
+    public void AddParkingSpot(ParkingSpotView view) => ParkingSpotView.Add(view);
+
+    public ParkingSpotView? GetParkingSpotView(string parkingSpotId) =>
+        Reported(ParkingSpotView.Find(spot => spot.id == parkingSpotId), $"Not found Parking Spot: {parkingSpotId}");
+
+    public void UpdateParkingSpots(List<ParkingSpotSaveData> parkingSpotsSaveData) => ParkingSpotView.ForEach(spot => spot.UpdateSaveData(parkingSpotsSaveData));
+
+    // --- what a guide lets the player tap
+
+    /// <summary>Restricts taps to an object; told again, it takes the object as it is now.</summary>
+    public void AddOnlyClickableCityObjects(SceneObject obj, bool includeChildrens)
+    {
+        RemoveOnlyClickableCityObjects(obj);
+        SceneObject[] targets = includeChildrens
+            ? [.. obj.GetAllInBranch<BoxCollider>(withInactive: true).Select(static collider => collider.Object)]
+            : obj.Get<BoxCollider>() is null ? [] : [obj];
+        onlyClickableCityObjectsPath[obj] = targets;
+        onlyClickableCityObjects.AddRange(targets);
+    }
+
+    public void RemoveOnlyClickableCityObjects(SceneObject obj)
+    {
+        if (!onlyClickableCityObjectsPath.Remove(obj, out var targets))
+            return;
+        foreach (var target in targets)
+            onlyClickableCityObjects.Remove(target);
+        onlyClickableCityObjects.RemoveAll(static one => one.IsDestroyed);
     }
 }

@@ -1,4 +1,15 @@
+using Engine;
+
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds the registry of the city's scene.</summary>
-public class RuntimeCityReferencesScriptable : RuntimeScriptable<CityReferencesData>;
+/// <summary>Holds the registry of the city's scene, and knows how each kind of building begins.</summary>
+public class RuntimeCityReferencesScriptable : RuntimeScriptable<CityReferencesData>
+{
+    /// <summary>Builds the object of a building that is about to be told which one it is.</summary>
+    public BuildingView CreateView(BuildingType buildingType, SceneObject parent) => buildingType switch
+    {
+        BuildingType.STATUE => BuildingView.Build<StatueBuildingView>(parent),
+        BuildingType.STATUE_SQUARE => BuildingView.Build<SquareStatueBuildingView>(parent),
+        _ => BuildingView.Build<BuildingView>(parent),
+    };
+}

@@ -1,23 +1,39 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Holds what the screens of an upgrade need to know.</summary>
-public class RuntimeUpgradingBuildingScriptable : RuntimeScriptable<UpgradingBuildingData>;
-
+/// <summary>The building that rises, and where its player came from.</summary>
 public class UpgradingBuildingData
 {
-    /// <summary>The building that is upgraded.</summary>
     public BuildingSaveData? buildingSaveData { get; private set; }
 
-    /// <summary>Closes the screen that led to the upgrade.</summary>
-    public Action? callbackCloseFeature { get; private set; }
-
-    /// <summary>Opened when the upgrade's screen closes; empty for the usual one.</summary>
+    /// <summary>The page that comes back after the upgrade; empty for the screen's own.</summary>
     public string previousPageUpgrade { get; private set; } = "";
 
-    /// <summary>The city doesn't celebrate the upgrade.</summary>
+    /// <summary>Closes the building's page from which the upgrade was started.</summary>
+    public Action? callbackCloseFeature { get; private set; }
+
+    /// <summary>The upgrade is complete as soon as the building's page closes.</summary>
+    public bool forceUpgrade { get; private set; }
     public bool upgradeWithoutFeedback { get; private set; }
 
-    public void SetSelectedSaveBuilding(BuildingSaveData? buildingSaveData, Action? callbackClose = null, string previousPageUpgrade = "", bool upgradeWithoutFeedback = false) =>
-        (this.buildingSaveData, callbackCloseFeature, this.previousPageUpgrade, this.upgradeWithoutFeedback) =
-            (buildingSaveData, callbackClose, previousPageUpgrade, upgradeWithoutFeedback);
+    public void SetSelectedSaveBuilding(BuildingSaveData? record, Action? callbackClose = null, string? previousPageUpgrade = null, bool upgradeWithoutFeedback = false) =>
+        (buildingSaveData, callbackCloseFeature, this.previousPageUpgrade, this.upgradeWithoutFeedback) =
+            (record, callbackClose, previousPageUpgrade ?? "", upgradeWithoutFeedback);
+
+    public void UpdateOnCityBuilding(Action? callbackClose) => callbackCloseFeature = callbackClose;
+
+    public void UpdateSelectedSaveBuilding(BuildingSaveData? record) => buildingSaveData = record;
+
+    public void ResetSelected()
+    {
+        SetSelectedSaveBuilding(null, null, null, false);
+        forceUpgrade = false;
+    }
+
+    public void SetForceUpgrade() => forceUpgrade = true;
+
+    public void ResetForceUpgrade() => forceUpgrade = false;
+
+    public void CloseFeature() => callbackCloseFeature?.Invoke();
 }
+
+public class RuntimeUpgradingBuildingScriptable : RuntimeScriptable<UpgradingBuildingData>;

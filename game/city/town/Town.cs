@@ -10,29 +10,42 @@ public static class Town
 
     const float Pitch = TownLayout.Pitch, Road = 8, HouseScale = 1.22f, TreeScale = 1.5f, RiverX = 128;
 
+    /// <summary>The middle of a block.</summary>
+    public static Vector3 PlaceOfBlock(int column, int row) => new(Column(column), 0, Row(row));
+
     static float Column(int column) => (column - (TownLayout.Columns - 1) / 2f) * Pitch;
 
     static float Row(int row) => (row - (TownLayout.Rows - 1) / 2f) * Pitch;
 
-    /// <summary>Builds the town and the camera that looks at it.</summary>
+    /// <summary>Builds the town with houses on all its lots, and the camera that looks at it.</summary>
     public static CityCameraController Build()
     {
         var town = new SceneObject("town");
-        BuildLand(new SceneObject("land", town));
+        BuildAround(town, hasHouses: true);
+        return BuildCamera();
+    }
+
+    /// <summary>Builds the town but for what stands on its lots.</summary>
+    public static void BuildLand(SceneObject town) => BuildAround(town, hasHouses: false);
+
+    static void BuildAround(SceneObject town, bool hasHouses)
+    {
+        BuildLand(new SceneObject("land", town), new Random(3));
         BuildStreets(new SceneObject("streets", town));
         var chance = new Random(7);
         for (var row = 0; row < TownLayout.Rows; row++)
             for (var column = 0; column < TownLayout.Columns; column++)
-                BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = new(Column(column), 0, Row(row)) }, TownLayout.BlockAt(column, row), chance);
+                BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = PlaceOfBlock(column, row) }, TownLayout.BlockAt(column, row), chance, hasHouses);
         BuildTraffic(new SceneObject("traffic", town));
         BuildPeople(new SceneObject("people", town));
-        return BuildCamera(new Vector3(4, 0, 4), new Box3(new(Column(0), -1, Row(0)), new(Column(TownLayout.Columns - 1) + 20, 1, Row(TownLayout.Rows - 1))));
     }
 
-    static CityCameraController BuildCamera(Vector3 start, Box3 bounds)
+    /// <summary>The camera over the town; it begins in its middle.</summary>
+    public static CityCameraController BuildCamera()
     {
-        var target = new SceneObject("camera target") { LocalPosition = start };
+        var target = new SceneObject("camera target") { LocalPosition = new(4, 0, 4) };
         var eye = new SceneObject("camera", target).Add<VirtualCamera>();
+        var bounds = new Box3(new(Column(0), -1, Row(0)), new(Column(TownLayout.Columns - 1) + 20, 1, Row(TownLayout.Rows - 1)));
         return target.Add<CityCameraController>(camera => (camera.cameraTarget, camera.cameraZoomControl, camera.mapBoundingBox) = (target, eye, bounds));
     }
 
@@ -40,12 +53,11 @@ public static class Town
         new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }
             .Add<ModelView>(view => (view.ModelName, view.Skin, view.CastsShadow, view.IsRestless) = (model, skin, castsShadow, isRestless));
 
-    static void BuildLand(SceneObject land)
+    static void BuildLand(SceneObject land, Random chance)
     {
         Put(land, "meadow", Vector3.Zero, castsShadow: false);
         Put(land, "river", new(RiverX, 0, 0), castsShadow: false);
         Put(land, "bridge", new(RiverX, 0, Row(1) + Pitch / 2));
-        var chance = new Random(3);
         for (var index = 0; index < 34; index++)
         {
             var angle = MathF.Tau * index / 34 + chance.NextSingle() * 0.12f;
@@ -101,11 +113,11 @@ public static class Town
                 }
     }
 
-    static void BuildBlock(SceneObject block, string lots, Random chance)
+    static void BuildBlock(SceneObject block, string lots, Random chance, bool hasHouses)
     {
         if (lots == "****")
         {
-            BuildPark(block, chance);
+            BuildPark(block, chance, hasHouses);
             return;
         }
         if (lots == "ffff")
@@ -114,7 +126,7 @@ public static class Town
             return;
         }
         Put(block, "block", Vector3.Zero, castsShadow: false);
-        for (var lot = 0; lot < 4; lot++)
+        for (var lot = 0; hasHouses && lot < 4; lot++)
         {
             var (east, south) = (lot % 2, lot / 2);
             // fronts look at the street that runs north or south of the block
@@ -133,9 +145,12 @@ public static class Town
             var (x, z) = (chance.Next(2) * 26 - 13, index * 9 - 9 + chance.Next(2));
             Put(block, chance.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" }, new(x, 0.2f, z), chance.Next(360), TreeScale + chance.NextSingle() * 0.5f);
         }
-        Put(block, "tree_round", new(0.4f, 0.26f, chance.Next(-3, 3)), chance.Next(360), 0.9f);
-        Put(block, "bush", new(-11, 0.26f, 0.6f), chance.Next(360));
-        Put(block, "bush", new(11, 0.26f, -0.6f), chance.Next(360));
+        if (hasHouses)
+        {
+            Put(block, "tree_round", new(0.4f, 0.26f, chance.Next(-3, 3)), chance.Next(360), 0.9f);
+            Put(block, "bush", new(-11, 0.26f, 0.6f), chance.Next(360));
+            Put(block, "bush", new(11, 0.26f, -0.6f), chance.Next(360));
+        }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(13.4f, 13.4f), (-13.4f, -13.4f)])
             Put(block, "lamp_post", new(x, 0.2f, z));
         Put(block, chance.Next(2) == 0 ? "hydrant" : "bin", new(3, 0.2f, 13.3f));
@@ -156,17 +171,21 @@ public static class Town
         building.Add<TownHouse>();
     }
 
-    static void BuildPark(SceneObject block, Random chance)
+    static void BuildPark(SceneObject block, Random chance, bool isWhole)
     {
         Put(block, "park", Vector3.Zero, castsShadow: false);
         string[] trees = ["tree", "tree_round", "birch", "blossom", "pine_tree"];
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-10, -10), (-6, -9), (-10.5f, -5), (10, -10), (10.5f, 9.5f), (6, 10.5f), (-9.5f, 9), (-5.5f, 5.5f), (-10.5f, 5), (11, 4.5f), (3, -11)])
-            Put(block, trees[chance.Next(trees.Length)], new(x, 0.28f, z), chance.Next(360), 1 + chance.NextSingle() * 0.5f);
+            if (isWhole || z < 0)
+                Put(block, trees[chance.Next(trees.Length)], new(x, 0.28f, z), chance.Next(360), 1 + chance.NextSingle() * 0.5f);
+        Put(block, "rock", new(10.6f, 0.3f, -2.4f), 40, 0.9f);
+        // the monuments of the player's collections take the other half
+        if (!isWhole)
+            return;
         Put(block, "bench", new(-4, 0.28f, 2.4f), 180);
         Put(block, "bench", new(5, 0.28f, 3.4f), 160);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-3, -8), (-7, -3.5f), (7.5f, 6.5f), (-8, 7)])
             Put(block, "flowers", new(x, 0.28f, z), chance.Next(360), 1.6f);
-        Put(block, "rock", new(10.6f, 0.3f, -2.4f), 40, 0.9f);
     }
 
     static void BuildPlaza(SceneObject block)

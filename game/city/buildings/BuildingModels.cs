@@ -1,0 +1,80 @@
+using System.Numerics;
+using Engine;
+using Vantor.Databases;
+
+namespace Vantor;
+
+/// <summary>Makes the models of the city's buildings known by the addresses under which records and settings ask for them.</summary>
+public static class BuildingModels
+{
+    /// <summary>Models of buildings are drawn a little larger than the people around them.</summary>
+    public const float Scale = 1.22f;
+
+    const string Broken = "broken", Construction = "construction_4x4", Bars = "closed_off";
+
+    public static void Register(Assets assets)
+    {
+        foreach (var path in Containers.Get<DatabaseBuildingsScriptable>().Containers)
+        {
+            foreach (var model in path.Data.buildingsData.Select(static level => level.addressableId).Distinct())
+                RegisterWithRuin(assets, model, hasLevels: path.Data.buildingsData.Length > 1);
+            assets.RegisterTemplate($"construction_{path.Data.sizeOnGrid.x}x{path.Data.sizeOnGrid.y}", static parent => Build(parent, Construction));
+        }
+        foreach (var statue in Containers.Get<DatabaseStatueBuildingsScriptable>().Containers)
+            RegisterWithRuin(assets, statue.Data.id, hasLevels: false);
+    }
+
+    static void RegisterWithRuin(Assets assets, string model, bool hasLevels)
+    {
+        if (!ModelLibrary.Content.Exists(model))
+            return;
+        assets.RegisterTemplate(model, parent => Build(parent, model, hasLevels: hasLevels));
+        assets.RegisterTemplate($"{model}_{Broken}", parent => Build(parent, model, Broken));
+    }
+
+    /// <summary>Stands for a model that is missing or fails.</summary>
+    public static SceneObject BuildStandIn(SceneObject parent)
+    {
+        using var _ = parent.World.Build();
+        return Build(parent, "cottage");
+    }
+
+    static SceneObject Build(SceneObject? parent, string model, string state = "", bool hasLevels = false)
+    {
+        var root = new SceneObject(model, parent) { Layer = (int)LayerType.BUILDING };
+        var body = new SceneObject("body", root) { LocalScale = new(Scale) };
+        var view = body.Add<ModelView>(one => (one.ModelName, one.State) = (model, state));
+        var bounds = view.Model.Bounds;
+        var size = bounds.Size * Scale;
+        var box = root.Add<BoxCollider>(one => (one.Centre, one.Size) = (bounds.Centre * Scale, size));
+        var camera = BuildCamera(root, size);
+        root.Add<BuildingModelComponent>(component =>
+        {
+            (component.buildingModel, component.mainCollider, component.buildingCamera) = (body, box, camera);
+            component.useColliderDefaultHeight = model != Construction;
+            if (state == Broken)
+                component.shadowModel = BuildBars(root);
+            else if (hasLevels)
+                component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.size = size + new Vector3(0.6f, 0.4f, 0.6f));
+        });
+        return root;
+    }
+
+    static SceneObject BuildBars(SceneObject root)
+    {
+        var bars = new SceneObject(Bars, root) { LocalScale = new(Scale) };
+        bars.SetActive(false);
+        bars.Add<ModelView>(static view => view.ModelName = Bars);
+        return bars;
+    }
+
+    /// <summary>Stands before the left corner of the front, high enough to look over the roofs behind.</summary>
+    static VirtualCamera BuildCamera(SceneObject root, Vector3 size)
+    {
+        var (target, distance) = (new Vector3(0, size.Y * 0.42f, 0), 15 + size.Y * 1.5f);
+        var way = Vector3.Normalize(new Vector3(-0.42f, 0.5f, 1));
+        var place = new SceneObject("close-up", root) { LocalPosition = target + way * distance, LocalRotation = Maths.LookAlong(-way) };
+        place.SetActive(false);
+        return place.Add<VirtualCamera>(static camera => camera.Priority = 10);
+    }
+}

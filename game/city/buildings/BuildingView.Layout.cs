@@ -1,0 +1,38 @@
+using Engine;
+using Vantor.Audio;
+using Vantor.Feedbacks;
+
+namespace Vantor;
+
+public partial class BuildingView
+{
+    /// <summary>Answers every tap.</summary>
+    public FeedbacksSystem? clickBuildingFeedback;
+
+    /// <summary>Plays while a change is on its way to the server and back.</summary>
+    public FeedbacksSystem? startEditModelFeedbacks;
+
+    /// <summary>Plays when the changed model stands.</summary>
+    public FeedbacksSystem? endEndEditModelFeedbacks;
+
+    /// <summary>Plays in its place for an upgrade.</summary>
+    public FeedbacksSystem? upgradeEditModelFeedbacks;
+
+    public PlayAudioData collectSound = new() { audioClip = AudioList.GENERIC_COLLECT };
+
+    /// <summary>Builds a view that is still to be told which building it shows.</summary>
+    public static T Build<T>(SceneObject parent) where T : BuildingView, new()
+    {
+        var building = new SceneObject("building", parent);
+        var pivot = new SceneObject("model", building);
+        var sign = building.Add<UIBuildingView>();
+        return building.Add<T>(view =>
+        {
+            (view.buildingPivot, view.uIBuildingView, sign.buildingView) = (pivot, sign, view);
+            view.clickBuildingFeedback = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Dust));
+            view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbacks.WorkDust), BuildingFeedbacks.Sound(AudioList.BUILDING_CONSTRUCT));
+            view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Sparkles), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS));
+            view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Confetti), BuildingFeedbacks.Sound(AudioList.LEVEL_UP));
+        });
+    }
+}

@@ -1,0 +1,68 @@
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>The monument of a great collection. Its record and its settings are of their own kind.</summary>
+public class StatueBuildingView : BuildingView
+{
+    public StatueBuildingSaveData? statueSaveData { get; private set; }
+
+    public SettingsStatueBuildingScriptable? settingsStatue { get; private set; }
+
+    public override void SetSettingsBuilding(string buildingSettingsId) => settingsStatue = Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
+
+    public override void SetSaveBuilding(string playerBuildingId)
+    {
+        statueSaveData = Player.currentCity.statuesData.Find(statue => statue.playerBuildingId == playerBuildingId);
+        settingsStatue = statueSaveData?.settingsStatueBuildingScriptable;
+    }
+
+    protected override void AddBuildingToReferences() => City.AddNewStatueBuildingView(this);
+
+    public override void DestroyBuilding()
+    {
+        if (GetPlayerBuildingId() is { } id)
+            Player.currentCity.RemoveStatueBuildingSaveData(id);
+        City.RemoveStatueBuildingView(this);
+        Object.Destroy();
+    }
+
+    public override string GetSettingBuildingId() => settingsStatue?.Data.id ?? statueSaveData?.statueConfigId ?? "";
+
+    public override BuildingType GetBuildingType() => BuildingType.STATUE;
+
+    public override GridCell GetSizeBuilding() => settingsStatue?.Data.sizeOnGrid ?? default;
+
+    public override string GetBuildingLocalizedName() => StringTables.Get(Texts.StatuesBuildings, $"{GetSettingBuildingId()}_building_name");
+
+    public override string GetBuildingLocalizedDescription() => StringTables.Get(Texts.StatuesBuildings, $"{GetSettingBuildingId()}_building_description");
+
+    public override int GetBuildingLevel() => statueSaveData?.level ?? 0;
+
+    public override bool IsFirstLevel() => statueSaveData?.level == 1;
+
+    public override BuildingStatus GetBuildingStatus() => statueSaveData?.cityBuildingStatus ?? BuildingStatus.NONE;
+
+    public override void SetBuildingStatus(BuildingStatus buildingStatus) => statueSaveData?.cityBuildingStatus = buildingStatus;
+
+    public override string? GetPlayerBuildingId() => statueSaveData?.playerBuildingId;
+
+    public override string? GetLotId() => statueSaveData?.lotConfigId;
+
+    public override bool HasSaveData() => statueSaveData is not null;
+
+    public override DateTime? GetEndDateTime() => null;
+
+    public override DateTime? GetCreateDateTime() => statueSaveData?.createdDateTime;
+
+    public override string? GetModelAddressableId() => GetBuildingStatus() switch
+    {
+        BuildingStatus.NONE when HasSaveData() => null,
+        BuildingStatus.BROKEN => $"{GetSettingBuildingId()}_broken",
+        _ => GetSettingBuildingId(),
+    };
+
+    public override string? GetIconAddressableId() => GetSettingBuildingId();
+}

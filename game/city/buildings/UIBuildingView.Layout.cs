@@ -1,0 +1,101 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+public partial class UIBuildingView
+{
+    /// <summary>What a sign can say with one picture.</summary>
+    enum Pin
+    {
+        Locked,
+
+        /// <summary>May be repaired, once there is enough money.</summary>
+        Repair,
+        RepairNow,
+        MissingMaterials,
+        Ended,
+        Maintenance,
+    }
+
+    static readonly (string Icon, Style Style)[] pins =
+        [("lock_white", Style.Off), ("broken", Style.See), ("broken", Style.Buy), ("important", Style.Go), ("check", Style.Buy), ("important", Style.Go)];
+
+    readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pins.Length];
+    AllInOneTransition? collectView;
+    TimerUI? timer;
+    SceneObject? buildingCanvas;
+    float height = 9;
+
+    /// <summary>The sign on the screen; made when the building first has something to say.</summary>
+    SceneObject Canvas => buildingCanvas ??= CitySigns.Hang(Object, height);
+
+    /// <summary>Stands above the roof of a model.</summary>
+    public void SetModelPosition(BuildingModelComponent model)
+    {
+        var top = model.mainCollider is { } box ? box.Centre.Y + box.Size.Y / 2 : height;
+        if (buildingCanvas is not null && MathF.Abs(top - height) > 0.01f)
+            CitySigns.Lift(buildingCanvas, top);
+        height = top;
+    }
+
+    void ShowCanvas(bool isShown)
+    {
+        if (buildingCanvas is null && !isShown)
+            return;
+        Canvas.SetActive(isShown);
+        if (isShown)
+            CitySigns.Renew(Canvas);
+    }
+
+    void HideParts()
+    {
+        foreach (var pin in pinViews)
+            pin?.SetState(false);
+        collectView?.SetState(false);
+        timer?.StopTimer();
+        timer?.Object.SetActive(false);
+    }
+
+    /// <summary>Shows one pin in the place of all others.</summary>
+    void ShowPin(Pin pin)
+    {
+        ShowCanvas(true);
+        var (icon, style) = pins[(int)pin];
+        pinViews[(int)pin] ??= BuildPin(icon, style);
+        for (var index = 0; index < pinViews.Length; index++)
+            pinViews[index]?.DoTween(index == (int)pin);
+    }
+
+    AllInOneTransition BuildPin(string icon, Style style) => CityPins.Build(Canvas, icon, style, OnTapBuilding).Appearing();
+
+    void ShowCollect(CurrencyType currency)
+    {
+        ShowCanvas(true);
+        collectView ??= CityPins.Build(Canvas, currency.ToString().ToLowerInvariant(), Style.Quiet, OnTapBuilding, size: 58).Appearing();
+        collectView.DoTween(true);
+    }
+
+    /// <summary>Counts down to a date; without one the countdown goes.</summary>
+    void ShowTimer(DateTime? end, int totalSeconds, Action ended)
+    {
+        if (end is null)
+        {
+            timer?.StopTimer();
+            timer?.Object.SetActive(false);
+            return;
+        }
+        ShowCanvas(true);
+        if (timer is null)
+        {
+            timer = Canvas.Timer(118, onGlass: true);
+            timer.Object.Add<Layer>();
+            timer.Object.Pinned(new(0.5f, 0), new(118, 34));
+        }
+        timer.Object.SetActive(true);
+        timer.SetTimer(end, ended, TimeSpan.FromSeconds(totalSeconds));
+    }
+}

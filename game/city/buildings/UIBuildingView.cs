@@ -1,0 +1,224 @@
+using Engine;
+using Oskel.Transition;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>The sign over a building: it tells without a tap what the building needs.</summary>
+public partial class UIBuildingView : Component
+{
+    const string NORMAL_BUILDING_VIEW_FORMAT = "{0}NormalBuildingView";
+
+    /// <summary>Kinds whose own panel is never shown.</summary>
+    public static readonly HashSet<BuildingType> notShowNormalBuildingViewTypes = [BuildingType.DECORATION, BuildingType.RENT_HOUSE];
+
+    public BuildingView buildingView = null!;
+
+    BaseTransition? normalView;
+    bool loadingNormalView, hasEnteredBrokenView, isCollectShown;
+    int seenPlayerChanges;
+    DateTime? collectAt, collectedAt;
+
+    /// <summary>The state of the building that the sign shows.</summary>
+    BuildingStatus popupStatus;
+
+    /// <summary>The building has something for the player.</summary>
+    public bool hasNotification { get; private set; }
+
+    /// <summary>Called when <see cref="hasNotification"/> has changed: other badges make room.</summary>
+    public Action<bool>? OnNotificationChanged;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static bool IsVisiting => Player.isVisitingCity;
+
+    BuildingStatus Status => buildingView.GetBuildingStatus();
+
+    protected override void OnStarted() => LoadNormalView().Forget();
+
+    public BuildingView GetBuildingView() => buildingView;
+
+    public void OnTapBuilding() => buildingView.OnTapBuilding();
+
+    public void SetHasNotication(bool hasNotification)
+    {
+        if (this.hasNotification == hasNotification)
+            return;
+        this.hasNotification = hasNotification;
+        OnNotificationChanged?.Invoke(hasNotification);
+    }
+
+    /// <summary>Switches the sign off, or on again as the building's state wants it.</summary>
+    public void ShowUIView(bool show)
+    {
+        if (show)
+            SetState();
+        else
+            ShowCanvas(false);
+    }
+
+    public void ForceSetState() => SetState();
+
+    protected virtual void SetState()
+    {
+        if (IsVisiting && Status != BuildingStatus.NORMAL)
+        {
+            ShowCanvas(false);
+            return;
+        }
+        EndState();
+        seenPlayerChanges = CitySigns.PlayerChanges;
+        switch (Status)
+        {
+            case BuildingStatus.BROKEN:
+                StartBroken();
+                break;
+            case BuildingStatus.BUILDING:
+                SetStartBuildStatus();
+                break;
+            case BuildingStatus.NORMAL:
+                StartNormal();
+                break;
+            case BuildingStatus.MAINTENANCE:
+                SetStartMaintenanceStatus();
+                break;
+        }
+        popupStatus = Status;
+    }
+
+    /// <summary>Closes whatever is shown.</summary>
+    protected virtual void EndState()
+    {
+        if (popupStatus == BuildingStatus.NORMAL)
+            SetHasNotication(false);
+        (hasEnteredBrokenView, isCollectShown) = (false, false);
+        normalView?.SetState(false);
+        HideParts();
+        ShowCanvas(false);
+    }
+
+    // --- a working building
+
+    void StartNormal()
+    {
+        var record = buildingView.buildingSaveData;
+        (collectAt, collectedAt) = (record?.GetCanCollectDateTime(), record?.collectDataStartTime);
+        if (buildingView.CanCollect())
+            StartCollect();
+        else if (buildingView.GetBuildingType() != BuildingType.STATUE_SQUARE && buildingView.GetEndDateTime() is not null)
+            SetStartUpgradeStatus();
+        else
+            ShowNormalView();
+    }
+
+    void StartCollect()
+    {
+        if (IsVisiting)
+            return;
+        isCollectShown = true;
+        ShowCollect(buildingView.GetCollectData()?.collectType ?? CurrencyType.SC);
+        SetHasNotication(true);
+    }
+
+    protected virtual void SetStartUpgradeStatus()
+    {
+        var hasEnded = buildingView.CheckEndDateTime();
+        ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartUpgradeStatus);
+        if (hasEnded)
+            ShowPin(Pin.Ended);
+        SetHasNotication(hasEnded);
+    }
+
+    void ShowNormalView()
+    {
+        if (loadingNormalView || normalView is null)
+            return;
+        ShowCanvas(true);
+        normalView.DoTween(true);
+    }
+
+    /// <summary>Features bring panels of their own for their buildings; most have none.</summary>
+    async Task LoadNormalView()
+    {
+        if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
+            return;
+        var address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath()));
+        if (!World.Assets.Exists(address))
+            return;
+        loadingNormalView = true;
+        var panel = await HelperCity.LoadModelAndAwait(address, Canvas);
+        loadingNormalView = false;
+        if (panel?.Get<BaseTransition>() is not { } transition || IsDestroyed)
+            return;
+        normalView = transition;
+        normalView.SetState(false);
+        if (Status == BuildingStatus.NORMAL)
+            SetState();
+    }
+
+    // --- a building site
+
+    protected virtual void SetStartBuildStatus()
+    {
+        var (hasEnded, canPay) = (buildingView.CheckEndDateTime(), Player.playerWallet.CheckCosts(buildingView.GetFinalCosts()));
+        ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus);
+        if (hasEnded)
+            ShowPin(canPay ? Pin.Ended : Pin.MissingMaterials);
+    }
+
+    // --- a ruin
+
+    void StartBroken()
+    {
+        hasEnteredBrokenView = true;
+        SetBrokenPins();
+    }
+
+    void SetBrokenPins()
+    {
+        var isMet = buildingView.CheckRequirements();
+        ShowPin(!isMet ? Pin.Locked : Player.playerWallet.CheckCosts(buildingView.GetInitialCosts()) ? Pin.RepairNow : Pin.Repair);
+        SetHasNotication(isMet);
+    }
+
+    protected virtual void SetStartMaintenanceStatus()
+    {
+        ShowPin(Pin.Maintenance);
+        SetHasNotication(false);
+    }
+
+    // --- as time goes by
+
+    protected override void OnStep()
+    {
+        if (HelperCore.IsFrameToUpdate())
+            UpdateView();
+    }
+
+    protected virtual void UpdateView()
+    {
+        if (popupStatus != Status)
+            SetState();
+        else if (popupStatus == BuildingStatus.NORMAL && !isCollectShown && !IsVisiting && IsIncomeReady())
+            SetState();
+        else if (seenPlayerChanges != CitySigns.PlayerChanges)
+        {
+            seenPlayerChanges = CitySigns.PlayerChanges;
+            if (hasEnteredBrokenView)
+                SetBrokenPins();
+            else if (popupStatus == BuildingStatus.BUILDING)
+                SetStartBuildStatus();
+        }
+    }
+
+    /// <summary>Compares two dates; the record works them out anew only after a collection.</summary>
+    bool IsIncomeReady()
+    {
+        if (buildingView.buildingSaveData is { } record && record.collectDataStartTime != collectedAt)
+            (collectAt, collectedAt) = (record.GetCanCollectDateTime(), record.collectDataStartTime);
+        return collectAt < GameTimeController.GetServerCurrentTime();
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>The scaffold around a building that rises by a level: it grows, waits under a ribbon, and falls with confetti.</summary>
+public class UpgradeScaffold : Component
+{
+    const string Model = "scaffold";
+
+    /// <summary>The room that it encloses.</summary>
+    public Vector3 size;
+
+    ModelView? scaffold;
+
+    public UpgradingAnimationStage Stage { get; private set; }
+
+    /// <param name="force">At once, without a movement.</param>
+    public void SetStage(UpgradingAnimationStage stage, bool force)
+    {
+        if (Stage == stage && !force)
+            return;
+        Stage = stage;
+        var isShown = stage is UpgradingAnimationStage.UPGRADING or UpgradingAnimationStage.COMPLETED;
+        if (scaffold is null && !isShown)
+            return;
+        scaffold ??= new SceneObject(Model, Object).Add<ModelView>(static view => (view.ModelName, view.CastsShadow) = (Model, false));
+        scaffold.State = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
+        World.Tweens.Complete(this);
+        var full = size / scaffold.Model.Bounds.Size;
+        scaffold.Object.SetActive(isShown || !force);
+        if (force)
+            scaffold.Object.LocalScale = full;
+        else
+            Move(full, isShown);
+    }
+
+    void Move(Vector3 full, bool isShown)
+    {
+        var (from, to) = isShown ? (full with { Y = full.Y * (Stage == UpgradingAnimationStage.COMPLETED ? 0.9f : 0.02f) }, full) : (full, full with { Y = full.Y * 0.02f });
+        var shown = scaffold!.Object;
+        shown.LocalScale = from;
+        _ = new ValueTween<Vector3>(this, () => shown.LocalScale, to, value => shown.LocalScale = value, Vector3.Lerp)
+        {
+            Seconds = 0.5f, Ease = isShown ? Ease.BackOut : Ease.QuadIn, OnEnd = () => shown.SetActive(isShown),
+        };
+        if (!isShown)
+            (Object.Get<Particles>() ?? Object.Add<Particles>(static one => (one.Style, one.PlaysAtOnce) = (ParticleStyle.Confetti, false))).Play();
+    }
+}

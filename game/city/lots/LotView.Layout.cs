@@ -1,0 +1,112 @@
+using System.Numerics;
+using Engine;
+using Vantor.Audio;
+using Vantor.Feedbacks;
+using Vantor.SettingsData;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+public partial class LotView
+{
+    /// <summary>Metres between the middles of two lots of a block.</summary>
+    public const float Size = 13;
+
+    const float PinHeight = 3.2f;
+
+    FeedbacksSystem startEditModelFeedback = null!, endEditModelFeedback = null!, clickLotFeedback = null!;
+    ModelView? land, selected;
+    SceneObject? worldCanvas, lockedPin, emptyPin;
+    bool isForSale, isPinReady;
+
+    /// <summary>Builds the lot at its place in a block.</summary>
+    public static LotView Build(SceneObject parent, SettingsLotScriptable settings, Vector3 place)
+    {
+        var lot = new SceneObject(settings.Data.id, parent) { LocalPosition = place, Layer = (int)LayerType.LOTS };
+        lot.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new(0, 0.2f, 0), new(Size - 0.4f, 0.4f, Size - 0.4f)));
+        return lot.Add<LotView>(view =>
+        {
+            view.settingsLot = settings;
+            view.startEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, BuildingFeedbacks.WorkDust));
+            view.endEditModelFeedback = lot.AddFeedbacks(new ParticlesFeedback(lot, ParticleStyle.Confetti), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS));
+            view.clickLotFeedback = lot.AddFeedbacks(BuildingFeedbacks.Sound(AudioList.BUTTON_CLICK));
+        });
+    }
+
+    ModelView Put(string model, float height = 0) =>
+        new SceneObject(model, Object) { LocalPosition = new(0, height, 0), LocalAngles = new(0, GetNumberLot() % 4 * 90, 0) }.Add<ModelView>(view => view.ModelName = model);
+
+    /// <summary>Land that the player can't have yet is a grove; for sale it is cleared and fenced.</summary>
+    void ShowLand(bool isForSale)
+    {
+        this.isForSale = isForSale;
+        Show(isForSale ? "lot_for_sale" : $"lot_wild{1 + Math.Abs(GetNumberLot()) % 3}");
+    }
+
+    void ShowUnlocked(bool isUnlocked)
+    {
+        if (!isUnlocked)
+        {
+            ShowLand(CheckRequirements());
+            return;
+        }
+        HideAllNotifications();
+        Show("lot_ground");
+    }
+
+    void Show(string model)
+    {
+        land ??= Put(model);
+        land.ModelName = model;
+    }
+
+    public void SetSelected(bool active)
+    {
+        if (!active && selected is null)
+            return;
+        selected ??= Put("lot_mark", 0.12f);
+        selected.IsVisible = active;
+    }
+
+    // --- pins
+
+    SceneObject Canvas => worldCanvas ??= CitySigns.Hang(Object, PinHeight);
+
+    void ShowLockedPins(bool isAvailable, Func<bool> canPay)
+    {
+        HideAllNotifications();
+        if (!isAvailable)
+            return;
+        var isReady = canPay();
+        if (lockedPin is not null && isReady != isPinReady)
+        {
+            lockedPin.Destroy();
+            lockedPin = null;
+        }
+        isPinReady = isReady;
+        lockedPin ??= CityPins.Build(Canvas, isReady ? "sc" : "lock_white", isReady ? Style.Buy : Style.Off, OnTapLot, 42);
+        ShowPin(lockedPin);
+    }
+
+    void ShowEmptyPin(bool isShown)
+    {
+        emptyPin?.SetActive(false);
+        if (isShown)
+            ShowPin(emptyPin ??= CityPins.Build(Canvas, "plus", Style.See, OnTapLot, 42));
+    }
+
+    void ShowPin(SceneObject pin)
+    {
+        pin.SetActive(true);
+        Canvas.SetActive(true);
+        CitySigns.Renew(Canvas);
+    }
+
+    public void HideAllNotifications()
+    {
+        lockedPin?.SetActive(false);
+        emptyPin?.SetActive(false);
+    }
+
+    public void SetOffWorldCanvas() => worldCanvas?.SetActive(false);
+}

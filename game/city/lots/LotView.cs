@@ -1,0 +1,156 @@
+using System.Collections;
+using Engine;
+using Oskel.Events;
+using Vantor.Audio;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>One lot of the city: wild land, land for sale, or the ground on which the player builds.</summary>
+public partial class LotView : Component
+{
+    public SettingsLotScriptable settingsLot = null!;
+
+    public float timeWaitEndFeedback = 0.3f;
+    public PlayAudioData unlockLotSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
+
+    readonly Listeners listeners = new();
+
+    /// <summary>It belongs to the player whose city is shown.</summary>
+    public bool unlocked { get; private set; }
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
+    static bool IsVisiting => Player.isVisitingCity;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnStarted() => InitializeLot();
+
+    public void InitializeLot()
+    {
+        if (settingsLot.Data.locked)
+            SetOffWorldCanvas();
+        else if (!unlocked)
+            SetLockedState(true);
+    }
+
+    void OnPageChanged(TriggerChangePage change)
+    {
+        if (change.pageState != CityPages.Main || settingsLot.Data.locked)
+            return;
+        if (unlocked)
+            UpdateUnlockedPin();
+        else
+            SetLockedState(false);
+    }
+
+    // --- what it is
+
+    public string GetId() => settingsLot.Data.id;
+
+    public GridCell GetStartCell() => settingsLot.Data.startCell;
+
+    public GridCell GetSizeLot() => settingsLot.Data.size;
+
+    public System.Numerics.Vector3 GetCenterPosition() => Object.Position;
+
+    public RequirementData[] GetRequirements() => settingsLot.Data.requirementsData;
+
+    public CostData[] GetCosts() => settingsLot.Data.costsData;
+
+    public RewardValueData[] GetRewards() => settingsLot.Data.rewardsData;
+
+    public bool CheckRequirements() => Player.playerStatus.CheckRequirements(GetRequirements());
+
+    public bool CheckCosts() => Player.playerWallet.CheckCosts(GetCosts());
+
+    /// <summary>A building or a statue stands on it.</summary>
+    public bool LotIsInUse() => Player.currentCity.CheckLotIsInUse(GetId());
+
+    /// <summary>The number in front of its id; -1 without one.</summary>
+    public int GetNumberLot() => int.TryParse(GetId().Split('_')[0], out var number) ? number : -1;
+
+    // --- locked and unlocked
+
+    /// <param name="force">Also when nothing about the player has changed.</param>
+    void SetLockedState(bool force)
+    {
+        var isMet = CheckRequirements();
+        if (force || isMet != isForSale)
+            ShowLand(isMet);
+        ShowLockedPins(isMet && !IsVisiting, CheckCosts);
+    }
+
+    /// <summary>Shows whether the lot belongs to the player; a purchase ends its sequence with this.</summary>
+    public void UnlockLot(bool unlock, bool doFeedback)
+    {
+        if (!unlock)
+        {
+            ShowUnlocked(false);
+            return;
+        }
+        unlocked = true;
+        ShowUnlocked(true);
+        UpdateUnlockedPin();
+        if (doFeedback)
+            StartRoutine(Unlock());
+    }
+
+    /// <summary>Begins the sequence of a purchase, before the server is asked.</summary>
+    public void StartUnlockLotFeedback()
+    {
+        Send(new TriggerCameraFocusPosition(Object));
+        Send(new TriggerCameraFocusZoom(CityCamera.CloseZoom));
+        Send(new TriggerAudio(unlockLotSound));
+        startEditModelFeedback.PlayFeedbacks();
+    }
+
+    IEnumerator Unlock()
+    {
+        Doing.SetDoingFeedback(true);
+        startEditModelFeedback.StopFeedbacks();
+        endEditModelFeedback.PlayFeedbacks();
+        yield return new WaitSeconds(timeWaitEndFeedback);
+        AfterEndFeedback();
+    }
+
+    protected virtual void AfterEndFeedback()
+    {
+        Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
+        Send(new TriggerChangePage(CityPages.Main));
+        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        Doing.SetDoingFeedback(false);
+    }
+
+    /// <summary>A lot of which nothing is made yet says so.</summary>
+    public void UpdateUnlockedPin() => ShowEmptyPin(unlocked && !IsVisiting && !LotIsInUse());
+
+    // --- taps
+
+    public void OnTapLot()
+    {
+        if (settingsLot.Data.locked || LotIsInUse())
+            return;
+        clickLotFeedback.PlayFeedbacks();
+        City.SetSelectedLot(this);
+        Send(new TriggerCameraFocusPosition(Object));
+        if (!Player.currentCity.HasLotSaveData(GetId()))
+        {
+            Send(new TriggerChangePage(CityPages.BuyLot));
+            return;
+        }
+        SetSelected(true);
+        Send(new TriggerChangePage(CityPages.BuildMenu));
+    }
+}

@@ -1,0 +1,200 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Audio;
+using Vantor.Events;
+using Vantor.Feedbacks;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>A place where the player shows a vehicle that he has put together.</summary>
+public class ParkingSpotView : Component
+{
+    const float PinHeight = 2.6f;
+
+    public string id = "";
+
+    /// <summary>Seconds that the picture takes to get to <see cref="camera"/>.</summary>
+    public float cameraTime = 0.3f;
+
+    public float timeWaitEndFeedback = 0.3f;
+    public VirtualCamera? camera;
+    public PlayAudioData unlockLotSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
+
+    readonly Listeners listeners = new();
+    FeedbacksSystem startEditModelFeedback = null!, endEditModelFeedback = null!;
+    ModelView ground = null!;
+    ModelView? selectedObjects, vehicle;
+    SceneObject? pin;
+    string pinIcon = "";
+
+    public ParkingSpotData? parkingSpotData { get; private set; }
+
+    /// <summary>None while the spot is not the player's.</summary>
+    public ParkingSpotSaveData? parkingSpotSaveData { get; private set; }
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    /// <summary>Builds a spot; it can't be touched before it is filled.</summary>
+    public static ParkingSpotView Build(SceneObject parent, string id, Vector3 place, float turn)
+    {
+        var spot = new SceneObject(id, parent) { LocalPosition = place, LocalAngles = new(0, turn, 0), Layer = (int)LayerType.PARKING_SPOT };
+        spot.Add<BoxCollider>(static box => (box.Centre, box.Size, box.Enabled) = (new(0, 0.8f, 0), new(4, 1.6f, 6), false));
+        var closeUp = new SceneObject("close-up", spot) { LocalPosition = new(-7, 7, 13), LocalRotation = Maths.LookAlong(new(7, -6, -13)) };
+        closeUp.SetActive(false);
+        return spot.Add<ParkingSpotView>(view =>
+        {
+            (view.id, view.camera) = (id, closeUp.Add<VirtualCamera>(static one => one.Priority = 10));
+            view.ground = spot.Add<ModelView>(static one => (one.ModelName, one.CastsShadow) = ("parking_locked", false));
+            view.startEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, BuildingFeedbacks.WorkDust));
+            view.endEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, ParticleStyle.Confetti));
+        });
+    }
+
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(change =>
+    {
+        if (change.pageState == CityPages.Main)
+            SetPin();
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public string GetParkingSpotId() => id;
+
+    public ParkingSpotData? GetSettingsData() => parkingSpotData;
+
+    public ParkingSpotSaveData? GetSaveData() => parkingSpotSaveData;
+
+    public CostData[] GetCosts() => parkingSpotData?.costs ?? [];
+
+    public RequirementData[] GetRequirements() => parkingSpotData?.requirements ?? [];
+
+    public bool CheckRequirements() => Player.playerStatus.CheckRequirements(GetRequirements());
+
+    public bool CheckCosts() => Player.playerWallet.CheckCosts(GetCosts());
+
+    /// <summary>Binds the spot to its settings and, when it is the player's, to its record.</summary>
+    public void Fill(ParkingSpotData parkingSpotData, ParkingSpotSaveData? parkingSpotSaveData)
+    {
+        (this.parkingSpotData, this.parkingSpotSaveData) = (parkingSpotData, parkingSpotSaveData);
+        SetPin();
+        SetParkingSpotActive(true);
+        if (parkingSpotSaveData is not null)
+            UnlockSpot(false);
+    }
+
+    public void UpdateSaveData(List<ParkingSpotSaveData>? parkingSpotsSaveData)
+    {
+        if (parkingSpotsSaveData is not null && parkingSpotData is not null)
+            parkingSpotSaveData = parkingSpotsSaveData.Find(spot => spot.id == id);
+    }
+
+    public void SetParkingSpotActive(bool active) => Object.Get<BoxCollider>()!.Enabled = active;
+
+    public void ShowSelected(bool selected)
+    {
+        if (!selected && selectedObjects is null)
+            return;
+        selectedObjects ??= new SceneObject("selected", Object).Add<ModelView>(static view => view.ModelName = "parking_mark");
+        selectedObjects.IsVisible = selected;
+    }
+
+    // --- pins
+
+    void SetPin()
+    {
+        HideAllPinsPin();
+        if (Player.isVisitingCity || parkingSpotData is null)
+            return;
+        if (parkingSpotSaveData is null && CheckRequirements())
+            ShowPin(CheckCosts() ? "sc" : "lock_white");
+        else if (parkingSpotSaveData?.HasItem() == false)
+            ShowPin("plus");
+    }
+
+    void ShowPin(string icon)
+    {
+        if (icon != pinIcon)
+        {
+            pin?.Destroy();
+            pin = CitySigns.Hang(Object, PinHeight);
+            CityPins.Build(pin, icon, icon == "sc" ? Style.Buy : icon == "plus" ? Style.See : Style.Off, OnTapParkingSpot, 38);
+            pinIcon = icon;
+        }
+        pin!.SetActive(true);
+        CitySigns.Renew(pin);
+    }
+
+    public void HideAllPinsPin() => pin?.SetActive(false);
+
+    // --- what stands there
+
+    void ShowSpot(bool show)
+    {
+        ground.ModelName = show ? "parking_open" : "parking_locked";
+        UpdateModelItem();
+    }
+
+    /// <summary>Shows the vehicle of the record at the size that suits its kind.</summary>
+    public void UpdateModelItem()
+    {
+        var isParked = parkingSpotSaveData?.HasItem() == true;
+        if (isParked)
+        {
+            vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalAngles = new(0, 90, 0) }.Add<ModelView>();
+            vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
+            vehicle.Object.LocalScale = Containers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE);
+        }
+        vehicle?.IsVisible = isParked;
+    }
+
+    // --- a purchase
+
+    /// <summary>Begins the sequence of a purchase, before the server is asked.</summary>
+    public void StartUnlockLotFeedback()
+    {
+        Send(new TriggerChangeSecondaryVirtualCamera(camera, null, cameraTime, new(0.5f)));
+        Send(new TriggerAudio(unlockLotSound));
+        startEditModelFeedback.PlayFeedbacks();
+    }
+
+    public void UnlockSpot(bool doFeedback)
+    {
+        ShowSpot(false);
+        if (doFeedback)
+            StartRoutine(Unlock());
+        else
+            ShowSpot(true);
+    }
+
+    IEnumerator Unlock()
+    {
+        var doing = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+        doing.SetDoingFeedback(true);
+        startEditModelFeedback.StopFeedbacks();
+        endEditModelFeedback.PlayFeedbacks();
+        ShowSpot(true);
+        yield return new WaitSeconds(timeWaitEndFeedback);
+        AfterEndFeedback();
+        doing.SetDoingFeedback(false);
+    }
+
+    protected virtual void AfterEndFeedback()
+    {
+        Send(new TriggerChangeSecondaryVirtualCamera());
+        Send(new TriggerChangePage(CityPages.Main));
+        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
+    }
+
+    public void OnTapParkingSpot()
+    {
+        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedParkingSpot(this);
+        Send(new TriggerChangePage(CityPages.ParkingSpot));
+    }
+}

@@ -1,0 +1,14 @@
+using Engine;
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>The player's own city.</summary>
+public sealed class CityFeature : IFeature
+{
+    public void AddTo(World world) => world.Scenes.Register(GameScenes.City, static _ =>
+    {
+        SampleCity.UseWithoutPlayer();
+        CityScene.Build();
+    });
+}

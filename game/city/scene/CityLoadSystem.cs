@@ -1,0 +1,100 @@
+using System.Collections;
+using Engine;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Builds the city from the record in view, each time its scene is loaded: the lots, then what stands on them.</summary>
+public class CityLoadSystem : Component
+{
+    /// <summary>Takes every building and statue.</summary>
+    public SceneObject contentBuildings = null!;
+
+    /// <summary>All lots of the scene, whoever owns them.</summary>
+    public LotView[] lotsView = [];
+
+    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+
+    static RuntimeCityReferencesScriptable References => Containers.Get<RuntimeCityReferencesScriptable>();
+
+    protected override void OnStarted() => Begin().Forget();
+
+    async Task Begin()
+    {
+        await HelperCore.WaitAtLeastOneFrame();
+        if (!IsDestroyed)
+            CreateCity();
+    }
+
+    protected override void OnDestroyed() => References.Data.SetCityIsLoaded(false);
+
+    public void CreateCity()
+    {
+        References.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
+        SetLots();
+        using (World.Build())
+        {
+            LoadBuildings();
+            LoadStatueBuildings();
+        }
+        StartRoutine(WaitEndLoadCity());
+    }
+
+    public void SetLots()
+    {
+        References.Data.AddLotsView(lotsView);
+        foreach (var lot in lotsView)
+            lot.UnlockLot(false, false);
+        foreach (var record in City.lotsData)
+            References.Data.GetLotView(record.lotConfigId)?.UnlockLot(true, false);
+    }
+
+    public void LoadBuildings()
+    {
+        References.Data.ResetBuildingViews();
+        foreach (var record in City.buildingsData)
+            LoadBuildingView(record.playerBuildingId, record.GetBuildingData()?.buildingType ?? record.buildingType);
+    }
+
+    public void LoadStatueBuildings()
+    {
+        References.Data.ResetStatueBuildingViews();
+        foreach (var record in City.statuesData)
+            LoadBuildingView(record.playerBuildingId, BuildingType.STATUE);
+    }
+
+    void LoadBuildingView(string playerBuildingId, BuildingType kind) =>
+        References.CreateView(kind, contentBuildings).InitializeBuilding(null, playerBuildingId);
+
+    IEnumerator WaitEndLoadCity()
+    {
+        References.Data.SetCityIsLoaded(false);
+        while (LoadingCity(out var progress))
+        {
+            References.Data.SetCityLoadingProgress(progress);
+            yield return WaitEndOfFrame.One;
+        }
+        yield return WaitEndOfFrame.One;
+        References.Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        References.Data.SetCityIsLoaded(true);
+    }
+
+    /// <summary>Whether something is still without its model, and the share that has one.</summary>
+    public bool LoadingCity(out float progress)
+    {
+        var (all, ready) = (0, 0);
+        foreach (var view in References.Data.BuildingsView)
+            Count(view);
+        foreach (var view in References.Data.StatueBuildingsView)
+            Count(view);
+        progress = all == 0 ? 1 : (float)ready / all;
+        return ready < all;
+
+        void Count(BuildingView view)
+        {
+            all++;
+            if (view.modelComponent is not null || view.IsBuildingLoaded())
+                ready++;
+        }
+    }
+}

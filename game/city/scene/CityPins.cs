@@ -1,0 +1,27 @@
+using System.Numerics;
+using Engine;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>Round pins with a picture, which stand over things of the city.</summary>
+public static class CityPins
+{
+    /// <summary>Builds a pin on a sign. One with an action can be tapped.</summary>
+    public static SceneObject Build(SceneObject sign, string icon, Style style, Action? action = null, float size = 50)
+    {
+        var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size, size + 8));
+        var (box, _) = Theme.ButtonOf(style);
+        var tip = pin.Child("tip").Pinned(new(0.5f, 0), new(15), new(0, 3));
+        tip.LocalAngles = new(0, 0, 45);
+        tip.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (new BoxStyle { Fill = box.EdgeColour, Radius = 3 }, false));
+        var disc = pin.Child("disc").Pinned(new(0.5f, 1), new(size));
+        var face = disc.Add<Shape>(shape => shape.Style = box with { Radius = size / 2, Edge = 4, Border = 2.5f, BorderColour = Colour.White, Shadow = 7 });
+        disc.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.56f), new(0, 1.5f));
+        if (action is null)
+            face.RaycastTarget = false;
+        else
+            disc.Add<Button>(button => button.Clicked.Add(action));
+        return pin;
+    }
+}

@@ -1,0 +1,37 @@
+using System.Numerics;
+using Engine;
+using Vantor.Databases;
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>The scene of the city: the land with all its lots, and the systems that bring the player's record to life on it.</summary>
+public static class CityScene
+{
+    /// <summary>Cells of the building grid from one block to the next, and those of one lot.</summary>
+    const int BlockCells = 11, LotCells = 4;
+
+    public static void Build()
+    {
+        BuildingModels.Register(World.Current.Assets);
+        CitySigns.Create();
+        var city = new SceneObject("city");
+        city.Add<CityBuildingRootTag>();
+        Town.BuildLand(city);
+        var places = new SceneObject("lots", city);
+        var lots = Containers.Get<DatabaseLotsScriptable>().Containers.Select(lot => LotView.Build(places, lot, PlaceOf(lot.Data.startCell))).ToArray();
+        var systems = new SceneObject("systems", city);
+        systems.Add<CityLoadSystem>(load => (load.contentBuildings, load.lotsView) = (new SceneObject("buildings", city), lots));
+        World.Current.Slot<CitySystems>().AddTo(systems);
+        Town.BuildCamera().Object.Add<CityBuildingRootTag>();
+    }
+
+    /// <summary>The middle of the lot that begins at a cell.</summary>
+    public static Vector3 PlaceOf(GridCell cell)
+    {
+        var block = Town.PlaceOfBlock(cell.x / BlockCells, cell.y / BlockCells);
+        return block + new Vector3(Side(cell.x), 0.26f, Side(cell.y));
+
+        static float Side(int at) => (at % BlockCells / LotCells - 0.5f) * LotView.Size;
+    }
+}

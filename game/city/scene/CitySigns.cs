@@ -1,0 +1,111 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor;
+
+/// <summary>The signs that float over things of the city. Each follows its thing on the screen, smaller from afar.</summary>
+public sealed class CitySigns : Component
+{
+    const float FullSizeAt = 62, Least = 0.5f, Most = 1.15f;
+
+    /// <summary>One for each world; it is made with the first sign.</summary>
+    sealed class Board
+    {
+        public CitySigns? Signs;
+    }
+
+    readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height);
+
+    readonly List<Sign> signs = [];
+    readonly Listeners listeners = new();
+    View seen;
+    int placed;
+
+    /// <summary>Grows when the player's balances or level change: what depends on them looks again.</summary>
+    public static int PlayerChanges { get; private set; }
+
+    /// <summary>Hangs an empty sign over a thing, this many metres above its place.</summary>
+    public static SceneObject Hang(SceneObject thing, float height)
+    {
+        var board = thing.World.Slot<Board>();
+        var signs = board.Signs.OrNone() ?? (board.Signs = Create());
+        var sign = new SceneObject($"sign of {thing.Name}", signs.Object, rect: true);
+        sign.Rect!.At(new(0.5f, 0), new(90));
+        sign.Rect.Pivot = new(0.5f, 0);
+        signs.signs.Add(new(sign, thing, height));
+        signs.placed = -1;
+        return sign;
+    }
+
+    /// <summary>Builds the canvas of all signs; it lies below every page.</summary>
+    public static CitySigns Create()
+    {
+        var canvas = Canvas.Create("city signs", -50);
+        canvas.Object.Add<CityBuildingRootTag>();
+        var signs = canvas.Object.Add<CitySigns>();
+        canvas.World.Slot<Board>().Signs = signs;
+        return signs;
+    }
+
+    protected override void OnEnabled()
+    {
+        // cameras settle at the end of the step, and the signs right behind them
+        _ = World.Cameras;
+        World.StepEnds += Place;
+        listeners.Add<OnWalletUpdated>(static _ => PlayerChanges++).Add<OnStatusUpdated>(static _ => PlayerChanges++);
+    }
+
+    protected override void OnDisabled()
+    {
+        World.StepEnds -= Place;
+        listeners.RemoveAll();
+    }
+
+    void Place()
+    {
+        var view = World.Cameras.View;
+        var hasGaps = false;
+        for (var index = 0; index < signs.Count; index++)
+        {
+            var (shown, thing, height) = signs[index];
+            if (thing.IsDestroyed || shown.IsDestroyed)
+                hasGaps = true;
+            else if ((view != seen || placed < 0 || index >= placed) && shown.ActiveSelf)
+                Place(shown, thing.Position + new Vector3(0, height, 0));
+        }
+        (seen, placed) = (view, signs.Count);
+        if (hasGaps)
+            Tidy();
+    }
+
+    void Place(SceneObject shown, Vector3 place)
+    {
+        var pixel = World.Cameras.ToScreen(place);
+        var size = pixel.Z <= 0 ? 0 : Math.Clamp(FullSizeAt / pixel.Z, Least, Most);
+        shown.Position = new(pixel.X, pixel.Y, 0);
+        shown.LocalScale = new(size, size, 1);
+    }
+
+    void Tidy()
+    {
+        foreach (var (shown, thing, _) in signs)
+            if (thing.IsDestroyed)
+                shown.Destroy();
+        signs.RemoveAll(static sign => sign.Shown.IsDestroyed);
+        placed = -1;
+    }
+
+    /// <summary>Changes how high a sign floats.</summary>
+    public static void Lift(SceneObject sign, float height)
+    {
+        if (sign.Parent?.Get<CitySigns>() is not { } board || board.signs.FindIndex(one => one.Shown == sign) is not (>= 0 and var index))
+            return;
+        board.signs[index] = board.signs[index] with { Height = height };
+        board.placed = -1;
+    }
+
+    /// <summary>Puts a sign to its thing before the next step ends: it has just been switched on.</summary>
+    public static void Renew(SceneObject sign) => sign.Parent?.Get<CitySigns>()?.placed = -1;
+}

@@ -1,0 +1,13 @@
+using Engine;
+
+namespace Vantor;
+
+/// <summary>The systems that carry out what happens in the city. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>
+public sealed class CitySystems
+{
+    readonly List<Action<SceneObject>> systems = [];
+
+    public static void Add<T>(World world) where T : Component, new() => world.Slot<CitySystems>().systems.Add(static owner => owner.Add<T>());
+
+    internal void AddTo(SceneObject owner) => systems.ForEach(add => add(owner));
+}

@@ -1,0 +1,33 @@
+using Engine;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>A city to look at when the scene is opened on its own, before anybody has signed in.</summary>
+public static class SampleCity
+{
+    /// <summary>Gives the game the city of a new player, unless there is a player.</summary>
+    public static void UseWithoutPlayer()
+    {
+        var player = Containers.Get<RuntimePlayerDataScriptable>();
+        if (player.Data.id.Length > 0 || player.Data.playerCity.lotsData.Count > 0)
+            return;
+        var file = Path.Combine(ContentFolder.Find("server"), "new-player.json");
+        if (!File.Exists(file))
+            return;
+        Log.Info("Nobody has signed in: this is the city of a new player");
+        player.Data = GameJson.Read<PlayerData>(File.ReadAllText(file))!;
+        Link(player.Data.playerCity);
+    }
+
+    /// <summary>Names everything that stands in a city, and links it to its settings.</summary>
+    public static void Link(PlayerCityData city)
+    {
+        for (var index = 0; index < city.buildingsData.Count; index++)
+            city.buildingsData[index].playerBuildingId = $"building_{index + 1}";
+        for (var index = 0; index < city.statuesData.Count; index++)
+            city.statuesData[index].playerBuildingId = $"statue_{index + 1}";
+        city.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(), Containers.Get<DatabaseLotsScriptable>(), Containers.Get<DatabaseStatueBuildingsScriptable>());
+    }
+}
