@@ -55,6 +55,25 @@ public class SignOnController : InitializationSystem
     {
         signOnStatusSave = GetLoginStatusObject() ?? new LocalSave();
         var completion = HelperCore.WaitEvent<OnSignOnProcessCompleted>();
+        try
+        {
+            await Begin();
+        }
+        catch (Exception failure)
+        {
+            // without a player there is nothing to go on with
+            Log.Exception(failure, "sign-on");
+            SendError();
+        }
+        await completion;
+        await Wait.Seconds(1);
+        if (FirebaseController.UserTokenTask is { } token)
+            await HelperCore.WaitUntil(() => token.IsCompleted);
+        return true;
+    }
+
+    async Task Begin()
+    {
         if (HasDoneFirstSignOn())
             await SignInAsLastTime();
         else if (AndroidGooglePlayTools.isPC)
@@ -64,11 +83,6 @@ public class SignOnController : InitializationSystem
             var isKnown = await Provider(SignOnType.GOOGLE_PLAY).TryAutomaticAuthentication() == SignOnStatus.LOGGED_IN;
             Send(new TriggerSignInSelection(isFirstSignOn: true, isKnown ? games.DisplayName : ""));
         }
-        await completion;
-        await Wait.Seconds(1);
-        if (FirebaseController.UserTokenTask is { } token)
-            await HelperCore.WaitUntil(() => token.IsCompleted);
-        return true;
     }
 
     /// <summary>A device that was installed before sign-ins were remembered counts as signed in without a name.</summary>

@@ -9,7 +9,7 @@ namespace Vantor;
 /// <summary>The commands that many features send with the same settings.</summary>
 public static partial class HelperCore
 {
-    static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
+    static void Send(GameEvent command) => EventManager.InstanceOrNone?.DispatchEvent(command);
 
     public static void StartLoading(LoadingScreenType loadingType, bool playFeedbacks = true) =>
         Send(new TriggerLoadingUI(true, loadingType, playFeedbacks: playFeedbacks));

@@ -1,0 +1,56 @@
+using Tests.Engine;
+using Vantor;
+using Vantor.Server;
+using Vantor.Web;
+
+namespace Tests.Game.Net;
+
+/// <summary>A game, a server in this process, and a line between them that can be spoiled.</summary>
+public abstract class RoadTest : WorldTest
+{
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("road-").FullName;
+    protected FaultyProxy Proxy { get; }
+
+    readonly GameServer server;
+
+    protected RoadTest()
+    {
+        server = Run(GameServer.Start(new ServerOptions { DataFolder = Folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") }));
+        Proxy = new FaultyProxy(server.Address);
+        APIEndpoints.Use(new ServerAddresses().With(Proxy.Address));
+        FirebaseController.Auth = new IdentityService(new ServerConnection(Clock), Path.Combine(Folder, "identity.json"));
+    }
+
+    public override void Dispose()
+    {
+        Run(server.DisposeAsync().AsTask());
+        base.Dispose();
+        Proxy.Dispose();
+        Directory.Delete(Folder, recursive: true);
+    }
+
+    protected T Run<T>(Task<T> task)
+    {
+        Run((Task)task);
+        return task.Result;
+    }
+
+    protected void Run(Task task)
+    {
+        RunUntil(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Lets the game go on; time flies while it waits for an answer that never comes.</summary>
+    protected void RunUntil(Func<bool> isDone)
+    {
+        for (var steps = 0; !isDone(); steps++)
+        {
+            Assert.True(steps < 20_000, "it never came");
+            Step();
+            Thread.Sleep(1);
+            if (Proxy?.Holding > 0)
+                Clock.Advance(TimeSpan.FromSeconds(0.5));
+        }
+    }
+}
