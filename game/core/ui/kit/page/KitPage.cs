@@ -36,6 +36,7 @@ static class KitPage
     static void Right(SceneObject column)
     {
         column.Section("Texts", Texts);
+        column.Section("Rewards and amounts", KitAmounts.Build);
         column.Section("Controls", Controls);
         column.Section("Prices and ads", Prices);
         column.Section("Timers, tabs, gliding bars", Gliding);

@@ -1,0 +1,34 @@
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The parts of the kit page that count and reward.</summary>
+static class KitAmounts
+{
+    public static void Build(SceneObject panel)
+    {
+        var grid = panel.RewardsGrid(hasPlus: true);
+        grid.FillRewards([Reward(CurrencyType.SC, 2500), Reward(CurrencyType.HC, 15), Reward(CurrencyType.BRICK, 4), Reward(CurrencyType.POWER_UP_KICK, 1)]);
+        var amount = 1200;
+        UpdatableValue? value = null;
+        panel.Row(row =>
+        {
+            var number = row.Number("");
+            number.Object.Sized(196);
+            value = number.Object.Add<UpdatableValue>(value => (value.valueText, value.FeedbackValueColor, value.FeedbackMaxValueColor) =
+                (number, FeedbackColor.Color(Theme.Ink), FeedbackColor.Color(Theme.InkSoft)));
+            value.SetValue(amount, 5000);
+            row.Button(Style.Buy, "+ 800", () => Change(800), 100, 48);
+            row.Button(Style.Quiet, "- 500", () => Change(-500), 100, 48);
+            row.Button(Style.Go, "Reveal", () =>
+            {
+                grid.DisableRewards();
+                grid.AnimateRewards();
+            }, 100, 48);
+        });
+
+        void Change(int by) => value!.SetValue(amount = Math.Clamp(amount + by, 0, 5000), 5000, doFeedback: true);
+    }
+
+    static RewardValueData Reward(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };
+}

@@ -1,0 +1,106 @@
+using System.Collections;
+using Engine;
+using Oskel.Transition;
+
+namespace Vantor.UI;
+
+/// <summary>Shows rewards side by side, a cell for each, and can reveal them one after the other.</summary>
+public class RewardsGridView : Component
+{
+    const float RevealDelay = 1, RevealPause = 0.3f;
+
+    /// <summary>Takes the cells that come from <see cref="cellTemplates"/>.</summary>
+    public SceneObject content = null!;
+
+    /// <summary>Kinds of cells by their currency. Without any, <see cref="rewardsCell"/> serves.</summary>
+    public Dictionary<CurrencyType, Template<RewardValueCell>> cellTemplates = [];
+
+    /// <summary>Cells that stand in the layout, each for one currency; those without a reward are hidden.</summary>
+    public RewardValueCell[] rewardsCell = [];
+
+    /// <summary>Stands between two rewards.</summary>
+    public Template<Component>? plusPrefab;
+
+    readonly ObjectPool<Component> plusPool = new();
+    readonly ObjectPool<RewardValueCell> objectPool = new();
+    readonly List<SceneObject> hidden = [];
+
+    /// <summary>The cells that show the rewards, in their order.</summary>
+    public List<RewardValueCell> activeRewardValueCells { get; } = [];
+
+    public void FillRewards(RewardValueDataWithString reward) => FillRewards([reward]);
+
+    public void FillRewards(RewardValueDataWithString[] rewards) => Fill(rewards, static reward => reward.GetRewardSubType(), static (cell, reward) => cell.CheckTypeAndSetValue(reward));
+
+    public void FillRewards(RewardValueData[] rewards) => Fill(rewards, static reward => reward.rewardSubType, static (cell, reward) => cell.CheckTypeAndSetValue(reward));
+
+    void Fill<T>(T[] rewards, Func<T, CurrencyType> getType, Func<RewardValueCell, T, bool> show)
+    {
+        ResetRewards();
+        foreach (var reward in rewards)
+            if (cellTemplates.Count == 0)
+                activeRewardValueCells.AddRange(rewardsCell.Where(cell => show(cell, reward)));
+            else if (cellTemplates.TryGetValue(getType(reward), out var template))
+            {
+                var cell = objectPool.Spawn(template, content);
+                if (show(cell, reward))
+                    activeRewardValueCells.Add(cell);
+                else
+                    objectPool.Despawn(cell);
+            }
+        SetPlusPrefab();
+    }
+
+    void SetPlusPrefab()
+    {
+        if (plusPrefab is null)
+            return;
+        var place = 0;
+        foreach (var cell in activeRewardValueCells)
+        {
+            if (place > 0)
+                plusPool.Spawn(plusPrefab, content).Object.SiblingIndex = place++;
+            cell.Object.SiblingIndex = place++;
+        }
+    }
+
+    public void ResetRewards()
+    {
+        StopAllRoutines();
+        hidden.ForEach(static one => one.Get<ScaleTransition>()?.SetState(true));
+        hidden.Clear();
+        objectPool.DespawnAll();
+        plusPool.DespawnAll();
+        foreach (var cell in rewardsCell)
+            cell.ShowRewardView(false);
+        activeRewardValueCells.Clear();
+    }
+
+    /// <summary>Hides the rewards, so that <see cref="AnimateRewards"/> can reveal them.</summary>
+    public void DisableRewards()
+    {
+        hidden.Clear();
+        hidden.AddRange(activeRewardValueCells.Select(static cell => cell.Object).Concat(plusPool.poolList.Select(static plus => plus.Object)).OrderBy(static one => one.SiblingIndex));
+        foreach (var one in hidden)
+        {
+            one.Get<ScaleTransition>()?.SetState(false);
+            one.SetActive(false);
+        }
+    }
+
+    /// <summary>Reveals one after the other what was hidden.</summary>
+    public void AnimateRewards() => StartRoutine(Reveal());
+
+    IEnumerator Reveal()
+    {
+        yield return new WaitSeconds(RevealDelay);
+        while (hidden.Count > 0)
+        {
+            var next = hidden[0];
+            hidden.RemoveAt(0);
+            next.SetActive(true);
+            next.Get<ScaleTransition>()?.DoTween(true);
+            yield return new WaitSeconds(RevealPause);
+        }
+    }
+}
