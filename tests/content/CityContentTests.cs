@@ -91,6 +91,15 @@ public sealed class CityContentTests
     }
 
     [Fact]
+    public void Every_building_and_statue_has_a_model()
+    {
+        var models = new ModelLibrary(ContentFolder.Find("models"));
+        string[] sites = ["construction_4x4", "closed_off"];
+        Assert.Empty(paths.SelectMany(static path => path.buildingsData).Select(static level => level.addressableId)
+            .Concat(settings.Get<DatabaseStatueBuildingsScriptable>().Containers.Select(static statue => statue.Data.id)).Concat(sites).Distinct().Except(models.Names));
+    }
+
+    [Fact]
     public void Every_building_has_its_texts()
     {
         foreach (var language in Directory.GetDirectories(ContentFolder.Find("texts")))
