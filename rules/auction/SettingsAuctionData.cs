@@ -49,6 +49,8 @@ public class SettingsAuctionData : BaseData
     /// <summary>The range in which the suggested money lies.</summary>
     [JsonIgnore] public InvestmentRange? investmentRange;
 
+    ItemStateRange itemStateRange = new();
+
     /// <summary>The auction that stands for several; else this one.</summary>
     [JsonIgnore] public SettingsAuctionData parentAuction = null!;
 
@@ -59,6 +61,7 @@ public class SettingsAuctionData : BaseData
         availableAuctionItems = [];
         ftueBiddingConfig = bidders.GetFTUEPresetByAuctionId(id);
         investmentRange = global.GetInvestmentByRange(suggestPrice);
+        itemStateRange = global.itemStateRange;
         parentAuction = this;
     }
 
@@ -142,6 +145,10 @@ public class SettingsAuctionData : BaseData
 
     public RequirementData? GetStartsInRequirement() =>
         Array.Find(playableWhen, static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
+
+    public bool HasHighChanceDropDirtyItems() => itemState.dirty >= itemStateRange.minDirtyChance;
+
+    public bool HasHighChanceDropBrokenItems() => itemState.broken >= itemStateRange.minBrokenChance;
 
     public bool IsSpecial() => gameplayType == GameplayType.SPECIAL;
 

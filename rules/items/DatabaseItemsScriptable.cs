@@ -48,6 +48,23 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
     /// <summary>The categories in the order in which the items name them.</summary>
     public List<string> GetCategories() => [.. Containers.Select(static item => item.Data.category).Where(static category => !string.IsNullOrEmpty(category)).Distinct()];
 
+    ItemModelsData Models => Settings?.Get<SettingsItemModelsScriptable>().Data ?? new ItemModelsData();
+
+    /// <summary>The box that opens for the player.</summary>
+    public string boxAnimationAddress => Models.boxAnimationAddress;
+
+    /// <summary>The models of all trash and boxes, each once.</summary>
+    public List<string> GetAllBoxAndTrashItems() => [.. Models.trashItemAddresses.Concat(Models.boxTypesAddresses.Values.SelectMany(static boxes => boxes)).Distinct()];
+
+    public bool IsBox(string address) => Models.boxTypesAddresses.Values.Any(boxes => boxes.Contains(address));
+
+    /// <summary>One of the models of a kind of box, which must have some.</summary>
+    public string GetRandomAddressForBox(BoxType boxType, Random chance)
+    {
+        var boxes = Models.boxTypesAddresses[boxType];
+        return boxes[chance.Next(boxes.Count)];
+    }
+
     protected override void Link()
     {
         if (Settings is null)

@@ -140,6 +140,16 @@ public sealed class SettingsContentTests
     }
 
     [Fact]
+    public void Every_kind_of_box_has_models()
+    {
+        var items = settings.Get<DatabaseItemsScriptable>();
+        var models = new ModelLibrary(Path.Combine(content, "models")).Names;
+        Assert.Empty(items.GetAllBoxAndTrashItems().Append(items.boxAnimationAddress).Except(models));
+        Assert.All(Enum.GetValues<BoxType>().Except([BoxType.NONE]), box => Assert.True(items.IsBox(items.GetRandomAddressForBox(box, new Random(1)))));
+        Assert.False(items.IsBox("trash_bag"));
+    }
+
+    [Fact]
     public void What_the_game_cant_do_without_is_there()
     {
         Assert.Empty(lists.Keys.Except(folder.Sections));

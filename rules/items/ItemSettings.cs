@@ -9,3 +9,7 @@ public class SettingsItemScriptable(string id) : SettingsScriptable<ItemData>(id
 
     public void SetIsRelicItem(bool isRelic) => Data.isRelicItem = isRelic;
 }
+
+public class SettingsItemModelsScriptable() : SettingsSectionScriptable<ItemModelsData>("ItemModelsConfig");
+
+public class SettingsPriceStatesScriptable() : SettingsSectionScriptable<PriceStatesData>("PriceStatesConfig");

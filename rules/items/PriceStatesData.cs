@@ -1,0 +1,13 @@
+namespace Vantor.SettingsData;
+
+/// <summary>The share of its price that an item keeps in each state.</summary>
+public class PriceStatesData : BaseData
+{
+    public List<PriceStateData> priceStatesData = [];
+}
+
+public class PriceStateData
+{
+    public ItemState itemState;
+    public float percentage;
+}
