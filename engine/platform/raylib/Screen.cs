@@ -5,7 +5,10 @@ namespace Engine.Platform;
 /// <summary>Asks the machine whether a window can open at all: the window library does not survive finding out.</summary>
 static unsafe class Screen
 {
-    /// <summary>Why no window can open, or null.</summary>
+    // some screens start anew when nobody is connected any more, and then answer nobody for a moment
+    static (nint X11, nint Display) connection;
+
+    /// <summary>Why no window can open, or null. Until <see cref="LetGo"/> it stays connected to the screen.</summary>
     public static string? FindFault()
     {
         if (!OperatingSystem.IsLinux())
@@ -19,7 +22,15 @@ static unsafe class Screen
             return "there is no screen (DISPLAY names none that answers)";
         int first, second;
         var draws = ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(gl, "glXQueryExtension"))(display, &first, &second);
-        ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XCloseDisplay"))(display);
+        connection = (x11, display);
         return draws == 0 ? "the screen offers no OpenGL" : null;
+    }
+
+    /// <summary>Ends the connection of the question, once the window has its own.</summary>
+    public static void LetGo()
+    {
+        if (connection.Display != 0)
+            ((delegate* unmanaged<nint, int>)NativeLibrary.GetExport(connection.X11, "XCloseDisplay"))(connection.Display);
+        connection = default;
     }
 }

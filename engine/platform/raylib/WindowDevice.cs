@@ -37,6 +37,7 @@ public sealed unsafe class WindowDevice : IDevice
             Raylib.SetTraceLogLevel(TraceLogLevel.None);
             Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
             Raylib.InitWindow(width, height, title);
+            Screen.LetGo();
             if (Raylib.IsWindowReady())
             {
                 Raylib.SetExitKey(KeyboardKey.Null);

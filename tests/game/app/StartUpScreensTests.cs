@@ -29,6 +29,9 @@ public sealed class StartUpScreensTests : ScreenTest
         Assert.False(IsSeen("settings_sound"));
         Press(Key.Escape);
         Assert.True(IsSeen("quit_leave"));
+        Press(Key.Escape);
+        Assert.False(IsSeen("quit_leave"));
+        Press(Key.Escape);
         Press(Key.Enter);
         Assert.False(IsSeen("quit_leave") || World.IsEndRequested);
         Press(Key.Escape);
