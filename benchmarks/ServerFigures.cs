@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using Engine;
 using Vantor;
+using Vantor.RuntimeData;
 using Vantor.Server;
 using Vantor.Web;
 
@@ -8,16 +10,25 @@ namespace Bench;
 static class ServerFigures
 {
     const int requests = 1000;
+    const string staffKey = "the benchmark's own";
 
-    public static IEnumerable<Figure> All => [new("server", "the server's share of a request that changes the player (median of 1,000)", "ms", 1, AnswerRequests)];
+    public static IEnumerable<Figure> All =>
+    [
+        new("server", "the server's share of a request that changes the player (median of 1,000)", "ms", 1, () => With(AnswerRequests)),
+        new("server", "the longest frame while an answer of 1 MB comes in", "ms", 1000f / GameTime.StepsPerSecond, () => With(TakeLongAnswer)),
+    ];
 
-    /// <summary>Requests that change something, one after another; the line to this machine counts with them.</summary>
-    static double AnswerRequests()
+    static double With(Func<GameServer, Task<double>> measure)
     {
         var folder = Directory.CreateTempSubdirectory("bench-");
+        var options = new ServerOptions { DataFolder = folder.FullName, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), StaffKey = staffKey };
         try
         {
-            return Run(folder.FullName).GetAwaiter().GetResult();
+            return Task.Run(async () =>
+            {
+                await using var server = await GameServer.Start(options);
+                return await measure(server);
+            }).GetAwaiter().GetResult();
         }
         finally
         {
@@ -25,9 +36,50 @@ static class ServerFigures
         }
     }
 
-    static async Task<double> Run(string folder)
+    /// <summary>The game's side: everything that its main thread does between two frames.</summary>
+    static async Task<double> TakeLongAnswer(GameServer server)
     {
-        await using var server = await GameServer.Start(new ServerOptions { DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
+        using var connection = new ServerConnection(TimeProvider.System);
+        var identity = GameJson.Read<IdentityAnswer>((await connection.Send(HttpMethod.Post, server.Address + "identity/sign-in", [],
+            """{"credential":"a credential for the benchmark alone"}""", TimeSpan.FromSeconds(15))).Text)!;
+        await connection.Send(HttpMethod.Get, server.Address + "player/game-state", [new(RequestHeaders.UserToken, identity.token)], "", TimeSpan.FromSeconds(15));
+        var state = new PlayerData { id = identity.userId };
+        for (var item = 0; item < 5000; item++)
+            state.playerInventory.itemsData.Add(new() { playerItemId = Guid.NewGuid().ToString("N"), itemConfigId = "teddy_bear" });
+        await connection.Send(HttpMethod.Post, server.Address + "admin/tools/save-full-game-state", [new(RequestHeaders.StaffKey, staffKey)], GameJson.Write(state), TimeSpan.FromSeconds(15));
+        return await Task.Factory.StartNew(() => Play(server, identity), TaskCreationOptions.LongRunning);
+    }
+
+    static double Play(GameServer server, IdentityAnswer identity)
+    {
+        using var world = new World();
+        APIEndpoints.Use(new ServerAddresses().With(server.Address.ToString()));
+        FirebaseController.UserToken = identity.token;
+        _ = WebRequestController.Instance;
+        new SceneObject("updates").Add<GameUpdateController>();
+        var longest = 0.0;
+        // the first answers meet code that has never run
+        for (var round = 0; round < 12; round++)
+        {
+            longest = round == 6 ? 0 : longest;
+            var answer = new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();
+            while (!answer.IsCompleted)
+            {
+                var start = Stopwatch.GetTimestamp();
+                world.Step();
+                world.EndFrame();
+                longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                Thread.Sleep(5);
+            }
+            if (answer.Result.response.responseText.Length < 1_000_000)
+                throw new InvalidOperationException("the answer is too short");
+        }
+        return longest;
+    }
+
+    /// <summary>Requests that change something, one after another; the line to this machine counts with them.</summary>
+    static async Task<double> AnswerRequests(GameServer server)
+    {
         using var connection = new ServerConnection(TimeProvider.System);
         var answer = await Send(HttpMethod.Post, "identity/sign-in", "", """{"credential":"a credential for the benchmark alone"}""");
         var token = GameJson.Read<IdentityAnswer>(answer.Text)!.token;

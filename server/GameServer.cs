@@ -8,8 +8,9 @@ public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication web;
     readonly Store store;
+    readonly FileStream folderLock;
 
-    GameServer(WebApplication web, Store store) => (this.web, this.store) = (web, store);
+    GameServer(WebApplication web, Store store, FileStream folderLock) => (this.web, this.store, this.folderLock) = (web, store, folderLock);
 
     /// <summary>Where it answers; ends with a slash.</summary>
     public Uri Address => new(web.Urls.First().TrimEnd('/') + "/");
@@ -25,24 +26,48 @@ public sealed class GameServer : IAsyncDisposable
         });
         var web = builder.Build();
 
-        Directory.CreateDirectory(options.DataFolder);
+        if (OperatingSystem.IsWindows())
+            Directory.CreateDirectory(options.DataFolder);
+        else
+            Directory.CreateDirectory(options.DataFolder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        var folderLock = await Lock(Path.Combine(options.DataFolder, "lock"));
         var store = new Store(Path.Combine(options.DataFolder, "players.db"));
         try
         {
             var settings = new Settings(options.ContentFolder);
             var tokens = new Tokens(ReadOrMakeKey(Path.Combine(options.DataFolder, "identity.key")));
             var players = new Players(store, new NewPlayers(settings), new Refills(settings));
-            var gate = new Gate(options, tokens, players, new Identities(store, tokens), Families.Create(settings, hasStaff: options.StaffKey.Length > 0));
+            var gate = new Gate(options, tokens, players, new Identities(store, tokens), () => Families.Create(settings, hasStaff: options.StaffKey.Length > 0));
             web.Run(gate.Answer);
             await web.StartAsync();
-            _ = Task.Run(settings.Prepare);
-            return new GameServer(web, store);
+            _ = Task.Run(gate.Prepare);
+            return new GameServer(web, store, folderLock);
         }
         catch
         {
             store.Dispose();
+            folderLock.Dispose();
             throw;
         }
+    }
+
+    /// <summary>Keeps the folder to this server: two of them would write over each other's players. One that is just ending
+    /// is waited for.</summary>
+    static async Task<FileStream> Lock(string path)
+    {
+        for (var tries = 0; ; tries++)
+            try
+            {
+                return new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (tries < 30)
+            {
+                await Task.Delay(100);
+            }
+            catch (IOException)
+            {
+                throw new InvalidOperationException("Another game server uses this folder: is the game open twice?");
+            }
     }
 
     /// <summary>The key is random, made once, and never leaves this file.</summary>
@@ -59,5 +84,6 @@ public sealed class GameServer : IAsyncDisposable
     {
         await web.DisposeAsync();
         store.Dispose();
+        folderLock.Dispose();
     }
 }

@@ -34,10 +34,18 @@ while (words.TryDequeue(out var word))
             return 2;
     }
 
-await using var server = await GameServer.Start(options);
-Console.WriteLine(server.Address);
-if (endsWithInput)
-    while (Console.In.ReadLine() is not null) ;
-else
-    await Task.Delay(Timeout.Infinite);
-return 0;
+try
+{
+    await using var server = await GameServer.Start(options);
+    Console.WriteLine(server.Address);
+    if (endsWithInput)
+        while (Console.In.ReadLine() is not null) ;
+    else
+        await Task.Delay(Timeout.Infinite);
+    return 0;
+}
+catch (Exception failure) when (failure is IOException or InvalidOperationException)
+{
+    Console.Error.WriteLine(failure.Message);
+    return 1;
+}

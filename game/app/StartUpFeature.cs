@@ -1,6 +1,5 @@
 using Engine;
 using Vantor.RuntimeData;
-using Vantor.SettingsData;
 using Vantor.UI;
 using Vantor.Web;
 

@@ -4,13 +4,17 @@ using System.Text;
 namespace Vantor.Server;
 
 /// <summary>Where requests come in: finds out who calls and what is wanted, and writes the answer or why there is none.</summary>
-public sealed class Gate(ServerOptions options, Tokens tokens, Players players, Identities identities, IEnumerable<Family> families)
+public sealed class Gate(ServerOptions options, Tokens tokens, Players players, Identities identities, Func<IEnumerable<Family>> createFamilies)
 {
     public const int LongestBody = 4 * 1024 * 1024;
 
-    readonly Dictionary<(string Verb, string Path), Operation> operations = families
+    /// <summary>Made beside the first requests, since it reads all settings.</summary>
+    readonly Lazy<Dictionary<(string Verb, string Path), Operation>> operations = new(() => createFamilies()
         .SelectMany(static family => family.Operations)
-        .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path));
+        .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path)));
+
+    /// <summary>Gets ready for players, who would have to wait otherwise.</summary>
+    public void Prepare() => _ = operations.Value;
 
     public async Task Answer(HttpContext http)
     {
@@ -22,6 +26,10 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
         catch (Refusal refusal)
         {
             reply = Reply.Of(refusal);
+        }
+        catch (BadHttpRequestException failure)
+        {
+            reply = Reply.Of(new Refusal(failure.StatusCode, 40001, failure.Message));
         }
         catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested)
         {
@@ -51,7 +59,7 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
             return Reply.Of(identities.Link(player, call.ReadBody<IdentityRequest>(), now));
         if (path == "/kd-auth/v1/users/id")
             return Reply.Of(new UserIdAnswer { id = player });
-        if (operations.TryGetValue((request.Method, path), out var operation))
+        if (operations.Value.TryGetValue((request.Method, path), out var operation))
             return players.Answer(player, call.Header(RequestHeaders.RequestId), operation, call);
         throw Refusal.NotFound($"There is no {request.Method} {path}");
     }
@@ -64,7 +72,7 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
             throw Refusal.UnknownCaller("This is for the staff");
         var end = path.LastIndexOf('/');
         var player = "";
-        if (!operations.TryGetValue((method, path), out var operation) && operations.TryGetValue((method, path[..end]), out operation))
+        if (!operations.Value.TryGetValue((method, path), out var operation) && operations.Value.TryGetValue((method, path[..end]), out operation))
             player = path[(end + 1)..];
         if (operation is null)
             throw Refusal.NotFound($"There is no {method} {path}");

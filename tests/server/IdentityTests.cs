@@ -1,4 +1,5 @@
 using Vantor;
+using Vantor.Server;
 
 namespace Tests.Server;
 
@@ -47,6 +48,13 @@ public sealed class IdentityTests : ServerTest
     {
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Path.Combine(Folder, "identity.key")));
+    }
+
+    [Fact]
+    public async Task A_folder_has_one_server()
+    {
+        var second = GameServer.Start(new ServerOptions { DataFolder = Folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
+        await Assert.ThrowsAsync<InvalidOperationException>(() => second);
     }
 
     [Theory]
