@@ -5,9 +5,13 @@ namespace Vantor;
 /// <summary>The systems that carry out what happens in the city. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>
 public sealed class CitySystems
 {
-    readonly List<Action<SceneObject>> systems = [];
+    readonly OrderedDictionary<Type, Action<SceneObject>> systems = [];
 
-    public static void Add<T>(World world) where T : Component, new() => world.Slot<CitySystems>().systems.Add(static owner => owner.Add<T>());
+    public static void Add<T>(World world) where T : Component, new() => world.Slot<CitySystems>().systems[typeof(T)] = static owner => owner.Add<T>();
 
-    internal void AddTo(SceneObject owner) => systems.ForEach(add => add(owner));
+    internal void AddTo(SceneObject owner)
+    {
+        foreach (var add in systems.Values)
+            add(owner);
+    }
 }

@@ -1,0 +1,28 @@
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Oskel.UI;
+using Vantor.App;
+using Vantor.Events;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>What the player sees over the city: level, worth, balances, and the way to the options.</summary>
+public sealed class CityHudFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        CitySystems.Add<CityScreens>(world);
+        CityScreens.Add(world, "top bar", Build);
+    }
+
+    static UIPage Build(SceneObject canvas)
+    {
+        var screen = canvas.Child("city hud").Filling();
+        TopHud.Build(screen, static () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PopupSettings.PageName)));
+        var fade = screen.Add<CanvasGroupTransition>();
+        return screen.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.Main], [fade]));
+    }
+}
