@@ -37,6 +37,7 @@ public sealed class CityContentTests
     [InlineData("VisitConfig", typeof(SettingsVisitCityData))]
     [InlineData("BuildingMenuConfig", typeof(SettingsBuildingMenuUIData))]
     [InlineData("ExtraBenefitsConfig", typeof(ExtraFieldBuildingBenefitsData))]
+    [InlineData("DefaultCityVisitConfig", typeof(DefaultCityVisitData))]
     public void No_key_is_misspelt(string section, Type record)
     {
         var options = GameJson.Create();

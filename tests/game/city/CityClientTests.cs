@@ -1,0 +1,54 @@
+using Oskel.Events;
+using Tests.Engine;
+using Vantor;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.Web;
+
+namespace Tests.Game.City;
+
+public class CityClientTests : WorldTest
+{
+    public static TheoryData<string, Func<Task>> Requests => new()
+    {
+        { """{"paidBonus":"ad"}""", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: true, useHC: true) },
+        { """{"paidBonus":"hc"}""", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: false, useHC: true) },
+        { "{}", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: false, useHC: false) },
+        { "{}", static () => CityBuildingRequests.VisitCity("") },
+        { """{"playerBuildingId":"mill","targetLevel":5}""", static () => CityBuildingRequests.RequestPostMinorUpgradeBuilding("mill", 5) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Requests), DisableDiscoveryEnumeration = true)]
+    public void Requests_say_only_what_is_known(string expected, Func<Task> send)
+    {
+        var body = "";
+        EventManager.Instance.AddListener<TriggerWebRequest>(request => body = request.jsonBody);
+        _ = send();
+        Assert.Equal(expected, body);
+    }
+
+    [Theory]
+    [InlineData("gallery_path", "gallery", "Gallery")]
+    [InlineData("assemble_path", "assemble", "Car Works")]
+    [InlineData("assemble_aircraft_path", "assemble_aircraft", "Hangar")]
+    [InlineData("decoration_recreation_path", null, "Skate lane")]
+    public void Buildings_find_their_names(string pathId, string? suffix, string name)
+    {
+        var building = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)!.Data.GetFirstLevel()!.Data;
+        Assert.Equal(name, building.GetBuildingLocalizedName());
+        if (suffix is not null)
+            Assert.Equal(suffix, building.GetSuffixBuildingPath());
+    }
+
+    [Fact]
+    public void An_income_is_written_with_its_icon()
+    {
+        var texts = IncomeTexts.Create(CurrencyType.SC, 2, 30, 30, null, 90, includeIncomeText: false);
+        Assert.True(texts.isAtCap);
+        Assert.Equal($"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} 30/30", texts.currentAmount);
+        Assert.Equal(TimeSpan.FromMinutes(1.5), texts.timeToCollect);
+    }
+}

@@ -1,0 +1,121 @@
+using Vantor;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Rules.City;
+
+public class BuildingTests
+{
+    static readonly DateTime start = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>A path whose levels know each other.</summary>
+    static SettingsBuildingPathScriptable Path(params BuildingData[] levels)
+    {
+        var path = new SettingsBuildingPathScriptable("mill_path");
+        path.Data.buildingsData = levels;
+        path.Data.settingsBuildingScriptables = Array.ConvertAll(levels, level =>
+        {
+            level.settingsBuildingPath = path;
+            return new SettingsBuildingScriptable(level.id) { Data = level };
+        });
+        return path;
+    }
+
+    static BuildingSaveData Mill(BuildingData data, BuildingStatus status = BuildingStatus.NORMAL)
+    {
+        Path(data);
+        return new()
+        {
+            playerBuildingId = "mill", buildingConfigId = "mill_path", level = data.level, minorLevel = 0, cityBuildingStatus = status, collectDataStartTime = start,
+            settingsBuildingScriptable = data.GetCurrentLevelBuilding(),
+        };
+    }
+
+    static BuildingData Earning(float amount = 10, float timeMin = 60, float timeCapMin = 180) =>
+        new() { id = "mill_1", level = 1, collectData = new() { amount = amount, collectType = CurrencyType.SC, timeMin = timeMin, timeCapMin = timeCapMin } };
+
+    [Theory]
+    [InlineData(59 * 60 + 59, 0, false)]
+    [InlineData(60 * 60, 10, false)]
+    [InlineData(60 * 60 + 1, 10, true)]
+    [InlineData(10 * 60 * 60, 30, true)]
+    public void Income_grows_in_whole_periods_up_to_the_cap(int seconds, int expected, bool canCollect)
+    {
+        var (mill, now) = (Mill(Earning()), start.AddSeconds(seconds));
+        Assert.Equal((expected, canCollect), (mill.GetCurrentCollectValue(now), mill.CanCollect(now)));
+        mill.cityBuildingStatus = BuildingStatus.MAINTENANCE;
+        Assert.False(mill.CanCollect(now));
+    }
+
+    [Fact]
+    public void A_cap_holds_whole_periods_only() => Assert.Equal(20, Mill(Earning(timeCapMin: 150)).GetCapCollectValue());
+
+    [Fact]
+    public void A_building_without_income_answers_none()
+    {
+        var shed = Mill(new() { id = "shed", level = 1 });
+        Assert.Equal((null, null, null, null, false), (shed.GetCurrentCollectValue(start), shed.GetCapCollectValue(), shed.GetIncomePerMinute(), shed.GetCanCollectDateTime(), shed.CanCollect(start)));
+    }
+
+    [Theory]
+    [InlineData(true, 1, 10)]
+    [InlineData(true, 2, 11)]
+    [InlineData(true, 3, 11)]
+    [InlineData(false, 3, 11.5f)]
+    public void Small_steps_add_to_what_a_level_gives(bool rounding, int steps, float expected)
+    {
+        var level = new BuildingData
+        {
+            benefitsData = [new() { benefitType = BenefitType.SLOTS, value = 10 }],
+            minorLevel = new()
+            {
+                amount = 4,
+                benefitsData = [new() { benefitType = BenefitType.SLOTS, value = 0.5f, rounding = rounding }, new() { benefitType = BenefitType.TIME, value = 1 }],
+            },
+        };
+        Assert.Equal(expected, level.GetBenefitValue(steps, BenefitType.SLOTS));
+        // only the small steps know this one
+        Assert.Equal(0, level.GetBenefitValue(steps, BenefitType.TIME));
+        // the last step is not looked at
+        Assert.Equal((2, -1), (level.GetMinorLevelForNextSlot(0), level.GetMinorLevelForNextSlot(3)));
+    }
+
+    [Fact]
+    public void Levels_are_found_by_what_they_give()
+    {
+        var path = Path([.. Enumerable.Range(1, 3).Select(static level => new BuildingData { id = $"{level}_old_mill", level = level, benefitsData = [new() { benefitType = BenefitType.SLOTS, value = level * 2 }] })]);
+        var first = path.Data.GetFirstLevel()!.Data;
+        Assert.Equal((2, int.MaxValue), (first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 3), first.GetRequiredLevelForBenefit(BenefitType.SLOTS, 7)));
+        Assert.Null(path.Data.GetLastLevel()!.Data.GetNextLevelBuilding());
+        Assert.Equal("old_mill", first.GetDecorationNameKey());
+        Assert.Equal(100, GameJson.Read<MinorLevelsData>("{}")!.amount);
+    }
+
+    [Theory]
+    [InlineData(BuildingStatus.BROKEN, false, 0)]
+    [InlineData(BuildingStatus.BUILDING, false, 0)]
+    [InlineData(BuildingStatus.NORMAL, false, 3)]
+    [InlineData(BuildingStatus.NORMAL, true, 3)]
+    public void Only_what_works_counts_for_requirements(BuildingStatus status, bool isArchived, int expected)
+    {
+        var city = new PlayerCityData();
+        (isArchived ? city.archivedBuildingsData : city.buildingsData).Add(new() { buildingConfigId = "mill_path", level = 3, cityBuildingStatus = status });
+        Assert.Equal(expected, city.GetAmountRequirement(EnumType.BUILDING_MAJOR_LEVEL, "mill_path"));
+        Assert.Null(city.GetAmountRequirement(EnumType.STATUS, "LEVEL"));
+    }
+
+    [Theory]
+    [InlineData(CollectionType.NORMAL, 0, StatuesLevel.BRONZE)]
+    [InlineData(CollectionType.NORMAL, 1, StatuesLevel.BRONZE)]
+    [InlineData(CollectionType.NORMAL, 3, StatuesLevel.GOLD)]
+    [InlineData(CollectionType.SPECIAL, 1, StatuesLevel.GOLD)]
+    public void Statues_change_their_metal(CollectionType type, int level, StatuesLevel expected) =>
+        Assert.Equal(expected, StatueBuildingData.GetStatueLevel(new() { statueType = type }, level));
+
+    [Fact]
+    public void Building_types_that_nobody_knows_read_as_none()
+    {
+        var city = GameJson.Read<PlayerCityData>("""{ "BuildingsData": [ { "buildingType": "VOLCANO", "cityBuildingStatus": "NORMAL" } ], "other": 1 }""")!;
+        Assert.Equal((BuildingType.NONE, BuildingStatus.NORMAL, -1), (city.buildingsData[0].buildingType, city.buildingsData[0].cityBuildingStatus, city.buildingsData[0].level));
+    }
+}
