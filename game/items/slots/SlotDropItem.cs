@@ -292,6 +292,9 @@ public class SlotDropItem : Component
 
     public bool IsOccupied() => isOccupied;
 
+    /// <summary>Neither holds an item nor thinks about one.</summary>
+    public bool IsFree => !isOccupied && !isChecking;
+
     public bool SlotIsEnable() => slotIsEnable;
 
     public bool IsHideButton() => !activeSlotButton;

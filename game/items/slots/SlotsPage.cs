@@ -70,7 +70,7 @@ static class SlotsPage
         {
             (tap.inventory, tap.prefabFeedbackFX) = (drawer, ItemLists.FloatingText);
             (tap.itemAddedColor, tap.noSlotsColor) = (Theme.Raised, Theme.Lowered);
-            tap.Fill(() => slots.Find(static slot => !slot.IsOccupied()));
+            tap.Fill(() => slots.Find(static slot => slot.IsFree));
         });
     }
 }
