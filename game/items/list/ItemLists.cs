@@ -7,8 +7,6 @@ namespace Vantor.UI.Kit;
 /// <summary>Lists of item cells, and the slots into which they are dragged.</summary>
 public static class ItemLists
 {
-    static readonly BoxStyle light = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = Colour.FromHex("FFC93C") };
-
     /// <summary>What the cells in view of all lists wear.</summary>
     static readonly Template<ItemFace> face = new("face", static parent =>
     {
@@ -16,7 +14,7 @@ public static class ItemLists
         card.Rect.At(new(0.5f), ItemCards.CellSize);
         var lightBox = card.Object.Child("light");
         lightBox.Filling(-4);
-        lightBox.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (light, false));
+        lightBox.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen, false));
         lightBox.SetActive(false);
         return card.Object.Add<ItemFace>(one => (one.card, one.lightBox) = (card, lightBox));
     });
@@ -82,7 +80,7 @@ public static class ItemLists
         plus.Object.Pinned(new(0.5f), new(40));
         var held = slot.Child("held").Filling();
         var glow = slot.Child("light").Filling(-4);
-        glow.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (light, false));
+        glow.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen, false));
         glow.SetActive(false);
         var remove = slot.CloseButton();
         remove.Object.Pinned(Vector2.One, new(34, 36), new(8, 8));

@@ -1,5 +1,6 @@
 using Oskel.Events;
 using Vantor.Events;
+using Vantor.Web;
 
 namespace Vantor.RuntimeData;
 
@@ -45,5 +46,8 @@ public static class InventoryExtensions
             foreach (var item in inventory.itemsData.ToArray())
                 inventory.RemoveItem(item);
         }
+
+        /// <summary>Throws materials away; the answer's wallet lacks them.</summary>
+        public Task<WebResult<GameResponseBase>> DeleteMaterial(CurrencyType materialType, int amount) => InventoryRequests.PostRemoveMaterials(materialType, amount);
     }
 }

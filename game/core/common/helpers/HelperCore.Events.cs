@@ -28,6 +28,10 @@ public static partial class HelperCore
     public static void GoToGameplayPin(BaseGameplayPin pin, bool immediate = false, bool enterPin = false, Action? callback = null) =>
         Send(new TriggerFocusMapPin(pin, immediate, enterPin, callback));
 
+    /// <summary>To the auction with which the player goes on; the map knows which one that is.</summary>
+    public static void GoToLastProgressionPin(bool immediate = false, bool enterPin = false, Action? callback = null) =>
+        Send(new TriggerFocusMapPin(null, null, immediate, enterPin, callback));
+
     public static void GoToTarget(SceneObject? focusPosition, Action? callback = null, Vector2? offsetPosition = null) =>
         Send(new TriggerCameraFocusPosition(focusPosition, callback, offsetPosition));
 

@@ -1,0 +1,81 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Base of the pages of buildings that rise by levels.</summary>
+public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
+{
+    const string LOCALIZE_LEVEL_KEY = "level_amount";
+
+    public AddressableScriptableReference<RuntimeUpgradingBuildingScriptable> runtimeUpgradingBuilding = new();
+    public SceneObject? upgradeButton, benefitsButton;
+    public Text? levelText;
+
+    /// <summary>The page to which the upgrade popup returns.</summary>
+    public string previousPageUpgrade = "";
+
+    UpgradingBuildingData Upgrading => runtimeUpgradingBuilding.Value.Data;
+
+    /// <summary>An upgrade is complete as soon as this page has closed.</summary>
+    bool EndsUpgrade => Upgrading is { buildingSaveData: not null, forceUpgrade: true };
+
+    public override void FillMenu()
+    {
+        if (GetBuilding(buildingType) is not { } building)
+            return;
+        levelText?.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LOCALIZE_LEVEL_KEY), building.level);
+        var path = Buildings.GetBuildingPathByBuildingType(buildingType);
+        SetBenefitsButton(path, building.level);
+        SetUpgradeButton(path, building.level);
+    }
+
+    public void SetBenefitsButton(SettingsData.SettingsBuildingPathScriptable? path, int level) =>
+        benefitsButton?.SetActive(HelperCity.ShouldShowBenefitsButton(path, level));
+
+    public void SetUpgradeButton(SettingsData.SettingsBuildingPathScriptable? path, int level) =>
+        upgradeButton?.SetActive(HelperCity.ShouldShowUpgradeButton(path, level));
+
+    public virtual void OpenUpgradeView()
+    {
+        Upgrading.SetSelectedSaveBuilding(GetBuilding(buildingType), Close, previousPageUpgrade);
+        EventManager.Instance.DispatchEvent(new TriggerOpenPopup("IN_POPUP_UPGRADE"));
+    }
+
+    public void OpenBenefitView() => OpenUpgradeView();
+
+    protected override void CloseWithoutFade()
+    {
+        if (EndsUpgrade)
+            HelperCity.TriggerCompleteUpgrade();
+        else
+            base.CloseWithoutFade();
+    }
+
+    protected override void CloseAfterTransition()
+    {
+        if (!EndsUpgrade)
+        {
+            base.CloseAfterTransition();
+            return;
+        }
+        OpenGates(static () =>
+        {
+            HelperCity.TriggerCompleteUpgrade();
+            SendActionBeforeClose();
+        }).Forget();
+    }
+
+    protected override void LoadSceneCompleteOperation(TriggerLoadScene load)
+    {
+        var upgrading = Upgrading;
+        AfterLoad(load, () =>
+        {
+            if (upgrading is { buildingSaveData: not null, forceUpgrade: true })
+                HelperCity.TriggerCompleteUpgrade();
+        });
+    }
+}

@@ -1,0 +1,81 @@
+using System.Collections;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Says whether a building is in one kind of activity now.</summary>
+public abstract class BaseBuildingActivityComponent : Component
+{
+    public BuildingActivity buildingActivity;
+
+    public abstract bool CheckActivity();
+}
+
+/// <summary>Lets a building of the city show whether somebody works in it.</summary>
+public class BuildingActivityCheckerComponent : Component
+{
+    public bool checkOnLoadedEndpoints;
+    public bool checkOnLoadedRuntimeEndpoints;
+    public List<EndpointType> enpointsList = [];
+    public BuildingView? buildingView;
+
+    /// <summary>The first that holds counts.</summary>
+    public BaseBuildingActivityComponent[] baseBuildingsActivityComponent = [];
+
+    readonly Listeners listeners = new();
+    BuildingActivity activeBuildingActivity;
+
+    protected override void OnCreated()
+    {
+        listeners.Add<TriggerChangePage>(change => CheckWhen(change.pageState == "IN_MAIN_MENU"));
+        listeners.Add<OnLoadedEndpoints>(_ => CheckWhen(checkOnLoadedEndpoints));
+        listeners.Add<OnWebRequestCompleted>(completed => CheckWhen(checkOnLoadedRuntimeEndpoints && enpointsList.Contains(completed.endpoint)));
+        listeners.Add<TriggerLevelUpFeedback>(_ => CheckActiveNotification());
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void CheckWhen(bool matters)
+    {
+        if (matters)
+            CheckActiveNotification();
+    }
+
+    public void SetBuildingView(BuildingView view) => buildingView = view;
+
+    public BuildingActivity GetActiveBuildingActivity() => activeBuildingActivity;
+
+    public void CheckActiveNotification()
+    {
+        if (buildingView.OrNone() is not { } view)
+            return;
+        if (view.modelComponent.OrNone() is null)
+        {
+            StartRoutine(nameof(WaitForModel), WaitForModel(view));
+            return;
+        }
+        try
+        {
+            activeBuildingActivity = Array.Find(baseBuildingsActivityComponent, Applies)?.buildingActivity ?? BuildingActivity.NONE;
+            view.SetBuildingActivity(activeBuildingActivity);
+        }
+        catch (Exception failure)
+        {
+            Utils.VtrLogger.LogException(failure);
+        }
+    }
+
+    IEnumerator WaitForModel(BuildingView view)
+    {
+        yield return new WaitUntil(() => view.IsDestroyed || view.modelComponent.OrNone() is not null);
+        CheckActiveNotification();
+    }
+
+    /// <summary>A guided player sees no idle building; a visitor sees all others at work.</summary>
+    static bool Applies(BaseBuildingActivityComponent rule) =>
+        !(rule.buildingActivity == BuildingActivity.IDLE && HelperCore.HasTutorial())
+        && (rule.CheckActivity() || rule.buildingActivity == BuildingActivity.WORKING && Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity);
+}

@@ -1,0 +1,79 @@
+using Engine;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>The places of a workshop beyond those that it has: to buy, to rent, and locked behind higher levels.</summary>
+public class BuildingSlotsComponent : Component
+{
+    /// <summary>The benefit that counts the places.</summary>
+    public BenefitType slotBenefitType;
+    public Template<PurchasableSlot> purchasableSlotPrefab = null!;
+    public Template<LockedSlot> lockedSlotPrefab = null!;
+    public RentSlot? rentSlot;
+    public SceneObject slotsContent = null!;
+
+    readonly List<PurchasableSlot> purchasableSlots = [];
+    readonly List<LockedSlot> lockedSlots = [];
+
+    public RentSlot? GetRentSlot() => rentSlot;
+
+    public void InitializeRentSlot(Action<OnShowAdEnd> callback) => rentSlot?.InitializeSlot(callback);
+
+    int SlotsOf(SettingsBuildingScriptable? level, int minorLevel = 0) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, slotBenefitType) ?? 0);
+
+    /// <summary>Offers the places that the building's level allows and the player has not bought. They are bought one after another.</summary>
+    public void CheckPurchasableSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, int boughtSlots, PurchasableValueSlot[] prices, Action buyCallback)
+    {
+        var now = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        var toBuy = now - SlotsOf(path.Data.GetFirstLevel()) - boughtSlots;
+        for (var position = Math.Max(0, toBuy); position < purchasableSlots.Count; position++)
+            purchasableSlots[position].ShowSlot(false);
+        for (var position = 0; position < toBuy; position++)
+        {
+            var number = boughtSlots + position + 1;
+            var slot = Take(purchasableSlots, purchasableSlotPrefab, position);
+            slot.InitializeSlot(Array.Find(prices, price => price.slotNumber == number)!.price, buyCallback, canPurchase: position == 0);
+            slot.Object.SetAsLastSibling();
+        }
+    }
+
+    public void CheckRentSlot(int rentalSlotsLimit, int amountRentedSlots)
+    {
+        rentSlot?.ShowSlot(rentalSlotsLimit - amountRentedSlots >= 1);
+        rentSlot?.Object.SetAsLastSibling();
+    }
+
+    /// <summary>Shows the places that higher levels open, the nearest first.</summary>
+    public void CheckLockedSlot(SettingsBuildingPathScriptable path, BuildingSaveData building, Action openUpgrade, int boughtSlots)
+    {
+        var now = SlotsOf(path.Data.GetSettingsBuildingByLevel(building.level), building.minorLevel);
+        var toShow = SlotsOf(path.Data.GetLastLevel()) - Math.Max(now, SlotsOf(path.Data.GetFirstLevel()) + boughtSlots);
+        for (var position = Math.Max(0, toShow); position < lockedSlots.Count; position++)
+            lockedSlots[position].ShowSlot(false);
+        var shown = new List<LockedSlot>();
+        for (var level = path.Data.GetLastLevel()?.Data.level ?? 0; level >= building.level && shown.Count < toShow; level--)
+        {
+            if (path.Data.GetSettingsBuildingByLevel(level) is not { } settings || path.Data.GetSettingsBuildingByLevel(level - 1) is not { } before)
+                continue;
+            for (var count = SlotsOf(settings) - SlotsOf(before); count > 0 && shown.Count < toShow; count--)
+            {
+                var slot = Take(lockedSlots, lockedSlotPrefab, shown.Count);
+                slot.InitializeSlot(settings.Data.GetBuildingLocalizedName(), level, openUpgrade);
+                shown.Add(slot);
+            }
+        }
+        for (var position = shown.Count - 1; position >= 0; position--)
+            shown[position].Object.SetAsLastSibling();
+    }
+
+    T Take<T>(List<T> slots, Template<T> template, int position) where T : Component
+    {
+        if (position == slots.Count)
+            slots.Add(template.Take(slotsContent));
+        return slots[position];
+    }
+}

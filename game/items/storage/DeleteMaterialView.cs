@@ -1,0 +1,96 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>Asks how much of a material is to be thrown away.</summary>
+public class DeleteMaterialView : Component
+{
+    public const string PageName = "IN_DELETE_MATERIAL";
+
+    const string IN_INVENTORY = "in_inventory";
+
+    public UIMaterialCard materialUI = null!;
+    public Text inInventoryText = null!;
+    public Text amountText = null!;
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInventory = new();
+    public UIPage uiPage = null!;
+
+    BuildingMaterialsData materialData = new();
+    bool isSending;
+
+    public int amountToDelete { get; private set; }
+
+    public void Fill()
+    {
+        materialData = runtimePlayerInventory.Value.Data.materialSelectedForDeletion ?? new();
+        materialUI.Fill(materialData);
+        inInventoryText.Content = TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, IN_INVENTORY), materialData.value);
+        SetAmount(0);
+    }
+
+    public void AddAmount() => SetAmount(amountToDelete + 1);
+
+    public void RemoveAmount() => SetAmount(amountToDelete - 1);
+
+    void SetAmount(int amount)
+    {
+        amountToDelete = Math.Clamp(amount, 0, Math.Max(0, materialData.value));
+        amountText.Content = HelperConvertAndFormat.FormatNumber(amountToDelete);
+    }
+
+    /// <summary>Ends when the server has answered; the popup stays open until then.</summary>
+    public async Task DeleteMaterial()
+    {
+        if (isSending)
+            return;
+        isSending = true;
+        try
+        {
+            await runtimePlayerInventory.Value.Data.DeleteMaterial(materialData.currencyType, amountToDelete);
+        }
+        finally
+        {
+            isSending = false;
+            uiPage.GoToPreviousPage();
+            EventManager.Instance.DispatchEvent(new TriggerUpdateMaterials());
+        }
+    }
+
+    public static DeleteMaterialView Build(SceneObject layer)
+    {
+        var home = layer.Child("delete_material").Filling();
+        UIMaterialCard material = null!;
+        Text owned = null!, amount = null!;
+        DeleteMaterialView view = null!;
+        var page = home.Dialog(new(Texts.Base, "throw_away"), panel =>
+        {
+            panel.Row(row =>
+            {
+                var icon = row.Picture(null, 92);
+                row.Column(texts =>
+                {
+                    var name = texts.Heading("");
+                    owned = texts.Label("");
+                    material = home.Add<UIMaterialCard>(card => (card.materialIcon, card.txtName, card.materialOptions) = (icon, name, MaterialCells.Icons));
+                }, Theme.Gap).Sized(grow: 1);
+            }, Theme.Room).Get<RowGroup>()!.Alignment = new(0, 0.5f);
+            var amounts = panel.Row(row =>
+            {
+                row.IconButton(Style.See, "minus", () => view.RemoveAmount(), 60).Heard();
+                amount = row.Text("", Theme.Number with { Size = 40, Align = TextAlign.Centre });
+                amount.Object.Sized(150, 60);
+                row.IconButton(Style.See, "plus", () => view.AddAmount(), 60).Heard();
+            }, Theme.Room, name: "amounts").Get<RowGroup>()!;
+            amounts.Alignment = new(0.5f);
+            panel.ActionButton(Style.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm");
+        }, 460, static () => EventManager.Instance.DispatchEvent(new TriggerClosePopup())).Page(PageName);
+        view = home.Add<DeleteMaterialView>(one => (one.materialUI, one.inInventoryText, one.amountText, one.uiPage) = (material, owned, amount, page));
+        page.onEnterPage.Add(view.Fill);
+        return view;
+    }
+}

@@ -1,0 +1,40 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>The entry of one building material.</summary>
+public class MaterialCell : Component, IClickable
+{
+    const string IN_DELETE_MATERIAL = DeleteMaterialView.PageName;
+
+    public UIMaterialCard materialUI = null!;
+    public SceneObject lightBox = null!;
+    public SceneObject deleteButton = null!;
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInventory = new();
+
+    Action<MaterialCell>? clickCallback;
+
+    public BuildingMaterialsData thisMaterial { get; private set; } = new();
+
+    public void SetMaterial(BuildingMaterialsData material, Action<MaterialCell> callback)
+    {
+        (thisMaterial, clickCallback) = (material, callback);
+        materialUI.Fill(material);
+        deleteButton.SetActive(material.value > 0);
+    }
+
+    void IClickable.OnClick(Pointer pointer) => OnClick();
+
+    public void OnClick() => clickCallback?.Invoke(this);
+
+    public void SetSelected(bool selected) => lightBox.SetActive(selected);
+
+    public void OpenDeleteMaterialPopup()
+    {
+        runtimePlayerInventory.Value.Data.materialSelectedForDeletion = thisMaterial;
+        EventManager.Instance.DispatchEvent(new TriggerOpenPopup(IN_DELETE_MATERIAL));
+    }
+}

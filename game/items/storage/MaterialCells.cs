@@ -1,0 +1,55 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The looks of building materials in the storage.</summary>
+static class MaterialCells
+{
+    static readonly Vector2 size = new(232, 116);
+
+    public static Picture?[] Icons { get; } =
+    [
+        .. Enumerable.Range((int)CurrencyType.TOOL, CurrencyType.CEMENT - CurrencyType.TOOL + 1).Select(static number => Kit.Icons.Get(((CurrencyType)number).ToString().ToLowerInvariant())),
+    ];
+
+    public static readonly Template<MaterialCell> Cell = new("material", static parent =>
+    {
+        var cell = parent.Card(Theme.QuietEdge, size, name: "material");
+        cell.Add<Layer>();
+        var icon = cell.Picture(null, 72);
+        icon.Object.Pinned(new(0, 0.5f), new(72), new(14, 2));
+        var name = cell.Text("", Theme.Heading with { Size = 18, Wraps = false });
+        name.Object.Pinned(new(1, 1), new(size.X - 106, 28), new(-10, -18));
+        var amount = cell.Text("", Theme.Number with { Size = 26 });
+        amount.Object.Pinned(new(1, 0), new(size.X - 106, 36), new(-10, 22));
+        var light = cell.Child("light").Filling(-4);
+        light.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen, false));
+        light.SetActive(false);
+        MaterialCell one = null!;
+        var delete = cell.IconButton(Style.Close, "trash", () => one.OpenDeleteMaterialPopup(), Theme.Finger).Heard();
+        delete.Object.Pinned(new(1, 0), new(Theme.Finger), new(-10, 16));
+        var card = cell.Add<UIMaterialCard>(card => (card.materialIcon, card.txtName, card.txtAmount, card.materialOptions) = (icon, name, amount, Icons));
+        return one = cell.Add<MaterialCell>(made => (made.materialUI, made.lightBox, made.deleteButton) = (card, light, delete.Object));
+    });
+
+    /// <summary>The card with all that is known of a material.</summary>
+    public static UIMaterialCard LargeMaterialCard(this SceneObject parent)
+    {
+        var body = parent.Card(Theme.Teal, ItemCards.LargeSize, name: "material_card");
+        body.Add<Layer>();
+        var ground = body.Child("window").Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, 196), new(0, -68));
+        ground.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Well, false));
+        var icon = ground.Picture(null, 150);
+        icon.Object.Pinned(new(0.5f), new(150));
+        var name = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
+        name.Object.Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, 54), new(0, -10));
+        var description = body.Text("", Theme.Body with { Align = TextAlign.Centre });
+        description.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 40, 100), new(0, 80));
+        var amount = body.Text("", Theme.Number with { Size = 34, Align = TextAlign.Centre });
+        amount.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 50), new(0, 20));
+        return body.Add<UIMaterialCard>(card =>
+            (card.materialIcon, card.txtName, card.txtDescription, card.txtAmount, card.materialOptions) = (icon, name, description, amount, Icons));
+    }
+}

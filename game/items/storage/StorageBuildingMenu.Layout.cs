@@ -1,0 +1,85 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+using Oskel.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+partial class StorageBuildingMenu
+{
+    public const string PageName = "IN_DEPOSIT";
+
+    const float Width = 1200, Height = 676, ListWidth = 788;
+
+    public static StorageBuildingMenu Build(SceneObject screen)
+    {
+        var home = screen.Child("storage").Filling();
+        return home.Add<StorageBuildingMenu>(menu =>
+        {
+            menu.buildingType = BuildingType.DEPOSIT;
+            var panel = home.Panel("", menu.Fill, Width, Height, () => menu.Close());
+            panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Base, "storage"));
+            panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
+            menu.levelText = panel.Find("head")!.Text("", Theme.OnColour(20, Theme.TealEdge, TextAlign.Right));
+            menu.levelText.Object.Pinned(new(1, 0.5f), new(200, 30), new(-240, 0));
+            menu.upgradeButton = panel.Find("head")!.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), menu.OpenUpgradeView, 140, Theme.Finger).Object
+                .Pinned(new(1, 0.5f), new(140, Theme.Finger), new(-80, 0));
+            var shown = home.Add<CanvasGroupTransition>(static fade => (fade.disableGOWhenDone, fade.movementTime) = (true, 0.2f));
+            var page = screen.Child("storage_page").Add<UIPage>(page => (page.transitions, page.showOn) = ([shown], [PageName]));
+            page.onEnterPage.Add(() =>
+            {
+                menu.FillMenu();
+                menu.Load().Forget();
+            });
+        });
+    }
+
+    void Fill(SceneObject body)
+    {
+        body.Get<ColumnGroup>()!.Spacing = Theme.Space;
+        body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Room, Theme.Wide, Theme.Wide);
+        var columns = body.Row(null, Theme.Wide, name: "columns");
+        var left = columns.Column(null, Theme.Space, name: "left").Sized(ListWidth);
+        tabGroup = left.Tabs((TAB_ITEMS, StringTables.Get(Texts.Base, "items")), (TAB_MATERIAL, StringTables.Get(Texts.Base, "materials")));
+        txtTabCapacities = [.. tabGroup.tabs.Select(static tab => Capacity(tab.Object))];
+        var room = left.Well(height: 510);
+        itemTab = room.Child("items").Filling(6);
+        var cells = itemTab.CellRoom();
+        cells.Object.Filling();
+        itemsHolder = itemTab.Add<ItemsGrid>(grid => (grid.scrollRect, grid.itemPrefab) = (cells, ItemLists.Cell));
+        materialHolder = room.Child("materials").Filling(Theme.Room);
+        materialsHolder = materialHolder.Grid(new(232, 116), 3, Theme.Room).Filling();
+        prefabMaterialEntry = MaterialCells.Cell;
+        noItemsText = Words(room, "no_items", new(0, 40));
+        goButton = room.ActionButton(Style.Go, new LocalizedText(Texts.Base, "to_auctions"), width: 240);
+        goButton.Object.Pinned(new(0.5f), new(240, Theme.ButtonHeight), new(0, -40));
+
+        var right = columns.Child("details").Sized(ItemCards.LargeSize.X, 548);
+        noSelectionText = [Words(right, "select_item"), Words(right, "select_material")];
+        uiItemCard = right.LargeItemCard();
+        uiItemCardTransition = Pops(uiItemCard.Object);
+        uiMaterialCard = right.LargeMaterialCard();
+        uiMaterialCardTransition = Pops(uiMaterialCard.Object);
+
+        static Text Capacity(SceneObject tab)
+        {
+            var pill = tab.Child("capacity").Pinned(new(1, 0.5f), new(104, 28), new(-10, 2));
+            pill.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
+            var text = pill.Text("", Theme.OnGlass with { Size = 15 });
+            text.Object.Filling(4);
+            return text;
+        }
+
+        static SceneObject Words(SceneObject parent, string key, Vector2 offset = default) =>
+            parent.Text(new LocalizedText(Texts.Base, key), Theme.Label with { Size = 18, Align = TextAlign.Centre }).Object.Pinned(new(0.5f), new(280, 90), offset);
+
+        static BaseTransition Pops(SceneObject card)
+        {
+            card.Pinned(new(0.5f), ItemCards.LargeSize, new(0, 8));
+            var pop = card.Add<ScaleTransition>(static one => (one.disableGOWhenDone, one.movementTime, one.tweenType) = (true, 0.22f, Ease.BackOut));
+            pop.SetState(false);
+            return pop;
+        }
+    }
+}

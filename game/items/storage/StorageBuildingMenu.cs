@@ -1,0 +1,189 @@
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>The storage building: all items and building materials of the player.</summary>
+public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
+{
+    public const string TAB_ITEMS = "DEPOSIT_ITEM_TAB", TAB_MATERIAL = "DEPOSIT_MATERIAL_TAB";
+
+    const string CAPACITY_FORMAT = "{0}/{1}";
+
+    static readonly RuntimeSortFilterData order = new RuntimeSortFilterData()
+        .SetSorter(ItemSorter.BIG_FIVE, descending: true).SetSorter(ItemSorter.COLLECTION, descending: true)
+        .SetSorter(ItemSorter.RARITY, descending: true).SetSorter(ItemSorter.PRICE, descending: true);
+
+    public SceneObject itemTab = null!;
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventoryScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWalletScriptable = new();
+    public ItemsGrid itemsHolder = null!;
+    public BaseTransition uiItemCardTransition = null!;
+    public UIItemCard uiItemCard = null!;
+    public Template<MaterialCell> prefabMaterialEntry = null!;
+    public SceneObject materialsHolder = null!;
+    public BaseTransition uiMaterialCardTransition = null!;
+    public UIMaterialCard uiMaterialCard = null!;
+    public TabGroup tabGroup = null!;
+    public SceneObject materialHolder = null!;
+
+    /// <summary>Items, materials.</summary>
+    public Text[] txtTabCapacities = [];
+
+    /// <summary>Said in a tab where nothing is selected: items, materials.</summary>
+    public SceneObject[] noSelectionText = [];
+    public SceneObject noItemsText = null!;
+    public ButtonUI goButton = null!;
+
+    readonly Listeners listeners = new();
+    readonly List<MaterialCell> materialCells = [];
+    List<RuntimeItemData> shownItems = [];
+    ItemCell? lastSelectedItem;
+    MaterialCell? lastSelectedMaterial;
+    string currentTab = TAB_ITEMS;
+
+    PlayerInventoryData Inventory => playerInventoryScriptable.Value.Data;
+
+    BuildMaterialsData Materials => playerWalletScriptable.Value.Data.materialsWallet;
+
+    protected override void OnCreated()
+    {
+        tabGroup.onSelectTabChange.Add(SelectTab);
+        goButton.SetAction(GoToAuction);
+    }
+
+    protected override void OnEnabled()
+    {
+        currentTab = TAB_ITEMS;
+        listeners
+            .Add<OnItemCellClicked>(click => SelectItem(click.itemCell))
+            .Add<TriggerChangeSubPage>(ChangeTab)
+            .Add<TriggerUpdateMaterials>(_ => UpdateMaterials())
+            .Add<TriggerUpdateAllUpdatableValueEvent>(_ => Refresh());
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public override async Task Load()
+    {
+        UpdateItems();
+        UpdateMaterials();
+        CheckMaterialsTab();
+        ShowSelection();
+        await Wait.Milliseconds(100);
+    }
+
+    /// <summary>The server has sent new values.</summary>
+    void Refresh()
+    {
+        UpdateItems();
+        UpdateMaterials();
+        ShowSelection();
+    }
+
+    /// <summary>Makes the cells anew when other items are there than before.</summary>
+    void UpdateItems()
+    {
+        var items = order.FilterAndSortItems(Inventory.itemsData);
+        if (!items.SequenceEqual(shownItems))
+        {
+            shownItems = items;
+            lastSelectedItem = null;
+            itemsHolder.Clear();
+            items.ForEach(item => itemsHolder.InitializeItem(item));
+        }
+        if (lastSelectedItem is null && currentTab == TAB_ITEMS)
+            SelectFirstItem();
+        ShowCapacities();
+    }
+
+    void UpdateMaterials()
+    {
+        var materials = Materials.materialsData;
+        while (materialCells.Count < materials.Count)
+            materialCells.Add(prefabMaterialEntry.Take(materialsHolder));
+        for (var index = 0; index < materials.Count; index++)
+            materialCells[index].SetMaterial(materials[index], SelectMaterial);
+        if (lastSelectedMaterial is not null)
+            uiMaterialCard.Fill(lastSelectedMaterial.thisMaterial);
+        ShowCapacities();
+    }
+
+    void ShowCapacities()
+    {
+        txtTabCapacities[0].Content = TextFormat.Fill(CAPACITY_FORMAT, Inventory.itemsData.Count, Inventory.itemsLimitCount);
+        txtTabCapacities[1].Content = TextFormat.Fill(CAPACITY_FORMAT, playerWalletScriptable.Value.Data.GetAllMaterialsAmount(), Materials.materialsLimitCount);
+    }
+
+    /// <summary>Materials come from the dismantling building: without one that works, there is nothing to see.</summary>
+    void CheckMaterialsTab()
+    {
+        var isLocked = GetBuilding(BuildingType.DISMANTLE) is null or { cityBuildingStatus: BuildingStatus.BROKEN };
+        var tab = tabGroup.GetTab(TAB_MATERIAL)!;
+        if (isLocked != (tab.tabState == Tab.TabState.LOCKED))
+            tab.SetTabState(isLocked ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
+        materialHolder.SetActive(!isLocked);
+    }
+
+    public void SelectTab(Tab tab) => EventManager.Instance.DispatchEvent(new TriggerChangeSubPage(tab.id));
+
+    void ChangeTab(TriggerChangeSubPage change)
+    {
+        currentTab = change.subPageState;
+        lastSelectedMaterial?.SetSelected(false);
+        lastSelectedMaterial = null;
+        if (currentTab == TAB_ITEMS)
+            SelectFirstItem();
+        else
+        {
+            lastSelectedItem?.SetSelected(false);
+            lastSelectedItem = null;
+        }
+        ShowSelection();
+        ShowCapacities();
+    }
+
+    void SelectFirstItem()
+    {
+        if (itemsHolder.Cells is [var first, ..])
+            SelectItem(first);
+    }
+
+    void SelectItem(ItemCell cell)
+    {
+        lastSelectedItem?.SetSelected(false);
+        lastSelectedItem = cell;
+        cell.SetSelected(true);
+        uiItemCard.Fill(cell.runtimeItemData!).Forget();
+        ShowSelection();
+    }
+
+    void SelectMaterial(MaterialCell cell)
+    {
+        lastSelectedMaterial?.SetSelected(false);
+        lastSelectedMaterial = cell;
+        cell.SetSelected(true);
+        uiMaterialCard.Fill(cell.thisMaterial);
+        ShowSelection();
+    }
+
+    void ShowSelection()
+    {
+        var isItems = currentTab == TAB_ITEMS;
+        var noItems = isItems && Inventory.itemsData.Count == 0;
+        noItemsText.SetActive(noItems);
+        goButton.Object.SetActive(noItems);
+        noSelectionText[0].SetActive(isItems && !noItems && lastSelectedItem is null);
+        noSelectionText[1].SetActive(currentTab == TAB_MATERIAL && lastSelectedMaterial is null);
+        uiItemCardTransition.DoTween(lastSelectedItem is not null);
+        uiMaterialCardTransition.DoTween(lastSelectedMaterial is not null);
+        itemTab.SetActive(isItems);
+        materialsHolder.SetActive(!isItems);
+    }
+
+    /// <summary>Leads to where items come from.</summary>
+    public void GoToAuction() => HelperCore.GoToLastProgressionPin(immediate: false, enterPin: true);
+}

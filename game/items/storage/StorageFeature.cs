@@ -1,0 +1,32 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.App;
+using Vantor.RuntimeData;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>The storage as a page of its own, with a thousand items when there is no player.</summary>
+public sealed class StorageFeature : IFeature
+{
+    public void AddTo(World world) => world.Scenes.Register("storage", static _ =>
+    {
+        SampleInventory.Fill(1000, 1200);
+        SampleInventory.FillMaterials();
+        var screen = Canvas.Create("storage").Object;
+        screen.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight);
+        StorageBuildingMenu.Build(screen);
+        var popups = Canvas.Create("storage popups", ScreenOrder.Popups).Object;
+        var delete = DeleteMaterialView.Build(popups);
+        screen.Add<UIPagesController>(pages => (pages.listenToGlobalEvents, pages.controlledPages) = (true, [screen.Find("storage_page")!.Get<UIPage>()!]));
+        popups.Add<UIPopupsController>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [delete.uiPage]));
+        Open().Forget();
+
+        static async Task Open()
+        {
+            await Wait.NextFrame();
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(StorageBuildingMenu.PageName));
+        }
+    });
+}
