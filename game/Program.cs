@@ -34,6 +34,8 @@ if (options.Picture.Length == 0)
     loop.Run(static () => true);
     return 0;
 }
+// a saved picture is drawn in full size, however long that takes
+DynamicResolution.Disable();
 var end = world.Time.Real + options.After;
 loop.Run(() => world.Time.Real < end);
 loop.Draw();

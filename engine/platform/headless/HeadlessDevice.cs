@@ -25,6 +25,8 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public Vector2 Pointer { get; private set; }
 
     public Quality Quality { get; set; }
+    public float WorldScale { get; set; } = 1;
+    public double? DrawingTime { get; set; }
 
     /// <summary>The quads of the last picture, the lowest first.</summary>
     public int QuadCount => quads.Count;

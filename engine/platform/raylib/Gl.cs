@@ -68,7 +68,11 @@ static unsafe class Gl
         RendererName = 0x1F01,
         UnpackRowLength = 0xCF2,
         GpuCommandsComplete = 0x9117,
-        TimeoutExpired = 0x911B;
+        TimeoutExpired = 0x911B,
+        TimeElapsed = 0x88BF,
+        QueryBits = 0x8864,
+        QueryResult = 0x8866,
+        QueryIsDone = 0x8867;
 
     static readonly nint library = NativeLibrary.Load(
         OperatingSystem.IsWindows() ? "opengl32.dll"
@@ -144,6 +148,11 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, nint> FenceSync = (delegate* unmanaged<int, int, nint>)Find("glFenceSync");
     public static readonly delegate* unmanaged<nint, int, ulong, int> ClientWaitSync = (delegate* unmanaged<nint, int, ulong, int>)Find("glClientWaitSync");
     public static readonly delegate* unmanaged<nint, void> DeleteSync = (delegate* unmanaged<nint, void>)Find("glDeleteSync");
+    public static readonly delegate* unmanaged<int, int*, void> GenQueries = (delegate* unmanaged<int, int*, void>)Find("glGenQueries");
+    public static readonly delegate* unmanaged<int, int, void> BeginQuery = (delegate* unmanaged<int, int, void>)Find("glBeginQuery");
+    public static readonly delegate* unmanaged<int, void> EndQuery = (delegate* unmanaged<int, void>)Find("glEndQuery");
+    public static readonly delegate* unmanaged<int, int, int*, void> QueryFacts = (delegate* unmanaged<int, int, int*, void>)Find("glGetQueryiv");
+    public static readonly delegate* unmanaged<int, int, ulong*, void> QueryValue = (delegate* unmanaged<int, int, ulong*, void>)Find("glGetQueryObjectui64v");
     public static readonly delegate* unmanaged<void> Flush = (delegate* unmanaged<void>)Find("glFlush");
 
     static nint Find(string name)

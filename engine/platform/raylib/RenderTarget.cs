@@ -16,24 +16,27 @@ sealed unsafe class RenderTarget
         Gl.Viewport(0, 0, width, height);
     }
 
-    /// <summary>Copies the picture to another framebuffer of the same size.</summary>
-    public void CopyTo(int framebuffer)
+    public int Width => width;
+    public int Height => height;
+
+    /// <summary>Copies the picture to another framebuffer, stretched to its size.</summary>
+    public void CopyTo(int framebuffer, int toWidth, int toHeight)
     {
         // samples are joined in a copy first: drivers refuse to join them into a window whose format differs
         if (samples > 1)
-            Copy(Framebuffer, joined!.Framebuffer);
-        Copy(joined!.Framebuffer, framebuffer);
+            Copy(Framebuffer, joined!.Framebuffer, width, height);
+        Copy(joined!.Framebuffer, framebuffer, toWidth, toHeight);
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
     }
 
     /// <summary>The picture as a texture, when it has one sample for each pixel.</summary>
     public int Texture => joined?.Id ?? 0;
 
-    void Copy(int from, int to)
+    void Copy(int from, int to, int toWidth, int toHeight)
     {
         Gl.BindFramebuffer(Gl.ReadFramebuffer, from);
         Gl.BindFramebuffer(Gl.DrawFramebuffer, to);
-        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, Gl.ColourBit, Gl.Nearest);
+        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, toWidth, toHeight, Gl.ColourBit, (toWidth, toHeight) == (width, height) ? Gl.Nearest : Gl.Linear);
     }
 
     void Renew(int width, int height, int samples)

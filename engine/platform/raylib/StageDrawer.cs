@@ -33,6 +33,9 @@ sealed unsafe class StageDrawer
     readonly int vertexArray, instances, emptyArray;
     int seenMeshes;
 
+    /// <summary>Share of the screen's width and height in which the world is drawn.</summary>
+    public float Scale { get; set; } = 1;
+
     /// <summary>Waits until everything is drawn; the window stays awake meanwhile.</summary>
     public required Action Finish { get; init; }
 
@@ -48,7 +51,8 @@ sealed unsafe class StageDrawer
     /// <summary>Draws into a framebuffer of this size.</summary>
     public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layers)
     {
-        stage.Prepare(view, width / (float)height, height, quality, layers);
+        var scale = framebuffer == 0 ? Scale : 1;
+        stage.Prepare(view, width / (float)height, (int)(height * scale), quality, layers);
         palettes.Update();
         Gl.Disable(Gl.Blend);
         Gl.Disable(Gl.ScissorTest);
@@ -60,7 +64,7 @@ sealed unsafe class StageDrawer
 
         var target = framebuffer == 0 ? screen : small;
         var isPlain = quality == Quality.Low && framebuffer == 0;
-        target.Begin(width, height, isPlain ? 1 : Samples);
+        target.Begin((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isPlain ? 1 : Samples);
         Gl.ClearColour(0, 0, 0, stage.HasSky ? 1 : 0);
         Gl.Clear(stage.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
         var scene = stackalloc Vector4[9];
@@ -79,15 +83,16 @@ sealed unsafe class StageDrawer
             DrawSmooth(target, width, height);
         }
         else
-            target.CopyTo(framebuffer);
+            target.CopyTo(framebuffer, width, height);
     }
 
     void DrawSmooth(RenderTarget source, int width, int height)
     {
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
+        Gl.Viewport(0, 0, width, height);
         Gl.Disable(Gl.DepthTest);
         Gl.UseProgram(smooth.Id);
-        var pass = new Vector4(1f / width, 1f / height, 0, 0);
+        var pass = new Vector4(1f / source.Width, 1f / source.Height, 0, 0);
         Gl.SetVectors(smooth.Pass, 1, (float*)&pass);
         Bind(0, source.Texture);
         Gl.BindVertexArray(emptyArray);

@@ -13,6 +13,7 @@ public sealed unsafe class WindowDevice : IDevice
     readonly WindowInput input = new();
     readonly QuadBatch quads;
     readonly StageDrawer stages;
+    readonly PictureTimer timer = new();
     double due;
 
     WindowDevice()
@@ -66,6 +67,14 @@ public sealed unsafe class WindowDevice : IDevice
     /// <summary>Starts with what suits the machine.</summary>
     public Quality Quality { get; set; }
 
+    public float WorldScale
+    {
+        get => stages.Scale;
+        set => stages.Scale = value;
+    }
+
+    public double? DrawingTime => timer.Milliseconds;
+
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
     public float Density => Raylib.GetWindowScaleDPI().X;
@@ -99,6 +108,7 @@ public sealed unsafe class WindowDevice : IDevice
 
     public void BeginFrame()
     {
+        timer.Begin();
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Viewport(0, 0, Width, Height);
         Gl.Disable(Gl.ScissorTest);
@@ -110,6 +120,7 @@ public sealed unsafe class WindowDevice : IDevice
     public void EndFrame()
     {
         quads.Flush(Width, Height);
+        timer.End();
         if (IsSoftware)
             FinishDrawing();
         Raylib.SwapScreenBuffer();

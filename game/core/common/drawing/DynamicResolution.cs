@@ -1,0 +1,149 @@
+using System.Collections;
+using Engine;
+using Engine.Platform;
+
+namespace Vantor;
+
+/// <summary>Draws the world smaller while the graphics card falls behind, and larger again once it has time to spare.</summary>
+public class DynamicResolution : Component
+{
+    const int ScaleRaiseCounterLimit = 360, ScaleRaiseCounterSmallIncrement = 3, ScaleRaiseCounterBigIncrement = 10;
+    const double HeadroomThreshold = 0.06, DeltaThreshold = 0.035;
+    const float ScaleIncreaseBasis = 0.035f, ScaleIncreaseSmallFactor = 0.25f, ScaleIncreaseBigFactor = 1;
+    const float ScaleHeadroomClampMin = 0.1f, ScaleHeadroomClampMax = 0.5f;
+    const float MinScaleFactor = 0.6f, MaxScaleFactor = 1;
+    const float SECONDS_TO_DROP_DPI = 23, THRESHOLD_SCALE_TO_DROP_DPI = 0.75f, DPI_DROP_STEP = 0.05f, DPI_MININUM_FACTOR = 0.65f;
+    const int SCREEN_HEIGHT_THRESHOLD = 640;
+
+    /// <summary>What all scenes share.</summary>
+    sealed class State
+    {
+        public double DesiredFrameRate = 30;
+
+        /// <summary>From 0, the smallest picture, to 1, the full one.</summary>
+        public float CurrentScaleFactor = 1;
+
+        /// <summary>Only ever falls.</summary>
+        public float DpiFactor = 1;
+        public bool SystemEnabled = true, PlatformSupported = true;
+        public double TimerBelowDPITreshold;
+
+        public double DesiredFrameTime => 1000 / DesiredFrameRate;
+
+        public void Apply() =>
+            (World.Current.Window as IStagePainter)?.WorldScale = Maths.Lerp(MinScaleFactor, MaxScaleFactor, CurrentScaleFactor) * DpiFactor;
+    }
+
+    static State Shared => World.Current.Slot<State>();
+
+    double gpuFrameTime, gpuTimeDelta, lastNow;
+    int scaleRaiseCounter;
+
+    public static void Enable()
+    {
+        if (Shared.PlatformSupported)
+            Shared.SystemEnabled = true;
+    }
+
+    /// <summary>Back to the full size for good.</summary>
+    public static void Disable()
+    {
+        if (!Shared.PlatformSupported)
+            return;
+        Shared.SystemEnabled = false;
+        ResetScale();
+    }
+
+    public static bool IsSupportedOnPlatform() => Shared.PlatformSupported;
+
+    public static bool IsEnabled() => Shared.SystemEnabled;
+
+    public static double GetTargetFramerate() => Shared.DesiredFrameRate;
+
+    public static void SetTargetFramerate(double target)
+    {
+        Shared.DesiredFrameRate = target;
+        ResetScale();
+    }
+
+    public static void ResetScale()
+    {
+        Shared.CurrentScaleFactor = 1;
+        Shared.Apply();
+    }
+
+    protected override void OnStarted()
+    {
+        if (World.Window is not IStagePainter { DrawingTime: not null })
+            Shared.SystemEnabled = Shared.PlatformSupported = false;
+    }
+
+    protected override void OnEnabled() => StartRoutine(Watch());
+
+    protected override void OnDestroyed()
+    {
+        if (Shared.SystemEnabled)
+            ResetScale();
+    }
+
+    /// <summary>Looks at each picture that was drawn, however many steps the game made for it. The first one tells nothing yet.</summary>
+    IEnumerator Watch()
+    {
+        for (var isFirst = true; ; isFirst = false)
+        {
+            yield return WaitEndOfFrame.One;
+            if (!Shared.SystemEnabled || World.Window is not IStagePainter painter)
+                continue;
+            if (!isFirst)
+                ReadTime(painter.DrawingTime ?? 0);
+            if (FindScale(Shared) is { } scale)
+            {
+                Shared.CurrentScaleFactor = Math.Clamp(scale, 0, 1);
+                Shared.Apply();
+            }
+            LowerDensity(Shared);
+        }
+    }
+
+    void ReadTime(double milliseconds)
+    {
+        if (gpuFrameTime != 0)
+            gpuTimeDelta = milliseconds - gpuFrameTime;
+        gpuFrameTime = milliseconds;
+    }
+
+    /// <summary>A new scale when the card took too long, is about to, or had time to spare for long enough.</summary>
+    float? FindScale(State shared)
+    {
+        var (desired, headroom) = (shared.DesiredFrameTime, shared.DesiredFrameTime - gpuFrameTime);
+        if (headroom < 0 || gpuTimeDelta > headroom)
+        {
+            scaleRaiseCounter = 0;
+            return shared.CurrentScaleFactor - (float)((headroom < 0 ? -headroom : gpuTimeDelta) / desired);
+        }
+        if (gpuTimeDelta < 0)
+            scaleRaiseCounter += ScaleRaiseCounterBigIncrement;
+        else if (headroom > HeadroomThreshold * desired && gpuTimeDelta < DeltaThreshold * desired)
+            scaleRaiseCounter += ScaleRaiseCounterSmallIncrement;
+        if (scaleRaiseCounter < ScaleRaiseCounterLimit)
+            return null;
+        scaleRaiseCounter = 0;
+        var share = Maths.InverseLerp(ScaleHeadroomClampMin, ScaleHeadroomClampMax, (float)(headroom / desired));
+        return shared.CurrentScaleFactor + ScaleIncreaseBasis * Maths.Lerp(ScaleIncreaseSmallFactor, ScaleIncreaseBigFactor, share);
+    }
+
+    /// <summary>A large screen whose picture stays small is drawn with fewer pixels from then on.</summary>
+    void LowerDensity(State shared)
+    {
+        var passed = World.Time.Now - lastNow;
+        lastNow = World.Time.Now;
+        if (World.Ui.ScreenSize.Y <= SCREEN_HEIGHT_THRESHOLD)
+            return;
+        shared.TimerBelowDPITreshold = shared.CurrentScaleFactor <= THRESHOLD_SCALE_TO_DROP_DPI ? shared.TimerBelowDPITreshold + passed : 0;
+        if (shared.TimerBelowDPITreshold < SECONDS_TO_DROP_DPI)
+            return;
+        shared.TimerBelowDPITreshold = 0;
+        shared.DpiFactor = Math.Clamp(shared.DpiFactor - DPI_DROP_STEP, DPI_MININUM_FACTOR, 1);
+        shared.Apply();
+    }
+}

@@ -1,0 +1,58 @@
+using Engine;
+using Engine.Platform;
+using Vantor;
+
+namespace Tests.Game.Core.Common;
+
+public sealed class DynamicResolutionTests : Engine.WorldTest
+{
+    readonly HeadlessDevice device = new() { DrawingTime = 0 };
+
+    public DynamicResolutionTests() => World.Window = device;
+
+    void Draw(double milliseconds, int pictures)
+    {
+        device.DrawingTime = milliseconds;
+        Step(pictures);
+    }
+
+    [Fact]
+    public void The_picture_shrinks_with_the_overrun_and_grows_slowly_again()
+    {
+        new SceneObject("resolution").Add<DynamicResolution>();
+        Draw(0, 2);
+        Assert.Equal(1, device.WorldScale);
+        // a tenth too long
+        Draw(100 / 3.0 * 1.1, 1);
+        Assert.Equal(0.96f, device.WorldScale, 0.001);
+        Draw(100, 20);
+        Assert.Equal(0.6f, device.WorldScale, 0.001);
+        Draw(10, 100);
+        Assert.Equal(0.6f, device.WorldScale, 0.001);
+        Draw(10, 20);
+        Assert.InRange(device.WorldScale, 0.603f, 0.615f);
+        World.Scenes.FindObject("resolution")!.Destroy();
+        Assert.Equal(1, device.WorldScale);
+    }
+
+    [Fact]
+    public void A_large_screen_that_stays_slow_loses_pixels_for_good()
+    {
+        new SceneObject("resolution").Add<DynamicResolution>();
+        Draw(100, 60 * 24);
+        Assert.Equal(0.6f * 0.95f, device.WorldScale, 0.001);
+        Draw(100, 60 * 23 * 9);
+        DynamicResolution.Disable();
+        Assert.Equal((0.65f, false), (device.WorldScale, DynamicResolution.IsEnabled()));
+    }
+
+    [Fact]
+    public void Without_times_from_the_card_everything_stays_as_it_is()
+    {
+        device.DrawingTime = null;
+        new SceneObject("resolution").Add<DynamicResolution>();
+        Step(5);
+        DynamicResolution.Enable();
+        Assert.Equal((false, false, 1f), (DynamicResolution.IsSupportedOnPlatform(), DynamicResolution.IsEnabled(), device.WorldScale));
+    }
+}
