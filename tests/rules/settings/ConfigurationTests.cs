@@ -36,7 +36,8 @@ public sealed class ConfigurationTests
         Assert.Empty(reports);
         Assert.Equal(10, answer.serverTime!.Value.ToUniversalTime().Hour);
         Assert.Equal("sent", settings.Get<SettingsGalleryScriptable>().Data.id);
-        Assert.Equal("sent", settings.Get<SettingsSquareStatueScriptable>().Data.id is "statue_square" ? "sent" : "");
+        // a part of a section that others share
+        Assert.Equal("statue_square", settings.Get<SettingsSquareStatueScriptable>().Data.id);
         Assert.Equal(6, settings.Get<SettingsHaulShopCarScriptable>().Data.GetSettingsCarData("pickup")!.initialSlots);
         Assert.Equal(9, settings.Get<SettingsCatalogScriptable>().Data.milestones[^1].milestoneIndex);
     }
