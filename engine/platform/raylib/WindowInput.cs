@@ -68,6 +68,13 @@ sealed class WindowInput
             if (Raylib.IsKeyReleased(theirs))
                 events.Enqueue(new InputEvent(InputKind.KeyUp, at, Key: ours));
         }
+        // what went down and up between two looks stands only in this list
+        for (var key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
+            if (!Raylib.IsKeyDown(key) && Translate(key) is var ours && ours != Key.None)
+            {
+                events.Enqueue(new InputEvent(InputKind.KeyDown, at, Key: ours));
+                events.Enqueue(new InputEvent(InputKind.KeyUp, at, Key: ours));
+            }
         for (var letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
             events.Enqueue(new InputEvent(InputKind.Text, at, Text: letter));
     }
