@@ -5,6 +5,9 @@ public static class CityPages
 {
     public const string
         Main = "IN_MAIN_MENU",
+
+        /// <summary>Nothing lies over the city while something happens in it.</summary>
+        Transition = "IN_TRANSITION",
         BuildMenu = "IN_BUILDING_SELECT",
         BuyLot = "IN_BUY_LOT",
         BuildTimer = "IN_BUILDING_BUILD",

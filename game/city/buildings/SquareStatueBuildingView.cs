@@ -1,4 +1,5 @@
 using Engine;
+using Vantor.Databases;
 using Vantor.RuntimeData;
 
 namespace Vantor;
@@ -13,6 +14,22 @@ public class SquareStatueBuildingView : BuildingView
         base.LoadedModelBuilding(instantiatedBuilding);
         statue = null;
         ShowStatue();
+    }
+
+    public override void DoPreCollectBuilding()
+    {
+        DoEndEditModelBuildingFeedback();
+        uIBuildingView?.ShowUIView(false);
+    }
+
+    /// <summary>Takes over what the square and its statue have become by a collection.</summary>
+    public void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues)
+    {
+        BindAnswer(square);
+        Player.currentCity.UpdateBuilding(square);
+        Player.currentCity.UpdateSquareStatueBuilding(statues, Containers.Get<DatabaseStatueBuildingsScriptable>(), square.playerBuildingId);
+        DoEndEditModelBuildingFeedback();
+        uIBuildingView?.ShowUIView(true);
     }
 
     /// <summary>Puts the statue of the record on its pedestal, in the metal of its level.</summary>

@@ -6,9 +6,14 @@ namespace Vantor;
 /// <summary>The player's own city.</summary>
 public sealed class CityFeature : IFeature
 {
-    public void AddTo(World world) => world.Scenes.Register(GameScenes.City, static _ =>
+    public void AddTo(World world)
     {
-        SampleCity.UseWithoutPlayer();
-        CityScene.Build();
-    });
+        CitySystems.Add<CityCollectSystem>(world);
+        CitySystems.Add<CityUpgradeSystem>(world);
+        world.Scenes.Register(GameScenes.City, static _ =>
+        {
+            SampleCity.UseWithoutPlayer();
+            CityScene.Build();
+        });
+    }
 }

@@ -45,6 +45,15 @@ public static class WalletExtensions
             (wallet.hc, wallet.tempHC) = (wallet.hc + amount, wallet.tempHC + amount);
         }
 
+        /// <summary>The server has confirmed a temporary amount: it is the player's for good.</summary>
+        public void ConfirmTemporary(CurrencyType currency, int amount)
+        {
+            if (currency == CurrencyType.SC)
+                wallet.tempSC -= amount;
+            else if (currency == CurrencyType.HC)
+                wallet.tempHC -= amount;
+        }
+
         /// <summary>Adds what was won by waiting.</summary>
         public void AddEnergy(int amount, bool doFeedbackReward)
         {

@@ -1,0 +1,182 @@
+using System.Collections;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.Web;
+
+namespace Vantor;
+
+/// <summary>What the server answers to a change shows itself: the record is taken over, the model changes, and after a look at it the city comes back.</summary>
+public partial class BuildingView
+{
+    public float defaultTimeWaitEndFeedback = 0.3f;
+    public float defaultTimeWaitAfterEndFeedback = 0.3f;
+    public float timeWaitAfteRepair = 1.5f;
+    public float timeWaitAfterBuild = 1.5f;
+    public float timeWaitAfterUpgrade = 4;
+
+    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+
+    static void EndCityFeedback() => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+
+    /// <summary>Takes over a record of the server with the settings of its level.</summary>
+    protected void BindAnswer(BuildingSaveData record)
+    {
+        Database.AdjustBuildingReference(record);
+        Bind(record);
+    }
+
+    public void DoEndEditModelBuildingFeedback()
+    {
+        startEditModelFeedbacks?.StopFeedbacks();
+        var isUpgraded = Upgrading.buildingSaveData is { } upgraded && upgraded.playerBuildingId == GetPlayerBuildingId();
+        (isUpgraded ? upgradeEditModelFeedbacks : endEndEditModelFeedbacks)?.PlayFeedbacks();
+    }
+
+    /// <summary>Loads the changed model and, when it stands, lets the player see it for a while.</summary>
+    void ShowChange(float seconds, Action end) => CheckChangeState(_ =>
+    {
+        DoEndEditModelBuildingFeedback();
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(null, end, seconds);
+    }, BuildingStatus.NONE);
+
+    public void DoWaitTimeFeedbackAndAfterEditModelBuilding(Action? callbackEndFeedback, Action? callbackAfterEditModel, float? timeWaitEndFeedback = null, float? timeAfterEditModel = null)
+    {
+        StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return new WaitSeconds(timeWaitEndFeedback ?? defaultTimeWaitEndFeedback);
+            callbackEndFeedback?.Invoke();
+            yield return new WaitSeconds(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback);
+            callbackAfterEditModel?.Invoke();
+        }
+    }
+
+    public static void ReturnCameraToCity()
+    {
+        Send(new TriggerChangeSecondaryVirtualCamera());
+        Send(new TriggerCameraFocusZoom(CityCamera.CloseZoom, returnOriginalZoom: true));
+    }
+
+    public static void ReturnToMainMenu()
+    {
+        Send(new TriggerChangePage(CityPages.Main));
+        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+    }
+
+    static void ReturnToCity()
+    {
+        ReturnCameraToCity();
+        ReturnToMainMenu();
+        EndCityFeedback();
+    }
+
+    /// <summary>A new building, or one from the archive, has its place in the city.</summary>
+    public virtual void SetResponseCreateBuilding(BuildingSaveData buildingData)
+    {
+        BindAnswer(buildingData);
+        Player.currentCity.AddNewBuildingSaveData(buildingData);
+        AddBuildingToReferences();
+        ShowChange(defaultTimeWaitEndFeedback, ReturnToCity);
+    }
+
+    public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
+    {
+        var record = response.buildingData!;
+        BindAnswer(record);
+        Player.currentCity.UpdateBuilding(record);
+        ShowChange(timeWaitAfterBuild, ReturnToCity);
+        Send(new OnCompleteBuilding(record, response.boughtHC, response.boughtHcValue, response.secondsToBuild));
+    }
+
+    public void SetResponseRepairBuilding(BuildingSaveData record)
+    {
+        BindAnswer(record);
+        Player.currentCity.UpdateBuilding(record);
+        ShowChange(timeWaitAfteRepair, ReturnToCity);
+        uIBuildingView?.ForceSetState();
+        Send(new OnRepairBuilding(record, false, 0, 0));
+    }
+
+    public virtual void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response)
+    {
+        Player.currentCity.GetBuildingSaveData(response.playerBuildingId)?.SetResponseHurryUpBuilding(response, Player.currentCity);
+        uIBuildingView?.ShowUIView(true);
+        SetUpgradingAssets(true);
+    }
+
+    public void SetResponseUpgradeBuilding(BuildingSaveData record)
+    {
+        BindAnswer(record);
+        SetUpgradingAssets(true);
+        uIBuildingView?.ForceSetState();
+    }
+
+    /// <summary>The building has risen by a level: the scaffold falls, and the player sees what has become of it.</summary>
+    public void SetResponseCompleteUpgradeBuilding(BuildingSaveData record)
+    {
+        Send(new TriggerChangePage(""));
+        BindAnswer(record);
+        CheckChangeState(_ =>
+        {
+            if (!Object.ActiveInHierarchy)
+            {
+                City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+                EndCityFeedback();
+                return;
+            }
+            DoEndEditModelBuildingFeedback();
+            modelComponent?.SetEndUpgradeBuilding().Forget();
+            SetBuildingCamera();
+            DoWaitTimeFeedbackAndAfterEditModelBuilding(null, ReturnToCity, timeAfterEditModel: timeWaitAfterUpgrade);
+        }, BuildingStatus.NONE);
+        uIBuildingView?.ForceSetState();
+    }
+
+    public void SetResponseRepairBuildingMaintenance()
+    {
+        EndMaintenance();
+        DoEndEditModelBuildingFeedback();
+        DoWaitTimeFeedbackAndAfterEditModelBuilding(null, static () =>
+        {
+            ReturnToCity();
+            City.ResetSelectedBuilding(null, editCityStatus: true);
+            Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.ResetSelectedSaveBuilding();
+        });
+    }
+
+    /// <summary>The damage is gone without the player's help.</summary>
+    public void ForceRepairBuildingMaintenance()
+    {
+        EndMaintenance();
+        DoEndEditModelBuildingFeedback();
+    }
+
+    void EndMaintenance()
+    {
+        var before = GetBuildingStatus();
+        SetBuildingStatus(BuildingStatus.NORMAL);
+        SetMaintenanceBuilding(null, before);
+    }
+
+    /// <summary>Shows a change into or out of maintenance that the caller has made.</summary>
+    public void SetMaintenanceBuilding(Action<BuildingView>? callbackEndLoadModel, BuildingStatus lastBuildingStatus)
+    {
+        CheckChangeState(callbackEndLoadModel, lastBuildingStatus);
+        uIBuildingView?.ForceSetState();
+    }
+
+    /// <summary>The building leaves the city for the archive.</summary>
+    public IEnumerator EndDestroyBuildingFeedback(Action? endFeedback, Action? afterFeedback)
+    {
+        ResetAdressableModel();
+        DoEndEditModelBuildingFeedback();
+        yield return new WaitSeconds(defaultTimeWaitEndFeedback);
+        endFeedback?.Invoke();
+        yield return new WaitSeconds(defaultTimeWaitAfterEndFeedback);
+        afterFeedback?.Invoke();
+        DestroyBuilding();
+    }
+}

@@ -1,0 +1,141 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Audio;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.Web;
+
+namespace Vantor;
+
+/// <summary>Raises buildings: by small steps that are bought, and by levels that take their time.</summary>
+public sealed class CityUpgradeSystem : Component
+{
+    public PlayAudioData upgradeSound = new() { audioClip = AudioList.BUILDING_UPGRADE };
+    public PlayAudioData upgradePlayerHouseSound = new() { audioClip = AudioList.MAP_PLAYER_HOUSE_UPGRADE };
+
+    readonly Listeners listeners = new();
+    bool doingCompleteUpgrade;
+
+    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    protected override void OnCreated()
+    {
+        Containers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
+        listeners.Add<TriggerUpgradeBuilding>(upgrade => SendUpgradeBuilding(upgrade).Forget())
+            .Add<TriggerUpgradeMinorBuilding>(upgrade => SendMinorUpgradeBuilding(upgrade).Forget())
+            .Add<TriggerUpgradeCompleteBuilding>(_ => SendCompleteUpgradeBuilding().Forget());
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    static async Task SendUpgradeBuilding(TriggerUpgradeBuilding upgrade)
+    {
+        if (Upgrading.buildingSaveData is not { } building)
+            return;
+        var price = building.GetBuildingData()?.GetNextLevelBuilding()?.Data.finalCost ?? [];
+        var answer = await Record.RequestPostUpgradeBuilding(building.playerBuildingId, upgrade.boughtHc);
+        if (TakeOver(answer) is not { } raised)
+            return;
+        Send(new TriggerDebitEvent(price));
+        // without a time to wait for, it is complete as soon as the building's page closes
+        if (raised.endDateTime is null)
+            Upgrading.SetForceUpgrade();
+        Send(new TriggerCheckAndUpdate());
+        Send(new OnUpgradeBuilding(raised, price, upgrade.boughtHc, upgrade.boughtHcValue, raised.GetTotalTimeToBuild()));
+    }
+
+    static async Task SendMinorUpgradeBuilding(TriggerUpgradeMinorBuilding upgrade)
+    {
+        if (Upgrading.buildingSaveData is not { } building)
+            return;
+        var before = building.minorLevel;
+        Send(new TriggerVirtualTransactionExtraInfo($"_{building.buildingType}_{building.level}"));
+        var answer = await Record.RequestPostMinorUpgradeBuilding(building.playerBuildingId, before + upgrade.minorIncreased);
+        if (TakeOver(answer) is not { } raised)
+            return;
+        Send(new TriggerDebitEvent(raised.GetBuildingData()?.minorLevel?.GetCumulativeCost(raised.minorLevel - before) ?? []));
+        Send(new TriggerCheckAndUpdate());
+        Send(new OnUpgradeMinorBuilding(raised));
+    }
+
+    /// <summary>Puts the answer's building into the city, its menus and its view.</summary>
+    static BuildingSaveData? TakeOver<T>(WebResult<T> answer) where T : BuildingAnswer
+    {
+        if (answer is not { isSuccess: true, Result.buildingData: { } record })
+            return null;
+        Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
+        Record.UpdateBuilding(record);
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.UpdateSelectedSaveBuilding(record);
+        Upgrading.UpdateSelectedSaveBuilding(record);
+        City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.SetResponseUpgradeBuilding(record);
+        return record;
+    }
+
+    async Task SendCompleteUpgradeBuilding()
+    {
+        if (doingCompleteUpgrade || Upgrading.buildingSaveData is not { } building)
+            return;
+        doingCompleteUpgrade = true;
+        var isShown = !Upgrading.upgradeWithoutFeedback;
+        var hasEnded = false;
+        try
+        {
+            if (isShown)
+                await BeginFeedback(building);
+            hasEnded = await DoCompleteUpgrade(building, isShown);
+            await Wait.Seconds(1);
+        }
+        finally
+        {
+            doingCompleteUpgrade = false;
+            if (isShown && !hasEnded)
+                GiveCityBack();
+        }
+    }
+
+    async Task BeginFeedback(BuildingSaveData building)
+    {
+        Send(new TriggerChangePage(CityPages.Transition));
+        await HelperCore.WaitAtLeastOneFrame();
+        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
+        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+        Send(new TriggerAudio(building.buildingType == BuildingType.PLAYER_HOUSE ? upgradePlayerHouseSound : upgradeSound));
+        var view = City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
+        view?.StartEditModelFeedback();
+        view?.FocusModelCamera();
+    }
+
+    /// <returns>Whether the view shows the end and gives the city back.</returns>
+    static async Task<bool> DoCompleteUpgrade(BuildingSaveData building, bool isShown)
+    {
+        if (building.endDateTime is not null)
+        {
+            var answer = await Record.RequestPostCompleteUpgradeBuilding(building.playerBuildingId);
+            if (answer is not { isSuccess: true, Result.buildingData: { } record })
+                return false;
+            Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
+            Record.UpdateBuilding(record);
+            Upgrading.UpdateSelectedSaveBuilding(record);
+            building = record;
+        }
+        var view = isShown ? City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId) : null;
+        view?.SetResponseCompleteUpgradeBuilding(building);
+        Send(new OnUpgradeCompleteBuilding(building, building.GetTotalTimeToBuild()));
+        return view is not null;
+    }
+
+    static void GiveCityBack()
+    {
+        BuildingView.ReturnCameraToCity();
+        BuildingView.ReturnToMainMenu();
+        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+    }
+}

@@ -1,0 +1,97 @@
+using Engine;
+using Oskel.Events;
+using Tests.Engine;
+using Vantor;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.Web;
+
+namespace Tests.Game.City;
+
+public class CitySystemsTests : WorldTest
+{
+    readonly List<TriggerWebRequest> requests = [];
+    readonly DateTime now = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+    readonly BuildingSaveData pawnshop;
+    readonly BuildingView view;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    public CitySystemsTests()
+    {
+        GameTimeController.SetServerCurrentTime(now);
+        EventManager.Instance.AddListener<TriggerWebRequest>(requests.Add);
+        new SceneObject("systems").Add<CityCollectSystem>().Object.Add<CityUpgradeSystem>();
+        pawnshop = Record(level: 1, minorLevel: 0);
+        Player.playerCity.buildingsData.Add(pawnshop);
+        Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(pawnshop);
+        view = new SceneObject("pawnshop").Add<BuildingView>();
+        view.SetSaveBuilding(pawnshop.playerBuildingId);
+        Containers.Get<RuntimeCityReferencesScriptable>().Data.AddNewBuildingView(view);
+    }
+
+    BuildingSaveData Record(int level, int minorLevel, DateTime? endDateTime = null) => new()
+    {
+        playerBuildingId = "mine", buildingConfigId = "pawnshop_path", buildingType = BuildingType.PAWNSHOP, level = level, minorLevel = minorLevel,
+        cityBuildingStatus = BuildingStatus.NORMAL, collectDataStartTime = now.AddMinutes(-7), endDateTime = endDateTime,
+    };
+
+    void Answer(BuildingSaveData? building)
+    {
+        var text = building is null ? """{"code":40000}""" : GameJson.Write(new ResponsePostCollectBuilding { buildingData = building });
+        requests[^1].asyncReturn!(new(text, building is not null, building is null ? 409 : 200, ""));
+        Step();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Income_is_the_players_at_once_and_taken_back_after_a_failure(bool isSuccess)
+    {
+        var income = pawnshop.GetCurrentCollectValue()!.Value;
+        (Player.playerWallet.sc, Player.playerWallet.tempSC) = (500, 20);
+        view.DoCollect();
+        Assert.Equal((500 + income, 20 + income, true), (Player.playerWallet.sc, Player.playerWallet.tempSC, view.doingPreCollect));
+
+        var collected = Record(1, 0);
+        collected.collectDataStartTime = now;
+        Answer(isSuccess ? collected : null);
+        Assert.Equal((isSuccess ? 500 + income : 500, 20, false), (Player.playerWallet.sc, Player.playerWallet.tempSC, view.doingPreCollect));
+        Assert.Equal(isSuccess ? now : now.AddMinutes(-7), Player.playerCity.buildingsData[0].collectDataStartTime);
+
+        // a collection of the whole city adds nothing by itself
+        view.SetResponseCollectBuilding(collected, applyTemporary: false);
+        Assert.Equal(20, Player.playerWallet.tempSC);
+    }
+
+    [Fact]
+    public void Small_steps_name_the_level_to_reach()
+    {
+        pawnshop.minorLevel = 1;
+        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop);
+        CostData[] paid = [];
+        EventManager.Instance.AddListener<TriggerDebitEvent>(debit => paid = debit.costsData);
+        EventManager.Instance.DispatchEvent(new TriggerUpgradeMinorBuilding(3));
+        Assert.Contains("\"targetLevel\":4", requests[^1].jsonBody);
+        Answer(Record(1, 4));
+        Assert.Equal(3 * pawnshop.GetBuildingData()!.minorLevel!.costData[0].price, Assert.Single(paid).price);
+        Assert.Equal(4, Player.playerCity.buildingsData[0].minorLevel);
+    }
+
+    [Fact]
+    public void An_upgrade_without_a_wait_is_completed_without_asking_again()
+    {
+        var upgrading = Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+        upgrading.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
+        EventManager.Instance.DispatchEvent(new TriggerUpgradeBuilding(false, 0));
+        Answer(Record(2, 0));
+        Assert.True(upgrading.forceUpgrade);
+
+        var completed = 0;
+        EventManager.Instance.AddListener<OnUpgradeCompleteBuilding>(_ => completed++);
+        for (var time = 0; time < 2; time++)
+            EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
+        Assert.Equal((1, 1), (requests.Count, completed));
+    }
+}
