@@ -90,6 +90,8 @@ public partial class LotView
 
     void ShowEmptyPin(bool isShown)
     {
+        if (unlocked)
+            land?.State = LotIsInUse() ? "" : "empty";
         emptyPin?.SetActive(false);
         if (isShown)
             ShowPin(emptyPin ??= CityPins.Build(Canvas, "plus", Style.See, OnTapLot, 42));
