@@ -16,6 +16,9 @@ public class BuildingModelComponent : Component
 
     public BoxCollider? mainCollider;
 
+    /// <summary>Metres to the highest point, over which signs float.</summary>
+    public float height = 8;
+
     /// <summary>Shows upgrades; none on models that have no levels.</summary>
     public UpgradeScaffold? upgradeAnimator;
 

@@ -7,8 +7,8 @@ namespace Vantor;
 /// <summary>Makes the models of the city's buildings known by the addresses under which records and settings ask for them.</summary>
 public static class BuildingModels
 {
-    /// <summary>Models of buildings are drawn a little larger than the people around them.</summary>
-    public const float Scale = 1.22f;
+    /// <summary>How much larger than drawn the buildings stand on their lots.</summary>
+    public const float Scale = 1.08f;
 
     const string Broken = "broken", Construction = "construction_4x4", Bars = "closed_off";
 
@@ -50,7 +50,7 @@ public static class BuildingModels
         var camera = BuildCamera(root, size);
         root.Add<BuildingModelComponent>(component =>
         {
-            (component.buildingModel, component.mainCollider, component.buildingCamera) = (body, box, camera);
+            (component.buildingModel, component.mainCollider, component.buildingCamera, component.height) = (body, box, camera, bounds.Max.Y * Scale);
             component.useColliderDefaultHeight = model != Construction;
             if (state == Broken)
                 component.shadowModel = BuildBars(root);

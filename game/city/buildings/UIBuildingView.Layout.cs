@@ -36,7 +36,7 @@ public partial class UIBuildingView
     /// <summary>Stands above the roof of a model.</summary>
     public void SetModelPosition(BuildingModelComponent model)
     {
-        var top = model.mainCollider is { } box ? box.Centre.Y + box.Size.Y / 2 : height;
+        var top = model.height;
         if (buildingCanvas is not null && MathF.Abs(top - height) > 0.01f)
             CitySigns.Lift(buildingCanvas, top);
         height = top;
@@ -70,7 +70,8 @@ public partial class UIBuildingView
             pinViews[index]?.DoTween(index == (int)pin);
     }
 
-    AllInOneTransition BuildPin(string icon, Style style) => CityPins.Build(Canvas, icon, style, OnTapBuilding).Appearing();
+    AllInOneTransition BuildPin(string icon, Style style) =>
+        (style == Style.Off ? CityPins.BuildQuiet(Canvas, icon) : CityPins.Build(Canvas, icon, style, OnTapBuilding)).Appearing();
 
     void ShowCollect(CurrencyType currency)
     {

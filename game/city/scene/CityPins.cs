@@ -24,4 +24,13 @@ public static class CityPins
             disc.Add<Button>(button => button.Clicked.Add(action));
         return pin;
     }
+
+    /// <summary>A small dark disc for what can only be told: nothing can be done there yet.</summary>
+    public static SceneObject BuildQuiet(SceneObject sign, string icon, float size = 32)
+    {
+        var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size));
+        pin.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
+        pin.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.5f));
+        return pin;
+    }
 }

@@ -16,6 +16,7 @@ public static class SampleCity
         var file = Path.Combine(ContentFolder.Find("server"), "new-player.json");
         if (!File.Exists(file))
             return;
+        GameTimeController.SetServerCurrentTime(World.Current.Clock.GetUtcNow().UtcDateTime);
         Log.Info("Nobody has signed in: this is the city of a new player");
         player.Data = GameJson.Read<PlayerData>(File.ReadAllText(file))!;
         Link(player.Data.playerCity);

@@ -191,16 +191,24 @@ public static class Town
     static void BuildPlaza(SceneObject block)
     {
         Put(block, "plaza", Vector3.Zero, castsShadow: false);
-        var tower = Put(block, "clock_tower", new(-5.5f, 0.2f, -5.5f));
+        var tower = Put(block, "clock_tower", new(8.6f, 0.2f, -8.6f));
         MakeTappable(tower.Object);
         Put(block, "fountain", new(5, 0.24f, 4.5f));
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(5, 9.8f, 180), (10.2f, 4.5f, -90), (-0.6f, 4.5f, 90)])
             Put(block, "bench", new(x, 0.24f, z), turn);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-11, 10), (-6, 10), (10.5f, -10), (10.5f, -5), (4, -10.5f)])
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-11, 10.5f), (-6.5f, 10.5f), (-11, -10.5f), (-6.5f, -10.5f), (-2, -10.5f), (-11, 6)])
         {
             Put(block, "planter", new(x, 0.24f, z));
             Put(block, "blossom", new(x, 0.7f, z), x * 40, 0.85f);
         }
+        string[] cloths = ["", "teal", "yellow"];
+        var tables = 0;
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-10, -5.5f), (-5.6f, -6), (-9.6f, -1), (-5, -1.8f), (-0.8f, -5.6f)])
+            Put(block, "cafe_table", new(x, 0.24f, z), x * 30, 1.15f, cloths[tables++ % cloths.Length]);
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-4, 5.4f), (-4.9f, 6.1f), (-3.4f, 6.6f), (-5.6f, 4.8f), (2.2f, -2), (3.1f, -1.4f)])
+            Put(block, "pigeon", new(x, 0.22f, z), x * 70, 1.3f);
+        Put(block, "lamp_post", new(-1.6f, 0.24f, 1), scale: 1.3f);
+        Put(block, "lamp_post", new(11.6f, 0.24f, 10.8f), scale: 1.3f);
     }
 
     static void BuildTraffic(SceneObject traffic)
