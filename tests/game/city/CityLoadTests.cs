@@ -1,0 +1,134 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Vantor;
+using Vantor.App;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.City;
+
+/// <summary>The scene of the city, built from a record without a server.</summary>
+public sealed class CityLoadTests : Engine.WorldTest
+{
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static BuildingSaveData Building(string path, BuildingStatus status, string lot, int level = 1) =>
+        new() { buildingConfigId = path, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lot };
+
+    void Load(params List<BuildingSaveData> buildings)
+    {
+        GameTimeController.SetServerCurrentTime(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
+        var city = Player.playerCity;
+        city.buildingsData = buildings;
+        city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }).Append(new() { lotConfigId = "no_such_lot" }));
+        SampleCity.Link(city);
+        World.Scenes.Register("city", static _ => CityScene.Build());
+        World.Scenes.Load("city");
+        for (var step = 0; step < 60 && !City.isCityLoaded; step++)
+            Step();
+        Assert.True(City.isCityLoaded);
+        Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
+    }
+
+    [Fact]
+    public void The_city_stands_as_the_record_has_it()
+    {
+        Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
+        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), Building("statue_square_path", BuildingStatus.BROKEN, "12_lot"), Building("cleaning_path", BuildingStatus.BUILDING, "3_lot"));
+
+        Assert.Equal(["pawnshop", "statue_square_broken", "construction_4x4"], City.BuildingsView.Select(static view => view.currentModelAddressableId));
+        Assert.IsType<SquareStatueBuildingView>(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE));
+        Assert.Equal("lost_temple", Assert.Single(City.StatueBuildingsView).GetSettingBuildingId());
+        Assert.All(City.BuildingsView, static view => Assert.Equal(City.GetLotView(view.GetLotId())!.GetCenterPosition(), view.Object.Position));
+        Assert.Equal(["1_lot", "3_lot", "12_lot"], City.LotsView.Where(static lot => lot.unlocked).Select(static lot => lot.GetId()));
+        Assert.Equal(City.LotsView.Length, City.LotsView.Select(static lot => lot.GetCenterPosition()).Distinct().Count());
+    }
+
+    [Fact]
+    public void A_building_without_a_model_gets_a_stand_in_and_the_city_opens()
+    {
+        Load(Building("unknown_path", BuildingStatus.NORMAL, "1_lot"), Building("pawnshop_path", BuildingStatus.NORMAL, "2_lot"));
+        Assert.All(City.BuildingsView, static view => Assert.NotNull(view.modelComponent));
+    }
+
+    [Fact]
+    public void A_changed_state_exchanges_the_model_and_maintenance_only_repaints_it()
+    {
+        Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
+        var view = City.BuildingsView[0];
+        var ruin = view.modelComponent;
+
+        view.SetBuildingStatus(BuildingStatus.NORMAL);
+        BuildingView? ended = null;
+        view.CheckChangeState(one => ended = one, BuildingStatus.NONE);
+        Step(3);
+        Assert.Same(view, ended);
+        Assert.True(ruin!.IsDestroyed);
+        Assert.Equal("pawnshop", view.currentModelAddressableId);
+
+        var house = view.modelComponent;
+        foreach (var (status, last, look) in ((BuildingStatus, BuildingStatus, Look)[])[
+            (BuildingStatus.MAINTENANCE, BuildingStatus.NORMAL, Look.Maintenance), (BuildingStatus.NORMAL, BuildingStatus.MAINTENANCE, Look.Normal)])
+        {
+            view.SetBuildingStatus(status);
+            view.CheckChangeState(null, last);
+            Assert.Same(house, view.modelComponent);
+            Assert.Equal(look, house!.buildingModel.Get<ModelView>()!.Look);
+        }
+    }
+
+    [Fact]
+    public void A_close_up_stays_while_the_model_is_exchanged()
+    {
+        Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
+        World.Scenes.Find<CityLoadSystem>()!.Object.Add<CameraManager>();
+        var view = City.BuildingsView[0];
+        view.SetBuildingCamera();
+        Step(60);
+        var before = World.Cameras.View;
+        view.SetBuildingStatus(BuildingStatus.NORMAL);
+        view.CheckChangeState(null, BuildingStatus.NONE);
+        Assert.Equal(before.Position, World.Cameras.View.Position);
+        Step(5);
+        Assert.Same(view.modelComponent!.buildingCamera, World.Cameras.Active);
+    }
+
+    [Fact]
+    public void Upgrades_are_scaffolded_and_end_under_a_ribbon()
+    {
+        var rising = Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
+        Load(rising);
+        var view = City.BuildingsView[0];
+        Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
+        Step(32 * 60);
+        Assert.True(view.uIBuildingView!.hasNotification);
+        EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
+        Step(3);
+        Assert.Equal(UpgradingAnimationStage.COMPLETED, view.modelComponent.upgradeAnimator.Stage);
+    }
+
+    [Fact]
+    public void A_sign_tells_when_there_is_something_to_do()
+    {
+        var house = Building("rent_house_cottage_path", BuildingStatus.NORMAL, "1_lot");
+        house.collectDataStartTime = new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+        Load(house, Building("airport_path", BuildingStatus.BROKEN, "2_lot"));
+        var (rent, airport) = (City.BuildingsView[0], City.BuildingsView[1]);
+        Assert.False(rent.uIBuildingView!.hasNotification);
+        Assert.False(airport.uIBuildingView!.hasNotification);
+
+        GameTimeController.SetServerCurrentTime(rent.buildingSaveData!.GetCanCollectDateTime()!.Value.AddSeconds(1));
+        Player.playerStatus.level = 100;
+        foreach (var path in Containers.Get<DatabaseBuildingsScriptable>().Containers)
+            Player.playerCity.archivedBuildingsData.Add(Building(path.Data.id, BuildingStatus.NORMAL, "", 99));
+        EventManager.Instance.DispatchEvent(new OnStatusUpdated());
+        Step(16);
+        Assert.True(rent.uIBuildingView.hasNotification);
+        Assert.True(airport.uIBuildingView.hasNotification);
+    }
+}
