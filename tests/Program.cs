@@ -1,3 +1,4 @@
+using Tests.Game.App;
 using Tests.Server;
 
 // The tests start this program to kill it: it only writes, until it dies.
@@ -5,6 +6,9 @@ switch (args)
 {
     case ["store", var folder]:
         StoreCrashTests.WriteForEver(folder);
+        break;
+    case ["save", var folder]:
+        LocalSaveTests.WriteForEver(folder);
         break;
     default:
         Console.Error.WriteLine("These are tests: ./check runs them.");

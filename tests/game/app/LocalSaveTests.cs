@@ -1,0 +1,99 @@
+using System.Text.Json.Nodes;
+using Engine;
+using Tests.Engine;
+using Vantor;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.App;
+
+public sealed class LocalSaveTests : WorldTest
+{
+    const string file = "vantor4_v2.sv";
+
+    readonly string folder = Directory.CreateTempSubdirectory("save-").FullName;
+    readonly List<string> reports = [];
+
+    public LocalSaveTests()
+    {
+        DataFolder.Path = folder;
+        Log.Written += Report;
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Report;
+        base.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    void Report(LogLevel level, string text, Exception? failure)
+    {
+        if (failure is LocalSaveException)
+            reports.Add(failure.Data["key"] is string { Length: > 0 } key ? key : "whole");
+    }
+
+    static PlayerConfigs Configs => Containers.Get<RuntimePlayerConfigsScriptable>().Data;
+
+    static GameReviewData Review => Containers.Get<RuntimeGameReviewScriptable>().Data;
+
+    [Theory]
+    [InlineData("{}", " 1", "", true)]
+    [InlineData("""{"playerConfigs":{"languageCode":"de"},"gameReviewData":{"latestGameReviewLevel":7}}""", "de 7", "", true)]
+    [InlineData("""{"playerConfigs":5,"gameReviewData":{"latestGameReviewLevel":7}}""", " 7", "playerConfigs", true)]
+    [InlineData("""{"playerConfigs":null,"gameReviewData":{"latestGameReviewLevel":7}}""", " 7", "", true)]
+    [InlineData("""{"playerConfigs":{"langu""", " 1", "whole", false)]
+    [InlineData("[]", " 1", "", false)]
+    public void A_broken_part_costs_only_itself(string json, string kept, string reported, bool isSave)
+    {
+        Configs.languageCode = "fr";
+        Assert.Equal(isSave, new LocalSaveContainer().Read(json));
+        Assert.Equal(kept, $"{Configs.languageCode} {Review.latestGameReviewLevel}");
+        Assert.Equal(reported, string.Join(' ', reports));
+    }
+
+    [Fact]
+    public void What_was_written_is_read_again()
+    {
+        (Configs.enabledMusic, Review.latestGameReviewLevel) = (false, 12);
+        Containers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE] = new()
+        {
+            featureMetadata = { ["item"] = new() { slotMetadata = { [MetadataInfo.HURRY_UP] = "HC" } } },
+        };
+        var text = new LocalSaveContainer().Write();
+        new LocalSaveContainer().Read("");
+        Assert.True(Configs.enabledMusic);
+        Assert.True(new LocalSaveContainer().Read(text));
+        Assert.Equal((false, 12), (Configs.enabledMusic, Review.latestGameReviewLevel));
+        Assert.Equal("HC", Containers.Get<RuntimeSlotsMetadata>().Data.slotsMetadata[GameFeature.COLLEGE].featureMetadata["item"].slotMetadata[MetadataInfo.HURRY_UP]);
+    }
+
+    /// <summary>What the killed program does.</summary>
+    internal static void WriteForEver(string folder)
+    {
+        using var world = new World();
+        DataFolder.Path = folder;
+        var save = new SceneObject("save").Add<SaveGameController>(save =>
+        {
+            save.initializationState = new("save");
+            save.initializationState.Data.hasCompletedInitialization = true;
+        });
+        for (var round = 1; ; round++)
+        {
+            Configs.languageCode = new string((char)('a' + round % 26), 100_000);
+            save.Save();
+            if (round == 1)
+                Console.WriteLine("written");
+        }
+    }
+
+    [Fact]
+    public void A_killed_game_leaves_the_old_save_or_the_new_one()
+    {
+        for (var round = 0; round < Killing.Times; round++)
+        {
+            Killing.Kill("save", folder, milliseconds: round % 10 * 3);
+            var saved = JsonNode.Parse(File.ReadAllText(Path.Combine(folder, file)))!["json"]!.GetValue<string>();
+            Assert.Single(JsonNode.Parse(saved)!["playerConfigs"]!["languageCode"]!.GetValue<string>().Distinct());
+        }
+    }
+}
