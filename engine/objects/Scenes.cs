@@ -36,6 +36,9 @@ public sealed class Scenes
         return null;
     });
 
+    /// <summary>All that can be built.</summary>
+    public IEnumerable<string> Names => builders.Keys;
+
     public bool Exists(string name) => builders.ContainsKey(name);
 
     /// <summary>The scene of this name that was loaded last.</summary>

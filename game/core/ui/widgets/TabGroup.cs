@@ -12,8 +12,9 @@ public class TabGroup : Component
 
     /// <summary>The tabs come from <see cref="CreateTabs"/>, not from the layout.</summary>
     public bool instantiateTabs;
-    public SceneObject container = null!;
-    public Template<Tab> tabPrefab = null!;
+    /// <summary>Takes the tabs that are made when the game runs; a group with fixed tabs has none.</summary>
+    public SceneObject? container;
+    public Template<Tab>? tabPrefab;
     public CallbackList<Tab> onSelectTabChange = new();
     public CallbackList<Tab> onLockedTabSelected = new();
 
@@ -55,7 +56,7 @@ public class TabGroup : Component
 
     public Tab CreateTab(string id)
     {
-        var tab = tabPoolPrefab.Spawn(tabPrefab, container);
+        var tab = tabPoolPrefab.Spawn(tabPrefab!, container!);
         tab.ResetTab();
         (tab.id, tab.tabGroup) = (id, this);
         tabs.Add(tab);

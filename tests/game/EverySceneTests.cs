@@ -1,0 +1,58 @@
+using System.Reflection;
+using Engine;
+using Tests.Engine;
+using Vantor.App;
+
+namespace Tests.Game;
+
+/// <summary>What an editor would show at once: a scene that doesn't build, or a field that its layout forgot.</summary>
+public sealed class EverySceneTests : WorldTest
+{
+    public static IEnumerable<object[]> Names()
+    {
+        using var world = new World(seed: 1);
+        Features.AddAllTo(world);
+        return [.. world.Scenes.Names.Order(StringComparer.Ordinal).Select(static name => new object[] { name })];
+    }
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Every_scene_builds_and_leaves_no_field_empty(string name)
+    {
+        var faults = new List<string>();
+        Log.Written += Note;
+        try
+        {
+            Features.AddAllTo(World);
+            var load = World.Scenes.Load(name);
+            for (var steps = 0; !load.IsDone; steps++)
+            {
+                Assert.True(steps < 2000, "it never stands");
+                Step();
+            }
+            Step(3);
+            faults.AddRange(World.Scenes.FindAll<Component>(withInactive: true).SelectMany(FindEmptyFields).Distinct());
+        }
+        finally
+        {
+            Log.Written -= Note;
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        void Note(LogLevel level, string text, Exception? failure)
+        {
+            // that screen's very text is a fault
+            if (level > LogLevel.Warning && name != "disconnected")
+                faults.Add(failure?.ToString() ?? text);
+        }
+    }
+
+    static IEnumerable<string> FindEmptyFields(Component component)
+    {
+        var nullability = new NullabilityInfoContext();
+        for (var type = component.GetType(); type != typeof(Component) && type is not null; type = type.BaseType)
+            foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly))
+                if (!field.FieldType.IsValueType && field.GetValue(component) is null && nullability.Create(field).WriteState == NullabilityState.NotNull)
+                    yield return $"{component.Object.Path}: {type.Name}.{field.Name} is empty";
+    }
+}
