@@ -1,3 +1,4 @@
+using Vantor.RuntimeData;
 using Vantor.Web;
 
 namespace Vantor.QATools;
@@ -7,6 +8,9 @@ public static class QAToolsRequests
 {
     /// <summary>Named by the environment alone, so that no build and no file holds the key.</summary>
     const string keyVariable = "STAFF_KEY";
+
+    /// <summary>Whether the staff's tools are there at all.</summary>
+    public static bool IsStaff => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(keyVariable));
 
     public static string GetUserId() => SaveGameController.UserID;
 
@@ -46,6 +50,13 @@ public static class QAToolsRequests
         extraURLPath = PathTo(userId),
         gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.ServerTime),
     }).Request<GameResponseBase>();
+
+    public static Task<WebResult<GameResponseBase>> AddMarketOffers(List<NegotiationSaveData> newOffers)
+    {
+        var request = AsStaff(new PostAPIWebRequest(EndpointType.PostGlobalMarketAddOffers));
+        request.AddBody("newOffers", newOffers);
+        return request.Request<GameResponseBase>();
+    }
 
     public static Task<WebResult<GameResponseBase>> GetPlayerGameState() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();

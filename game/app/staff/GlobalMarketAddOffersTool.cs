@@ -1,0 +1,107 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor.Tools;
+
+/// <summary>The staff's tool that puts offers on the market between players.</summary>
+public partial class GlobalMarketAddOffersTool : Component
+{
+    readonly List<NegotiationSaveData> newOffers = [];
+    readonly IReadOnlyList<SettingsItemScriptable> items = [.. Containers.Get<DatabaseItemsScriptable>().items.OrderBy(static item => item.Data.id)];
+    readonly SettingsGlobalMarketData market = Containers.Get<SettingsGlobalMarketScriptable>().Data;
+
+    RuntimeItemData itemData = null!;
+    int minWithTaxValue, maxWithTaxValue, editValue, editLotValue;
+
+    /// <summary>What the buyer pays, and the part of it that the seller doesn't get.</summary>
+    int negotiationValue, taxValue;
+
+    float TaxShare => market.offerConfig.percentageTax;
+
+    int FinalValue => negotiationValue - taxValue;
+
+    /// <summary>Begins an offer of the kind at this place of the list.</summary>
+    public void SetItem(int index)
+    {
+        itemData = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(items[index].Data.id);
+        itemData.state = ItemState.NORMAL;
+        itemCard.Fill(itemData).Forget();
+
+        var price = itemData.Kind.price;
+        minWithTaxValue = AfterTax(Floor(price - market.offerConfig.percentageMinValue * price));
+        maxWithTaxValue = AfterTax(Floor(price + market.offerConfig.percentageMaxValue * price));
+        editValue = Math.Max(1, Floor(market.percentageEditValue * price));
+        editLotValue = Math.Max(1, Floor(market.percentageEditLotValue * price));
+        (negotiationValue, taxValue) = (price, Floor(TaxShare * price));
+        UpdateUi();
+
+        int AfterTax(int value) => value - Floor(TaxShare * value);
+    }
+
+    static int Floor(float value) => (int)MathF.Floor(value);
+
+    public void AddValue(bool lot) => Step(lot ? editLotValue : editValue);
+
+    public void ReduceValue(bool lot) => Step(lot ? -editLotValue : -editValue);
+
+    /// <summary>Steps what the seller gets; the price follows, with the tax on top.</summary>
+    void Step(int by)
+    {
+        var final = Math.Clamp(FinalValue + by, minWithTaxValue, maxWithTaxValue);
+        negotiationValue = (int)MathF.Round(final / (1 - TaxShare));
+        taxValue = negotiationValue - final;
+        UpdateUi();
+    }
+
+    public void CreateNewOffer()
+    {
+        newOffers.Insert(0, new(TypeNegotiation.OFFER, itemData,
+            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = negotiationValue }, taxValue)
+        {
+            negotiationId = Guid.NewGuid().ToString(),
+            playerBuildingId = Guid.NewGuid().ToString(),
+            userId = Guid.NewGuid().ToString(),
+            startDateTime = default(DateTime),
+            endDateTime = default(DateTime),
+        });
+        ShowOffers(true);
+    }
+
+    public void CancelItem(NegotiationSaveData offer)
+    {
+        newOffers.Remove(offer);
+        ShowOffers(newOffers.Count > 0);
+    }
+
+    /// <summary>Sends the offers. After a failure they are still here, to be sent again.</summary>
+    public async Task AddOffers()
+    {
+        canvasGroup.Interactable = false;
+        try
+        {
+            var answer = await QATools.QAToolsRequests.AddMarketOffers(newOffers);
+            if (!answer.isSuccess)
+            {
+                Log.Error($"Fail add new offer. Error:{answer.response.responseCode} - {answer.response.responseInfoMessage}");
+                return;
+            }
+            Log.Info(answer.response.responseText);
+            newOffers.Clear();
+            itemsDropdown.Value = 0;
+            ShowOffers(false);
+        }
+        finally
+        {
+            canvasGroup.Interactable = true;
+        }
+    }
+
+    public void SetActivePanel(bool active) => panel.SetActive(active);
+
+    public void Close() => panel.SetActive(false);
+}
