@@ -29,7 +29,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     void SetTimerEnergy()
     {
         var isWaiting = Wallet.energyTimerActive && !IsFull;
-        energyTimerContent.SetActive(isWaiting);
+        energyTimerContent.SetActive(isWaiting && Wallet.nextWinEnergy is not null);
         if (isWaiting)
         {
             energyTimer.SetTimer(Wallet.nextWinEnergy, EndTimerEnergy);

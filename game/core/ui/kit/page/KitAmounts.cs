@@ -1,4 +1,5 @@
 using Engine;
+using Vantor.RuntimeData;
 
 namespace Vantor.UI.Kit;
 
@@ -9,6 +10,12 @@ static class KitAmounts
     {
         var grid = panel.RewardsGrid(hasPlus: true);
         grid.FillRewards([Reward(CurrencyType.SC, 2500), Reward(CurrencyType.HC, 15), Reward(CurrencyType.BRICK, 4), Reward(CurrencyType.POWER_UP_KICK, 1)]);
+        panel.Row(static row =>
+        {
+            Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsLimitCount = 40;
+            row.Storage();
+            row.Balance(CurrencyType.SC, "sc", 160);
+        }, Theme.Wide, new Edges(Theme.Gap, 0));
         var amount = 1200;
         UpdatableValue? value = null;
         panel.Row(row =>

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Engine;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Utils;
+
+namespace Tests.Game.Core.Common;
+
+public sealed class ScreenGeometryTests : UiTest
+{
+    static readonly Box3 unit = Box3.Around(Vector3.Zero, new(2));
+
+    public ScreenGeometryTests()
+    {
+        new SceneObject("eye") { Position = new(0, 0, 20), Rotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>();
+        Step();
+    }
+
+    [Theory]
+    [InlineData(0, 0, false, false)]
+    [InlineData(10.6f, 0, false, true)]
+    [InlineData(30, 0, true, false)]
+    [InlineData(0, 60, true, false)]
+    public void A_box_covers_the_part_of_the_screen_on_which_it_is_seen(float x, float z, bool isOut, bool touchesEdge)
+    {
+        var thing = new SceneObject("thing") { Position = new(x, 0, z), LocalAngles = new(0, 20, 0) };
+        var rect = TransformUtills.CalculateScreenRectFromBound(thing, World.Cameras, unit, out var outOfScreen);
+        Assert.Equal(isOut, outOfScreen);
+        Assert.Equal(isOut, rect == default);
+        if (isOut)
+            return;
+        Assert.Equal(touchesEdge, rect.Max.X == World.Ui.ScreenSize.X);
+        Assert.InRange(rect.Height, 90, 130);
+        Assert.Equal(World.Ui.ScreenSize.Y / 2, rect.Centre.Y, 0.1);
+        var all = new Box2(new(0, 0), new(10, 10));
+        TransformUtills.CalculateCombineRect(ref all, default);
+        Assert.Equal(new Box2(new(0, 0), new(10, 10)), all);
+        TransformUtills.CalculateCombineRect(ref all, rect);
+        Assert.Equal(new Box2(new(0, 0), rect.Max), all);
+    }
+
+    [Fact]
+    public void Rectangles_of_the_interface_are_found_on_the_screen_and_back()
+    {
+        var (panel, beside) = (Box(Screen, "panel", new(200, 100)).Rect!, Box(Screen, "beside", new(50, 100)).Rect!);
+        beside.AnchoredPosition = new(125, 0);
+        Assert.False(panel.WorldSpaceOverlaps(beside));
+        beside.AnchoredPosition = new(124, 0);
+        Assert.True(panel.WorldSpaceOverlaps(beside));
+        var seen = TransformUtills.CalculateScreenRect(panel, null, cutDecimals: false);
+        Assert.Equal(panel.World, seen);
+        Assert.True(TransformUtills.ScreenRectToLocalRectInRectangle(panel, seen, null, out var local));
+        Assert.Equal(panel.Local, local);
+        Assert.Equal(new(249, 100, 0), TransformUtills.CalculateBounds([panel.Object, beside.Object]).Size);
+        Assert.Equal(new Vector3(3, 4, 5), TransformUtills.CalculateBounds(new SceneObject("nothing") { Position = new(3, 4, 5) }).Centre);
+    }
+
+    [Fact]
+    public void Small_things_are_found_near_the_finger()
+    {
+        var thing = new SceneObject("coin") { Layer = (int)LayerType.ITEM };
+        thing.Add<BoxCollider>(box => box.Size = new(0.6f));
+        var pixel = World.Cameras.ToScreen(new Vector3(0.45f, 0, 0));
+        World.Input.Add(new(global::Engine.Platform.InputKind.PointerMove, new(pixel.X, pixel.Y)));
+        Step();
+        Assert.Null(HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM));
+        Assert.Same(thing, HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true));
+        Assert.Contains(thing, HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM));
+        Assert.Empty(HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.GROUND));
+    }
+}
