@@ -28,6 +28,7 @@ public sealed class NewPlayers(Settings settings)
         foreach (var monument in start.playerCity.statuesData)
             (monument.playerBuildingId, monument.createdDateTime) = (NewId(), now);
         player.ReplaceAll(start);
+        player.CountNetWorth(settings);
     }
 
     /// <summary>An id that nobody has and nobody guesses.</summary>
