@@ -11,7 +11,7 @@ namespace Vantor.UI;
 /// <summary>The screens of the start as pages of their own, to look at.</summary>
 public sealed class ScreensFeature : IFeature
 {
-    const string ServerFault = "The Reading of the answer took longer than 15 s (player/game-state)";
+    const string ServerFault = "Reading the answer took longer than 15 s (player/game-state)";
 
     static readonly Dictionary<string, GameEvent> pages = new()
     {
@@ -62,10 +62,11 @@ public sealed class ScreensFeature : IFeature
                     Town.Build();
                     Show(_ => HelperCore.StartLoading(type), type);
                 });
+        // from here content/art/town.jpg was taken: --quality high --size 2304x1296 --after 4
         world.Scenes.Register("postcard", static _ =>
         {
             Town.Build();
-            new SceneObject("postcard camera") { Position = new(-46, 34, 84), Rotation = Maths.LookAlong(new(50, -34, -80)) }.Add<VirtualCamera>(static camera => camera.Priority = 1);
+            new SceneObject("postcard camera") { Position = new(-46, 36, 84), Rotation = Maths.LookAlong(new(50, -27, -80)) }.Add<VirtualCamera>(static camera => (camera.Priority, camera.FieldOfView) = (1, 46));
         });
     }
 
