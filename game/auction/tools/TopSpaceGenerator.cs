@@ -1,0 +1,125 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>For those who build items: finds and draws the largest free, level area on top of each, where another item could rest.</summary>
+public class TopSpaceGenerator : Component
+{
+    const float leastArea = 0.05f, leastLevel = 0.99f, usedShare = 0.45f;
+    const string handMadeSpace = "TopSpace";
+
+    static readonly Colour free = new(0, 255, 0), blocked = new(255, 0, 0), handMade = new(0, 0, 255);
+
+    protected override void OnCreated() => CalculateTopSpacesInPlayMode();
+
+    /// <summary>How many items lie below, and how many of them have a top space.</summary>
+    public (int Items, int WithTopSpaces) CalculateTopSpacesInPlayMode()
+    {
+        var items = Object.Children.Where(static item => item.ActiveSelf).ToArray();
+        var found = items.Count(item => CalculateTopSpaceForItem(item, drawLines: true) is not null);
+        Log.Info($"Total Items: {items.Length}, Total Items with Top Spaces: {found}");
+        return (items.Length, found);
+    }
+
+    /// <summary>The corners of the top space in the world; null when the item has none.</summary>
+    public static Vector3[]? CalculateTopSpaceForItem(SceneObject item, bool drawLines)
+    {
+        if (item.GetInBranch<ModelView>() is not { } view || view.Model.GetMesh(view.State) is not { Vertices.Length: > 0 } mesh)
+        {
+            Log.Error($"The item {item.Name} has no mesh");
+            return null;
+        }
+        if (drawLines && item.Find(handMadeSpace) is { ActiveSelf: true } space && space.Get<BoxCollider>() is { } box)
+            TopSpaceHelper.DrawBox(item, box.Bounds, handMade);
+
+        var corners = Array.ConvertAll(mesh.Vertices, vertex => Vector3.Transform(vertex.Position, view.Object.ToWorld));
+        var rectangles = FindCandidateRectangles(mesh.Indices, corners);
+        MergeAdjacentRectangles(rectangles);
+        var best = ChooseBestRectangle(rectangles, view.Bounds);
+        if (drawLines && best is { } chosen)
+            TopSpaceHelper.DrawBox(item, chosen with { Max = chosen.Max + Vector3.UnitY }, free);
+        else if (drawLines)
+            foreach (var rectangle in rectangles)
+                TopSpaceHelper.DrawPolygon(item, rectangle.vertices, blocked);
+        return best is { } result
+            ? [new(result.Min.X, result.Min.Y, result.Max.Z), new(result.Max.X, result.Min.Y, result.Max.Z), new(result.Max.X, result.Min.Y, result.Min.Z), result.Min]
+            : null;
+    }
+
+    /// <summary>Two level triangles that share their longest sides make a rectangle.</summary>
+    static List<TopSpaceRectangle> FindCandidateRectangles(ushort[] indices, Vector3[] corners)
+    {
+        var triangleLargestSizes = new Dictionary<(int, int), int>();
+        var rectangles = new List<TopSpaceRectangle>();
+        for (var index = 0; index < indices.Length; index += 3)
+        {
+            var (first, second, third) = (indices[index], indices[index + 1], indices[index + 2]);
+            if (!IsFacedUp(corners[first], corners[second], corners[third]))
+                continue;
+            var (from, to, opposite) = FindLongestSide(first, second, third);
+            var key = (Math.Min(from, to), Math.Max(from, to));
+            if (!triangleLargestSizes.TryGetValue(key, out var other))
+                triangleLargestSizes[key] = opposite;
+            else if (new TopSpaceRectangle([corners[key.Item1], corners[opposite], corners[key.Item2], corners[other]]) is var quad
+                && !HasAnythingAbove(quad.vertices, indices, corners))
+                rectangles.Add(quad);
+        }
+        return rectangles;
+
+        (int, int, int) FindLongestSide(int a, int b, int c)
+        {
+            var (ab, bc, ca) = (Vector3.Distance(corners[a], corners[b]), Vector3.Distance(corners[b], corners[c]), Vector3.Distance(corners[c], corners[a]));
+            return ab >= bc && ab >= ca ? (a, b, c) : bc >= ca ? (b, c, a) : (c, a, b);
+        }
+    }
+
+    static bool IsFacedUp(Vector3 a, Vector3 b, Vector3 c)
+    {
+        var normal = Vector3.Cross(b - a, c - a);
+        var length = normal.Length();
+        return length > 1e-5f && normal.Y / length >= leastLevel;
+    }
+
+    /// <summary>Whether any part of the item lies over the middle of a quad.</summary>
+    static bool HasAnythingAbove(List<Vector3> quad, ushort[] indices, Vector3[] corners)
+    {
+        var (x, z) = (quad.Select(static corner => corner.X).Order().ToArray(), quad.Select(static corner => corner.Z).Order().ToArray());
+        var centre = new Vector2(x.Average(), z.Average());
+        var half = usedShare * new Vector2(x[2] - x[1] > 0 ? x[2] - x[1] : x[3] - x[0], z[2] - z[1] > 0 ? z[2] - z[1] : z[3] - z[0]);
+        var top = quad.Max(static corner => corner.Y) + TopSpaceRectangle.sameVertexDistance;
+        for (var index = 0; index < indices.Length; index += 3)
+            if (TopSpaceHelper.GetHeightWithin(corners[indices[index]], corners[indices[index + 1]], corners[indices[index + 2]], centre - half, centre + half) > top)
+                return true;
+        return false;
+    }
+
+    static void MergeAdjacentRectangles(List<TopSpaceRectangle> rectangles)
+    {
+        for (var hasMerged = true; hasMerged;)
+        {
+            hasMerged = false;
+            for (var one = 0; one < rectangles.Count; one++)
+                for (var other = rectangles.Count - 1; other > one; other--)
+                    if (rectangles[one].MergeIfAdjacent(rectangles[other]))
+                    {
+                        rectangles.RemoveAt(other);
+                        hasMerged = true;
+                    }
+        }
+    }
+
+    static Box3? ChooseBestRectangle(List<TopSpaceRectangle> rectangles, Box3 item)
+    {
+        var (best, bestArea) = (default(Box3?), leastArea);
+        foreach (var rectangle in rectangles)
+        {
+            var whole = TopSpaceHelper.GetRectangleBounds(rectangle.vertices);
+            var clipped = new Box3(Vector3.Max(whole.Min, item.Min with { Y = whole.Min.Y }), Vector3.Min(whole.Max, item.Max with { Y = whole.Max.Y }));
+            var area = clipped.Size.X > 0 && clipped.Size.Z > 0 ? clipped.Size.X * clipped.Size.Z : 0;
+            if (area > leastArea && area >= bestArea)
+                (best, bestArea) = (clipped, area);
+        }
+        return best;
+    }
+}

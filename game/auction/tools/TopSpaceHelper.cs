@@ -1,0 +1,64 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>The geometry and the drawing behind the search for top spaces.</summary>
+public static class TopSpaceHelper
+{
+    const float lineWidth = 0.01f;
+
+    /// <summary>A flat box around points, at their mean height.</summary>
+    public static Box3 GetRectangleBounds(IReadOnlyCollection<Vector3> points)
+    {
+        var height = points.Average(static point => point.Y);
+        var box = points.Aggregate(Box3.Empty, static (box, point) => box.Include(point));
+        return new(box.Min with { Y = height }, box.Max with { Y = height });
+    }
+
+    /// <summary>The highest point of a triangle over a rectangle of the ground; minus infinity when it lies beside it.</summary>
+    public static float GetHeightWithin(Vector3 a, Vector3 b, Vector3 c, Vector2 min, Vector2 max)
+    {
+        List<Vector3> polygon = [a, b, c];
+        polygon = Clip(polygon, point => point.X - min.X);
+        polygon = Clip(polygon, point => max.X - point.X);
+        polygon = Clip(polygon, point => point.Z - min.Y);
+        polygon = Clip(polygon, point => max.Y - point.Z);
+        return polygon.Count == 0 ? float.NegativeInfinity : polygon.Max(static point => point.Y);
+    }
+
+    /// <summary>Keeps the part of a polygon where the value is above 0.</summary>
+    static List<Vector3> Clip(List<Vector3> polygon, Func<Vector3, float> inside)
+    {
+        var kept = new List<Vector3>();
+        for (var index = 0; index < polygon.Count; index++)
+        {
+            var (one, next) = (polygon[index], polygon[(index + 1) % polygon.Count]);
+            var (here, there) = (inside(one), inside(next));
+            if (here > 0)
+                kept.Add(one);
+            if (here > 0 != there > 0)
+                kept.Add(Vector3.Lerp(one, next, here / (here - there)));
+        }
+        return kept;
+    }
+
+    public static void DrawBox(SceneObject parent, Box3 box, Colour colour)
+    {
+        var (low, high) = (box.Min, box.Max);
+        Vector3[] below = [low, new(high.X, low.Y, low.Z), new(high.X, low.Y, high.Z), new(low.X, low.Y, high.Z)];
+        var above = Array.ConvertAll(below, corner => corner with { Y = high.Y });
+        DrawPolygon(parent, below, colour);
+        DrawPolygon(parent, above, colour);
+        for (var corner = 0; corner < below.Length; corner++)
+            DrawPolygon(parent, [below[corner], above[corner]], colour);
+    }
+
+    /// <summary>Lines between points of the world, and back to the first.</summary>
+    public static void DrawPolygon(SceneObject parent, IReadOnlyList<Vector3> points, Colour colour)
+    {
+        var line = new SceneObject("line", parent).Add<LineView>();
+        (line.Width, line.Colour) = (lineWidth, colour);
+        line.SetPoints([.. points, points[0]]);
+    }
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using Engine;
+using Oskel.Events;
+using Vantor.Events.Input;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>For those who draw the map: shows where on it one taps.</summary>
+public class GetMapPositionTool : Component
+{
+    const int defaultLayerOnly = 1;
+
+    public RuntimeCurrentCameraScriptable runtimeCameraScriptableReference = Containers.Get<RuntimeCurrentCameraScriptable>();
+
+    /// <summary>Taps are cast through it.</summary>
+    public Cameras mainCamera = World.Current.Cameras;
+    public SceneObject pinTestPosition = null!;
+    public SceneObject getMapPositionToolView = null!;
+    public Text getMapPositionToolText = null!;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated() => listeners.Add<OnTap>(OnInputTapScreen);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnEnabled()
+    {
+        Show(true);
+        WritePosition();
+    }
+
+    protected override void OnDisabled() => Show(false);
+
+    void Show(bool isOn)
+    {
+        pinTestPosition.SetActive(isOn);
+        getMapPositionToolView.SetActive(isOn);
+    }
+
+    void OnInputTapScreen(OnTap tap)
+    {
+        if (!IsActiveAndEnabled || runtimeCameraScriptableReference.Data.currentCamera != MyCameraType.MAP
+            || HelperRaycast.GetPositionMouseWorldHit(mainCamera, defaultLayerOnly) is not { } hit)
+            return;
+        pinTestPosition.Position = hit with { Y = pinTestPosition.Position.Y };
+        WritePosition();
+    }
+
+    void WritePosition()
+    {
+        var place = pinTestPosition.LocalPosition;
+        getMapPositionToolText.Content = string.Create(CultureInfo.InvariantCulture, $"x = {place.X:F2}, y = {place.Z:F2}");
+    }
+}
