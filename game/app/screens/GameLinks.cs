@@ -10,7 +10,11 @@ public sealed record GameLinks
     public string termsOfService { get; init; } = "";
     public string privacyPolicy { get; init; } = "";
     public string supportEmail { get; init; } = "";
-    public string storePage { get; init; } = "";
+
+    /// <summary>The store that offers the game, without a page.</summary>
+    public string store { get; init; } = "";
+
+    public string StorePage => $"{store}/store/apps/details?id={Constants.BUNDLE_ID}";
 
     static readonly Lazy<GameLinks> stored = new(Read);
 

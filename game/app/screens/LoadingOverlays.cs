@@ -19,11 +19,7 @@ static class LoadingOverlays
         {
             var overlays = screen.dictionaryLoadingScreen;
             overlays[LoadingScreenType.FULL_SCREEN] = new(Picture(layer, out screen.loadingTextLocalization));
-            overlays[LoadingScreenType.MINIMAL] = new(Fade(layer, "minimal", Theme.LightVeil, static cover =>
-            {
-                cover.Child("ground").Pinned(new(0.5f), new(116)).Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
-                Spinner(cover, new(0.5f), 72);
-            }));
+            overlays[LoadingScreenType.MINIMAL] = new(Waiting(layer));
             overlays[LoadingScreenType.INTERN_AUCTION] = new(Fade(layer, "auction hall", Theme.CurtainNight, static cover => Sign(cover, "hammer_dark")));
             overlays[LoadingScreenType.FADE_TRANSITION] = new(Fade(layer, "fade", Theme.CurtainNight));
             overlays[LoadingScreenType.SCENE_AUCTION] = new(Door(layer, "auction door"));
@@ -40,11 +36,24 @@ static class LoadingOverlays
     static CanvasGroupTransition Fade(SceneObject layer, string name, BoxStyle ground, Action<SceneObject>? build = null)
     {
         var cover = Cover(layer, name);
-        var content = cover.Child("content");
-        content.Rect!.Stretch();
+        var content = Cover(cover, "content");
         content.Add<Shape>(shape => shape.Style = ground);
         build?.Invoke(content);
         var transition = cover.Add<CanvasGroupTransition>(fade => (fade.objectToTween, fade.disableGOWhenDone, fade.movementTime) = (content, true, FadeTime));
+        transition.SetState(false);
+        return transition;
+    }
+
+    /// <summary>A turning ring, for whatever the player has to wait for.</summary>
+    static PatientTransition Waiting(SceneObject layer)
+    {
+        var cover = Cover(layer, "waiting");
+        var content = Cover(cover, "content");
+        content.Add<Shape>(static shape => shape.Style = Theme.LightVeil);
+        content.Child("ground").Pinned(new(0.5f), new(116)).Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
+        Spinner(content, new(0.5f), 72);
+        var group = content.Add<CanvasGroup>();
+        var transition = cover.Add<PatientTransition>(patient => (patient.content, patient.group) = (content, group));
         transition.SetState(false);
         return transition;
     }

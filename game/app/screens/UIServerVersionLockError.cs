@@ -20,5 +20,5 @@ public class UIServerVersionLockError : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    public void GoToStore() => GameLinks.Open(GameLinks.Current.storePage);
+    public void GoToStore() => HelperCore.GoToAppStore();
 }

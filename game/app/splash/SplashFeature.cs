@@ -1,9 +1,10 @@
 using Engine;
+using Vantor;
 using Vantor.App;
 
 namespace SplashScene;
 
 public sealed class SplashFeature : IFeature
 {
-    public void AddTo(World world) => world.Scenes.Register(SplashScreenBehaviour.SceneName, SplashScreenBehaviour.Build);
+    public void AddTo(World world) => world.Scenes.Register(GameScenes.Splash, SplashScreenBehaviour.Build);
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Vantor;
 using Vantor.UI;
 using Vantor.UI.Kit;
 
@@ -7,8 +8,6 @@ namespace SplashScene;
 
 public partial class SplashScreenBehaviour
 {
-    public const string SceneName = "SplashScene";
-
     const float PopTime = 0.5f, SmallLogo = 0.6f;
 
     public static void Build(Scene scene)
@@ -21,7 +20,7 @@ public partial class SplashScreenBehaviour
         ground.Text(ScreenParts.StartUpText("slogan"), Theme.OnPicture with { Size = 24 }).Object.Pinned(new(0.5f), new(600, 36), new(0, -92));
         ground.Add<SplashScreenBehaviour>(splash =>
         {
-            (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (0.5f, 1.6f, "LoadingScene");
+            (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (0.5f, 1.3f, GameScenes.Loading);
         });
         logo.TweenScale(Vector3.One, PopTime, Ease.BackOut);
     }

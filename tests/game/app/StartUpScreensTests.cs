@@ -128,6 +128,22 @@ public sealed class StartUpScreensTests : ScreenTest
         Assert.False(IsSeen("again"));
     }
 
+    [Fact]
+    public void A_short_wait_is_not_seen_but_keeps_touches_off()
+    {
+        var group = World.Scenes.FindObject("waiting")!.Find("content")!.Get<CanvasGroup>()!;
+        HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
+        Step(20);
+        Assert.True(World.Ui.Pointers.IsOverInterface(new(640, 600)));
+        HelperCore.FinishLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
+        Assert.False(World.Ui.Pointers.IsOverInterface(new(640, 600)));
+        Step(20);
+        Assert.Equal((0, false), (group.Alpha, group.Object.ActiveSelf));
+        HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
+        Step(60);
+        Assert.Equal(1, group.Alpha);
+    }
+
     [Theory]
     [InlineData("18:30", "We are sweeping the warehouse. Back at about 18:30.")]
     [InlineData("", "We are sweeping the warehouse. Please look in again a little later.")]
@@ -142,7 +158,7 @@ public sealed class StartUpScreensTests : ScreenTest
     {
         Send(new TriggerServerVersionLock());
         Press("version_button");
-        Assert.Equal([GameLinks.Current.storePage], Opened);
+        Assert.Equal(["https://vantor.example/store/apps/details?id=com.vantor.game"], Opened);
         Assert.True(IsSeen("version_button"));
     }
 
