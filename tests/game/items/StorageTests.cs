@@ -1,0 +1,90 @@
+using System.Text.Json;
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Tests.Game.Items;
+
+public sealed class StorageTests : UiTest
+{
+    readonly PlayerInventoryData inventory = new() { itemsLimitCount = 50 };
+    readonly PlayerWalletData wallet;
+    readonly StorageBuildingMenu menu;
+
+    public StorageTests()
+    {
+        Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory = inventory;
+        wallet = Containers.Get<RuntimePlayerWalletScriptable>().Data;
+        wallet.materialsWallet = new() { materialsLimitCount = 100, materialsData = [new() { currencyType = CurrencyType.TOOL, value = 3 }, new() { currencyType = CurrencyType.GLASS }] };
+        Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
+        menu = StorageBuildingMenu.Build(Screen);
+        Screen.Add<UIPagesController>(pages => (pages.listenToGlobalEvents, pages.controlledPages) = (true, [Screen.Find("storage_page")!.Get<UIPage>()!]));
+        Step();
+    }
+
+    void Open()
+    {
+        EventManager.Instance.DispatchEvent(new TriggerChangePage(StorageBuildingMenu.PageName));
+        Step(20);
+    }
+
+    static RuntimeItemData Item(string id, int price = 0) => new() { playerItemId = id, price = price, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
+
+    bool Sees(SceneObject one) => one.ActiveInHierarchy;
+
+    [Fact]
+    public void An_empty_storage_leads_to_the_auctions()
+    {
+        Open();
+        Assert.Equal((true, true, false), (Sees(menu.noItemsText), Sees(menu.goButton.Object), Sees(menu.noSelectionText[0])));
+        Assert.Equal(["0/50", "3/100"], menu.txtTabCapacities.Select(static text => text.Content));
+        Assert.Equal("Level 2", menu.levelText!.Content);
+    }
+
+    [Fact]
+    public void The_list_follows_the_inventory_and_shows_its_first_item()
+    {
+        inventory.itemsData.AddRange([Item("cheap", 1), Item("dear", 9)]);
+        Open();
+        Assert.Equal("dear", menu.uiItemCard.runtimeItemData!.playerItemId);
+        inventory.UpdateValues(new() { itemsLimitCount = 50, itemsData = [Item("dearest", 20), Item("dear", 9)] });
+        Step(2);
+        Assert.Equal(["dearest", "dear"], menu.itemsHolder.Cells.Select(static cell => cell.runtimeItemData!.playerItemId));
+        Assert.Equal(("dearest", "2/50"), (menu.uiItemCard.runtimeItemData!.playerItemId, menu.txtTabCapacities[0].Content));
+    }
+
+    [Fact]
+    public void Materials_are_locked_until_their_building_works()
+    {
+        Open();
+        Tap(StorageBuildingMenu.TAB_MATERIAL);
+        Assert.True(Sees(menu.itemTab));
+        Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
+        menu.Load().Forget();
+        Tap(StorageBuildingMenu.TAB_MATERIAL);
+        Assert.Equal((false, true), (Sees(menu.itemTab), Sees(menu.noSelectionText[1])));
+    }
+
+    [Fact]
+    public void Materials_are_thrown_away_by_the_server()
+    {
+        var popup = DeleteMaterialView.Build(Screen);
+        inventory.materialSelectedForDeletion = wallet.materialsWallet.materialsData[0];
+        List<TriggerWebRequest> sent = [];
+        EventManager.Instance.AddListener<TriggerWebRequest>(sent.Add);
+        popup.uiPage.SetPageEnableStatus(true);
+        for (var tap = 0; tap < 5; tap++)
+            popup.AddAmount();
+        popup.RemoveAmount();
+        Assert.Equal("2", popup.amountText.Content);
+        popup.DeleteMaterial().Forget();
+        popup.DeleteMaterial().Forget();
+        using var body = JsonDocument.Parse(Assert.Single(sent).jsonBody);
+        Assert.Equal(("TOOL", 2), (body.RootElement.GetProperty("materialType").ToString(), body.RootElement.GetProperty("amount").GetInt32()));
+    }
+}
