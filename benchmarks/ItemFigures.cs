@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Engine;
 using Engine.Platform;
@@ -41,23 +42,24 @@ static class ItemFigures
             possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY, possibleItemTypes = ItemTypeFlag.NORMAL, possibleItemRarities = (ItemRarityFlag)31,
             sorterDictionary = { [ItemSorter.COLLECTION] = new(true, 0), [ItemSorter.RARITY] = new(true, 1), [ItemSorter.PRICE] = new(true, 2) },
         };
-        return Table.Nanoseconds(3, calls =>
+        return Table.Nanoseconds(20, calls =>
         {
             for (var call = 0; call < calls; call++)
                 HelperItemsSorter.SorterItems(settings, items);
         }) / 1e6;
     }
 
-    /// <summary>A list is scrolled to its end and back, then once more: that time counts.</summary>
+    /// <summary>A list is scrolled over some cards and back, as fast as a finger flings it.</summary>
     static (double Bytes, double Milliseconds) Scrolling()
     {
         const int frames = 600;
+        long bytes = 0, ticks = 0;
         var clock = new SteppedClock();
         using var world = new World(clock);
         Features.AddAllTo(world);
         var device = new HeadlessDevice();
         var list = Canvas.Create("screen").Object.DraggableItems("");
-        list.Rect.Stretch(60);
+        list.Rect.At(new(0.5f), new(1200, 190));
         list.SetDraggableItems(static _ => { }, Make(1000), list.Object);
         var scroll = list.optionalItemScrollView.scrollRect;
         for (var round = 0; round < 3; round++)
@@ -65,21 +67,22 @@ static class ItemFigures
             Roll();
             Thread.Sleep(300);
         }
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        var start = System.Diagnostics.Stopwatch.GetTimestamp();
+        (bytes, ticks) = (0, 0);
         Roll();
-        return ((GC.GetAllocatedBytesForCurrentThread() - before) / (double)frames, System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames);
+        return (bytes / (double)frames, TimeSpan.FromTicks(ticks).TotalMilliseconds / frames);
 
         void Roll()
         {
             for (var frame = 0; frame < frames; frame++)
             {
-                scroll.Position = new Vector2(MathF.Sin(frame * MathF.PI / frames), 1);
+                scroll.Offset = new Vector2(20_000 + 4000 * MathF.Sin(frame * 4 * MathF.PI / frames), 0);
                 clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+                var (before, start) = (GC.GetAllocatedBytesForCurrentThread(), Stopwatch.GetTimestamp());
                 world.Step();
                 device.BeginFrame();
                 world.Ui.Composer.Draw(device);
                 world.EndFrame();
+                (bytes, ticks) = (bytes + GC.GetAllocatedBytesForCurrentThread() - before, ticks + Stopwatch.GetElapsedTime(start).Ticks);
             }
         }
     }

@@ -14,8 +14,11 @@ public class DraggableItemScrollView : Component
     /// <summary>The cells of the list in their order; also one that is being dragged, whose place stays free.</summary>
     public IReadOnlyList<ItemCell> myItems => cells;
 
+    /// <summary>So many cells keep their face when they leave the view, so that scrolling back costs nothing.</summary>
+    const int MostFaces = 90;
+
     readonly List<ItemCell> cells = [];
-    readonly List<ItemCell> seen = [];
+    readonly List<ItemCell> worn = [];
     bool isChanged;
     (Vector2 Offset, Vector2 Size) shownAt;
 
@@ -36,15 +39,15 @@ public class DraggableItemScrollView : Component
             cells.Insert(Math.Min(index, cells.Count), cell);
         if (cell.Object.Parent != Content)
             cell.Object.SetParent(Content, keepWorld: false);
-        if (cell.itemUI is not null && !seen.Contains(cell))
-            seen.Add(cell);
+        if (cell.itemUI is not null && !worn.Contains(cell))
+            worn.Add(cell);
         isChanged = true;
     }
 
     public void RemoveItem(ItemCell cell)
     {
         cells.Remove(cell);
-        seen.Remove(cell);
+        worn.Remove(cell);
         isChanged = true;
     }
 
@@ -52,7 +55,7 @@ public class DraggableItemScrollView : Component
     public void ClearListItem()
     {
         cells.Clear();
-        seen.Clear();
+        worn.Clear();
         isChanged = true;
     }
 
@@ -75,7 +78,8 @@ public class DraggableItemScrollView : Component
         var margin = (across - lines * (cellSize[1 - Axis] + gap) + gap) / 2;
         for (var index = 0; index < cells.Count; index++)
         {
-            if (cells[index].Object.Parent != Content)
+            cells[index].Place = index;
+            if (!IsHere(cells[index]))
                 continue;
             var along = padding + index / lines * Pitch + cellSize[Axis] / 2;
             var aside = margin + index % lines * (cellSize[1 - Axis] + gap) + cellSize[1 - Axis] / 2;
@@ -95,28 +99,34 @@ public class DraggableItemScrollView : Component
         // a line more than is seen, on either side
         var first = Math.Max(0, (int)MathF.Floor(start / Pitch) - 1) * lines;
         var end = Math.Min(cells.Count, ((int)MathF.Ceiling((start + shownAt.Size[Axis]) / Pitch) + 1) * lines);
-        for (var index = seen.Count - 1; index >= 0; index--)
-            if (seen[index] is var cell && !IsWithin(cell, first, end))
-            {
-                // one that is being dragged keeps its face
-                if (cell.OrNone()?.Object.Parent == Content)
-                    cell.ShowFace(false);
-                seen.RemoveAt(index);
-            }
+        for (var index = worn.Count - 1; index >= 0; index--)
+            if (!IsHere(worn[index]))
+                worn.RemoveAt(index);
         for (var index = first; index < end; index++)
-            if (cells[index].Object.Parent == Content && !seen.Contains(cells[index]))
-            {
-                seen.Add(cells[index]);
-                cells[index].ShowFace(true);
-            }
+            if (cells[index].itemUI is null && IsHere(cells[index]))
+                GiveFace(cells[index]);
     }
 
-    bool IsWithin(ItemCell cell, int first, int end)
+    /// <summary>Whether a cell stands in the list; one that is being dragged has taken its face along.</summary>
+    bool IsHere(ItemCell cell) => !cell.IsDestroyed && cell.Object.Parent == Content;
+
+    void GiveFace(ItemCell cell)
     {
-        for (var index = first; index < end; index++)
-            if (cells[index] == cell)
-                return true;
-        return false;
+        if (worn.Count >= MostFaces)
+            TakeFarthest(cell.Place);
+        cell.ShowFace(true);
+        worn.Add(cell);
+    }
+
+    /// <summary>Takes the face of the cell that is farthest away.</summary>
+    void TakeFarthest(int from)
+    {
+        var farthest = worn[0];
+        foreach (var cell in worn)
+            if (Math.Abs(cell.Place - from) > Math.Abs(farthest.Place - from))
+                farthest = cell;
+        farthest.ShowFace(false);
+        worn.Remove(farthest);
     }
 
     /// <summary>Shows the beginning of the list.</summary>

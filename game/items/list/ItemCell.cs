@@ -86,6 +86,9 @@ public class ItemCell : Component, IClickable, IPressable
             Show().Forget();
     }
 
+    /// <summary>Its place in its list.</summary>
+    internal int Place { get; set; }
+
     /// <summary>Makes the face as large as the cell allows.</summary>
     public void FitFace()
     {

@@ -2,77 +2,144 @@ namespace Vantor.RuntimeData;
 
 public partial class RuntimeSortFilterData
 {
+    /// <summary>One criterion by which items are put in order.</summary>
     public interface ISorter
     {
         bool descending { get; set; }
 
-        IOrderedEnumerable<RuntimeItemData> SortList(IEnumerable<RuntimeItemData> items);
+        SortedItems SortList(List<RuntimeItemData> items);
 
         /// <summary>Orders what is still equal.</summary>
-        IOrderedEnumerable<RuntimeItemData> ThenBy(IOrderedEnumerable<RuntimeItemData> items);
+        SortedItems ThenBy(SortedItems items);
     }
 
-    public abstract class SorterBase<TKey> : ISorter
+    /// <summary>Items with what they are compared by: a number for each criterion.</summary>
+    public sealed class SortedItems(List<RuntimeItemData> items) : IComparer<int>
+    {
+        readonly List<long[]> keys = [];
+
+        internal List<RuntimeItemData> Items => items;
+
+        internal SortedItems Add(long[] further)
+        {
+            keys.Add(further);
+            return this;
+        }
+
+        /// <summary>The items in order; equal ones stand as they came.</summary>
+        public List<RuntimeItemData> ToList()
+        {
+            var order = new int[items.Count];
+            for (var index = 0; index < order.Length; index++)
+                order[index] = index;
+            Array.Sort(order, this);
+            var sorted = new List<RuntimeItemData>(order.Length);
+            foreach (var index in order)
+                sorted.Add(items[index]);
+            return sorted;
+        }
+
+        int IComparer<int>.Compare(int one, int other)
+        {
+            foreach (var key in keys)
+                if (key[one] != key[other])
+                    return key[one] < key[other] ? -1 : 1;
+            return one - other;
+        }
+    }
+
+    public abstract class SorterBase : ISorter
     {
         public bool descending { get; set; }
 
-        protected abstract TKey OrderFunc(RuntimeItemData item);
+        public SortedItems SortList(List<RuntimeItemData> items) => ThenBy(new SortedItems(items));
 
-        public IOrderedEnumerable<RuntimeItemData> SortList(IEnumerable<RuntimeItemData> items) =>
-            descending ? items.OrderByDescending(OrderFunc) : items.OrderBy(OrderFunc);
+        public SortedItems ThenBy(SortedItems items)
+        {
+            var keys = ReadKeys(items.Items);
+            if (descending)
+                for (var index = 0; index < keys.Length; index++)
+                    keys[index] = ~keys[index];
+            return items.Add(keys);
+        }
 
-        public IOrderedEnumerable<RuntimeItemData> ThenBy(IOrderedEnumerable<RuntimeItemData> items) =>
-            descending ? items.ThenByDescending(OrderFunc) : items.ThenBy(OrderFunc);
+        protected abstract long[] ReadKeys(List<RuntimeItemData> items);
     }
 
-    sealed class SorterAcquisitiOnDate : SorterBase<DateTime>
+    public abstract class NumberSorter : SorterBase
     {
-        protected override DateTime OrderFunc(RuntimeItemData item) => item.acquisitionDate;
+        protected abstract long OrderFunc(RuntimeItemData item);
+
+        protected override long[] ReadKeys(List<RuntimeItemData> items)
+        {
+            var keys = new long[items.Count];
+            for (var index = 0; index < keys.Length; index++)
+                keys[index] = OrderFunc(items[index]);
+            return keys;
+        }
     }
 
-    sealed class SorterRarity : SorterBase<int>
+    /// <summary>Texts repeat in a list of items: each is compared once, and then stands for its place.</summary>
+    public abstract class TextSorter : SorterBase
     {
-        protected override int OrderFunc(RuntimeItemData item) => (int)item.Kind.rarity;
+        protected abstract string OrderFunc(RuntimeItemData item);
+
+        protected override long[] ReadKeys(List<RuntimeItemData> items)
+        {
+            var texts = items.ConvertAll(OrderFunc);
+            var places = texts.Distinct().Order().Select(static (text, place) => (text, place)).ToDictionary(static pair => pair.text, static pair => (long)pair.place);
+            return [.. texts.Select(text => places[text])];
+        }
     }
 
-    sealed class SorterCategory : SorterBase<string>
+    sealed class SorterAcquisitiOnDate : NumberSorter
+    {
+        protected override long OrderFunc(RuntimeItemData item) => item.acquisitionDate.Ticks;
+    }
+
+    sealed class SorterRarity : NumberSorter
+    {
+        protected override long OrderFunc(RuntimeItemData item) => (int)item.Kind.rarity;
+    }
+
+    sealed class SorterCategory : TextSorter
     {
         protected override string OrderFunc(RuntimeItemData item) => item.Kind.category;
     }
 
-    sealed class SorterState : SorterBase<int>
+    sealed class SorterState : NumberSorter
     {
-        protected override int OrderFunc(RuntimeItemData item) => (int)item.state;
+        protected override long OrderFunc(RuntimeItemData item) => (int)item.state;
     }
 
-    sealed class SorterPrice : SorterBase<int>
+    sealed class SorterPrice : NumberSorter
     {
-        protected override int OrderFunc(RuntimeItemData item) => item.price;
+        protected override long OrderFunc(RuntimeItemData item) => item.price;
     }
 
-    sealed class SorterName : SorterBase<string>
+    sealed class SorterName : TextSorter
     {
         protected override string OrderFunc(RuntimeItemData item) => item.GetItemName();
     }
 
-    sealed class SorterCollection : SorterBase<int>
+    sealed class SorterCollection : NumberSorter
     {
-        protected override int OrderFunc(RuntimeItemData item) => item.Kind.GetCollection()?.collectionOrder ?? -1;
+        protected override long OrderFunc(RuntimeItemData item) => item.Kind.GetCollection()?.collectionOrder ?? -1;
     }
 
-    sealed class SorterLeague : SorterBase<int>
+    sealed class SorterLeague : NumberSorter
     {
-        protected override int OrderFunc(RuntimeItemData item) => item.GetNetworthLeague();
+        protected override long OrderFunc(RuntimeItemData item) => item.GetNetworthLeague();
     }
 
-    sealed class SorterBigFive : SorterBase<bool>
+    sealed class SorterBigFive : NumberSorter
     {
-        protected override bool OrderFunc(RuntimeItemData item) => item.Kind.IsBig5();
+        protected override long OrderFunc(RuntimeItemData item) => item.Kind.IsBig5() ? 1 : 0;
     }
 
-    sealed class SorterNetworth : SorterBase<int>
+    sealed class SorterNetworth : NumberSorter
     {
-        protected override int OrderFunc(RuntimeItemData item) => item.Networth;
+        protected override long OrderFunc(RuntimeItemData item) => item.Networth;
     }
 
     static ISorter GetSorter(ItemSorter sorter) => sorter switch
