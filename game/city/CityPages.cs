@@ -1,3 +1,6 @@
+using Oskel.Events;
+using Vantor.Helper;
+
 namespace Vantor;
 
 /// <summary>The pages that the city's things open.</summary>
@@ -8,9 +11,19 @@ public static class CityPages
 
         /// <summary>Nothing lies over the city while something happens in it.</summary>
         Transition = "IN_TRANSITION",
+        RadialMenu = "IN_BUILDING_RADIAL_SUB_MENU",
         BuildMenu = "IN_BUILDING_SELECT",
         BuyLot = "IN_BUY_LOT",
         BuildTimer = "IN_BUILDING_BUILD",
         Repair = "IN_BUILDING_REPAIR",
         ParkingSpot = "IN_PARKING_SPOT";
+
+    /// <summary>Shows a page for what is selected. One that the game does not have yet leaves the city as it was.</summary>
+    public static void Open(string page)
+    {
+        if (CityScreens.Has(page))
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+        else
+            HelperCity.GoToCityPage();
+    }
 }

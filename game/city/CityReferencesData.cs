@@ -181,6 +181,14 @@ public class CityReferencesData
             SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
+    /// <summary>Lets go of whatever is selected.</summary>
+    public void ResetSelection()
+    {
+        (SelectedBuilding, SelectedInteractableObj) = (null, null);
+        ResetSelectedParkingSpot(false);
+        ResetSelectedLot();
+    }
+
     public void SetSelectedLot(LotView? selectedLot)
     {
         SelectedLot = selectedLot;

@@ -62,11 +62,11 @@ public partial class BuildingView
 
     public static void ReturnToMainMenu()
     {
+        City.ResetSelection();
         Send(new TriggerChangePage(CityPages.Main));
-        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
     }
 
-    static void ReturnToCity()
+    public static void ReturnToCity()
     {
         ReturnCameraToCity();
         ReturnToMainMenu();
@@ -142,7 +142,6 @@ public partial class BuildingView
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, static () =>
         {
             ReturnToCity();
-            City.ResetSelectedBuilding(null, editCityStatus: true);
             Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.ResetSelectedSaveBuilding();
         });
     }

@@ -1,10 +1,90 @@
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+
 namespace Vantor;
 
+/// <summary>What a tap does follows from the state of the building.</summary>
 public partial class BuildingView
 {
-    public virtual void OnTapBuilding() => DoTapFeedback();
+    /// <summary>Seconds of the way into a building that is entered at once.</summary>
+    const float TimeToEnter = 0.5f;
+
+    static SelectedSaveBuildingData Selected => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
+
+    /// <summary>The page inside.</summary>
+    public string GetBuildingPage() => HelperCity.GetPageBuilding(settingsBuilding!, Database);
+
+    public virtual void OnTapBuilding()
+    {
+        if (doingPreCollect)
+            return;
+        if (Player.isVisitingCity)
+        {
+            Send(new TriggerVisitBuilding(this));
+            return;
+        }
+        City.SetSelectedBuilding(this, true);
+        Selected.SetSelectedSaveBuilding(buildingSaveData);
+        switch (GetBuildingStatus())
+        {
+            case BuildingStatus.BROKEN:
+                FocusAndOpen(CityPages.Repair);
+                break;
+            case BuildingStatus.BUILDING:
+                FocusAndOpen(CityPages.BuildTimer);
+                break;
+            case BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE:
+                DoNormalAction();
+                break;
+            default:
+                City.ResetSelectedBuilding(this, editCityStatus: true);
+                break;
+        }
+        DoTapFeedback();
+    }
 
     public void DoTapFeedback() => clickBuildingFeedback?.PlayFeedbacks();
 
     public void StartEditModelFeedback() => startEditModelFeedbacks?.PlayFeedbacks();
+
+    void FocusAndOpen(string page) => FocusCityCamera(() =>
+    {
+        // the player may have gone elsewhere meanwhile
+        if (!IsDestroyed && City.SelectedBuilding == this)
+            CityPages.Open(page);
+    }, zoomEffect: true);
+
+    protected virtual void DoNormalAction()
+    {
+        if (CanCollect())
+            DoCollect();
+        else if (GetEndDateTime() is null || buildingSaveData?.GetSecondsTimeToEnd() > 0)
+            OpenRadialMenu();
+        else
+            CompleteUpgrade();
+    }
+
+    void CompleteUpgrade()
+    {
+        Upgrading.SetSelectedSaveBuilding(buildingSaveData);
+        Selected.ResetSelectedSaveBuilding();
+        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, HelperCity.TriggerCompleteUpgrade, 0.1f, new(0.5f)));
+    }
+
+    /// <summary>A guided player goes straight in, and so does one who was sent there. Where nobody can enter, nothing stays selected.</summary>
+    void OpenRadialMenu()
+    {
+        var entersDirectly = City.enterBuildingDirectly || HelperCore.HasTutorial();
+        City.ResetEnterBuildingDirectly();
+        if (!entersDirectly)
+            CityPages.Open(CityPages.RadialMenu);
+        else if (HelperCity.IsBuildingEnterable(GetBuildingType()))
+            HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, TimeToEnter);
+        else
+        {
+            City.ResetSelectedBuilding(this, editCityStatus: true);
+            HelperCity.GoToCityPage();
+        }
+    }
 }

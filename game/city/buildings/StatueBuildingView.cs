@@ -64,5 +64,8 @@ public class StatueBuildingView : BuildingView
         _ => GetSettingBuildingId(),
     };
 
+    /// <summary>A monument has no menus of its own yet.</summary>
+    public override void OnTapBuilding() => DoTapFeedback();
+
     public override string? GetIconAddressableId() => GetSettingBuildingId();
 }

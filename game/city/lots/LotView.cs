@@ -147,10 +147,10 @@ public partial class LotView : Component
         Send(new TriggerCameraFocusPosition(Object));
         if (!Player.currentCity.HasLotSaveData(GetId()))
         {
-            Send(new TriggerChangePage(CityPages.BuyLot));
+            CityPages.Open(CityPages.BuyLot);
             return;
         }
         SetSelected(true);
-        Send(new TriggerChangePage(CityPages.BuildMenu));
+        CityPages.Open(CityPages.BuildMenu);
     }
 }

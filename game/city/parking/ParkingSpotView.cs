@@ -195,6 +195,6 @@ public class ParkingSpotView : Component
     public void OnTapParkingSpot()
     {
         Containers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedParkingSpot(this);
-        Send(new TriggerChangePage(CityPages.ParkingSpot));
+        CityPages.Open(CityPages.ParkingSpot);
     }
 }

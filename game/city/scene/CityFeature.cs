@@ -8,8 +8,13 @@ public sealed class CityFeature : IFeature
 {
     public void AddTo(World world)
     {
+        // the first: it begins the scene with a fresh registry
+        CitySystems.Add<CitySelectSystem>(world);
+        CitySystems.Add<CityEditSystem>(world);
         CitySystems.Add<CityCollectSystem>(world);
         CitySystems.Add<CityUpgradeSystem>(world);
+        CitySystems.Add<PageDelayController>(world);
+        CityScreens.AddPopup(world, "coming soon", ComingSoonPopup.Build);
         world.Scenes.Register(GameScenes.City, static _ =>
         {
             SampleCity.UseWithoutPlayer();

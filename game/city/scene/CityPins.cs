@@ -7,7 +7,7 @@ namespace Vantor;
 /// <summary>Round pins with a picture, which stand over things of the city.</summary>
 public static class CityPins
 {
-    /// <summary>Builds a pin on a sign. One with an action can be tapped.</summary>
+    /// <summary>Builds a pin on a sign. One with an action can be tapped whenever its thing can.</summary>
     public static SceneObject Build(SceneObject sign, string icon, Style style, Action? action = null, float size = 50)
     {
         var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size, size + 8));
@@ -21,7 +21,11 @@ public static class CityPins
         if (action is null)
             face.RaycastTarget = false;
         else
-            disc.Add<Button>(button => button.Clicked.Add(action));
+            disc.Add<Button>(button => button.Clicked.Add(() =>
+            {
+                if (CitySelectSystem.AcceptsTaps)
+                    action();
+            }));
         return pin;
     }
 

@@ -23,7 +23,13 @@ public static class CityScene
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load => (load.contentBuildings, load.lotsView) = (new SceneObject("buildings", city), lots));
         World.Current.Slot<CitySystems>().AddTo(systems);
-        Town.BuildCamera().Object.Add<CityBuildingRootTag>();
+        var camera = Town.BuildCamera();
+        camera.Object.Add<CityBuildingRootTag>();
+        systems.Add<CameraManager>(manager =>
+        {
+            manager.cameraDictionary[MyCameraType.CITY] = CameraEvent.Of(camera.cameraZoomControl);
+            manager.defaultCamera = MyCameraType.CITY;
+        });
     }
 
     /// <summary>The middle of the lot that begins at a cell.</summary>

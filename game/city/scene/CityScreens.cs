@@ -4,7 +4,7 @@ using Oskel.UI;
 
 namespace Vantor;
 
-/// <summary>The pages that lie over the city. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>
+/// <summary>The pages and popups that lie over the city. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>
 public sealed class CityScreens : Component
 {
     /// <summary>Below the screens of the start, which can cover everything.</summary>
@@ -12,17 +12,32 @@ public sealed class CityScreens : Component
 
     sealed class Plan
     {
-        public readonly OrderedDictionary<string, Func<SceneObject, UIBasePage>> Pages = [];
+        public readonly OrderedDictionary<string, Func<SceneObject, UIBasePage>> Pages = [], Popups = [];
     }
+
+    List<UIBasePage> pages = [];
 
     /// <param name="name">One page of each name; a later one takes the place of an earlier.</param>
     public static void Add(World world, string name, Func<SceneObject, UIBasePage> build) => world.Slot<Plan>().Pages[name] = build;
 
+    /// <summary>The same for a popup, which opens over whatever page is shown.</summary>
+    public static void AddPopup(World world, string name, Func<SceneObject, UIBasePage> build) => world.Slot<Plan>().Popups[name] = build;
+
+    /// <summary>Whether the city has a page or popup of this name.</summary>
+    public static bool Has(string page) => World.Current.Scenes.Find<CityScreens>()?.pages.Exists(one => one.showOn.Contains(page)) ?? false;
+
     protected override void OnCreated()
     {
-        var canvas = Canvas.Create("city pages", order, Object).Object;
-        var pages = World.Slot<Plan>().Pages.Values.Select(build => build(canvas)).ToList();
-        canvas.Add<UIPagesController>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, pages));
+        var plan = World.Slot<Plan>();
+        pages = [.. Build<UIPagesController>("city pages", order, plan.Pages), .. Build<UIPopupsController>("city popups", order + 1, plan.Popups)];
+    }
+
+    List<UIBasePage> Build<T>(string name, int order, OrderedDictionary<string, Func<SceneObject, UIBasePage>> plan) where T : UIBaseController, new()
+    {
+        var canvas = Canvas.Create(name, order, Object).Object;
+        var built = plan.Values.Select(build => build(canvas)).ToList();
+        canvas.Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, built));
+        return built;
     }
 
     protected override void OnStarted() => EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));

@@ -85,7 +85,6 @@ public sealed class CityLoadTests : Engine.WorldTest
     public void A_close_up_stays_while_the_model_is_exchanged()
     {
         Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
-        World.Scenes.Find<CityLoadSystem>()!.Object.Add<CameraManager>();
         var view = City.BuildingsView[0];
         view.SetBuildingCamera();
         Step(60);

@@ -1,0 +1,257 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Audio;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.Events.Input;
+using Vantor.RuntimeData;
+using Vantor.Utils;
+using Vantor.Web;
+
+namespace Vantor;
+
+/// <summary>Places buildings, and repairs, completes, hurries and archives them: it prepares the view, asks the server, and hands the answer to the view, which ends the sequence.</summary>
+public sealed class CityEditSystem : Component
+{
+    const string GALLERY = "gallery_path", GALLERY_REPAIRED = "gallery_migration_notified";
+
+    public PlayAudioData repairBuildingSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT };
+    public PlayAudioData completeBuildingSound = new() { audioClip = AudioList.BUILDING_UPGRADE };
+
+    readonly Listeners listeners = new();
+
+    /// <summary>Stands on the selected lot until the server has answered or the player changes his mind.</summary>
+    public BuildingView? previewBuilding { get => field.OrNone(); set; }
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
+
+    static RuntimeCityReferencesScriptable References => Containers.Get<RuntimeCityReferencesScriptable>();
+
+    static CityReferencesData City => References.Data;
+
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
+    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    static void HideAllPages() => Send(new TriggerChangePage(CityPages.Transition));
+
+    protected override void OnCreated() => listeners
+        .Add<TriggerAddBuilding>(add => AddBuilding(add.buildingConfigId, add.playerBuildingId, add.type))
+        .Add<TriggerConfirmEditBuilding>(_ => OnTriggerConfirmBuilding())
+        .Add<TriggerCancelBuilding>(_ => CancelBuilding())
+        .Add<TriggerCompleteBuilding>(complete => CompleteBuilding(complete.buildingView, complete.boughtHc).Forget())
+        .Add<TriggerHurryUpBuildBuilding>(hurry => HurryUp(City.SelectedBuilding?.GetPlayerBuildingId(), hurry.watchedAd).Forget())
+        .Add<TriggerHurryUpUpgradeBuilding>(hurry => HurryUp(Upgrading.buildingSaveData?.playerBuildingId, hurry.watchedAd).Forget())
+        .Add<TriggerRepairBuilding>(repair => RepairBuilding(repair.repairBuilding).Forget())
+        .Add<TriggerArchiveDecorationBuilding>(_ => ArchiveDecorationBuilding().Forget());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>Runs the steps of a change; the city is given back when they don't lead to an answer.</summary>
+    static async Task Change(Func<Task<bool>> steps)
+    {
+        var isAnswered = false;
+        try
+        {
+            isAnswered = await steps();
+        }
+        finally
+        {
+            if (!isAnswered && World.IsRunning)
+                BuildingView.ReturnToCity();
+        }
+    }
+
+    // --- placing
+
+    public void AddBuilding(string buildingConfigId, string? playerBuildingId, BuildingType type)
+    {
+        HideAllPages();
+        CancelPreviewBuild();
+        CreateBuildingView(buildingConfigId, playerBuildingId, type);
+    }
+
+    public void CancelPreviewBuild()
+    {
+        previewBuilding?.Object.Destroy();
+        previewBuilding = null;
+    }
+
+    void CreateBuildingView(string buildingConfigId, string? playerBuildingId, BuildingType type)
+    {
+        City.SelectedLot?.SetSelected(false);
+        previewBuilding = References.CreateView(type, Object);
+        previewBuilding.CreatePreviewBuilding(OnEndLoadBuilding, buildingConfigId, playerBuildingId);
+    }
+
+    /// <summary>What was dropped is confirmed as soon as it stands.</summary>
+    static void OnEndLoadBuilding(BuildingView view)
+    {
+        view.DoEndEditModelBuildingFeedback();
+        Send(new TriggerConfirmEditBuilding());
+    }
+
+    void OnTriggerConfirmBuilding()
+    {
+        if (Doing.doingFeedback || previewBuilding is not { } preview || City.SelectedLot is not { } lot)
+            return;
+        if (preview.HasSaveData() || CheckArchivedBuilding(preview) || CanBuy(preview))
+        {
+            Place(preview, lot).Forget();
+            return;
+        }
+        CancelPreviewBuild();
+        CityPages.Open(CityPages.BuildMenu);
+    }
+
+    static bool CanBuy(BuildingView preview) =>
+        Player.playerWallet.CheckCosts(preview.GetInitialCosts()) && preview.CheckRequirements() || HelperCore.CheckTutorial(TutorialStageType.Building);
+
+    /// <summary>Whether the player has put away one of its kind.</summary>
+    public static bool CheckArchivedBuilding(BuildingView view) =>
+        view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE && Record.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
+
+    Task Place(BuildingView preview, LotView lot) => Change(async () =>
+    {
+        Doing.SetDoingFeedback(true);
+        preview.StartEditModelFeedback();
+        preview.FocusCityCamera(null, zoomEffect: true);
+        HideAllPages();
+        lot.HideAllNotifications();
+        var placed = preview.GetPlayerBuildingId() is { Length: > 0 } archived ? await Unarchive(archived, lot) : await Purchase(preview, lot);
+        if (placed is null)
+        {
+            CancelPreviewBuild();
+            return false;
+        }
+        previewBuilding = null;
+        preview.Object.SetParent(City.BuildingsView.FirstOrDefault()?.Object.Parent ?? Object);
+        preview.SetResponseCreateBuilding(placed);
+        City.ResetSelectedLot();
+        return true;
+    });
+
+    static async Task<BuildingSaveData?> Purchase(BuildingView preview, LotView lot)
+    {
+        if (await Record.PostPurchaseBuilding(preview.GetSettingBuildingPathId(), lot.GetId()) is not { isSuccess: true, Result.buildingData: { } record })
+            return null;
+        Send(new TriggerDebitEvent(preview.GetInitialCosts()));
+        return record;
+    }
+
+    static async Task<BuildingSaveData?> Unarchive(string playerBuildingId, LotView lot)
+    {
+        if (await Record.RequestPostUnarchiveBuilding(playerBuildingId, lot.GetId()) is not { isSuccess: true, Result: { buildingData: { } record } answer })
+            return null;
+        UpdateArchive(answer.archivedBuildingsData);
+        Send(new OnArchivedBuildingsUpdated());
+        return record;
+    }
+
+    static void UpdateArchive(List<BuildingSaveData> archive) => Record.UpdateArchivedDecorationData(Containers.Get<DatabaseBuildingsScriptable>(), archive);
+
+    void CancelBuilding()
+    {
+        CancelPreviewBuild();
+        City.SelectedLot?.SetSelected(true);
+        CityPages.Open(CityPages.BuildMenu);
+    }
+
+    // --- building sites and ruins
+
+    void BeginWork(BuildingView view, PlayAudioData sound)
+    {
+        Send(new TriggerAudio(sound));
+        Doing.SetDoingFeedback(true);
+        view.StartEditModelFeedback();
+        view.FocusModelCamera();
+        HideAllPages();
+    }
+
+    Task CompleteBuilding(BuildingView view, bool boughtHc) => Change(async () =>
+    {
+        BeginWork(view, completeBuildingSound);
+        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
+        if (await Record.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc) is not { isSuccess: true, Result: { buildingData: not null } answer })
+            return false;
+        view.SetResponseCompleteBuilding(answer);
+        Send(new TriggerDebitEvent(view.GetFinalCosts()));
+        return true;
+    });
+
+    /// <summary>Statues are restored by their collections.</summary>
+    Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : Change(async () =>
+    {
+        BeginWork(view, repairBuildingSound);
+        if (await Record.PostRepairBuilding(view.GetPlayerBuildingId()!) is not { isSuccess: true, Result.buildingData: { } record })
+            return false;
+        Send(new TriggerDebitEvent(view.GetFinalCosts()));
+        view.SetResponseRepairBuilding(record);
+        if (record.buildingConfigId == GALLERY)
+            PlayerPrefs.SetInt(GALLERY_REPAIRED, 1);
+        return true;
+    });
+
+    // --- hurrying
+
+    static async Task HurryUp(string? playerBuildingId, bool watchedAd)
+    {
+        if (string.IsNullOrEmpty(playerBuildingId))
+            return;
+        var before = City.CityBuildingStatus;
+        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
+        var answer = await Record.PostHurryUpBuilding(playerBuildingId, watchedAd);
+        if (answer is { isSuccess: true, Result: { } response })
+            SuccessHurryUpBuilding(response);
+        else
+            City.SetCityBuildingStatus(before);
+    }
+
+    static void SuccessHurryUpBuilding(ResponsePostHurryUpBuilding response)
+    {
+        if (!response.watchedAd)
+            Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
+        if (City.SelectedBuilding is { } building)
+            building.SetResponseHurryUpBuilding(response);
+        else
+            Upgrading.buildingSaveData?.SetResponseHurryUpBuilding(response, Player.currentCity);
+        Send(new OnHurryUpBuilding());
+    }
+
+    // --- the archive
+
+    Task ArchiveDecorationBuilding()
+    {
+        if (City.SelectedBuilding is not { } building || !CanArchive(building))
+            return Task.CompletedTask;
+        return Change(async () =>
+        {
+            Doing.SetDoingFeedback(true);
+            building.StartEditModelFeedback();
+            building.FocusCityCamera(null, zoomEffect: true);
+            HideAllPages();
+            if (await Record.RequestPostArchiveBuilding(building.GetPlayerBuildingId()!) is not { isSuccess: true, Result: { } answer })
+                return false;
+            UpdateArchive(answer.archivedBuildingsData);
+            await HelperCore.WaitAtLeastOneFrame();
+            building.StartRoutine(building.EndDestroyBuildingFeedback(BuildingView.ReturnCameraToCity, BuildingView.ReturnToCity));
+            Send(new OnArchivedBuildingsUpdated());
+            return true;
+        });
+    }
+
+    static bool CanArchive(BuildingView building)
+    {
+        var reason = building.GetBuildingStatus() != BuildingStatus.NORMAL ? "Cannot archive an immovable building"
+            : building.GetBuildingType() is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE) ? "Cannot archive a feature building"
+            : !building.HasSaveData() ? "Cannot archive a building not yet positioned"
+            : null;
+        if (reason is not null)
+            Log.Warning(reason);
+        return reason is null;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.Utils;
+
+namespace Vantor.Helper;
+
+public static partial class HelperCity
+{
+    /// <summary>Seconds that a page without content of its own to load has to appear.</summary>
+    const float TimeToShowPage = 0.4f;
+
+    public static bool IsBuildingEnterable(BuildingType buildingType) =>
+        buildingType is not (BuildingType.DECORATION or BuildingType.PLAYER_HOUSE or BuildingType.RENT_HOUSE);
+
+    /// <summary>The page inside a building.</summary>
+    public static string GetPageBuilding(SettingsBuildingScriptable building, DatabaseBuildingsScriptable database)
+    {
+        try
+        {
+            return $"IN_{database.GetSuffixBuildingPath(building.Data).ToUpperInvariant()}";
+        }
+        catch (Exception failure)
+        {
+            VtrLogger.LogException(failure);
+            return $"IN_{building.Data.buildingType.ToString().ToUpperInvariant()}";
+        }
+    }
+
+    /// <summary>Leads into the selected building. The city hears no taps until its page is shown.</summary>
+    /// <param name="cameraTime">Seconds of the way to the building.</param>
+    public static void EnterBuilding(CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
+    {
+        if (city.SelectedBuilding is not { } building || !IsBuildingEnterable(building.GetBuildingType()))
+            Log.Error("Error: can't enter in a decoration building");
+        else
+            World.Current.Routines.Start(Enter(building, city, doingFeedback, cameraTime));
+    }
+
+    static IEnumerator Enter(BuildingView building, CityReferencesData city, RuntimeCityDoingFeedbackData doingFeedback, float cameraTime)
+    {
+        city.SetEnteringBuilding(true);
+        doingFeedback.SetDoingFeedback(true);
+        try
+        {
+            ChangePage("");
+            yield return new WaitUntil(() => building.IsDestroyed || building.IsBuildingLoaded());
+            var hasArrived = false;
+            Send(new TriggerChangeSecondaryVirtualCamera(building.modelComponent?.buildingCamera, () => hasArrived = true, cameraTime, new Vector2(0.5f)));
+            yield return new WaitUntil(() => building.IsDestroyed || hasArrived);
+            if (building.IsDestroyed)
+                yield break;
+            // the page takes the building from here
+            if (city.SelectedBuilding != building)
+                city.SetSelectedBuilding(building, true);
+            ChangePage(building.GetBuildingPage());
+            if (city.selectedBuildingIsLoading)
+                yield return new WaitWhile(() => city.selectedBuildingIsLoading);
+            else
+                yield return new WaitSeconds(TimeToShowPage);
+        }
+        finally
+        {
+            doingFeedback.SetDoingFeedback(false);
+            city.ResetSelectedBuilding(null, editCityStatus: true);
+            city.SetEnteringBuilding(false);
+        }
+    }
+}

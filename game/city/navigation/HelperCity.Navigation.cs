@@ -1,0 +1,174 @@
+using Engine;
+using Oskel.Events;
+using Vantor.App;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor.Helper;
+
+/// <summary>Brings the player to places of the city.</summary>
+public static partial class HelperCity
+{
+    const int RadialMenuMilliseconds = 400;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static bool IsVisiting => Player.isVisitingCity;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    static void ChangePage(string page) => Send(new TriggerChangePage(page));
+
+    public static bool IsOnCityBuilding() => World.Current.Scenes.Find(GameScenes.City) is not null;
+
+    // --- buildings
+
+    /// <summary>To the first building of a type.</summary>
+    /// <param name="frameType">Which of the workshops for vehicles is meant; that for cars when none is.</param>
+    public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
+    {
+        if (buildingType == BuildingType.NONE)
+            return;
+        ChangePage(CityPages.Transition);
+        var workshop = buildingType == BuildingType.ASSEMBLE
+            ? City.GetAssembleBuildingViewByFrame(frameType == FrameType.NONE ? FrameType.VEHICLE : frameType)?.GetPlayerBuildingId()
+            : null;
+        HelperCore.ChangeCamera(MyCameraType.CITY, () =>
+        {
+            if (workshop is not null)
+                GoDirectlyTo(workshop, true, enterBuildingDirectly);
+            else
+                GoDirectlyTo(buildingType, true, enterBuildingDirectly);
+        });
+    }
+
+    public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false)
+    {
+        ChangePage(CityPages.Transition);
+        HelperCore.ChangeCamera(MyCameraType.CITY, () => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
+    }
+
+    /// <summary>To the highest building of a path; to a lot for it when the player has none.</summary>
+    public static void GoToBuildingByPath(string buildingPath, bool enterBuildingDirectly = false)
+    {
+        if (City.GetBuildingViewByBuildingConfigId(buildingPath, prioritizeHighestLevel: true)?.GetPlayerBuildingId() is { } id)
+            GoToBuilding(id, enterBuildingDirectly);
+        else
+            GoToAnyLot(true);
+    }
+
+    public static void GoDirectlyTo(BuildingType buildingType, bool moveCamera, bool enterBuildingDirectly)
+    {
+        ChangePage(CityPages.Transition);
+        Send(new TriggerOpenBuilding(buildingType, moveCamera, enterBuildingDirectly));
+    }
+
+    public static void GoDirectlyTo(string playerBuildingId, bool moveCamera, bool openBuildingDirectly)
+    {
+        ChangePage(CityPages.Transition);
+        Send(new TriggerOpenBuilding(playerBuildingId, moveCamera, openBuildingDirectly));
+    }
+
+    /// <summary>Taps the workshop for a kind of vehicle.</summary>
+    public static void GoToAssembleType(FrameType frameType, CityReferencesData city) => city.GetAssembleBuildingViewByFrame(frameType)?.OnTapBuilding();
+
+    // --- lots
+
+    public static void GoToLot(string lotId, bool moveCamera) => HelperCore.ChangeCamera(MyCameraType.CITY, () =>
+    {
+        ChangePage("");
+        Send(new TriggerOpenLot(lotId, moveCamera));
+    });
+
+    public static void GoToAnyLot(bool moveCamera)
+    {
+        if (GetAnyLotId() is { Length: > 0 } lot)
+            GoToLot(lot, moveCamera);
+    }
+
+    public static bool HasAnyLot() => GetAnyLotId().Length > 0;
+
+    /// <summary>The first free lot of the player, or one that he could buy; empty when there is neither.</summary>
+    public static string GetAnyLotId()
+    {
+        var city = Player.currentCity;
+        var free = Containers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !lot.locked && !city.CheckLotIsInUse(lot.id)).ToList();
+        return free.Find(lot => city.HasLotSaveData(lot.id))?.id
+            ?? AnyOf(free.FindAll(lot => Player.playerStatus.CheckRequirements(lot.requirementsData)))?.id
+            ?? "";
+    }
+
+    static T? AnyOf<T>(List<T> all) where T : class => all.Count == 0 ? null : all[World.Current.Random.Next(all.Count)];
+
+    // --- parking spots
+
+    public static void GoToEmptyOrRandomParkingSpot(FrameType frameType) => HelperCore.ChangeCamera(MyCameraType.CITY, () =>
+        Send(new TriggerOpenParkingSpot(GetAnyEmptySlotId(frameType) is { Length: > 0 } empty ? empty : GetAnyAvaliableParkingSpot(frameType), true)));
+
+    /// <summary>The player's first spot on which nothing is parked.</summary>
+    /// <param name="frameType">NONE for any kind of vehicle.</param>
+    public static string GetAnyEmptySlotId(FrameType frameType) => Player.currentCity.parkingSpotsSaveData
+        .Where(static spot => !spot.HasItem())
+        .Select(static spot => ParkingSpots.GetParkingSpotsData(spot.id))
+        .FirstOrDefault(spot => spot is not null && Takes(spot, frameType))?.id ?? "";
+
+    /// <summary>The first spot that the player could buy.</summary>
+    public static string GetAnyAvaliableParkingSpot(FrameType frameType) => Array.Find(ParkingSpots.parkingSpotsData, spot =>
+        Takes(spot, frameType) && !Player.currentCity.parkingSpotsSaveData.Exists(owned => owned.id == spot.id) && Player.playerStatus.CheckRequirements(spot.requirements))?.id ?? "";
+
+    static CityParkingSpotsData ParkingSpots => Containers.Get<SettingsCityParkingSpotsScriptable>().Data;
+
+    static bool Takes(ParkingSpotData spot, FrameType frameType) => frameType == FrameType.NONE || spot.type == frameType;
+
+    // --- statue squares
+
+    /// <summary>To a square without a statue; when there is none, any square is shown.</summary>
+    public static void GoToEmptyOrRandomSquareStatue(bool enterBuildingDirectly)
+    {
+        if (GetEmptySquareStatue() is { Length: > 0 } empty)
+            GoToBuilding(empty, enterBuildingDirectly);
+        else if (GetRandomSquareStatue() is { Length: > 0 } any && City.GetBuildingViewByPlayerBuildingId(any) is { } square)
+            HelperCore.ChangeCamera(MyCameraType.CITY, () => HelperCore.GoToTarget(square.Object));
+    }
+
+    public static string GetEmptySquareStatue() => Player.currentCity.GetEmptySquareStatue()?.playerBuildingId ?? "";
+
+    /// <summary>Empty when the game has no squares, none when the player has none.</summary>
+    public static string? GetRandomSquareStatue() =>
+        AnyOf([.. Containers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(BuildingType.STATUE_SQUARE) ?? []]) is { } path
+            ? Player.currentCity.GetBuildingSaveData(BuildingType.STATUE_SQUARE, buildingPath: path.Data.id)?.playerBuildingId
+            : "";
+
+    // --- back to the city
+
+    public static void GoToCityPage() => ChangePage(IsVisiting ? "IN_VISIT_CITY" : CityPages.Main);
+
+    public static void ReturnCity(RuntimeCityReferencesScriptable references, Action? callback)
+    {
+        ReturnCameraToCity();
+        ReturnToMainMenu(references);
+        callback?.Invoke();
+    }
+
+    public static void ReturnCameraToCity() => Send(new TriggerChangeSecondaryVirtualCamera());
+
+    public static void ReturnToMainMenu(RuntimeCityReferencesScriptable references)
+    {
+        ChangePage(CityPages.Main);
+        references.Data.SetCityBuildingStatus(CityBuildingStatus.FREE);
+    }
+
+    /// <summary>Hides all pages and ends the upgrade.</summary>
+    public static void TriggerCompleteUpgrade()
+    {
+        ChangePage("");
+        Send(new TriggerUpgradeCompleteBuilding());
+    }
+
+    /// <summary>Awaited between closing a screen and leaving for somewhere else.</summary>
+    public static Task WaitForRadialMenu() => Wait.Milliseconds(RadialMenuMilliseconds);
+}

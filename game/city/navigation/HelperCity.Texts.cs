@@ -1,0 +1,54 @@
+using Engine;
+using Engine.Platform;
+using Vantor.AddressableSystem;
+using Vantor.Databases;
+using Vantor.SettingsData;
+
+namespace Vantor.Helper;
+
+/// <summary>How buildings and statues are called and pictured.</summary>
+public static partial class HelperCity
+{
+    static readonly Colour[] statueColours = [new(1, 0.510054f, 0.2130001f), new(0.6752461f, 0.6752461f, 0.858f), new(1, 0.682592f, 0)];
+
+    static BuildingData? FirstLevelOf(string pathId) => Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
+
+    public static string GetLocalizedNameByPath(string pathId) => FirstLevelOf(pathId)?.GetBuildingLocalizedName() ?? "";
+
+    public static string GetAddressableIdByPath(string pathId) => FirstLevelOf(pathId)?.addressableId ?? "";
+
+    /// <summary>The level after a building's name.</summary>
+    public static string BuildingFormatedLevel(int level) => $"<color=#FB8001>{StringTables.Get(Texts.Base, "level_abbreviation")}{level} </color>";
+
+    public static string GetIconBuildingPath(string id) => $"{id}_icon";
+
+    /// <param name="isBase">The pedestal alone.</param>
+    public static string GetStatueIconId(string statueId, bool isBase) => GetIconBuildingPath(statueId) + (isBase ? "_base" : "");
+
+    public static void SetStatueIconColor(Image image, StatuesLevel statuesLevel) => image.Tint = statueColours[(int)statuesLevel];
+
+    // --- pictures; whoever loads one gives it back
+
+    public static async Task<AddressableAsset<Picture>> LoadBuildingIcon(string addressableId, Image image)
+    {
+        var icon = new AddressableAsset<Picture>(GetIconBuildingPath(addressableId));
+        image.Picture = await icon.Load();
+        return icon;
+    }
+
+    /// <summary>Shows another picture in the place of the previous one.</summary>
+    public static Task<AddressableAsset<Picture>> LoadIcon(string addressableId, Image image, AddressableAsset<Picture>? previous)
+    {
+        previous?.Dispose();
+        return LoadBuildingIcon(addressableId, image);
+    }
+
+    public static async Task<AddressableAsset<Picture>> LoadStatueIcon(string statueId, Image image, StatuesLevel statuesLevel, CollectionType collectionType, bool isBase)
+    {
+        var icon = new AddressableAsset<Picture>(GetStatueIconId(statueId, isBase));
+        image.Picture = await icon.Load();
+        if (collectionType != CollectionType.BIG_5)
+            SetStatueIconColor(image, statuesLevel);
+        return icon;
+    }
+}

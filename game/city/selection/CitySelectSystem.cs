@@ -1,0 +1,207 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.Events.Input;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>Decides whether a tap reaches the city and what it hits there, and opens its places by command. What a tap does is for the thing itself.</summary>
+public sealed class CitySelectSystem : Component
+{
+    /// <summary>Marks the model of a building that the game does not have yet.</summary>
+    public const string BUILDING_COMING_SOON_TAG = "BuildingComingSoon";
+
+    static readonly int tappable = HelperRaycast.GetLayerMask(
+        [LayerType.BUILDING, LayerType.LOTS, LayerType.INTERACTABLE_OBJ, LayerType.PARKING_SPOT, LayerType.NOTIFICATIONS]);
+
+    readonly Listeners listeners = new();
+
+    /// <summary>What a guide lets the player tap next; used up by the first tap that it admits.</summary>
+    OnlyOpenBuildingData? onlyOpenBuildingData;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
+    static bool IsVisiting => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+
+    /// <summary>Something is shown or selected that has to end before anything else can begin.</summary>
+    static bool IsBusy => Doing.doingFeedback || City.HasSelectedSomething();
+
+    /// <summary>Whether the city hears taps, on its things and on their signs.</summary>
+    public static bool AcceptsTaps => !IsBusy && !Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    protected override void OnCreated()
+    {
+        Containers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
+        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
+        listeners
+            .Add<OnTap>(OnInputTapScreen)
+            .Add<TriggerOnlyOpenTypeBuilding>(only => onlyOpenBuildingData = only.onlyOpenBuildingData)
+            .Add<TriggerOpenBuilding>(OnTriggerOpenBuilding)
+            .Add<TriggerOpenLot>(open => OpenPlace(City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot()))
+            .Add<TriggerOpenParkingSpot>(open => OpenPlace(City.GetParkingSpotView(open.parkingSpotId), open.moveCamera, static spot => spot.OnTapParkingSpot()))
+            .Add<TriggerChangePage>(OnPageChanged);
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>The city's own page means that the player is done with whatever he had selected.</summary>
+    static void OnPageChanged(TriggerChangePage change)
+    {
+        if (change.pageState == CityPages.Main && !Doing.doingFeedback && City.HasSelectedSomething())
+            City.ResetSelection();
+    }
+
+    // --- taps
+
+    void OnInputTapScreen(OnTap tap)
+    {
+        if (tap.isPointerOverUIObject || !AcceptsTaps || HelperRaycast.GetObjectMouseWorldHit(World.Cameras, tappable) is not { } hit
+            || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(hit))
+            return;
+        switch ((LayerType)hit.Layer)
+        {
+            case LayerType.NOTIFICATIONS:
+                hit.GetInParents<Sprite2DButton>()?.OnPointerClick();
+                break;
+            case LayerType.BUILDING:
+                TapBuilding(hit);
+                break;
+            case LayerType.INTERACTABLE_OBJ:
+                if (hit.GetInParents<BaseCityObjectComponent>() is { } thing && thing.GetCityInteractableObjectType() != CityInteractableObjectType.NONE && CheckOnlyOpenTypeBuilding(null, thing))
+                    thing.OnTapInteractableObj();
+                break;
+            case LayerType.PARKING_SPOT:
+                hit.GetInParents<ParkingSpotView>()?.OnTapParkingSpot();
+                break;
+            case LayerType.LOTS:
+                if (!IsVisiting && CheckOnlyOpenTypeBuilding(null, null))
+                    hit.GetInParents<LotView>()?.OnTapLot();
+                break;
+        }
+    }
+
+    void TapBuilding(SceneObject hit)
+    {
+        var view = hit.GetInParents<BuildingModelComponent>()?.GetBuildingView();
+        if (view is not null && !CheckOnlyOpenTypeBuilding(view, null))
+            return;
+        if (hit.Tag == BUILDING_COMING_SOON_TAG)
+            Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
+        else
+            view?.OnTapBuilding();
+    }
+
+    /// <summary>Whether a guide lets the player tap this; neither a building nor a thing stands for a lot.</summary>
+    public bool CheckOnlyOpenTypeBuilding(BuildingView? view, BaseCityObjectComponent? thing)
+    {
+        if (onlyOpenBuildingData is not { } only)
+            return true;
+        var isAdmitted = only.onlyOpenTypeBuilding != BuildingType.NONE
+            ? view is not null && view.GetBuildingType() == only.onlyOpenTypeBuilding
+                && (only.buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == only.buildingStatus)
+                && (string.IsNullOrEmpty(only.buildingConfigId) || view.GetSettingBuildingId() == only.buildingConfigId)
+            : only.onlyOpenTypeInteractable == CityInteractableObjectType.NONE || thing?.GetCityInteractableObjectType() == only.onlyOpenTypeInteractable;
+        if (isAdmitted)
+            onlyOpenBuildingData = null;
+        return isAdmitted;
+    }
+
+    // --- commands
+
+    void OnTriggerOpenBuilding(TriggerOpenBuilding open)
+    {
+        if (IsBusy)
+        {
+            ReturnCityPage();
+            return;
+        }
+        var view = !string.IsNullOrEmpty(open.playerBuildingId) ? City.GetBuildingViewByPlayerBuildingId(open.playerBuildingId)
+            : open.buildingType != BuildingType.NONE ? City.GetBuildingViewByType(open.buildingType)
+            : null;
+        if (view is null)
+        {
+            Send(new TriggerChangePage(CityPages.Main));
+            return;
+        }
+        City.SetEnterBuildingDirectly(open.enterBuildingDirectly);
+        if (open.moveCamera)
+        {
+            City.SetSelectedBuilding(view, true);
+            MoveCamera(view, Arrive);
+        }
+        else
+            Tap(view);
+    }
+
+    /// <summary>A building with income to collect is only shown.</summary>
+    static void Arrive(BuildingView view)
+    {
+        var isOnlyShown = view.CanCollect() || view.doingPreCollect;
+        if (isOnlyShown || IsVisiting)
+            City.ResetSelectedBuilding(null, editCityStatus: true);
+        if (!isOnlyShown)
+        {
+            Tap(view);
+            return;
+        }
+        City.ResetEnterBuildingDirectly();
+        HelperCity.GoToCityPage();
+    }
+
+    static void Tap(BuildingView view)
+    {
+        view.OnTapBuilding();
+        City.ResetEnterBuildingDirectly();
+        if (!IsBusy)
+            ReturnCityPage();
+    }
+
+    void OpenPlace<T>(T? place, bool moveCamera, Action<T> tap) where T : Component
+    {
+        if (IsBusy || place is null)
+            ReturnCityPage();
+        else if (moveCamera)
+            MoveCamera(place, Open);
+        else
+            Open(place);
+
+        void Open(T one)
+        {
+            tap(one);
+            if (!IsBusy)
+                ReturnCityPage();
+        }
+    }
+
+    /// <summary>Nothing can be tapped until the camera is there. A scene that ends on the way ends this too.</summary>
+    void MoveCamera<T>(T place, Action<T> arrived) where T : Component
+    {
+        Send(new TriggerChangePage(CityPages.Transition));
+        var doing = Doing;
+        doing.SetDoingFeedback(true);
+        Send(new TriggerCameraFocusPosition(place.Object, () =>
+        {
+            doing.SetDoingFeedback(false);
+            if (!IsActiveAndEnabled)
+                return;
+            if (place.IsDestroyed)
+                HelperCity.GoToCityPage();
+            else
+                arrived(place);
+        }));
+    }
+
+    /// <summary>Who sends the player somewhere hides the city's page first: when nothing comes of it, the page returns.</summary>
+    static void ReturnCityPage()
+    {
+        if (Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or CityPages.Transition)
+            HelperCity.GoToCityPage();
+    }
+}

@@ -1,0 +1,22 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>Says that a building is still to come.</summary>
+public static class ComingSoonPopup
+{
+    public const string PageName = "IN_COMING_SOON";
+
+    public static UIPage Build(SceneObject layer) => layer.Child("coming soon").Filling().Dialog(new(Texts.Base, "coming_soon"), static panel =>
+    {
+        panel.Text(new LocalizedText(Texts.Base, "coming_soon_text"), Theme.Message);
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
+    }, width: 460, close: Close).Page(PageName);
+
+    static void Close() => EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+}
