@@ -34,18 +34,25 @@ public class UINetworkError : Component
         Open();
     }
 
-    /// <summary>Shows the popup over the others of its kind.</summary>
+    /// <summary>Shows the popup in place of others of its kind: the newest trouble is the one to solve.</summary>
     protected void Open()
     {
+        CloseAll(but: this);
         Object.SetAsLastSibling();
         popup.DoTween(true);
     }
 
-    /// <summary>Begins the game anew. Every message of this kind has then been answered.</summary>
-    public virtual void DoGameReset()
+    void CloseAll(UINetworkError? but = null)
     {
         foreach (var message in World.Scenes.FindAll<UINetworkError>())
-            message.popup.DoTween(false);
+            if (message != but)
+                message.popup.DoTween(false);
+    }
+
+    /// <summary>Begins the game anew.</summary>
+    public virtual void DoGameReset()
+    {
+        CloseAll();
         HelperCore.ResetGame();
     }
 

@@ -120,8 +120,7 @@ public sealed class StartUpScreensTests : ScreenTest
         Send(new TriggerPlayerDisconnected(500, "a <b>bad</b> answer + more"));
         Press("copy");
         Assert.Equal("Error Code: 500 \nError: a <b>bad</b> answer + more", World.Clipboard);
-        Tap(World.Scenes.FindObject(nameof(UINetworkError))!.Find("support")!.Rect!.World.Centre);
-        Step(30);
+        Press("support");
         Assert.Contains("answer%20%2B%20more", Assert.Single(Opened));
         Press(Key.Enter);
         Assert.Single(resets);
