@@ -1,0 +1,84 @@
+using System.Diagnostics;
+using Engine;
+using Engine.Platform;
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+
+namespace Bench;
+
+/// <summary>What the player's city costs when it is full.</summary>
+static class CityFigures
+{
+    const int Buildings = 150, Frames = 90;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("city", $"city of {Buildings} buildings: from nothing until it is loaded", "ms", 1500, static () => Run(null, static (_, taken) => taken)),
+        new("city", $"city of {Buildings} buildings: bytes allocated in a quiet frame", "B", 0, static () => Run(Open(Quality.Low), static (frame, _) => Table.Allocated(Frames, frames =>
+        {
+            for (; frames > 0; frames--)
+                frame();
+        }))),
+        new("city", $"city of {Buildings} buildings: a frame at the low level", "ms", 33.3, static () => Run(Open(Quality.Low), static (frame, _) => Table.Median(Frames, () =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            frame();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }))),
+    ];
+
+    static WindowDevice Open(Quality quality)
+    {
+        var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        device.Quality = quality;
+        return device;
+    }
+
+    static double Run(WindowDevice? device, Func<Action, double, double> measure)
+    {
+        using var window = device;
+        using var world = new World(seed: 1);
+        Fill(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
+        world.Scenes.Register("city", static _ => CityScene.Build());
+        var start = Stopwatch.GetTimestamp();
+        world.Scenes.Load("city");
+        while (!City.isCityLoaded)
+        {
+            world.Step();
+            world.EndFrame();
+        }
+        var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        if (device is null)
+            return measure(static () => { }, taken);
+        var loop = new GameLoop(world, device);
+        for (var frame = 0; frame < 120; frame++)
+            Frame();
+        return measure(Frame, taken);
+
+        void Frame()
+        {
+            world.Step();
+            loop.Draw();
+            device.EndFrame();
+            world.EndFrame();
+        }
+    }
+
+    /// <summary>Every kind of building, in every state; more than the lots can hold.</summary>
+    static void Fill(PlayerCityData city)
+    {
+        GameTimeController.SetServerCurrentTime(DateTime.UtcNow);
+        var (lots, paths) = (Containers.Get<DatabaseLotsScriptable>().Containers, Containers.Get<DatabaseBuildingsScriptable>().Containers);
+        city.lotsData = [.. lots.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
+        city.buildingsData = [.. Enumerable.Range(0, Buildings).Select(index => new BuildingSaveData
+        {
+            buildingConfigId = paths[index % paths.Count].Data.id, level = 1, minorLevel = 0, lotConfigId = lots[index % lots.Count].Data.id,
+            cityBuildingStatus = index % 5 == 0 ? BuildingStatus.BROKEN : index % 17 == 0 ? BuildingStatus.BUILDING : BuildingStatus.NORMAL,
+            collectDataStartTime = DateTime.UtcNow,
+        })];
+        SampleCity.Link(city);
+    }
+}
