@@ -154,7 +154,7 @@ public partial class BuildingView : Component
     public bool HasCollect() => BuildingData?.HasCollect() ?? false;
 
     /// <summary>Whether the player has come far enough for it.</summary>
-    public bool CheckRequirements() => Player.playerStatus.CheckRequirements(GetRequirements(), Player.currentCity);
+    public virtual bool CheckRequirements() => Player.playerStatus.CheckRequirements(GetRequirements(), Player.currentCity);
 
     // --- what its record says
 

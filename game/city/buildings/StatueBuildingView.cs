@@ -39,6 +39,9 @@ public class StatueBuildingView : BuildingView
 
     public override string GetBuildingLocalizedDescription() => StringTables.Get(Texts.StatuesBuildings, $"{GetSettingBuildingId()}_building_description");
 
+    /// <summary>Only its collection restores it, no money.</summary>
+    public override bool CheckRequirements() => false;
+
     public override int GetBuildingLevel() => statueSaveData?.level ?? 0;
 
     public override bool IsFirstLevel() => statueSaveData?.level == 1;

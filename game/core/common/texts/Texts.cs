@@ -12,6 +12,7 @@ public static class Texts
         CharactersAuction = "Vantor4CharactersAuctionLocalization",
         Characters = "Vantor4CharactersLocalization",
         Collection = "Vantor4CollectionLocalization",
+        City = "CityLocalization",
         CollectionLore = "Vantor4CollectionLoreLocalization",
         CollectionNames = "Vantor4CollectionNamesLocalization",
         College = "Vantor4CollegeLocalization",

@@ -1,0 +1,147 @@
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.Events.Input;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>The page of a building site: how long it takes, what hurries it, and what is still missing at its end.</summary>
+public partial class CityBuildingBuildView : Component
+{
+    const string HURRY_UP_KEY_LOCATION = "hurry_up", COMPLETE_NOW_KEY_LOCATION = "complete_now";
+
+    public UIPage buildPage = null!;
+    public CostButtonUI costButton = null!;
+    public AdButton adWatchButton = null!;
+    public TimerUI timerToEndBuild = null!;
+    public BaseTransition allContentTransition = null!;
+
+    readonly Listeners listeners = new();
+    BuildingView? buildBuildingView;
+
+    /// <summary>The next ad ends the wait.</summary>
+    bool completeHurry;
+    double shownReduction = double.NaN;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+
+    static EconomyConfigData Economy => Containers.Get<SettingsEconomyConfigScriptable>().Data;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    protected override void OnEnabled() => listeners.Add<OnHurryUpBuilding>(_ =>
+    {
+        if (buildPage.isPageEnabled)
+            ReloadView();
+    });
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public void OnEnterPage() => FillView();
+
+    public void ReloadView() => FillView();
+
+    public void FillView()
+    {
+        if (City.SelectedBuilding is not { } building)
+            return;
+        ResetPage();
+        buildBuildingView = building;
+        ShowBuilding(building);
+        ShowFinalCosts(building.GetFinalCosts());
+        if (building.GetEndDateTime() is { } end && !building.CheckEndDateTime())
+            ShowWait(building, end);
+        else if (Wallet.GetAmountMissingCosts(building.GetFinalCosts()) == 0)
+        {
+            if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
+                DoCompleteBuilding();
+        }
+        else
+            OfferTheRest(building.GetFinalCosts());
+    }
+
+    void ShowWait(BuildingView building, DateTime end)
+    {
+        timerToEndBuild.Object.SetActive(true);
+        timerToEndBuild.SetTimer(end, ReloadView, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
+        costButton.Object.SetActive(true);
+        costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), end);
+        adWatchButton.Object.SetActive(true);
+        adWatchButton.FillAdButton(OnAdFullyWatched);
+        UpdateAdText();
+        allContentTransition.DoTween(true);
+    }
+
+    /// <summary>Sells what the player lacks for hard currency.</summary>
+    void OfferTheRest(CostData[] costs)
+    {
+        var price = Wallet.GetMissingMaterialsPrice(Economy, costs) + Wallet.GetMissingScPrice(Economy, costs);
+        costButton.Object.SetActive(true);
+        costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(Texts.Base, COMPLETE_NOW_KEY_LOCATION),
+            new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = price });
+        allContentTransition.DoTween(true);
+    }
+
+    void ResetPage()
+    {
+        (buildBuildingView, completeHurry, shownReduction) = (null, false, double.NaN);
+        timerToEndBuild.StopTimer();
+        timerToEndBuild.Object.SetActive(false);
+        costButton.Object.SetActive(false);
+        adWatchButton.Object.SetActive(false);
+    }
+
+    protected override void OnStep()
+    {
+        if (buildPage.isPageEnabled && !completeHurry && adWatchButton.Object.ActiveSelf)
+            UpdateAdText();
+    }
+
+    /// <summary>An ad takes off a share of the whole time or, near the end, all that is left.</summary>
+    void UpdateAdText()
+    {
+        if (buildBuildingView.OrNone()?.GetEndDateTime() is not { } end)
+            return;
+        var left = end - GameTimeController.GetServerCurrentTime();
+        completeHurry = left.TotalMinutes <= Economy.adHurryMinutes;
+        var minutes = completeHurry ? left.TotalMinutes : Economy.reductionInPercentageOfOriginalTime * buildBuildingView!.GetSecondsToBuild() / 60;
+        if (minutes == shownReduction)
+            return;
+        shownReduction = minutes;
+        adWatchButton.SetHurryTextFromMinutes((float)minutes, end);
+    }
+
+    public void DoHurryUp() => Send(new TriggerHurryUpBuildBuilding(watchedAd: false));
+
+    void OnAdFullyWatched(OnShowAdEnd _) => DoAdHurryUP();
+
+    public void DoAdHurryUP() => Send(new TriggerHurryUpBuildBuilding(watchedAd: true));
+
+    public void DoCompleteBuilding()
+    {
+        if (City.SelectedBuilding is { } building && Wallet.CheckCosts(building.GetFinalCosts()))
+            Send(new TriggerCompleteBuilding(building, boughtHc: false));
+    }
+
+    public void DoCompleteBuildingWithHc()
+    {
+        if (City.SelectedBuilding is { } building)
+            Send(new TriggerCompleteBuilding(building, boughtHc: true));
+    }
+
+    public void Close() => Send(new TriggerChangePage(CityPages.Main));
+
+    public virtual void Exit()
+    {
+        ResetPage();
+        allContentTransition.DoTween(false);
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+    }
+}

@@ -1,0 +1,90 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+/// <summary>The page on which the player buys the lot that he has chosen.</summary>
+public class CityBuildingBuyLotView : Component
+{
+    Image iconHasRequirement = null!;
+    Text requirement = null!, rewards = null!;
+    SceneObject rewardsBuildingView = null!;
+    CostButtonUI costButton = null!;
+    ButtonUI completeButton = null!;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("buy lot").Filling();
+        var view = home.Add<CityBuildingBuyLotView>();
+        var panel = home.FootPanel(view.Content, Close);
+        TitleOf(home).Localized(CityText("lot_title"));
+        var transition = panel.Appearing();
+        return home.Add<UIPage>(page =>
+        {
+            (page.showOn, page.transitions) = ([CityPages.BuyLot], [transition]);
+            page.onEnterPage.Add(view.FillView);
+            page.onExitPage.Add(view.Exit);
+        });
+    }
+
+    void Content(SceneObject body)
+    {
+        body.Text(CityText("lot_text"), Theme.Message);
+        body.Row(row =>
+        {
+            iconHasRequirement = row.Icon("check_circle", 28);
+            requirement = row.Text("", Theme.CardName with { Size = 17, Wraps = false });
+        }).Get<RowGroup>()!.Alignment = new(0.5f);
+        rewardsBuildingView = body.Column(column =>
+        {
+            column.Text(CityText("lot_rewards"), Theme.Label with { Align = TextAlign.Centre });
+            rewards = column.Text("", Theme.Number with { Align = TextAlign.Centre });
+        }, Theme.Gap);
+        body.Row(row =>
+        {
+            costButton = row.CostButton("");
+            costButton.Object.Sized(grow: 1);
+            completeButton = row.ActionButton(Style.Buy, CityText("lot_take"), ConfirmBuyLot);
+        });
+    }
+
+    public void FillView()
+    {
+        if (City.SelectedLot is not { } lot)
+            return;
+        var isMet = lot.CheckRequirements();
+        var costs = lot.GetCosts();
+        costButton.Object.SetActive(costs.Length > 0);
+        completeButton.Object.SetActive(costs.Length == 0 && isMet);
+        if (costs.Length > 0)
+            costButton.FillCheckCostsAndRequirementsButton(ConfirmBuyLot, CityText("lot_buy").Get(), costs, lot.GetRequirements());
+        iconHasRequirement.Picture = Icons.Get(isMet ? "check_circle" : "lock");
+        SetRequirement(lot.GetRequirements() is [var first, ..] ? first.value : "1");
+        // what the lot adds to the player's worth is no gift
+        RewardValueData[] gifts = [.. lot.GetRewards().Where(static reward => reward.rewardSubType != CurrencyType.NET_WORTH)];
+        rewardsBuildingView.SetActive(gifts.Length > 0);
+        rewards.Content = HelperCore.GetRewardsText(gifts) ?? "";
+    }
+
+    public void SetRequirement(string value) => requirement.Content = CityText("lot_level").Get(value);
+
+    public void ConfirmBuyLot()
+    {
+        if (City.SelectedLot is { } lot)
+            Send(new TriggerConfirmBuyLot(lot));
+    }
+
+    static void Close() => Send(new TriggerChangePage(CityPages.Main));
+
+    void Exit() => City.ResetSelectedLot();
+}

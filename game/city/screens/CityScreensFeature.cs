@@ -1,0 +1,14 @@
+using Engine;
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>The pages about a single lot or building.</summary>
+public sealed class CityScreensFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        CityScreens.Add(world, "building site", CityBuildingBuildView.Build);
+        CityScreens.Add(world, "buy lot", CityBuildingBuyLotView.Build);
+    }
+}
