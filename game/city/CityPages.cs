@@ -16,7 +16,10 @@ public static class CityPages
         BuyLot = "IN_BUY_LOT",
         BuildTimer = "IN_BUILDING_BUILD",
         Repair = "IN_BUILDING_REPAIR",
-        ParkingSpot = "IN_PARKING_SPOT";
+        ParkingSpot = "IN_PARKING_SPOT",
+        ArchiveWarning = "IN_POPUP_ARCHIVE_BUILDING",
+        CannotDestroy = "IN_POPUP_CANNOT_DESTROY",
+        Benefits = "IN_POPUP_BUILDING_BENEFITS";
 
     /// <summary>Shows a page for what is selected. One that the game does not have yet leaves the city as it was.</summary>
     public static void Open(string page)

@@ -197,7 +197,7 @@ public partial class BuildingView : Component
     {
         if (zoomEffect)
             Send(new TriggerCameraFocusZoom(CityCamera.CloseZoom));
-        Send(new TriggerCameraFocusPosition(Object, callbackTarget));
+        Send(CityCamera.FocusOn(Object, callbackTarget));
     }
 
     public void SetBuildingCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera));

@@ -116,6 +116,13 @@ public partial class LotView : Component
         startEditModelFeedback.PlayFeedbacks();
     }
 
+    /// <summary>The lot could not be bought: all is as before.</summary>
+    public void CancelUnlockLotFeedback()
+    {
+        startEditModelFeedback.StopFeedbacks();
+        AfterEndFeedback();
+    }
+
     IEnumerator Unlock()
     {
         Doing.SetDoingFeedback(true);
@@ -140,17 +147,13 @@ public partial class LotView : Component
 
     public void OnTapLot()
     {
-        if (settingsLot.Data.locked || LotIsInUse())
+        var page = Player.currentCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
+        if (settingsLot.Data.locked || LotIsInUse() || !CityScreens.Has(page))
             return;
         clickLotFeedback.PlayFeedbacks();
         City.SetSelectedLot(this);
-        Send(new TriggerCameraFocusPosition(Object));
-        if (!Player.currentCity.HasLotSaveData(GetId()))
-        {
-            CityPages.Open(CityPages.BuyLot);
-            return;
-        }
-        SetSelected(true);
-        CityPages.Open(CityPages.BuildMenu);
+        Send(CityCamera.FocusOn(Object));
+        SetSelected(page == CityPages.BuildMenu);
+        Send(new TriggerChangePage(page));
     }
 }

@@ -130,4 +130,64 @@ public sealed class CityLoadTests : Engine.WorldTest
         Assert.True(rent.uIBuildingView.hasNotification);
         Assert.True(airport.uIBuildingView.hasNotification);
     }
+
+    [Fact]
+    public void A_lot_leads_to_its_purchase_and_back()
+    {
+        new CityScreensFeature().AddTo(World);
+        CitySystems.Add<CityScreens>(World);
+        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        List<string> pages = [];
+        EventManager.Instance.AddListener<TriggerChangePage>(change => pages.Add(change.pageState));
+        var (built, wild) = (City.GetLotView("1_lot")!, City.GetLotView("40_lot")!);
+        built.OnTapLot();
+        Assert.Empty(pages);
+
+        wild.OnTapLot();
+        Assert.Same(wild, City.SelectedLot);
+        Assert.Equal(CityBuildingStatus.SELECTED_LOT, City.CityBuildingStatus);
+        EventManager.Instance.DispatchEvent(new TriggerConfirmBuyLot(wild));
+        Assert.Equal([CityPages.BuyLot], pages);
+
+        EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
+        Assert.Null(City.SelectedLot);
+        Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
+    }
+
+    [Fact]
+    public void A_site_that_is_ready_completes_when_its_page_opens_and_one_that_lacks_something_sells_the_rest()
+    {
+        new CityScreensFeature().AddTo(World);
+        CitySystems.Add<CityScreens>(World);
+        Load(Building("pawnshop_path", BuildingStatus.BUILDING, "1_lot"));
+        var completed = new List<bool>();
+        EventManager.Instance.AddListener<TriggerCompleteBuilding>(complete => completed.Add(complete.boughtHc));
+        var settings = City.BuildingsView[0].settingsBuilding!.Data;
+        var costs = settings.finalCost;
+        try
+        {
+            settings.finalCost = [];
+            Open();
+            Assert.Equal([false], completed);
+
+            settings.finalCost = [new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = 1_000_000 }];
+            Player.playerWallet.hc = 1_000_000;
+            Open();
+            Assert.Equal([false], completed);
+            World.Scenes.Find<CityBuildingBuildView>()!.costButton.buttonUI.button.Click();
+            Assert.Equal([false, true], completed);
+        }
+        finally
+        {
+            settings.finalCost = costs;
+        }
+
+        void Open()
+        {
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
+            City.SetSelectedBuilding(City.BuildingsView[0], true);
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.BuildTimer));
+            Step(40);
+        }
+    }
 }

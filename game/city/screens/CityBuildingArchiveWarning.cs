@@ -1,0 +1,35 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+/// <summary>Asks before a decoration goes into storage.</summary>
+public class CityBuildingArchiveWarning : Component
+{
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("archive warning").Filling();
+        var warning = home.Add<CityBuildingArchiveWarning>();
+        return home.Dialog(CityText("archive_title"), panel =>
+        {
+            panel.Text(CityText("archive_text"), Theme.Message);
+            panel.Row(row =>
+            {
+                row.ActionButton(Style.Quiet, CityText("keep"), warning.Close);
+                row.ActionButton(Style.Go, CityText("archive_yes"), warning.DoArchiveBuilding);
+            });
+        }, close: warning.Close).Page(CityPages.ArchiveWarning);
+    }
+
+    public void DoArchiveBuilding()
+    {
+        EventManager.Instance.DispatchEvent(new TriggerArchiveDecorationBuilding());
+        Close();
+    }
+
+    public void Close() => EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
+}

@@ -1,0 +1,24 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+/// <summary>Tells that a building belongs to the town for good.</summary>
+public class CityBuildingCannotDestroy : Component
+{
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("cannot destroy").Filling();
+        var notice = home.Add<CityBuildingCannotDestroy>();
+        return home.Dialog(CityText("stays_title"), panel =>
+        {
+            panel.Text(CityText("stays_text"), Theme.Message);
+            panel.ActionButton(Style.See, CityText("fine"), notice.Close);
+        }, close: notice.Close).Page(CityPages.CannotDestroy);
+    }
+
+    public void Close() => EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
+}
