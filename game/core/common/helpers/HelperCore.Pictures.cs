@@ -21,4 +21,16 @@ public static partial class HelperCore
         await LoadImageSpriteAsync(image, sprite.Load());
         return sprite;
     }
+
+    /// <summary>Shows the picture that a player has chosen for himself.</summary>
+    public static async Task LoadCharacter(int characterIndex, Image characterImage)
+    {
+        var portrait = World.Current.Assets.Load<Picture>($"player_character{characterIndex}");
+        if (await portrait.Task is { } picture && !characterImage.IsDestroyed)
+        {
+            characterImage.Picture = picture;
+            characterImage.Object.SetActive(true);
+        }
+        portrait.Release();
+    }
 }

@@ -1,0 +1,91 @@
+using Engine;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>The field in which the player changes his name. A good one is sent as soon as it is written.</summary>
+public class InputFieldName : Component
+{
+    public AddressableScriptableReference<RuntimePlayerDataScriptable> runtimePlayerDataScriptableReference = new();
+    public TextField inputField = null!;
+
+    /// <summary>Seen around the field while the name is invalid.</summary>
+    public SceneObject outlineInputField = null!;
+    public SceneObject invalidText = null!;
+    public Colour invalidTextColor = new(1, 0, 0);
+    public CallbackList<string> OnEndEditNameWithSuccessEvent = new();
+    public CallbackList<string> OnEndEditNameWithNotSuccessEvent = new();
+    public CallbackList OnEndNotEditNameEvent = new();
+
+    Colour originalTextColor;
+
+    /// <summary>Ends when the name that was written last is with the server.</summary>
+    public Task Saving { get; private set; } = Task.CompletedTask;
+
+    PlayerInfoData Info => GetPlayerData().playerInfo;
+
+    public PlayerData GetPlayerData() => runtimePlayerDataScriptableReference.Value.Data;
+
+    public TextField GetInputField() => inputField;
+
+    protected override void OnCreated()
+    {
+        originalTextColor = inputField.Line.Tint;
+        ResetInput();
+    }
+
+    public void SetIsInvalidName(bool isInvalid)
+    {
+        outlineInputField.SetActive(isInvalid);
+        invalidText.SetActive(isInvalid);
+        inputField.Line.Tint = isInvalid ? invalidTextColor : originalTextColor;
+    }
+
+    public void ResetInput()
+    {
+        SetIsInvalidName(false);
+        SetTextName(Info.username);
+    }
+
+    public void SetTextName(string name) => inputField.Content = name;
+
+    /// <summary>The name can't be used.</summary>
+    public void OnValidateCensorIsMacth(string text)
+    {
+        OnEndEditNameWithNotSuccessEvent.Invoke(text);
+        SetIsInvalidName(true);
+    }
+
+    public void OnValidateCensorIsNotMacth(string newName)
+    {
+        newName = newName.Trim();
+        // the server takes plain text only
+        if (newName.AsSpan().IndexOfAny('<', '>') >= 0)
+            OnValidateCensorIsMacth(newName);
+        else if (newName == Info.username || newName.Length == 0)
+        {
+            ResetInput();
+            if (newName.Length > 0)
+                OnEndNotEditNameEvent.Invoke();
+        }
+        else
+            Saving = Save(newName, Saving);
+    }
+
+    async Task Save(string newName, Task before)
+    {
+        SetIsInvalidName(false);
+        await before;
+        var changed = Info.Copy();
+        changed.username = newName;
+        try
+        {
+            if ((await Info.UpdatePlayerInfo(changed)).isSuccess)
+                OnEndEditNameWithSuccessEvent.Invoke(newName);
+        }
+        catch (OperationCanceledException)
+        {
+            // the request was given up; a screen tells the player
+        }
+    }
+}

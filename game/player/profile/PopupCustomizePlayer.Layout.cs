@@ -1,0 +1,55 @@
+using System.Numerics;
+using Engine;
+using Oskel.UI;
+using Vantor.RuntimeData;
+using Vantor.UI.Kit;
+
+namespace Vantor.NetworthViews;
+
+partial class PopupCustomizePlayer
+{
+    public const string PageName = "IN_CUSTOMIZE_PLAYER";
+
+    const float PictureSize = 190;
+
+    public static PopupCustomizePlayer Build(SceneObject layer)
+    {
+        var home = layer.Child("customize_player").Filling();
+        return home.Add<PopupCustomizePlayer>(popup =>
+        {
+            var page = home.Dialog(new(Texts.Base, "profile"), popup.Fill, 500, popup.ClosePopup).Page(PageName);
+            popup.interactableCanvas = home.Find("body")!.Add<CanvasGroup>();
+            page.onEnterPage.Add(popup.OnEnterPopup);
+            page.onExitPage.Add(popup.OnExitPopup);
+        });
+    }
+
+    void Fill(SceneObject panel)
+    {
+        var row = panel.Row(row =>
+        {
+            row.IconButton(Style.See, "left", () => EditCharacterIndex(next: false), 56, "previous").Heard();
+            var disc = row.Child("picture").Sized(PictureSize, PictureSize);
+            disc.Add<Shape>(static shape => shape.Style = Theme.Disc with { Radius = PictureSize, Border = 4, BorderColour = Theme.Teal });
+            characterImage = disc.Picture(null, PictureSize - 26);
+            characterImage.Object.Pinned(new(0.5f), new(PictureSize - 26));
+            row.IconButton(Style.See, "right", () => EditCharacterIndex(next: true), 56, "next").Heard();
+        }, Theme.Wide, name: "avatar").Get<RowGroup>()!;
+        (row.Stretches, row.Alignment) = (false, new(0.5f));
+        panel.Text(new LocalizedText(Texts.Base, "your_name"), Theme.Label);
+        var field = panel.TextField(StringTables.Get(Texts.Base, "your_name"), maxLength: PlayerInfoData.LongestName, name: "name");
+        var outline = field.Object.Child("outline").Filling(-2);
+        outline.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen with { Radius = 16, Border = 3, BorderColour = Theme.Red }, false));
+        var space = panel.Child("fault").Sized(height: 24);
+        var fault = space.Text(new LocalizedText(Texts.Base, "invalid_name"), Theme.Label with { Colour = Theme.RedEdge, Wraps = false }).Object.Filling();
+        namePlayer = field.Object.Add<InputFieldName>(one => (one.inputField, one.outlineInputField, one.invalidText, one.invalidTextColor) = (field, outline, fault, Theme.Red));
+        namePlayer.OnEndEditNameWithSuccessEvent.Add(_ => OnEndEditName());
+        namePlayer.OnEndEditNameWithNotSuccessEvent.Add(_ => OnEndEditName());
+        namePlayer.OnEndNotEditNameEvent.Add(OnEndEditName);
+        var words = new InputValidatorController.CensorVaidateIsMacth();
+        words.onValidateCensorIsMacth.Add(namePlayer.OnValidateCensorIsMacth);
+        words.onValidateCensorIsNotMacth.Add(namePlayer.OnValidateCensorIsNotMacth);
+        field.Object.Add<InputValidatorController>(validator => (validator.inputField, validator.validatorBase) = (field, words));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "done"), ClosePopup, name: "done");
+    }
+}

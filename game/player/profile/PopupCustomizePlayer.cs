@@ -1,0 +1,75 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor.NetworthViews;
+
+/// <summary>The player chooses a name and a picture.</summary>
+public partial class PopupCustomizePlayer : DeactivateCanvasView
+{
+    public AddressableScriptableReference<RuntimePlayerInfoScriptable> playerInfoScriptable = new();
+    public AddressableScriptableReference<SettingsPlayerCustomizeScriptable> settingsPlayerCustomize = new();
+    public InputFieldName namePlayer = null!;
+    public Image characterImage = null!;
+
+    PlayerInfoData Info => playerInfoScriptable.Value.Data;
+
+    protected override void OnCreated() => EventManager.Instance.AddListener<OnPlayerInfoIsChange>(OnInfoChanged);
+
+    protected override void OnDestroyed() => EventManager.InstanceOrNone?.RemoveListener<OnPlayerInfoIsChange>(OnInfoChanged);
+
+    void OnInfoChanged(OnPlayerInfoIsChange _) => SetInteractableCanvas(true);
+
+    public void OnEnterPopup()
+    {
+        characterImage.Object.SetActive(false);
+        namePlayer.ResetInput();
+        UpdateAvatarImage().Forget();
+    }
+
+    public void OnExitPopup() { }
+
+    public async Task UpdateAvatarImage()
+    {
+        SetInteractableCanvas(false);
+        try
+        {
+            await HelperCore.LoadCharacter(Info.avatarIndex, characterImage);
+        }
+        finally
+        {
+            SetInteractableCanvas(true);
+        }
+    }
+
+    /// <summary>Goes round all pictures.</summary>
+    public void EditCharacterIndex(bool next)
+    {
+        var count = settingsPlayerCustomize.Value.Data.maxAvatar;
+        Info.avatarIndex = next
+            ? Info.avatarIndex + 1 >= count ? 0 : Info.avatarIndex + 1
+            : Info.avatarIndex - 1 < 0 ? count - 1 : Info.avatarIndex - 1;
+        UpdateAvatarImage().Forget();
+    }
+
+    public void OnEndEditName() => SetInteractableCanvas(true);
+
+    public void ClosePopup()
+    {
+        SendProfile().Forget();
+        EventManager.Instance.DispatchEvent(new TriggerClosePopup(true));
+    }
+
+    /// <summary>Waits for a name that is on its way, so that an older one can't come after it.</summary>
+    async Task SendProfile()
+    {
+        var avatar = Info.avatarIndex;
+        await namePlayer.Saving;
+        var info = Info.Copy();
+        info.avatarIndex = avatar;
+        await Info.UpdatePlayerInfo(info);
+    }
+}

@@ -1,0 +1,33 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.App;
+using Vantor.NetworthViews;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>The profile as a page of its own, to look at.</summary>
+public sealed class ProfileFeature : IFeature
+{
+    public void AddTo(World world) => world.Scenes.Register("profile", static _ =>
+    {
+        var info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
+        if (info.username.Length == 0)
+            (info.username, info.avatarIndex) = ("Riverside Pickers", 2);
+        var ground = Canvas.Create("ground").Object.Child("ground").Filling();
+        ground.Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
+        var popups = Canvas.Create("profile", ScreenOrder.Popups).Object;
+        var page = PopupCustomizePlayer.Build(popups).Get<UIPage>()!;
+        popups.Add<UIPopupsController>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [page]));
+        Open().Forget();
+
+        static async Task Open()
+        {
+            await Wait.NextFrame();
+            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
+        }
+    });
+}

@@ -1,0 +1,68 @@
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Events;
+using Vantor.NetworthViews;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.Items;
+
+public sealed class ProfileTests : UiTest
+{
+    readonly PlayerInfoData info;
+    readonly PopupCustomizePlayer popup;
+    readonly List<TriggerWebRequest> sent = [];
+
+    public ProfileTests()
+    {
+        info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
+        (info.username, info.avatarIndex) = ("Ann", 0);
+        popup = PopupCustomizePlayer.Build(Screen);
+        popup.Object.Get<Oskel.UI.UIPage>()!.SetPageEnableStatus(true);
+        EventManager.Instance.AddListener<TriggerWebRequest>(sent.Add);
+        Step(30);
+    }
+
+    void Write(string name)
+    {
+        Tap("name");
+        popup.namePlayer.SetTextName("");
+        foreach (var letter in name)
+            World.Input.Add(new InputEvent(InputKind.Text, default, Text: letter));
+        Step(2);
+        World.Ui.Pointers.Selected = null;
+        Step(2);
+    }
+
+    void Answer(int request) => sent[request].asyncReturn!(new(sent[request].jsonBody, true, 200, ""));
+
+    [Theory]
+    [InlineData("Bob", 1, false)]
+    [InlineData("Ann", 0, false)]
+    [InlineData("you idiot", 0, true)]
+    [InlineData("<b>Bob</b>", 0, true)]
+    [InlineData("   ", 0, false)]
+    public void Only_a_good_new_name_is_sent(string name, int requests, bool isInvalid)
+    {
+        Write(name);
+        Assert.Equal((requests, isInvalid), (sent.Count, popup.namePlayer.invalidText.ActiveSelf));
+    }
+
+    [Fact]
+    public void Closing_waits_for_the_name_that_is_being_saved()
+    {
+        Write("Bob");
+        popup.EditCharacterIndex(next: false);
+        popup.ClosePopup();
+        Step(2);
+        Assert.Single(sent);
+        Answer(0);
+        Step(3);
+        Assert.Equal(2, sent.Count);
+        Answer(1);
+        Step(3);
+        Assert.Equal(("Bob", 7), (info.username, info.avatarIndex));
+    }
+}
