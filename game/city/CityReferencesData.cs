@@ -42,6 +42,9 @@ public class CityReferencesData
     /// <summary>The player is on the way into a building.</summary>
     public bool enteringBuilding { get; private set; }
 
+    /// <summary>Runs when the page of the building closes in which the player is.</summary>
+    public ActionBeforeClose? currentActionBeforeClose { get; private set; }
+
     // --- state
 
     public void AddOnChangeCityBuildingStatusEvent(Action callBack) => OnChangeCityBuildingStatusEvent += callBack;
@@ -73,6 +76,8 @@ public class CityReferencesData
     public void ResetSelectedBuildingIsLoading() => selectedBuildingIsLoading = false;
 
     public void SetEnteringBuilding(bool entering) => enteringBuilding = entering;
+
+    public void SetActionBeforeCloseBuildingMenu(ActionBeforeClose? action) => currentActionBeforeClose = action;
 
     // --- buildings; the state NONE stands for any
 

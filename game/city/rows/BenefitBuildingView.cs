@@ -1,0 +1,115 @@
+using System.Collections;
+using Engine;
+using Oskel.Transition;
+using Vantor.SettingsData;
+
+namespace Vantor.UI;
+
+/// <summary>One benefit of a building's level, and how much it grows.</summary>
+public class BenefitBuildingView : Component
+{
+    const string BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY = "benefit_{0}", BENEFIT_TYPE_FORMAT_EXTRA_FIELD_LOCALIZATION_KEY = "_{0}";
+
+    /// <summary>Seconds that the particles outlast the pulse.</summary>
+    const float Rest = 0.1f;
+
+    public SettingsValueFeedback feedbackSettings = Containers.Get<SettingsValueFeedback>();
+
+    /// <summary>The row shows no other.</summary>
+    public BenefitType benefitType;
+    public Text benefitNameText = null!, benefitValueText = null!, increasedValueText = null!;
+    public ScaleTransition? benefitValueFeedbackTransition;
+    public SceneObject? benefitValueFeedbackParticle;
+    public Colour defaultIncreasedValueColor = Colour.White;
+
+    /// <summary>Added to the value that is shown.</summary>
+    public int valueModifier;
+    public bool showPlus;
+
+    /// <summary>Lines that the row has only inside a grid.</summary>
+    public List<SceneObject> gridObjects = [];
+
+    Routine? pulse;
+
+    static bool IsShare(BenefitType type) => type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE;
+
+    string Written(float value) => HelperConvertAndFormat.FloatToString(value, 2, hideCommaIfInteger: true) + (IsShare(benefitType) ? "%" : "");
+
+    /// <summary>Shows a benefit of the row's own type; any other leaves it as it is.</summary>
+    /// <param name="extraTextField">Ends the name of a text that only some buildings use.</param>
+    public void FillBenefitView(float currentValue, BenefitType benefitType, string? extraTextField = null, float? increasedBenefitValue = null,
+        bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
+    {
+        if (benefitType == BenefitType.NONE || benefitType != this.benefitType)
+            return;
+        if (hideIfZero && increasedBenefitValue == 0)
+        {
+            ShowBenefitView(false);
+            return;
+        }
+        ShowBenefitView(true);
+        SetNameBenefit(extraTextField);
+        benefitValueText.Content = (showPlus ? HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " " : "") + Written(valueModifier + currentValue);
+        SetIncreasedBenefit(increasedBenefitValue ?? 0, forceShowIncreaseIcon, showIncreaseFeedback);
+    }
+
+    void SetNameBenefit(string? extra)
+    {
+        var key = string.Format(BENEFIT_TYPE_FORMAT_LOCALIZATION_KEY, benefitType.ToString().ToLowerInvariant());
+        if (!string.IsNullOrEmpty(extra))
+            key += string.Format(BENEFIT_TYPE_FORMAT_EXTRA_FIELD_LOCALIZATION_KEY, extra);
+        benefitNameText.Content = StringTables.Get(Texts.Base, key);
+    }
+
+    void SetIncreasedBenefit(float increase, bool force, bool feedback)
+    {
+        if (increase == 0 && !force)
+        {
+            (increasedValueText.Content, increasedValueText.Tint) = ("", defaultIncreasedValueColor);
+            return;
+        }
+        var amount = increase == 0 ? "" : (increase > 0 ? "+" : "-") + Written(MathF.Abs(increase));
+        if (increase != 0 && feedback && Object.ActiveInHierarchy)
+        {
+            ResetIncreaseFeedback();
+            pulse = StartRoutine(Pulse());
+        }
+        (increasedValueText.Content, increasedValueText.Tint) = ($"{amount} {HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)}", feedbackSettings.Data.raiseColor);
+    }
+
+    IEnumerator Pulse()
+    {
+        if (benefitValueFeedbackTransition is not { } transition)
+            yield break;
+        transition.SetState(true);
+        transition.DoTween(false);
+        benefitValueFeedbackParticle?.SetActive(true);
+        yield return new WaitSeconds(transition.movementTime + Rest);
+        benefitValueFeedbackParticle?.SetActive(false);
+        pulse = null;
+    }
+
+    public void ResetIncreaseFeedback()
+    {
+        if (pulse is null)
+            return;
+        pulse.Stop();
+        pulse = null;
+        benefitValueFeedbackTransition?.SetState(false);
+        benefitValueFeedbackParticle?.SetActive(false);
+    }
+
+    protected override void OnDestroyed() => ResetIncreaseFeedback();
+
+    public void ShowBenefitView(bool show) => Object.SetActive(show);
+
+    public void ResetBenefitView()
+    {
+        ResetIncreaseFeedback();
+        ShowBenefitView(false);
+    }
+
+    public BenefitType GetTypeBenefit() => benefitType;
+
+    public void SetGridObjectsActive(bool active) => gridObjects.ForEach(one => one.SetActive(active));
+}

@@ -1,0 +1,139 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>Rows that tell what a building gives, costs and needs: a screen builds one for each kind that it can show, and offers every value to all of them.</summary>
+public static class BuildingRows
+{
+    const float RowHeight = 44, IconSize = 30;
+
+    static readonly CurrencyType[] prices =
+    [
+        CurrencyType.SC, CurrencyType.HC, CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT,
+    ];
+
+    /// <summary>What a haul brings home can't wait.</summary>
+    internal static bool CanLeave => Containers.Get<RuntimePagesScriptable>().Data.currentPage != "IN_HAUL";
+
+    /// <summary>Closes the popup around a row and leads somewhere else.</summary>
+    internal static void Leave(Action go)
+    {
+        EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+        EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Transition));
+        GoLater().Forget();
+
+        async Task GoLater()
+        {
+            await HelperCity.WaitForRadialMenu();
+            go();
+        }
+    }
+
+    /// <summary>A place for rows side by side; those that are hidden take no room.</summary>
+    static SceneObject Rows(SceneObject parent, int columns, float width, string name) =>
+        parent.Grid(new Vector2((width - (columns - 1) * Theme.Gap) / columns, RowHeight), columns, Theme.Gap, name: name);
+
+    static SceneObject Row(SceneObject rows, string name)
+    {
+        var row = rows.Row(null, Theme.Gap, new Edges(Theme.Space, 0), name);
+        row.Get<RowGroup>()!.Stretches = false;
+        row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        row.Add<Shape>(static shape => shape.Style = Theme.Well);
+        row.SetActive(false);
+        return row;
+    }
+
+    public static CostBuildingView[] CostRows(this SceneObject parent, float width, int columns = 2, bool canGo = true)
+    {
+        var rows = Rows(parent, columns, width, "costs");
+        return [.. prices.Select(currency =>
+        {
+            var row = Row(rows, currency.ToString());
+            row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
+            var text = Amount(row);
+            var (mark, go) = (row.Icon("check_circle", 22), canGo ? Go(row) : null);
+            return row.Add<CostBuildingView>(view =>
+            {
+                (view.currencyType, view.costText, view.hasCostImageIcon, view.goButton) = (currency, text, mark, go);
+                (view.hasCurrencyColor, view.notHasCurrencyColor) = (Theme.Ink, Theme.Red);
+                (view.hasCurrencyIcon, view.notHasCurrencyIcon) = (Icons.Get("check_circle"), Icons.Get("error"));
+                go?.Clicked.Add(view.GoToBuilding);
+            });
+        })];
+    }
+
+    /// <summary>One row for the player's level, and one for each building that others need.</summary>
+    public static RequirementBuildingView[] RequirementRows(this SceneObject parent, float width, int columns = 2)
+    {
+        var rows = Rows(parent, columns, width, "requirements");
+        var buildings = Containers.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
+            .Where(static one => one.requirementType == EnumType.BUILDING_MAJOR_LEVEL).Select(static one => one.requirementSubType!).Distinct();
+        return
+        [
+            .. ((RequirementsType[])[RequirementsType.LEVEL, RequirementsType.LEVEL_NETWORTH, RequirementsType.NET_WORTH]).Select(type => Requirement(rows, type, "")),
+            .. buildings.Select(path => Requirement(rows, RequirementsType.NONE, path)),
+        ];
+    }
+
+    static RequirementBuildingView Requirement(SceneObject rows, RequirementsType type, string path)
+    {
+        var row = Row(rows, path.Length > 0 ? path : type.ToString());
+        var picture = row.Icon(type == RequirementsType.LEVEL ? "experience" : "net_worth", IconSize);
+        var text = Amount(row);
+        var (mark, go) = (row.Icon("check_circle", 22), Go(row));
+        return row.Add<RequirementBuildingView>(view =>
+        {
+            (view.requirementType, view.requirementTypeString, view.requirementText, view.requirementImage, view.hasRequirementImageIcon, view.goButton) = (type, path, text, picture, mark, go);
+            (view.hasRequirementColor, view.notHasRequirementColor) = (Theme.Ink, Theme.Red);
+            (view.hasCurrencyIcon, view.notHasCurrencyIcon) = (Icons.Get("check_circle"), Icons.Get("lock"));
+            go.Clicked.Add(view.OnClickGoRequirement);
+        });
+    }
+
+    public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1)
+    {
+        var rows = Rows(parent, columns, width, "benefits");
+        return [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(type =>
+        {
+            var row = Row(rows, type.ToString());
+            var name = row.Text("", Theme.Label with { Wraps = false });
+            name.Object.Sized(grow: 1);
+            var value = row.Text("", Theme.CardName with { Size = 18, Wraps = false });
+            var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
+            var increase = row.Text("", Theme.CardName with { Size = 16, Colour = Colour.White, Wraps = false });
+            return row.Add<BenefitBuildingView>(view => (view.benefitType, view.benefitNameText, view.benefitValueText, view.increasedValueText, view.benefitValueFeedbackTransition) =
+                (type, name, value, increase, pulse));
+        })];
+    }
+
+    /// <summary>A reward on a ground of its own, with the icon of its currency.</summary>
+    public static RewardView RewardRow(this SceneObject parent, CurrencyType currency, float width = 150)
+    {
+        var row = Row(parent, currency.ToString()).Sized(width, RowHeight);
+        row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
+        var text = Amount(row);
+        return row.Add<RewardView>(view => (view.rewardType, view.rewardText) = (currency, text));
+    }
+
+    static Text Amount(SceneObject row)
+    {
+        var text = row.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left, Wraps = false });
+        text.Object.Sized(grow: 1);
+        return text;
+    }
+
+    static Button Go(SceneObject row)
+    {
+        var go = row.IconButton(Style.See, "forward", size: 34, name: "go").Heard();
+        go.Object.SetActive(false);
+        return go;
+    }
+}

@@ -1,0 +1,54 @@
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+
+namespace Vantor.UI;
+
+/// <summary>One price of a building, and the way to where that currency is earned.</summary>
+public class CostBuildingView : Component
+{
+    /// <summary>The row shows no other.</summary>
+    public CurrencyType currencyType;
+    public Text costText = null!;
+    public Image hasCostImageIcon = null!;
+    public Colour hasCurrencyColor, notHasCurrencyColor;
+    public Picture? hasCurrencyIcon, notHasCurrencyIcon;
+    public Button? goButton;
+
+    public bool CheckCostType(CostData cost) => cost.currencySubType == currencyType && cost.price > 0;
+
+    /// <summary>Shows a price in the row's own currency; any other leaves it as it is.</summary>
+    public void FillCostView(CostData cost, bool showCurrentAmount, bool canShowGoButton)
+    {
+        if (!CheckCostType(cost))
+            return;
+        ShowCostView(true);
+        var owned = GetCurrentValue(cost);
+        var isEnough = owned >= cost.price;
+        hasCostImageIcon.Object.SetActive(showCurrentAmount);
+        hasCostImageIcon.Picture = isEnough ? hasCurrencyIcon : notHasCurrencyIcon;
+        costText.Content = showCurrentAmount && cost.currencyType != EnumType.CURRENCY
+            ? $"{HelperConvertAndFormat.FormatNumber(owned)}/{HelperConvertAndFormat.FormatNumber(cost.price)}"
+            : HelperConvertAndFormat.FormatNumber(cost.price);
+        costText.Style = costText.Style with { Colour = !showCurrentAmount || isEnough ? hasCurrencyColor : notHasCurrencyColor };
+        goButton?.Object.SetActive(canShowGoButton && !isEnough && BuildingRows.CanLeave && Earns(currencyType) != BuildingType.NONE);
+    }
+
+    static int GetCurrentValue(CostData cost) => Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
+
+    static BuildingType Earns(CurrencyType currency) => currency switch
+    {
+        CurrencyType.SC => BuildingType.PAWNSHOP,
+        CurrencyType.TOOL or CurrencyType.BRICK => BuildingType.DISMANTLE,
+        _ => BuildingType.NONE,
+    };
+
+    public void GoToBuilding() => BuildingRows.Leave(() => HelperCity.GoToBuilding(Earns(currencyType), FrameType.NONE, enterBuildingDirectly: true));
+
+    public void ShowCostView(bool show) => Object.SetActive(show);
+
+    public void ResetCostView() => ShowCostView(false);
+}

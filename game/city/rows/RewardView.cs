@@ -1,0 +1,23 @@
+using Engine;
+
+namespace Vantor.UI;
+
+/// <summary>An amount that a building brings.</summary>
+public class RewardView : Component
+{
+    static readonly string FORMAT_TEXT = HelperConvertAndFormat.GetTextIcon(EnumIcons.PLUS) + " {0}";
+
+    /// <summary>The row shows no other.</summary>
+    public CurrencyType rewardType;
+    public Text rewardText = null!;
+
+    public void FillRewardView(CurrencyType rewardType, int rewardValue)
+    {
+        if (rewardType == CurrencyType.NONE || rewardType != this.rewardType || rewardValue <= 0)
+            return;
+        rewardText.Content = string.Format(FORMAT_TEXT, HelperConvertAndFormat.FormatNumber(rewardValue));
+        ShowRewardView(true);
+    }
+
+    public void ShowRewardView(bool show) => Object.SetActive(show);
+}
