@@ -3,9 +3,11 @@ using Engine;
 
 namespace Vantor;
 
-/// <summary>Rocks a boat on the water, slowly there and back.</summary>
+/// <summary>Rocks a boat on the water; one that is not moored drifts slowly there and back.</summary>
 sealed class Drift : Component
 {
+    public bool IsMoored;
+
     Vector3 home;
     float turn;
 
@@ -14,7 +16,8 @@ sealed class Drift : Component
     protected override void OnStep()
     {
         var time = (float)World.Time.Now + home.Z;
-        Object.LocalPosition = home + new Vector3(MathF.Sin(time * 0.09f) * 2, MathF.Sin(time * 1.3f) * 0.06f, MathF.Sin(time * 0.07f) * 9);
-        Object.LocalAngles = new Vector3(MathF.Sin(time * 1.1f) * 2, turn + MathF.Sin(time * 0.2f) * 12, MathF.Sin(time * 0.9f) * 4);
+        var way = IsMoored ? 0 : 1;
+        Object.LocalPosition = home + new Vector3(MathF.Sin(time * 0.09f) * 2 * way, MathF.Sin(time * 1.3f) * 0.06f, MathF.Sin(time * 0.07f) * 9 * way);
+        Object.LocalAngles = new Vector3(MathF.Sin(time * 1.1f) * 2, turn + MathF.Sin(time * 0.2f) * (IsMoored ? 2 : 12), MathF.Sin(time * 0.9f) * 4);
     }
 }

@@ -4,7 +4,7 @@ using Engine;
 namespace Vantor;
 
 /// <summary>The sunny model town by the river: streets, houses, traffic and the hills around it.</summary>
-public static class Town
+public static partial class Town
 {
     public const string SceneName = "Town";
 
@@ -32,6 +32,7 @@ public static class Town
     {
         BuildLand(new SceneObject("land", town), new Random(3));
         BuildStreets(new SceneObject("streets", town));
+        BuildOutskirts(new SceneObject("outskirts", town), new Random(9));
         var chance = new Random(7);
         for (var row = 0; row < TownLayout.Rows; row++)
             for (var column = 0; column < TownLayout.Columns; column++)
@@ -66,7 +67,7 @@ public static class Town
             if (MathF.Abs(place.X - RiverX) > 58)
                 Put(land, "mountain", place, chance.Next(360), 0.6f + chance.NextSingle() * 0.6f, castsShadow: false);
         }
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-122, -46, 8), (-126, -8, -6), (-122, 40, 4), (184, -52, 12), (192, 14, -8), (-56, -104, 2), (26, -106, -5), (-20, 106, 4), (48, 104, -6)])
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-120, -44, 8), (-126, -14, -6), (-122, 40, 4), (184, -52, 12), (192, 14, -8), (-56, -118, 2), (34, -118, -5), (-20, 112, 4), (52, 120, -6)])
             Put(land, "field", new(x, 0, z), turn, castsShadow: false);
         Put(land, "windmill", new(172, 0, -22), -60, 1.3f, isRestless: true).GetPart("sails")?.Add<Spinner>(spinner => spinner.Speed = new(0, 0, 24));
         Put(land, "cottage", new(172, 0, 30), -80, HouseScale, "green");
@@ -84,7 +85,7 @@ public static class Town
     static Vector3? FindOpenLand(Random chance)
     {
         var place = new Vector3(chance.Next(-170, 210), 0, chance.Next(-135, 135));
-        var isTown = MathF.Abs(place.X) < 100 && MathF.Abs(place.Z) < 82;
+        var isTown = MathF.Abs(place.X) < 123 && MathF.Abs(place.Z) < 106;
         return isTown || MathF.Abs(place.X - RiverX) < 32 ? null : place;
     }
 
@@ -207,6 +208,7 @@ public static class Town
             Put(block, "cafe_table", new(x, 0.24f, z), x * 30, 1.15f, cloths[tables++ % cloths.Length]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-4, 5.4f), (-4.9f, 6.1f), (-3.4f, 6.6f), (-5.6f, 4.8f), (2.2f, -2), (3.1f, -1.4f)])
             Put(block, "pigeon", new(x, 0.22f, z), x * 70, 1.3f);
+        Put(block, "bus_stop", new(1, 0.2f, 13), scale: 1.1f);
         Put(block, "lamp_post", new(-1.6f, 0.24f, 1), scale: 1.3f);
         Put(block, "lamp_post", new(11.6f, 0.24f, 10.8f), scale: 1.3f);
     }
@@ -215,7 +217,7 @@ public static class Town
     {
         // each car circles some blocks of its own, always turning right, so that no two ways cross
         var chance = new Random(11);
-        (string Model, string Skin)[] cars = [("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "green"), ("van", "mail"), ("car", "white"), ("truck", "blue")];
+        (string Model, string Skin)[] cars = [("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("bus", ""), ("car", "green"), ("van", "mail"), ("car", "white"), ("truck", "blue")];
         var next = 0;
         foreach (var (column, row, columns, rows) in (ReadOnlySpan<(int, int, int, int)>)[(0, 0, 2, 1), (2, 0, 1, 2), (3, 0, 2, 2), (0, 1, 2, 1), (0, 2, 1, 2), (1, 2, 2, 1), (1, 3, 2, 1), (3, 2, 2, 2)])
             for (var index = 0; index < columns + rows - 1; index++)
