@@ -14,6 +14,9 @@ public static class ItemCards
 
     static readonly Colour[] colours = [.. rarities.Select(HelperConvertAndFormat.GetRarityColor)];
 
+    /// <summary>For letters on a dark ground.</summary>
+    static readonly Colour[] brightColours = [.. colours.Select(static colour => Colour.Lerp(colour, Colour.White, 0.4f))];
+
     static readonly BoxStyle[]
         frames = [.. colours.Select(static colour => Theme.Card with
         {
@@ -72,6 +75,7 @@ public static class ItemCards
         var window = Window(card, new(0.5f, 1), new(LargeSize.X - 2 * margin, 196), new(0, -68));
         var icon = window.Object.Picture(null, 188);
         icon.Object.Pinned(new(0.5f), new(188));
+        var model = window.Object.ItemModel(188);
         var label = card.Child("rarity").Pinned(new(0.5f, 1), new(150, 30), new(0, -249));
         var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. labels.Select(style => Background(label, style))]);
         var rarityText = label.Text("", Theme.OnGlass with { Size = 16 });
@@ -89,14 +93,24 @@ public static class ItemCards
         return card.Add<UIItemCard>(one =>
         {
             (one.itemIcon, one.txtName, one.txtPrice, one.txtRarity, one.rarityContent) = (icon, title, price, rarityText, rarity);
-            (one.normalComponents, one.colorRarity) = (noCollection, true);
+            (one.item3DUI, one.normalComponents, one.colorRarity) = (model, noCollection, true);
             (one.categoryIcon, one.txtCategory, one.txtCollections, one.txtState, one.txtAcquisitionDate) = (category, categoryText, collection, state, date);
             (one.shapeBackground, one.shapeBackgroundsByRarity) = (frame, frames);
-            (one.itemBackground, one.itemBackgroundsByRarity, one.rarityColors) = (window, windows, colours);
+            (one.itemBackground, one.itemBackgroundsByRarity, one.rarityColors) = (window, windows, brightColours);
             one.AddSigns(window.Object);
             if (showInfo is not null)
                 one.itemInfoButton = window.Object.IconButton(Style.See, "info", () => showInfo(one), 44).Object.Pinned(new(1, 1), new(44), new(-8, -8));
         });
+    }
+
+    /// <summary>Room for the model of an item, which turns slowly.</summary>
+    public static Item3DUI ItemModel(this SceneObject parent, float size)
+    {
+        var view = parent.LiveModel("", size, spin: 22);
+        view.Size = (int)size * 2;
+        view.Object.Pinned(new(0.5f), new(size));
+        var place = new SceneObject("item model");
+        return view.Object.Add<Item3DUI>(one => (one.targetCamera, one.container3DItem) = (view, place));
     }
 
     static Shape Window(SceneObject card, Vector2 spot, Vector2 size, Vector2 offset) =>

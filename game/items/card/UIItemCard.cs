@@ -14,6 +14,9 @@ public partial class UIItemCard : Component
     public Text? txtName, txtRarity, txtPrice, txtCollections, txtCategory, txtState, txtAcquisitionDate;
     public Image? categoryIcon, itemIcon;
     public SceneObject? importantAlert;
+
+    /// <summary>Shows the item as a model; its picture is seen until that is there.</summary>
+    public UI.Item3DUI? item3DUI;
     public RarityContent? rarityContent;
     public SceneObject? newNotification, collectionNotification, collectionBig5Notification, scavengeNotification;
     public SceneObject? itemInfoButton;
@@ -73,7 +76,21 @@ public partial class UIItemCard : Component
         importantAlert?.SetActive(showAlert);
         newNotification?.SetActive(runtimeItemData.isNew);
         CollectionElementsSetup(runtimeItemData);
-        return Fill(runtimeItemData, runtimeItemData.Kind, useFullPrice, hideItem, hideUnknownPrice);
+        var filled = Fill(runtimeItemData, runtimeItemData.Kind, useFullPrice, hideItem, hideUnknownPrice);
+        return item3DUI is null ? filled : Task.WhenAll(filled, LoadModel(runtimeItemData, hideItem));
+    }
+
+    async Task LoadModel(RuntimeItemData item, bool hideItem)
+    {
+        var fill = fills;
+        itemIcon?.Enabled = true;
+        // one that is still loading for another item comes first
+        while (item3DUI!.isLoading)
+            await Wait.NextFrame();
+        if (fill != fills || IsDestroyed || await item3DUI.LoadItem3D(item.itemConfigId) is not { } model)
+            return;
+        model.SetItemData(item, hideItem);
+        itemIcon?.Enabled = false;
     }
 
     static void ShowOne(SceneObject[] icons, int chosen)
@@ -228,6 +245,7 @@ public partial class UIItemCard : Component
             return;
         isInitialized = false;
         fills++;
+        item3DUI?.ReleaseItem3D();
         itemIcon?.Picture = null;
         categoryIcon?.Picture = null;
     }

@@ -23,6 +23,12 @@ public static class Dialogs
         panel.Find("title")!.Get<Text>()!.Localized(title);
         if (close is not null)
             panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
+        return owner.Appearing(window, panel);
+    }
+
+    /// <summary>Lets a window fade in while what it is about pops up. It starts hidden.</summary>
+    public static GroupTransition Appearing(this SceneObject owner, SceneObject window, SceneObject panel)
+    {
         var transition = owner.Add<GroupTransition>(group => group.groups =
         [
             owner.Add<CanvasGroupTransition>(fade => (fade.objectToTween, fade.disableGOWhenDone, fade.movementTime) = (window, true, FadeTime)),

@@ -46,8 +46,12 @@ public static class Gauges
         return group;
     }
 
+    /// <summary>A tab whose text is set later.</summary>
+    public static readonly Template<Tab> Tab = new("tab", static parent => BuildTab(parent, "tab", ""));
+
     static Tab BuildTab(SceneObject row, string id, string text)
     {
+        var texts = new List<Text>();
         var tab = row.Child(id).Sized(height: Theme.Finger);
         tab.Get<LayoutElement>()!.FlexibleWidth = 1;
         tab.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
@@ -57,6 +61,7 @@ public static class Gauges
             one.selectedTab = Face("selected", Theme.TabOn, Theme.OnColour(17, Theme.TealEdge));
             one.deselectedTab = Face("deselected", Theme.TabOff, Theme.CardName with { Size = 17, Colour = Theme.InkSoft });
             one.lockedTab = Face("locked", Theme.TabLocked, Theme.CardName with { Size = 17, Colour = Theme.GreyEdge });
+            one.tabTexts = [.. texts];
             one.lockedTab.Icon("lock").Object.Pinned(new(1, 1), new(20), new(4, 4));
         });
 
@@ -66,7 +71,8 @@ public static class Gauges
             face.Filling();
             face.ActiveSelf = false;
             face.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (style, false));
-            face.Text(text, letters with { Wraps = false }).Object.Filling(6);
+            texts.Add(face.Text(text, letters with { Wraps = false }));
+            texts[^1].Object.Filling(6);
             return face;
         }
     }

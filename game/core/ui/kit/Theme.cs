@@ -78,6 +78,7 @@ public static class Theme
         ShadeAbove = new() { Fill = Colour.FromHex("0E2A4466"), FillBelow = Colour.FromHex("0E2A4400") },
         ShadeBelow = new() { Fill = Colour.FromHex("0B172800"), FillBelow = Colour.FromHex("0B1728D0") },
         Dot = new() { Radius = 40 },
+        Ray = new() { Fill = Colour.FromHex("FFE9A300"), FillBelow = Colour.FromHex("FFE9A366") },
         Chosen = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = Colour.FromHex("FFC93C") },
         Slot = new() { Fill = Colour.FromHex("E9D8B6"), FillBelow = Colour.FromHex("F3E6CB"), Radius = 18, Border = 2.5f, BorderColour = Colour.FromHex("CDB78C") },
         Sign = new() { Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 4, ShadowDrop = 1.5f, ShadowColour = shade },

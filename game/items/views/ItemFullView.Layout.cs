@@ -1,0 +1,46 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+partial class ItemFullView
+{
+    static readonly Vector2 loreSize = new(400, ItemCards.LargeSize.Y);
+
+    /// <summary>Builds a hidden view over a whole layer.</summary>
+    public static ItemFullView Build(SceneObject layer)
+    {
+        var home = layer.Child("item_view").Filling();
+        return home.Add<ItemFullView>(view =>
+        {
+            var window = home.Child("window").Filling();
+            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+            var row = window.Row(null, Theme.Wide, name: "cards");
+            row.Pinned(new(0.5f), new(ItemCards.LargeSize.X + Theme.Wide + loreSize.X, ItemCards.LargeSize.Y));
+            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            view.itemInfoView = row.LargeItemCard();
+            view.itemLoreView = BuildLore(row);
+            var close = window.CloseButton(view.Close).Heard();
+            close.Object.Pinned(new(1, 1), new(54, 56), new(-Theme.Far, -Theme.Far));
+            close.Object.Add<BackButtonUI>(back => back.button = close);
+            view.itemInfoTransition = home.Appearing(window, row);
+        });
+    }
+
+    static ItemLoreView BuildLore(SceneObject row)
+    {
+        var card = row.Card(Theme.PaperEdge, loreSize, name: "lore");
+        card.Add<Layer>();
+        var tabs = card.Row(null, Theme.Gap, name: "tabs");
+        tabs.Pinned(new(0.5f, 1), new(loreSize.X - 32, Theme.Finger), new(0, -16));
+        var group = tabs.Add<TabGroup>(one => (one.instantiateTabs, one.container, one.tabPrefab) = (true, tabs, Gauges.Tab));
+        Text text = null!;
+        var scroll = card.Scroll(content => text = content.Text("", Theme.Body with { Size = 20, LineHeight = 1.4f, Row = TextRow.Top }));
+        scroll.Object.Filling(Theme.Wide);
+        scroll.Rect.OffsetMax = new(-Theme.Wide, -Theme.Finger - Theme.Far);
+        return card.Add<ItemLoreView>(lore => (lore.scrollRect, lore.loreTabGroup, lore.loreText) = (scroll, group, text));
+    }
+}

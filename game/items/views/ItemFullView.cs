@@ -1,0 +1,36 @@
+using Engine;
+using Oskel.Transition;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>All about one item: its card and its stories.</summary>
+public partial class ItemFullView : Component
+{
+    public UIItemCard itemInfoView = null!;
+    public ItemLoreView itemLoreView = null!;
+    public GroupTransition itemInfoTransition = null!;
+
+    /// <summary>Told when the view closes; once.</summary>
+    Action? onClose;
+
+    /// <param name="catalogSaveData">Knows which stories are unlocked; without it none is shown.</param>
+    public void FillView(RuntimeItemData runtimeItemData, bool showAlert = false, bool useFullPrice = false, bool hideItem = false, CatalogSaveData? catalogSaveData = null, Action? onClose = null)
+    {
+        this.onClose = onClose;
+        itemInfoView.Fill(runtimeItemData, showAlert, useFullPrice, hideItem).Forget();
+        var hasLore = catalogSaveData is { numLore: >= 1 } && runtimeItemData.itemConfig?.Data.HasLore() == true;
+        itemLoreView.Object.SetActive(hasLore);
+        if (hasLore)
+            itemLoreView.Fill(runtimeItemData.itemConfig!, catalogSaveData!.numLore);
+        itemInfoTransition.DoTween(true);
+    }
+
+    public void Close()
+    {
+        itemInfoTransition.DoTween(false);
+        var told = onClose;
+        onClose = null;
+        told?.Invoke();
+    }
+}

@@ -1,0 +1,70 @@
+using System.Collections;
+using System.Globalization;
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>The stories of an item kind, of which the player has unlocked some.</summary>
+public class ItemLoreView : Component
+{
+    const string LOCKED_LORE_TOOLTIP_LOCALIZATION = "locked_lore_tag_tooltip";
+
+    public ScrollView scrollRect = null!;
+    public TabGroup loreTabGroup = null!;
+    public Text loreText = null!;
+    public SceneObject? noLoreAvailable;
+
+    int avaliableNumLore;
+    SettingsItemScriptable? settingsItemData;
+
+    protected override void OnStarted()
+    {
+        loreTabGroup.onSelectTabChange.Add(OnSelectedTabChange);
+        loreTabGroup.onLockedTabSelected.Add(OnLockedTabSelected);
+    }
+
+    protected override void OnEnabled() => StartRoutine(nameof(ResetScroll), ResetScroll());
+
+    IEnumerator ResetScroll()
+    {
+        yield return WaitEndOfFrame.One;
+        scrollRect.Position = new(0, 1);
+    }
+
+    /// <summary>Shows the latest story that is unlocked.</summary>
+    public virtual void Fill(SettingsItemScriptable settingsItemData, int avaliableNumLore)
+    {
+        (this.settingsItemData, this.avaliableNumLore) = (settingsItemData, avaliableNumLore);
+        loreTabGroup.CreateTabs(settingsItemData.Data.numLore, Math.Max(avaliableNumLore - 1, 0));
+        for (var index = 0; index < loreTabGroup.tabs.Count; index++)
+        {
+            loreTabGroup.tabs[index].SetTabText((index + 1).ToString(CultureInfo.InvariantCulture));
+            if (index + 1 > avaliableNumLore)
+                loreTabGroup.tabs[index].SetTabState(Tab.TabState.LOCKED, force: true);
+        }
+        SetLore(avaliableNumLore);
+        noLoreAvailable?.SetActive(avaliableNumLore == 0);
+    }
+
+    /// <param name="loreId">From 1; below that nothing is shown.</param>
+    public void SetLore(int loreId)
+    {
+        loreText.Content = loreId < 1 ? "" : settingsItemData!.Data.GetLore(loreId);
+        if (Object.ActiveInHierarchy)
+            StartRoutine(nameof(ResetScroll), ResetScroll());
+    }
+
+    protected virtual void OnSelectedTabChange(Tab tab)
+    {
+        SetLore(loreTabGroup.GetTabIndex(tab) + 1);
+        noLoreAvailable?.SetActive(false);
+    }
+
+    protected virtual void OnLockedTabSelected(Tab tab) =>
+        EventManager.Instance.DispatchEvent(new TriggerFloatingView(StringTables.Get(Texts.Base, LOCKED_LORE_TOOLTIP_LOCALIZATION), tab.Object));
+}

@@ -1,0 +1,39 @@
+using Engine;
+using Vantor.App;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>The views of single items as pages of their own, to look at.</summary>
+public sealed class ItemViewsFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        world.Scenes.Register("item", static _ => Show(static (layer, item) =>
+            ItemFullView.Build(layer).FillView(item, catalogSaveData: new CatalogSaveData { itemConfigId = item.itemConfigId, numLore = 1 })));
+        world.Scenes.Register("reveal", static _ => Show(static (layer, item) =>
+        {
+            var view = ItemRevealView.Build(layer);
+            view.Fill(item, null);
+            view.Open();
+        }));
+    }
+
+    static void Show(Action<SceneObject, RuntimeItemData> open)
+    {
+        var layer = Canvas.Create("item").Object;
+        layer.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
+        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("tin_robot");
+        (item.acquisitionDate, item.price, item.appraisalStatus) = (new DateTime(2026, 5, 17), item.Kind.price, AppraisalStatus.AUTHENTIC);
+        OpenSoon().Forget();
+
+        async Task OpenSoon()
+        {
+            await Wait.NextFrame();
+            open(layer, item);
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using Engine;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.Items;
+
+public sealed class ItemViewTests : UiTest
+{
+    static RuntimeItemData Item(string kind = "tin_robot", ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.AUTHENTIC)
+    {
+        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind);
+        (item.state, item.appraisalStatus, item.price) = (state, appraisal, 1234);
+        return item;
+    }
+
+    static int Shown(SceneObject[] icons) => Array.FindIndex(icons, static icon => icon.ActiveSelf);
+
+    [Theory]
+    [InlineData(ItemState.NORMAL, AppraisalStatus.REPLICA, true)]
+    [InlineData(ItemState.BROKEN, AppraisalStatus.REPLICA, false)]
+    [InlineData(ItemState.NORMAL, AppraisalStatus.UNAPPRAISABLE, true)]
+    public void A_card_shows_condition_and_appraisal(ItemState state, AppraisalStatus appraisal, bool showsAppraisal)
+    {
+        var card = Screen.ItemCard();
+        card.hideAppraisalIfDamaged = true;
+        card.Fill(Item(state: state, appraisal: appraisal)).Forget();
+        Assert.Equal((int)state, Shown(card.stateIcons));
+        Assert.Equal(showsAppraisal, card.appraisalStatusIcons[0].Parent!.ActiveSelf);
+        if (showsAppraisal)
+            Assert.Equal((int)appraisal, Shown(card.appraisalStatusIcons));
+    }
+
+    [Fact]
+    public void A_card_shows_a_price_or_a_net_worth()
+    {
+        var (item, card) = (Item(), Screen.ItemCard());
+        card.Fill(item).Forget();
+        Assert.Equal("<sprite=0> 1,234", card.txtPrice!.Content);
+        card.Fill(item, useFullPrice: true).Forget();
+        Assert.Equal($"<sprite=0> {item.Kind.price:N0}", card.txtPrice.Content);
+        var worth = Screen.ItemCard();
+        worth.useNWInsteadOfPrice = true;
+        worth.Fill(item).Forget();
+        Assert.Equal($"<sprite=5> {item.Kind.networth:N0}", worth.txtPrice!.Content);
+    }
+
+    [Fact]
+    public void Only_the_first_reason_against_an_item_is_shown()
+    {
+        var card = Screen.ItemCard();
+        card.Fill(Item(state: ItemState.DIRTY)).Forget();
+        card.SetSorterData(new RuntimeSortFilterData().SetFilterRarity(Rarity.COMMON).SetFilterState(ItemState.NORMAL));
+        var shown = card.itemFilterComponents.Where(static reason => reason.components[0].ActiveSelf);
+        Assert.Equal(ItemFilter.STATE, Assert.Single(shown).filter);
+    }
+
+    [Fact]
+    public void A_reveal_closes_by_itself_and_its_owner_goes_on_once()
+    {
+        var calls = 0;
+        var view = ItemRevealView.Build(Screen);
+        Step();
+        view.Fill(Item(), () => calls++);
+        view.Open();
+        Step(170);
+        Assert.Equal(0, calls);
+        Step(15);
+        view.Close();
+        Assert.Equal(1, calls);
+    }
+
+    [Theory]
+    [InlineData(null, false)]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void Stories_are_told_once_they_are_unlocked(int? unlocked, bool isTold)
+    {
+        var (view, item) = (ItemFullView.Build(Screen), Item());
+        Step();
+        view.FillView(item, catalogSaveData: unlocked is { } count ? new CatalogSaveData { numLore = count } : null);
+        Step(30);
+        Assert.Equal(isTold, view.itemLoreView.Object.ActiveSelf);
+        if (!isTold)
+            return;
+        var tabs = view.itemLoreView.loreTabGroup;
+        Assert.Equal([Tab.TabState.SELECTED, Tab.TabState.LOCKED], tabs.tabs.Select(static tab => tab.tabState));
+        tabs.tabs[1].OnClick();
+        Assert.Equal(item.Kind.GetLore(1), view.itemLoreView.loreText.Content);
+    }
+}
