@@ -1,3 +1,5 @@
+using Vantor.RuntimeData;
+
 namespace Vantor.SettingsData;
 
 /// <summary>How items and frames are taken apart.</summary>
@@ -18,6 +20,28 @@ public class ItemTab
     public PurchasableValueSlot[] purchasableSlots = [];
     public RarityTimeRate dismantleTimerMinsPerRarity = new();
     public RarityMaterialRate dismantleMaterialsPerRarity = new();
+
+    /// <summary>Zero for an item without rarity.</summary>
+    public TimeSpan GetTimeByItemData(RuntimeItemData item) => TimeSpan.FromMinutes(item.itemConfig?.Data.rarity switch
+    {
+        Rarity.COMMON => dismantleTimerMinsPerRarity.common,
+        Rarity.UNCOMMON => dismantleTimerMinsPerRarity.uncommon,
+        Rarity.RARE => dismantleTimerMinsPerRarity.rare,
+        Rarity.EPIC => dismantleTimerMinsPerRarity.epic,
+        Rarity.LEGENDARY => dismantleTimerMinsPerRarity.legendary,
+        _ => 0,
+    });
+
+    /// <summary>0 for an item without rarity.</summary>
+    public int GetMaterialsByItemData(RuntimeItemData item) => item.itemConfig?.Data.rarity switch
+    {
+        Rarity.COMMON => dismantleMaterialsPerRarity.common,
+        Rarity.UNCOMMON => dismantleMaterialsPerRarity.uncommon,
+        Rarity.RARE => dismantleMaterialsPerRarity.rare,
+        Rarity.EPIC => dismantleMaterialsPerRarity.epic,
+        Rarity.LEGENDARY => dismantleMaterialsPerRarity.legendary,
+        _ => 0,
+    };
 }
 
 public class FrameTab

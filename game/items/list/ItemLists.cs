@@ -32,14 +32,6 @@ public static class ItemLists
         return cell;
     });
 
-    /// <summary>A few words that rise from an item.</summary>
-    public static readonly Template<Text> FloatingText = new("floating_text", static parent =>
-    {
-        var text = parent.Text("", Theme.OnColour(24, Theme.Ink) with { Wraps = false });
-        text.Rect.SizeDelta = new(320, 40);
-        return text;
-    });
-
     static ItemCell BuildCell(SceneObject parent)
     {
         var cell = parent.Child("cell");

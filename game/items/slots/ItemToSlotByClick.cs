@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
@@ -12,7 +11,7 @@ public class ItemToSlotByClick : Component
     const string ITEM_ADDED_KEY = "feedback_item_added_to_slot", NO_EMPTY_SLOTS_KEY = "feedback_no_empty_slots";
 
     /// <summary>A text that floats up from the tapped item.</summary>
-    public Template<Text> prefabFeedbackFX = null!;
+    public Template<TextualFeedbackFX> prefabFeedbackFX = null!;
     public Colour itemAddedColor = Colour.White, noSlotsColor = Colour.White;
     public NewInventory inventory = null!;
 
@@ -63,13 +62,6 @@ public class ItemToSlotByClick : Component
         return true;
     }
 
-    void Say(string key, ItemCell cell, Colour colour)
-    {
-        var text = prefabFeedbackFX.Take(inventory.draggingParent);
-        (text.Content, text.Tint) = (StringTables.Get(Texts.Base, key), colour);
-        text.Object.Position = cell.Object.Position;
-        var rise = new Vector3(0, 60 * text.Object.WorldScale.Y, 0);
-        new ValueTween<Vector3>(text, () => text.Object.Position, text.Object.Position + rise, place => text.Object.Position = place, Vector3.Lerp) { Seconds = 0.9f }
-            .OnEnd = () => prefabFeedbackFX.Return(text);
-    }
+    void Say(string key, ItemCell cell, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
+        .InitializeAndPlay(StringTables.Get(Texts.Base, key), cell.Object.Position, colour);
 }

@@ -16,27 +16,21 @@ static class SlotsPage
     static readonly (string Title, bool Exchanges, float Seconds, bool Accepts)[] kinds =
         [("Takes it", false, 0, true), ("Exchanges", true, 0, true), ("Thinks for 2 s", false, 2, true), ("Says no", false, 1, false)];
 
+    static readonly SorterItemsSettings accepted = new()
+    {
+        possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY, sorterDictionary = { [ItemSorter.RARITY] = new(true, 0), [ItemSorter.PRICE] = new(true, 1) },
+    };
+
     public static void Build(Scene scene)
     {
         var canvas = Canvas.Create("slots");
         var ground = canvas.Object.Child("ground").Filling();
         ground.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
-        var inventory = SampleInventory.Fill(40, 45);
-        var toggles = Containers.Get<SettingsData.SettingsFeatureTogglesScriptable>().Data;
-        if (!toggles.IsFeatureEnabled(FeatureToggle.ITEM_TO_SLOT_BY_CLICK))
-            toggles.features.Add(new() { id = FeatureToggle.ITEM_TO_SLOT_BY_CLICK, enabled = true });
         SceneObject slots = null!;
-        var panel = ground.Panel("Workbench", body =>
-        {
-            slots = body.Row(null, Theme.Wide, name: "slots");
-            body.Toggle("The inventory is full", false, isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : 45);
-        }, 604);
+        var panel = ground.Panel("Workbench", body => slots = AddRow(body), 580);
         panel.Rect!.At(new(0.5f, 1), panel.Rect.SizeDelta, new(0, -Theme.Wide));
         var above = canvas.Object.Child("dragged").Filling();
-        var drawer = NewInventory.Build(ground, above, new SorterItemsSettings
-        {
-            possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY, sorterDictionary = { [ItemSorter.RARITY] = new(true, 0), [ItemSorter.PRICE] = new(true, 1) },
-        });
+        var drawer = NewInventory.Build(ground, above, accepted);
         AddSlots(slots, drawer, above);
         OpenSoon().Forget();
 
@@ -45,6 +39,26 @@ static class SlotsPage
             await Wait.NextFrame();
             drawer.Open();
         }
+    }
+
+    /// <summary>The same in a panel, with the list always in view.</summary>
+    public static void BuildInto(SceneObject panel)
+    {
+        var slots = AddRow(panel);
+        var above = panel.GetInParents<Canvas>()!.Object.Child("dragged").Filling();
+        var well = panel.Well(height: 184);
+        var list = well.DraggableItems(StringTables.Get(Texts.Base, "no_items"));
+        list.Object.Filling(4);
+        var drawer = list.Object.Add<NewInventory>(one => (one.uiItemList, one.draggingParent, one.sorterItemsSettings, one.onAwake) = (list, above, accepted, true));
+        AddSlots(slots, drawer, above);
+    }
+
+    static SceneObject AddRow(SceneObject body)
+    {
+        var inventory = SampleInventory.Fill(40, 45);
+        var row = body.Row(null, Theme.Room, name: "slots");
+        body.Toggle("The inventory is full", false, isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : inventory.itemsData.Count + 5);
+        return row;
     }
 
     static void AddSlots(SceneObject row, NewInventory drawer, SceneObject above)
@@ -68,7 +82,7 @@ static class SlotsPage
             }, Theme.Gap);
         row.Add<ItemToSlotByClick>(tap =>
         {
-            (tap.inventory, tap.prefabFeedbackFX) = (drawer, ItemLists.FloatingText);
+            (tap.inventory, tap.prefabFeedbackFX) = (drawer, Effects.RisingWords);
             (tap.itemAddedColor, tap.noSlotsColor) = (Theme.Raised, Theme.Lowered);
             tap.Fill(() => slots.Find(static slot => slot.IsFree));
         });
