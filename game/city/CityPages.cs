@@ -12,6 +12,9 @@ public static class CityPages
         /// <summary>Nothing lies over the city while something happens in it.</summary>
         Transition = "IN_TRANSITION",
         RadialMenu = "IN_BUILDING_RADIAL_SUB_MENU",
+        SubMenu = "IN_BUILDING_SUB_MENU",
+        Skins = "IN_BUILDING_SKINS",
+        Upgrade = "IN_POPUP_UPGRADE",
         BuildMenu = "IN_BUILDING_SELECT",
         BuyLot = "IN_BUY_LOT",
         BuildTimer = "IN_BUILDING_BUILD",
@@ -20,6 +23,9 @@ public static class CityPages
         ArchiveWarning = "IN_POPUP_ARCHIVE_BUILDING",
         CannotDestroy = "IN_POPUP_CANNOT_DESTROY",
         Benefits = "IN_POPUP_BUILDING_BENEFITS";
+
+    /// <summary>The pages about a single thing: what the player owns stays in view, since he may pay there.</summary>
+    public static readonly string[] OfOneThing = [RadialMenu, SubMenu, BuyLot, BuildTimer, Repair];
 
     /// <summary>Shows a page for what is selected. One that the game does not have yet leaves the city as it was.</summary>
     public static void Open(string page)

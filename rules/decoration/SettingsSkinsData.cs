@@ -1,3 +1,5 @@
+using Vantor.RuntimeData;
+
 namespace Vantor.SettingsData;
 
 /// <summary>All skins.</summary>
@@ -10,6 +12,11 @@ public class SettingsSkinsData : BaseData
 
     public SettingsSkinData? GetSkinById(string? skinId) =>
         skinId is null ? null : (skinsById ??= Lookup.ById(skins, static skin => skin.id)).GetValueOrDefault(skinId);
+
+    /// <summary>The skins of a kind that a player sees in its menu.</summary>
+    public List<SettingsSkinData> GetSkinsByType(SkinType type, PlayerSkinsData player) => skins.FindAll(skin => skin.type == type && !IsHiddenSkin(skin, player));
+
+    public static bool IsHiddenSkin(SettingsSkinData skin, PlayerSkinsData player) => skin.hideInMenu && !player.unlocked.Exists(owned => owned.skinConfigId == skin.id);
 }
 
 /// <summary>The areas that a kind of skin has.</summary>

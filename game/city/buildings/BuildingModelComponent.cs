@@ -33,6 +33,9 @@ public class BuildingModelComponent : Component
 
     public BuildingActivityComponent? buildingActivityComponent;
 
+    /// <summary>None on a model without skins.</summary>
+    public CustomizationModelComponent? customizationModelComponent;
+
     List<ModelView> buildingModelRenderers = [];
     BuildingView? buildingView;
     Routine? animationModel;

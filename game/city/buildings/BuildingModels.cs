@@ -75,6 +75,8 @@ public static class BuildingModels
         var way = Vector3.Normalize(new Vector3(-0.42f, 0.5f, 1));
         var place = new SceneObject("close-up", root) { LocalPosition = target + way * distance, LocalRotation = Maths.LookAlong(-way) };
         place.SetActive(false);
-        return place.Add<VirtualCamera>(static camera => camera.Priority = 10);
+        // what it follows can stand anywhere on the screen: beside a panel, for instance
+        var middle = new SceneObject("middle", root) { LocalPosition = target };
+        return place.Add<VirtualCamera>(camera => (camera.Priority, camera.Follow) = (10, middle));
     }
 }

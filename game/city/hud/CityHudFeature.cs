@@ -23,6 +23,6 @@ public sealed class CityHudFeature : IFeature
         var screen = canvas.Child("city hud").Filling();
         TopHud.Build(screen, static () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PopupSettings.PageName)));
         var fade = screen.Add<CanvasGroupTransition>();
-        return screen.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.Main], [fade]));
+        return screen.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.Main, .. CityPages.OfOneThing], [fade]));
     }
 }

@@ -114,12 +114,14 @@ public static class BuildingRows
         })];
     }
 
-    /// <summary>A reward on a ground of its own, with the icon of its currency.</summary>
+    /// <summary>A reward on dark glass, with the icon of its currency.</summary>
     public static RewardView RewardRow(this SceneObject parent, CurrencyType currency, float width = 150)
     {
         var row = Row(parent, currency.ToString()).Sized(width, RowHeight);
+        row.Get<Shape>()!.Style = Theme.Pill;
         row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
-        var text = Amount(row);
+        var text = row.Text("", Theme.OnGlass with { Align = TextAlign.Left });
+        text.Object.Sized(grow: 1);
         return row.Add<RewardView>(view => (view.rewardType, view.rewardText) = (currency, text));
     }
 

@@ -8,7 +8,7 @@ namespace Vantor;
 /// <summary>The signs that float over things of the city. Each follows its thing on the screen, smaller from afar.</summary>
 public sealed class CitySigns : Component
 {
-    const float FullSizeAt = 62, Least = 0.5f, Most = 1.15f;
+    const float FullSizeAt = 62, Least = 0.5f, Most = 1.15f, FarOutside = 10_000;
 
     /// <summary>One for each world; it is made with the first sign.</summary>
     sealed class Board
@@ -83,8 +83,10 @@ public sealed class CitySigns : Component
     void Place(SceneObject shown, Vector3 place)
     {
         var pixel = World.Cameras.ToScreen(place);
-        var size = pixel.Z <= 0 ? 0 : Math.Clamp(FullSizeAt / pixel.Z, Least, Most);
-        shown.Position = new(pixel.X, pixel.Y, 0);
+        // beside a near camera, places lie far outside the picture
+        var isSeen = pixel.Z > 0 && MathF.Abs(pixel.X) < FarOutside && MathF.Abs(pixel.Y) < FarOutside;
+        var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, Least, Most) : 0;
+        shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         shown.LocalScale = new(size, size, 1);
     }
 

@@ -11,6 +11,8 @@ public abstract class UIBaseController : Component
     /// <summary>Also obeys the navigation commands on the event bus while it is enabled.</summary>
     public bool listenToGlobalEvents;
 
+    int announcements;
+
     protected abstract void AddEventListeners();
     protected abstract void RemoveEventListeners();
     public abstract void GoToPreviousPage();
@@ -46,10 +48,11 @@ public abstract class UIBaseController : Component
             controlledPages.Remove(page);
     }
 
-    /// <summary>Tells every page the name that now counts; pages may come and go meanwhile.</summary>
+    /// <summary>Tells every page the name that now counts; pages may come and go meanwhile. One that leads on as it opens has told all others a newer name.</summary>
     protected void Announce(string page)
     {
-        for (var index = 0; index < controlledPages.Count; index++)
+        var announcement = ++announcements;
+        for (var index = 0; index < controlledPages.Count && announcement == announcements; index++)
             controlledPages[index].UpdatePageState(page);
     }
 }

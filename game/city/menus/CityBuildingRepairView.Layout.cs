@@ -1,0 +1,42 @@
+using System.Numerics;
+using Engine;
+using Oskel.UI;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+public partial class CityBuildingRepairView
+{
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("repair").Filling();
+        var view = home.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = new(0.31f, 0.46f));
+        var panel = home.SidePanel(view.Content, view.Close);
+        view.titleText = TitleOf(home);
+        var transition = panel.Appearing();
+        return home.Add<UIPage>(page =>
+        {
+            (page.showOn, page.transitions) = ([CityPages.Repair], [transition]);
+            page.onEnterPage.Add(view.FillView);
+            page.onExitPage.Add(view.Exit);
+        });
+    }
+
+    void Content(SceneObject body)
+    {
+        icon = body.BuildingPicture();
+        descriptionText = body.Text("", Theme.Message);
+        rewardObject = body.Row(row =>
+        {
+            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0.5f));
+            row.Text(CityText("repair_worth"), Theme.Label with { Size = 16, Wraps = false });
+            rewardView = row.RewardRow(CurrencyType.NET_WORTH);
+        });
+        costButton = body.CostButton("", style: Style.Buy, name: "repair");
+        costButton.buttonUI.textButton!.Localized(CityText("repair"));
+        costButtonTransition = MenuParts.Coming(costButton.Object);
+        requirement = body.RequirementGroup(GoToRequirementBuilding);
+    }
+}

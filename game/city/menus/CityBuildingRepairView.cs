@@ -1,0 +1,111 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.AddressableSystem;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>The page of a ruin: what it will be and bring, and its price or what stands in the way.</summary>
+public partial class CityBuildingRepairView : Component
+{
+    /// <summary>Where on the screen the building stands meanwhile.</summary>
+    public Vector2 buildingCameraOffset = new(0.5f);
+    public CostButtonUI costButton = null!;
+    public BaseTransition costButtonTransition = null!;
+    public RequirementGroup requirement = null!;
+    public Text titleText = null!, descriptionText = null!;
+    public SceneObject rewardObject = null!;
+    public RewardView rewardView = null!;
+    public Image icon = null!;
+
+    AddressableAsset<Picture>? loadedIcon;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    public void FillView()
+    {
+        HideButtons();
+        if (City.SelectedBuilding is not { } building)
+            return;
+        titleText.Content = building.GetBuildingLocalizedName();
+        descriptionText.Content = building.GetBuildingLocalizedDescriptionConstruction();
+        ShowReward(building);
+        ShowIcon(building).Forget();
+        if (building.CheckRequirements())
+        {
+            costButton.FillCheckCostsButton(DoRepairBuilding, null, building.GetInitialCosts());
+            costButtonTransition.DoTween(true);
+        }
+        else
+            requirement.Show(building.GetRequirements());
+        building.FocusModelCamera(buildingCameraOffset);
+    }
+
+    void ShowReward(BuildingView building)
+    {
+        var settings = Containers.Get<SettingsNetworthConfigScriptable>().Data;
+        var networth = building.GetBuildingType() == BuildingType.PLAYER_HOUSE ? settings.GetPlayerHouseNetworth(building.GetNetworth()) : settings.GetBuildingsNetworth(building.GetNetworth());
+        rewardObject.SetActive(networth >= 1);
+        rewardView.FillRewardView(CurrencyType.NET_WORTH, networth);
+    }
+
+    async Task ShowIcon(BuildingView building)
+    {
+        if (building.GetIconAddressableId() is not { } address)
+            return;
+        var shown = await HelperCity.LoadIcon(address, icon, loadedIcon);
+        if (IsDestroyed)
+            shown.Dispose();
+        else
+            loadedIcon = shown;
+    }
+
+    void HideButtons()
+    {
+        costButtonTransition.DoTween(false);
+        requirement.Hide();
+    }
+
+    public void DoRepairBuilding()
+    {
+        if (City.SelectedBuilding is { } building)
+            Send(new TriggerRepairBuilding(building));
+    }
+
+    public void GoToRequirementBuilding()
+    {
+        Close();
+        GoLater(requirement.requirementBuildingId).Forget();
+
+        static async Task GoLater(string path)
+        {
+            await HelperCity.WaitForRadialMenu();
+            HelperCity.GoToBuildingByPath(path);
+        }
+    }
+
+    public void Close()
+    {
+        Send(new TriggerChangePage(CityPages.Main));
+        HelperCity.ReturnCameraToCity();
+    }
+
+    public void Exit()
+    {
+        HideButtons();
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+    }
+
+    protected override void OnDestroyed() => loadedIcon?.Dispose();
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+using Oskel.UI;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+using static Vantor.MenuParts;
+
+namespace Vantor;
+
+public partial class CityRadialSubMenuView
+{
+    const float CardWidth = 316;
+
+    BuildingRing ring = null!;
+    BaseTransition ringTransition = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("building menu").Filling();
+        return home.Add<CityRadialSubMenuView>(view => view.Fill(home)).radialMenuPage;
+    }
+
+    void Fill(SceneObject home)
+    {
+        var window = home.Child("window").Filling();
+        ringTransition = window.Appearing();
+        // a tap beside the menu closes it
+        var ground = window.Pressable(Theme.Bare, Close, "close");
+        ground.Object.Filling();
+        ground.Rect.OffsetMax = new(0, -BuildingRing.TopBar);
+        ground.Object.Add<BackButtonUI>(back => back.button = ground);
+        ring = window.Add<BuildingRing>(one => (one.buttons, one.card) = (window.Child("ring"), window.Child("card")));
+        Buttons(ring.buttons);
+        Card(ring.card);
+        radialMenuPage = home.Add<UIPage>(page => page.showOn = [CityPages.RadialMenu]);
+        radialMenuPage.onEnterPage.Add(Fill);
+        radialMenuPage.onExitPage.Add(HideRing);
+        SubPages(home);
+    }
+
+    void Buttons(SceneObject slots)
+    {
+        slots.Rect!.At(new(0.5f), new(10));
+        buttonLayout = slots.Child("ground");
+        buttonLayout.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
+        buttonLayout.Rect!.At(new(0.5f), BuildingRing.PairSize, BuildingRing.PairPlace);
+        enterButton = slots.RingButton(Style.Go, "enter", CityText("enter"), EnterBuilding);
+        upgradeButton = slots.RingButton(Style.Buy, "arrow_up", new(Texts.Base, "upgrade"), EnterUpgrade);
+        upgradeNotifyObj = upgradeButton.Badge("!").Object.Parent!;
+        customizeButton = slots.RingButton(Style.See, "edit", CityText("customise"), EnterCustomize);
+        archiveButton = slots.RingButton(Style.Dark, "archive", CityText("put_away"), ArchiveBuilding);
+        ring.slots = [enterButton, upgradeButton, customizeButton, archiveButton];
+    }
+
+    void Card(SceneObject card)
+    {
+        card.Rect!.At(new(0.5f), new(CardWidth, 60));
+        card.Rect.Pivot = new(0.5f, 0);
+        card.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 20, Edge = 5, Shadow = 18 });
+        card.Add<ColumnGroup>(static column => (column.Padding, column.Spacing) = (new Edges(Theme.Room, Theme.Space, Theme.Room, Theme.Room), Theme.Gap));
+        card.Add<FitSize>(static fit => fit.Height = true);
+        card.Row(row =>
+        {
+            row.Get<RowGroup>()!.Stretches = false;
+            row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+            buildingNameText = row.Text("", Theme.Heading with { Size = 20, Wraps = false });
+            buildingNameText.Object.Sized(grow: 1);
+            row.IconButton(Style.See, "info", OpenSubMenu, 36, "about").Heard();
+        }, Theme.Gap);
+        collectView = card.Column(column =>
+        {
+            column.Row(row =>
+            {
+                collectCurrentAmount = row.Text("", Theme.Number with { Size = 19 });
+                timeToCollect = row.Timer(124);
+            }).Get<RowGroup>()!.Alignment = new(0, 0.5f);
+            collectPerMinute = column.Text("", Theme.Label with { Wraps = false });
+        }, 4);
+        maintenanceView = card.Column(column => repairCurrentAmount = column.Text("", Theme.Number with { Size = 19 }));
+        repairButton = card.CostButton("");
+    }
+
+    SceneObject collectView = null!, maintenanceView = null!;
+
+    void SubPages(SceneObject home) => home.Add<UISubPagesController>(controller =>
+    {
+        (controller.ownerPage, controller.listenToGlobalEvents) = (radialMenuPage, true);
+        controller.controlledPages = [SubPage(collectView, CollectView), SubPage(maintenanceView, MaintenanceView)];
+    });
+
+    void ShowRing(BuildingView building)
+    {
+        ring.Surround(building);
+        ringTransition.DoTween(true);
+    }
+
+    void HideRing() => ringTransition.DoTween(false);
+}

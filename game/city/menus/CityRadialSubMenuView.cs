@@ -1,0 +1,131 @@
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Oskel.UI;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>The menu around a building that works or needs mending: what the player can do there, and what it has earned.</summary>
+public partial class CityRadialSubMenuView : CityBuildingMenu
+{
+    const string REPAIR_TOTAL_CURRENT_INCOME_FORMAT = "{0} {1}/{2}", CollectView = "COLLECT_VIEW";
+
+    public UIPage radialMenuPage = null!;
+    public SceneObject upgradeNotifyObj = null!;
+
+    /// <summary>Joins the two buttons that most buildings have.</summary>
+    public SceneObject buttonLayout = null!;
+    public Text buildingNameText = null!, repairCurrentAmount = null!, collectCurrentAmount = null!, collectPerMinute = null!;
+    public TimerUI timeToCollect = null!;
+
+    public void Fill()
+    {
+        if (City.SelectedBuilding is not { } building)
+        {
+            Close();
+            return;
+        }
+        selectedBuilding = building;
+        SetButtons(building);
+        if (HasOnlyEnter(building))
+        {
+            EnterBuilding();
+            return;
+        }
+        Send(new TriggerCameraFocusPosition(building.Object));
+        buildingNameText.Content = building.GetBuildingLocalizedName() + (building.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(building.GetBuildingLevel()) : "");
+        SetViews(building);
+        if (radialMenuPage.isPageEnabled)
+            ShowRing(building);
+    }
+
+    void SetButtons(BuildingView building)
+    {
+        var isNormal = building.GetBuildingStatus() == BuildingStatus.NORMAL;
+        upgradeButton.SetActive(isNormal && CanUpgrade(building));
+        upgradeNotifyObj.SetActive(HasUpgradeNotification);
+        customizeButton.SetActive(CanCustomize(building));
+        archiveButton.SetActive(isNormal && IsKeptInStorage(building) && building.GetEndDateTime() is null);
+        enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
+        buttonLayout.SetActive(upgradeButton.ActiveSelf && enterButton.ActiveSelf && !customizeButton.ActiveSelf && !archiveButton.ActiveSelf);
+        repairButton.Object.SetActive(false);
+    }
+
+    bool HasOnlyEnter(BuildingView building) =>
+        enterButton.ActiveSelf && !archiveButton.ActiveSelf && !upgradeButton.ActiveSelf && !customizeButton.ActiveSelf && !IsKeptInStorage(building);
+
+    // --- damage and income
+
+    void SetViews(BuildingView building)
+    {
+        Send(new TriggerChangeSubPage(""));
+        if (building.GetBuildingStatus() == BuildingStatus.MAINTENANCE)
+            SetMaintenance(building).Forget();
+        if (building.CanCollect())
+        {
+            building.UpdateUiBuildingView();
+            Close();
+        }
+        else if (building.GetBuildingStatus() == BuildingStatus.NORMAL && building.HasCollect() && building.GetCollectDataStartTime() is not null && !building.CheckCollectEndDateTime())
+            OpenCollectView(building);
+        else
+            timeToCollect.StopTimer();
+    }
+
+    void OpenCollectView(BuildingView building)
+    {
+        if (building.buildingSaveData?.GetIncomeTexts(includeIncomeText: true) is not { } income)
+        {
+            timeToCollect.StopTimer();
+            return;
+        }
+        (collectCurrentAmount.Content, collectPerMinute.Content) = (income.currentAmount, income.collectPerMinute);
+        timeToCollect.SetTimer(income.collectEndDateTime, OnCanCollect, income.timeToCollect);
+        Send(new TriggerChangeSubPage(CollectView));
+    }
+
+    async Task SetMaintenance(BuildingView building)
+    {
+        repairButton.Object.SetActive(true);
+        if (!FillRepairButton(building))
+            return;
+        if (building.buildingSaveData is not { } record || record.GetBuildingData()?.CollectType is not { } currency
+            || record.GetCapCollectValue() is not { } cap || record.GetCurrentCollectValue() is not { } current)
+        {
+            timeToCollect.StopTimer();
+            return;
+        }
+        repairCurrentAmount.Content = string.Format(REPAIR_TOTAL_CURRENT_INCOME_FORMAT, HelperConvertAndFormat.GetTextIcon(currency), current, cap);
+        await HelperCore.WaitAtLeastOneFrame();
+        if (!IsDestroyed && radialMenuPage.isPageEnabled && selectedBuilding == building)
+            Send(new TriggerChangeSubPage(MaintenanceView));
+    }
+
+    public void OnCanCollect()
+    {
+        if (radialMenuPage.isPageEnabled)
+            Close();
+    }
+
+    // --- what the buttons do
+
+    public void EnterBuilding()
+    {
+        enterButton.SetActive(false);
+        HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, cameraTime: 0);
+    }
+
+    public void EnterUpgrade() => OpenUpgrades(callbackClose: null, previousPage: null);
+
+    public void ArchiveBuilding() => Send(new TriggerOpenPopup(CityPages.ArchiveWarning));
+
+    /// <summary>Tells more about the building.</summary>
+    public void OpenSubMenu() => CityPages.Open(CityPages.SubMenu);
+
+    public void Close() => ReturnToCity();
+}

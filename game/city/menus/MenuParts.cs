@@ -1,0 +1,73 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+using Oskel.UI;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>Parts that only the menus of buildings have.</summary>
+static class MenuParts
+{
+    const float Disc = 78;
+
+    /// <summary>A round button with its name below.</summary>
+    public static SceneObject RingButton(this SceneObject ring, Style style, string icon, LocalizedText label, Action action)
+    {
+        var slot = ring.Child(label.key);
+        slot.Rect!.At(new(0.5f), new(Disc));
+        var button = slot.Pressable(Theme.ButtonOf(style).Box with { Radius = Disc / 2, Border = 3, BorderColour = Colour.White }, action, icon,
+            face => face.Icon(icon).Object.Pinned(new(0.5f), new(Disc * 0.5f))).Heard();
+        button.Object.Filling();
+        slot.Text(label, Theme.OnPicture).Object.Pinned(new(0.5f, 0), new(Disc + 46, 24), new(0, -26));
+        return slot;
+    }
+
+    /// <summary>A panel at the right: the thing that it is about stands at the left.</summary>
+    public static SceneObject SidePanel(this SceneObject home, Action<SceneObject> build, Action close, float width = 450)
+    {
+        var panel = home.Panel("", build, width, close: close);
+        panel.Rect!.At(new(1, 0.5f), new(width, 200), new(-Theme.Far, -Theme.Wide));
+        panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
+        return panel;
+    }
+
+    /// <summary>The portrait of a building on a quiet disc.</summary>
+    public static Image BuildingPicture(this SceneObject parent, float size = 148)
+    {
+        var place = parent.Child("portrait").Sized(height: size);
+        place.Child("disc").Pinned(new(0.5f), new(size)).Add<Shape>(static shape => shape.Style = Theme.Disc);
+        var picture = place.Picture(null, size);
+        picture.Object.Pinned(new(0.5f), new(size * 1.06f));
+        return picture;
+    }
+
+    /// <summary>What the player lacks, in the place of a price.</summary>
+    public static RequirementGroup RequirementGroup(this SceneObject parent, Action go)
+    {
+        var group = parent.Row(null, Theme.Space, new Edges(Theme.Space), "requirement").Sized(height: Theme.ButtonHeight);
+        group.Add<Shape>(static shape => shape.Style = Theme.Well);
+        (group.Get<RowGroup>()!.Stretches, group.Get<RowGroup>()!.Alignment) = (false, new(0, 0.5f));
+        group.Icon("lock", 32);
+        var text = group.Text("", Theme.CardName with { Size = 17, Align = TextAlign.Left });
+        text.Object.Sized(grow: 1);
+        var button = group.ActionButton(Style.See, CityPanels.CityText("go_there"), go, width: 120, height: Theme.Finger);
+        return group.Add<RequirementGroup>(one => (one.text, one.goButton, one.transition) = (text, button, Coming(group)));
+    }
+
+    /// <summary>Lets one of several parts take the same place: the hidden ones take no room.</summary>
+    public static BaseTransition Coming(SceneObject part)
+    {
+        var fade = part.Add<CanvasGroupTransition>(static one => (one.disableGOWhenDone, one.movementTime) = (true, 0.12f));
+        fade.SetState(false);
+        return fade;
+    }
+
+    /// <summary>A part of a page that is there only while its name is called.</summary>
+    public static UIPage SubPage(SceneObject part, string name)
+    {
+        var coming = Coming(part);
+        return part.Add<UIPage>(page => (page.showOn, page.transitions) = ([name], [coming]));
+    }
+}
