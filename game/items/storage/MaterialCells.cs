@@ -7,7 +7,7 @@ namespace Vantor.UI.Kit;
 /// <summary>The looks of building materials in the storage.</summary>
 static class MaterialCells
 {
-    static readonly Vector2 size = new(232, 116);
+    static readonly Vector2 size = new(241, 116);
 
     public static Picture?[] Icons { get; } =
     [

@@ -49,7 +49,7 @@ partial class StorageBuildingMenu
         cells.Object.Filling();
         itemsHolder = itemTab.Add<ItemsGrid>(grid => (grid.scrollRect, grid.itemPrefab) = (cells, ItemLists.Cell));
         materialHolder = room.Child("materials").Filling(Theme.Room);
-        materialsHolder = materialHolder.Grid(new(232, 116), 3, Theme.Room).Filling();
+        materialsHolder = materialHolder.Grid(new(241, 116), 3, Theme.Room).Filling();
         prefabMaterialEntry = MaterialCells.Cell;
         noItemsText = Words(room, "no_items", new(0, 40));
         goButton = room.ActionButton(Style.Go, new LocalizedText(Texts.Base, "to_auctions"), width: 240);

@@ -22,7 +22,7 @@ public class UIMaterialCard : Component
         txtName?.Content = Localized(MATERIAL_NAME_FORMAT);
         txtDescription?.Content = Localized(MATERIAL_DESCRIPTION_FORMAT);
         txtAmount?.Content = HelperConvertAndFormat.FormatNumber(material.value);
-        materialIcon?.Picture = materialOptions[material.currencyType - CurrencyType.TOOL];
+        materialIcon?.Picture = materialOptions.ElementAtOrDefault(material.currencyType - CurrencyType.TOOL);
 
         string Localized(string format) => StringTables.Get(Texts.Base, TextFormat.Fill(format, material.currencyType));
     }
