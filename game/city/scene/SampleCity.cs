@@ -20,6 +20,18 @@ public static class SampleCity
         Log.Info("Nobody has signed in: this is the city of a new player");
         player.Data = GameJson.Read<PlayerData>(File.ReadAllText(file))!;
         Link(player.Data.playerCity);
+        Link(player.Data.playerInventory);
+    }
+
+    static void Link(PlayerInventoryData inventory)
+    {
+        Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
+        for (var index = 0; index < inventory.itemsData.Count; index++)
+        {
+            var item = inventory.itemsData[index];
+            (item.playerItemId, item.acquisitionDate) = ($"item_{index + 1}", GameTimeController.GetServerCurrentTime());
+            _ = item.AppraisalStatus;
+        }
     }
 
     /// <summary>Names everything that stands in a city, and links it to its settings.</summary>

@@ -147,7 +147,7 @@ public class DraggableItem : Component
         else if (currentSlot is not null && !playerInventory.Value.Data.HasSpace())
         {
             SetCurrentSlot(currentSlot, sendCallback: true);
-            EventManager.Instance.DispatchEvent(new TriggerOpenPopup("IN_INVENTORY_IS_FULL"));
+            InventoryIsFull.Open();
         }
         else
         {

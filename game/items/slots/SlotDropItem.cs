@@ -104,7 +104,7 @@ public class SlotDropItem : Component
         else if (replaced is not null && Inventory.HasExceededLimit())
         {
             item.SetCurrentSlot(null, sendCallback: true);
-            OpenInventoryIsFull();
+            InventoryIsFull.Open();
         }
         else if (!await IsWelcome(cell))
             Refuse(cell);
@@ -168,8 +168,6 @@ public class SlotDropItem : Component
         thisImage.TweenTint(own, 0.25f);
     }
 
-    static void OpenInventoryIsFull() => EventManager.Instance.DispatchEvent(new TriggerOpenPopup("IN_INVENTORY_IS_FULL"));
-
     /// <summary>Holds a cell that has come to lie in the slot; none makes it free.</summary>
     public void SetDroppedItem(ItemCell? cell)
     {
@@ -229,7 +227,7 @@ public class SlotDropItem : Component
         else if (!activeSlotButton && !showRemoveButton)
             return;
         else if (!Inventory.HasSpace())
-            OpenInventoryIsFull();
+            InventoryIsFull.Open();
         else
         {
             onClickRemove.Invoke();

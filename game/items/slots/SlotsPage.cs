@@ -32,6 +32,9 @@ static class SlotsPage
         var above = canvas.Object.Child("dragged").Filling();
         var drawer = NewInventory.Build(ground, above, accepted);
         AddSlots(slots, drawer, above);
+        var popups = Canvas.Create("slots popups", 1).Object;
+        var full = InventoryIsFull.Build(popups);
+        popups.Add<Oskel.UI.UIPopupsController>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [full]));
         OpenSoon().Forget();
 
         async Task OpenSoon()

@@ -26,8 +26,9 @@ partial class StorageBuildingMenu
             menu.upgradeButton = panel.Find("head")!.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), menu.OpenUpgradeView, 140, Theme.Finger).Object
                 .Pinned(new(1, 0.5f), new(140, Theme.Finger), new(-80, 0));
             var shown = home.Add<CanvasGroupTransition>(static fade => (fade.disableGOWhenDone, fade.movementTime) = (true, 0.2f));
-            var page = screen.Child("storage_page").Add<UIPage>(page => (page.transitions, page.showOn) = ([shown], [PageName]));
-            page.onEnterPage.Add(() =>
+            shown.SetState(false);
+            menu.page = screen.Child("storage_page").Add<UIPage>(page => (page.transitions, page.showOn) = ([shown], [PageName]));
+            menu.page.onEnterPage.Add(() =>
             {
                 menu.FillMenu();
                 menu.Load().Forget();

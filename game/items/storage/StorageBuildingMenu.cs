@@ -1,6 +1,7 @@
 using Engine;
 using Oskel.Events;
 using Oskel.Transition;
+using Oskel.UI;
 using Vantor.Events;
 using Vantor.RuntimeData;
 
@@ -37,6 +38,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public SceneObject[] noSelectionText = [];
     public SceneObject noItemsText = null!;
     public ButtonUI goButton = null!;
+
+    /// <summary>Shows and hides the menu.</summary>
+    public UIPage page { get; private set; } = null!;
 
     readonly Listeners listeners = new();
     readonly List<MaterialCell> materialCells = [];

@@ -7,19 +7,27 @@ using Vantor.UI.Kit;
 
 namespace Vantor.UI;
 
-/// <summary>The storage as a page of its own, with a thousand items when there is no player.</summary>
+/// <summary>The storage in the city, and as a page of its own: with a thousand items when there is no player.</summary>
 public sealed class StorageFeature : IFeature
 {
-    public void AddTo(World world) => world.Scenes.Register("storage", static _ =>
+    public void AddTo(World world)
+    {
+        CityScreens.Add(world, "storage", static canvas => StorageBuildingMenu.Build(canvas).page);
+        CityScreens.AddPopup(world, "delete material", static canvas => DeleteMaterialView.Build(canvas).uiPage);
+        CityScreens.AddPopup(world, "inventory full", InventoryIsFull.Build);
+        world.Scenes.Register("storage", static _ => ShowAlone());
+    }
+
+    static void ShowAlone()
     {
         SampleInventory.Fill(1000, 1200);
         SampleInventory.FillMaterials();
         var screen = Canvas.Create("storage").Object;
         screen.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight);
-        StorageBuildingMenu.Build(screen);
+        var menu = StorageBuildingMenu.Build(screen);
         var popups = Canvas.Create("storage popups", ScreenOrder.Popups).Object;
         var delete = DeleteMaterialView.Build(popups);
-        screen.Add<UIPagesController>(pages => (pages.listenToGlobalEvents, pages.controlledPages) = (true, [screen.Find("storage_page")!.Get<UIPage>()!]));
+        screen.Add<UIPagesController>(pages => (pages.listenToGlobalEvents, pages.controlledPages) = (true, [menu.page]));
         popups.Add<UIPopupsController>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [delete.uiPage]));
         Open().Forget();
 
@@ -28,5 +36,5 @@ public sealed class StorageFeature : IFeature
             await Wait.NextFrame();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(StorageBuildingMenu.PageName));
         }
-    });
+    }
 }

@@ -1,4 +1,5 @@
 using Oskel.Events;
+using Vantor.Databases;
 using Vantor.Events;
 using Vantor.Web;
 
@@ -14,8 +15,10 @@ public static class InventoryExtensions
         {
             var known = inventory.itemsData.Select(static item => item.playerItemId).ToHashSet();
             var newItems = newInventory.itemsData.FindAll(item => !known.Contains(item.playerItemId));
-            if (newItems.Count > 0)
-                EventManager.Instance.DispatchEvent(new OnNewItemsInInventory(newItems));
+            if (newItems.Count == 0)
+                return;
+            Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(newItems);
+            EventManager.Instance.DispatchEvent(new OnNewItemsInInventory(newItems));
         }
 
         /// <summary>Takes the server's items; whoever holds the list sees them.</summary>
@@ -24,6 +27,7 @@ public static class InventoryExtensions
             inventory.itemsLimitCount = newInventory.itemsLimitCount;
             inventory.itemsData.Clear();
             inventory.itemsData.AddRange(newInventory.itemsData);
+            Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
             EventManager.Instance.DispatchEvent(new TriggerUpdateAllUpdatableValueEvent());
         }
 

@@ -23,7 +23,7 @@ public sealed class StorageTests : UiTest
         wallet.materialsWallet = new() { materialsLimitCount = 100, materialsData = [new() { currencyType = CurrencyType.TOOL, value = 3 }, new() { currencyType = CurrencyType.GLASS }] };
         Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
         menu = StorageBuildingMenu.Build(Screen);
-        Screen.Add<UIPagesController>(pages => (pages.listenToGlobalEvents, pages.controlledPages) = (true, [Screen.Find("storage_page")!.Get<UIPage>()!]));
+        Screen.Add<UIPagesController>(pages => (pages.listenToGlobalEvents, pages.controlledPages) = (true, [menu.page]));
         Step();
     }
 
@@ -33,7 +33,7 @@ public sealed class StorageTests : UiTest
         Step(20);
     }
 
-    static RuntimeItemData Item(string id, int price = 0) => new() { playerItemId = id, price = price, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
+    static RuntimeItemData Item(string id, int price = 0) => new() { playerItemId = id, itemConfigId = "tin_robot", price = price, appraisalStatus = AppraisalStatus.UNAPPRAISABLE };
 
     bool Sees(SceneObject one) => one.ActiveInHierarchy;
 
@@ -53,6 +53,7 @@ public sealed class StorageTests : UiTest
         Open();
         Assert.Equal("dear", menu.uiItemCard.runtimeItemData!.playerItemId);
         inventory.UpdateValues(new() { itemsLimitCount = 50, itemsData = [Item("dearest", 20), Item("dear", 9)] });
+        Assert.Equal("toys", inventory.itemsData[0].Kind.category);
         Step(2);
         Assert.Equal(["dearest", "dear"], menu.itemsHolder.Cells.Select(static cell => cell.runtimeItemData!.playerItemId));
         Assert.Equal(("dearest", "2/50"), (menu.uiItemCard.runtimeItemData!.playerItemId, menu.txtTabCapacities[0].Content));

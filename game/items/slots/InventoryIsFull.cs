@@ -1,0 +1,22 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor.UI;
+
+/// <summary>Tells that nothing more fits into the inventory.</summary>
+static class InventoryIsFull
+{
+    public const string PageName = "IN_INVENTORY_IS_FULL";
+
+    public static void Open() => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PageName));
+
+    public static UIPage Build(SceneObject canvas) => canvas.Child("inventory_full").Filling().Dialog(new(Texts.Base, "inventory_full_title"), static panel =>
+    {
+        panel.Text(new LocalizedText(Texts.Base, "inventory_full_text"), Theme.Message);
+        panel.ActionButton(Style.See, new LocalizedText(Texts.Base, "done"), Close);
+    }, close: Close).Page(PageName);
+
+    static void Close() => EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+}
