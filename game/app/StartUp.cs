@@ -1,4 +1,6 @@
 using Engine;
+using Vantor.Databases;
+using Vantor.RuntimeData;
 using Vantor.Web;
 
 namespace Vantor.App;
@@ -22,6 +24,15 @@ public static class StartUp
         var server = new SceneObject("game server");
         server.KeepAcrossScenes();
         server.Add<LocalServer>(local => local.dataFolder = DataFolder.File("server"));
+        Task.Run(ReadOnce).Forget();
         return reporter;
+    }
+
+    /// <summary>The first record of a kind takes long to read. While the splash is seen nobody waits for it.</summary>
+    static void ReadOnce()
+    {
+        DatabaseGlobalSettingsScriptable.ReadStored(new SettingsFolder(ContentFolder.Find("settings")));
+        GameJson.Read<PlayerData>(GameJson.Write(new PlayerData()));
+        GameSerializer.Parse<ResponseAllConfigs>("{}");
     }
 }

@@ -78,6 +78,8 @@ public sealed class StartUpFeature : IFeature
         var full = new SceneObject("full reset");
         full.SetActive(false);
         full.Add<FullResetController>();
+        // the usual loading picture is taken down with everything else
+        TownPicture.Build(Canvas.Create("picture of the town", ScreenOrder.LoadingOverlays, full).Object);
         new SceneObject("reset").Add<SoftResetController>(reset => reset.completeReseter = full);
     }
 }

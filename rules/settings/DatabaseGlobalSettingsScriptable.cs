@@ -25,6 +25,16 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
             part.Settings = this;
     }
 
+    /// <summary>All stored settings, read at once and not at their first use.</summary>
+    public static DatabaseGlobalSettingsScriptable ReadStored(SettingsFolder folder, Action<string, Exception?>? report = null)
+    {
+        var all = new DatabaseGlobalSettingsScriptable(folder, report);
+        all.InitializeFromLocal();
+        foreach (var database in all.parts.Values.OfType<IDatabaseScriptable>())
+            database.InitializeFromLocal();
+        return all;
+    }
+
     public SettingsFolder? Folder { get; }
 
     public IEnumerable<ISettingsPart> Parts => parts.Values;

@@ -14,7 +14,11 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
         .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path)));
 
     /// <summary>Gets ready for players, who would have to wait otherwise.</summary>
-    public void Prepare() => _ = operations.Value;
+    public void Prepare()
+    {
+        _ = operations.Value;
+        players.Rehearse(options.Clock.GetUtcNow().UtcDateTime);
+    }
 
     public async Task Answer(HttpContext http)
     {

@@ -12,6 +12,15 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills)
 
     public bool Exists(string id) => store.Read(id, nameof(NewPlayers.Account)).Count > 0;
 
+    /// <summary>Begins a player who is never saved. What the first real one needs is then compiled and read.</summary>
+    public void Rehearse(DateTime now)
+    {
+        var nobody = new Player("", store);
+        newPlayers.Begin(nobody, now);
+        Reply.Of(nobody.ReadAll(now));
+        nobody.FindChanges();
+    }
+
     /// <param name="request">The id that a request keeps when it is repeated; may be empty.</param>
     public Reply Answer(string id, string request, Operation operation, Call call)
     {

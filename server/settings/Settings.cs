@@ -17,16 +17,7 @@ public sealed class Settings
     {
         this.contentFolder = contentFolder;
         sections = new(Path.Combine(contentFolder, "settings"), Report);
-        database = new(ReadAll);
-    }
-
-    DatabaseGlobalSettingsScriptable ReadAll()
-    {
-        var all = new DatabaseGlobalSettingsScriptable(sections, Report);
-        all.InitializeFromLocal();
-        foreach (var part in all.Parts.OfType<IDatabaseScriptable>())
-            part.InitializeFromLocal();
-        return all;
+        database = new(() => DatabaseGlobalSettingsScriptable.ReadStored(sections, Report));
     }
 
     static void Report(string what, Exception? failure) => Console.Error.WriteLine($"{what}: {failure}");

@@ -1,6 +1,7 @@
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
+using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
@@ -26,21 +27,33 @@ public class SoftResetController : Component
 
     async Task DoSoftResetProcess()
     {
-        await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
-        await Wait.Milliseconds(1100);
-        foreach (var container in ScriptableObjectsLocatorManager.Instance.RuntimeContainers)
-            container.ResetScriptable();
-        if (!(await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
-            && await ReInitializeSystem<SaveGameController>()
-            && await ReInitializeSystem<InitializePlayerDataStructureSystem>()
-            && await ReInitializeSystem<PreloadScriptablesController>()))
+        HelperCore.StartLoading(LoadingScreenType.FULL_SCREEN);
+        try
         {
-            Log.Exception(new InvalidOperationException("Soft Reset failed, doing a complete reset"));
-            DoCompleteReset();
-            return;
+            await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
+            await Wait.Milliseconds(1100);
+            // from here on there is nothing to save, until the player is loaded again
+            World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
+            foreach (var container in ScriptableObjectsLocatorManager.Instance.RuntimeContainers)
+                container.ResetScriptable();
+            if (!(await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
+                && await ReInitializeSystem<SaveGameController>()
+                && await ReInitializeSystem<InitializePlayerDataStructureSystem>()
+                && await ReInitializeSystem<PreloadScriptablesController>()))
+            {
+                Log.Exception(new InvalidOperationException("Soft Reset failed, doing a complete reset"));
+                DoCompleteReset();
+                return;
+            }
+            EventManager.Instance.DispatchEvent(new TriggerUnloadScene(GameScenes.Reset));
+            var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
+            EventManager.Instance.DispatchEvent(city);
+            await city.Task;
         }
-        EventManager.Instance.DispatchEvent(new TriggerUnloadScene(GameScenes.Reset));
-        EventManager.Instance.DispatchEvent(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
+        }
     }
 
     /// <summary>Takes down every scene but the resetting one and those named.</summary>

@@ -72,7 +72,6 @@ static class LoadingOverlays
         var transition = Fade(layer, "picture of the town", Theme.CurtainTeal, cover =>
         {
             TownPicture.Build(cover);
-            Logo.Build(cover).Pinned(new(0.5f, 1), Logo.Size, new(0, -64));
             var text = cover.Text("", Theme.OnPicture with { Align = TextAlign.Right });
             text.Object.Pinned(new(1, 0), new(300, 30), new(-84, 34));
             binding = text.Object.Add<TextBinding>(one => (one.Target, one.Enabled) = (text, false));

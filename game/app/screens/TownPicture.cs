@@ -4,7 +4,7 @@ using Vantor.UI.Kit;
 
 namespace Vantor.UI;
 
-/// <summary>The town as a picture, for as long as the town itself does not stand.</summary>
+/// <summary>The town as a picture under the game's name, for as long as the town itself does not stand.</summary>
 static class TownPicture
 {
     static readonly Lazy<Picture?> picture = new(static () => PictureFiles.Load(Path.Combine(ContentFolder.Find("art"), "town.jpg")));
@@ -16,6 +16,7 @@ static class TownPicture
         ground.Add<Image>(static image => (image.Picture, image.Style, image.RaycastTarget) = (picture.Value, PictureStyle.Cover, false));
         Shade("shade above", 0.62f, 1, Theme.ShadeAbove);
         Shade("shade below", 0, 0.3f, Theme.ShadeBelow);
+        Logo.Build(cover).Pinned(new(0.5f, 1), Logo.Size, new(0, -64));
 
         void Shade(string name, float from, float to, BoxStyle style)
         {

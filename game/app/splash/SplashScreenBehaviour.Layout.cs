@@ -20,7 +20,7 @@ public partial class SplashScreenBehaviour
         ground.Text(ScreenParts.StartUpText("slogan"), Theme.OnPicture with { Size = 24 }).Object.Pinned(new(0.5f), new(600, 36), new(0, -92));
         ground.Add<SplashScreenBehaviour>(splash =>
         {
-            (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (0.5f, 1.3f, GameScenes.Loading);
+            (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (0.4f, 0.8f, GameScenes.Loading);
         });
         logo.TweenScale(Vector3.One, PopTime, Ease.BackOut);
     }

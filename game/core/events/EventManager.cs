@@ -44,6 +44,9 @@ public sealed class EventManager : Singleton<EventManager>
 
     protected override int StepOrder => -1000;
 
+    /// <summary>How many registrations stand: what a reset must bring back to where it was.</summary>
+    public int ListenerCount => delegateLookup.Count;
+
     /// <summary>Registers a listener behind those that stand; one that is registered already stays as it is.</summary>
     public void AddListener<T>(EventDelegate<T> listener) where T : GameEvent => AddDelegate(listener, isOnce: false);
 
@@ -92,13 +95,14 @@ public sealed class EventManager : Singleton<EventManager>
         m_waitingListenersList.Clear();
     }
 
-    /// <summary>Calls the listeners of the event's class now.</summary>
+    /// <summary>Calls the listeners of the event's class now. News may interest nobody, but a command that nobody hears is a fault.</summary>
     public void DispatchEvent(GameEvent gameEvent)
     {
         var type = gameEvent.GetType();
         if (!delegates.TryGetValue(type, out var chain))
         {
-            Log.Warning($"Event: {type.FullName} has no listeners");
+            if (type.Name.StartsWith("Trigger", StringComparison.Ordinal))
+                Log.Warning($"Event: {type.FullName} has no listeners");
             return;
         }
         foreach (var listener in chain.Listeners)

@@ -5,6 +5,7 @@ using Vantor;
 using Vantor.App;
 using Vantor.Events;
 using Vantor.RuntimeData;
+using Vantor.SettingsData;
 using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.App;
@@ -17,13 +18,13 @@ public sealed class StartTests : RoadTest
 
     readonly List<string> questions = [];
 
-    void Start()
+    void Start(bool withTown = false)
     {
         DataFolder.Path = Folder;
         World.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"));
         Features.AddAllTo(World);
-        // the city itself is not what is looked at here
-        World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
+        if (!withTown)
+            World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
         World.Scenes.Load(GameScenes.Loading);
         RunUntil(() => World.Scenes.Find(GameScenes.Loading) is not null);
         Answer();
@@ -47,9 +48,10 @@ public sealed class StartTests : RoadTest
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
+    /// <summary>Goes on until a new city stands.</summary>
     void RunUntilCity()
     {
-        var bus = EventManager.Instance;
+        var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameScenes.City));
         RunUntil(() =>
         {
             if (EventManager.InstanceOrNone is { } now && now != bus)
@@ -57,7 +59,7 @@ public sealed class StartTests : RoadTest
                 bus = now;
                 Answer();
             }
-            return World.Scenes.Find(GameScenes.City) is not null;
+            return World.Scenes.Find(GameScenes.City) is { } city && city != old && World.Scenes.Find(GameScenes.Reset) is null;
         });
     }
 
@@ -84,23 +86,40 @@ public sealed class StartTests : RoadTest
         Assert.NotEmpty(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
     }
 
-    [Fact]
-    public void A_second_start_asks_nothing_and_a_fresh_start_leaves_nothing_behind()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoft)
     {
-        Start();
+        Start(withTown: true);
         RunUntilCity();
         Assert.Equal([nameof(TriggerSignInSelection), nameof(TriggerPrivacyPopup)], questions);
         questions.Clear();
-        var counts = new List<int>();
+        var counts = new List<(int Components, int Listeners, int Assets)>();
         for (var round = 0; round < 3; round++)
         {
-            var city = World.Scenes.Find(GameScenes.City);
+            Containers.Get<SettingsFeatureTogglesScriptable>().Data = new() { features = [new() { id = FeatureToggle.SOFT_RESET, enabled = isSoft }] };
             HelperCore.ResetGame();
-            RunUntil(() => World.Scenes.Find(GameScenes.City) is { } fresh && fresh != city && World.Scenes.Find(GameScenes.Reset) is null);
-            Step(120);
-            counts.Add(World.Scenes.FindAll<Component>(withInactive: true).Count);
+            RunUntilCity();
+            Step(240);
+            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, World.Assets.InUse));
         }
         Assert.Empty(questions);
         Assert.Equal(counts[1], counts[2]);
+    }
+
+    [Fact]
+    public void What_the_player_has_set_outlives_a_fresh_start_that_fails()
+    {
+        Start();
+        RunUntilCity();
+        Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
+        // one of them meets the fresh token that the first repeat waits for
+        for (var fault = 0; fault <= Constants.NETWORK_RETRY_LIMIT + 1; fault++)
+            Proxy.Faults.Enqueue(Fault.Status500);
+        HelperCore.ResetGame();
+        RunUntilCity();
+        Assert.Contains(nameof(TriggerPlayerDisconnected), questions);
+        Assert.False(Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic);
     }
 }
