@@ -12,6 +12,11 @@ public static class BuildingModels
 
     const string Broken = "broken", Construction = "construction_4x4", Bars = "closed_off";
 
+    static readonly ParticleStyle Dozing = new()
+    {
+        Model = "doze", Rate = 0.7f, Most = 4, Life = 3.4f, Speed = new(0.35f, 0.8f, 0), Spread = new(0.1f, 0.1f, 0.1f), Size = new(0.3f, 1, 1.3f),
+    };
+
     public static void Register(Assets assets)
     {
         foreach (var path in Containers.Get<DatabaseBuildingsScriptable>().Containers)
@@ -54,10 +59,24 @@ public static class BuildingModels
             component.useColliderDefaultHeight = model != Construction;
             if (state == Broken)
                 component.shadowModel = BuildBars(root);
-            else if (hasLevels)
-                component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.size = size + new Vector3(0.6f, 0.4f, 0.6f));
+            if (state.Length > 0 || !hasLevels)
+                return;
+            component.buildingActivityComponent = BuildActivity(root, view);
+            component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.size = size + new Vector3(0.6f, 0.4f, 0.6f));
         });
         return root;
+    }
+
+    /// <summary>Smoke rises over a house in which people work; where they wait, they doze.</summary>
+    static BuildingActivityComponent BuildActivity(SceneObject root, ModelView view)
+    {
+        var top = new Vector3(0, view.Model.Bounds.Max.Y * Scale, 0);
+        var chimney = view.Model.FindPoint("smoke") is { } smoke ? smoke.Place.Translation * Scale : top;
+        return root.Add<BuildingActivityComponent>(activity => activity.buildingActivitiesData =
+        [
+            new(BuildingActivity.WORKING, new ParticlesFeedback(root, ParticleStyle.Smoke, chimney)),
+            new(BuildingActivity.IDLE, new ParticlesFeedback(root, Dozing, top)),
+        ]);
     }
 
     static SceneObject BuildBars(SceneObject root)

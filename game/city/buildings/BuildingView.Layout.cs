@@ -1,6 +1,7 @@
 using Engine;
 using Vantor.Audio;
 using Vantor.Feedbacks;
+using Vantor.RuntimeData;
 
 namespace Vantor;
 
@@ -29,6 +30,7 @@ public partial class BuildingView
         return building.Add<T>(view =>
         {
             (view.buildingPivot, view.uIBuildingView, sign.buildingView) = (pivot, sign, view);
+            building.Add<UINameBuildingView>(name => (name.buildingView, name.showInCameraState) = (view, CameraState.MOVE));
             view.clickBuildingFeedback = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Dust));
             view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbacks.WorkDust), BuildingFeedbacks.Sound(AudioList.BUILDING_CONSTRUCT));
             view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Sparkles), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS));

@@ -13,7 +13,11 @@ public partial class BuildingView : Component
 {
     public UIBuildingView? uIBuildingView;
 
+    const string ACTIVE_CHECKER_ADRESSABLE_ID = "{0}_activity_checker";
+
     readonly Listeners listeners = new();
+
+    public BuildingActivityCheckerComponent? buildingActivityChecker { get; private set; }
 
     /// <summary>The settings of its present level; none for a record that no settings know.</summary>
     public SettingsBuildingScriptable? settingsBuilding { get; protected set; }
@@ -74,11 +78,35 @@ public partial class BuildingView : Component
     }
 
     /// <param name="buildingSettingsId">The id of a level.</param>
-    public virtual void SetSettingsBuilding(string buildingSettingsId) => settingsBuilding = Database.GetEntryById(buildingSettingsId);
+    public virtual void SetSettingsBuilding(string buildingSettingsId)
+    {
+        settingsBuilding = Database.GetEntryById(buildingSettingsId);
+        LoadActivityChecker().Forget();
+    }
 
-    public virtual void SetSaveBuilding(string playerBuildingId) => Bind(Player.currentCity.GetBuildingSaveData(playerBuildingId));
+    public virtual void SetSaveBuilding(string playerBuildingId)
+    {
+        Bind(Player.currentCity.GetBuildingSaveData(playerBuildingId));
+        LoadActivityChecker().Forget();
+    }
 
-    public virtual void SetSaveByArchivedBuilding(string playerBuildingId) => Bind(Player.currentCity.GetArchivedBuildingByPlayerBuildingId(playerBuildingId));
+    public virtual void SetSaveByArchivedBuilding(string playerBuildingId)
+    {
+        Bind(Player.currentCity.GetArchivedBuildingByPlayerBuildingId(playerBuildingId));
+        LoadActivityChecker().Forget();
+    }
+
+    /// <summary>Features bring what tells whether somebody works in their building; most buildings have nothing of the kind.</summary>
+    async Task LoadActivityChecker()
+    {
+        if (BuildingData is not { } data)
+            return;
+        var address = string.Format(ACTIVE_CHECKER_ADRESSABLE_ID, data.GetSuffixBuildingPath());
+        if (!World.Assets.Exists(address) || await HelperCity.LoadModelAndAwait(address, Object) is not { } checker)
+            return;
+        buildingActivityChecker = checker.Get<BuildingActivityCheckerComponent>();
+        buildingActivityChecker?.SetBuildingView(this);
+    }
 
     /// <summary>Takes a record and the settings of its level.</summary>
     protected void Bind(BuildingSaveData? record) => (buildingSaveData, settingsBuilding) = (record, record?.settingsBuildingScriptable);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
+using Vantor.RuntimeData;
 
 namespace Vantor;
 
@@ -44,6 +45,9 @@ public sealed class CitySigns : Component
     {
         var canvas = Canvas.Create("city signs", -50);
         canvas.Object.Add<CityBuildingRootTag>();
+        // who pans the city does not mean the sign under his finger
+        var group = canvas.Object.Add<CanvasGroup>();
+        canvas.Object.Add<UICityCameraLock>(touches => (touches.canvasToLockUI, touches.lockInCameraState) = (group, CameraState.MOVE));
         var signs = canvas.Object.Add<CitySigns>();
         canvas.World.Slot<Board>().Signs = signs;
         return signs;

@@ -1,0 +1,57 @@
+using System.Collections;
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.Events.Input;
+
+namespace Vantor;
+
+/// <summary>A panel over a building that closes by itself, or at the next tap.</summary>
+public class UIBaseFloatingBuilding : Component
+{
+    public BaseTransition floatingTransition = null!;
+    public BuildingView buildingView = null!;
+
+    /// <summary>Seconds for which it ignores taps, and for which it then stays.</summary>
+    public float timeCanClose = 0.3f, timeAutoClose = 1.5f;
+
+    readonly Listeners listeners = new();
+    Routine? closing;
+
+    public bool canClose { get; private set; }
+
+    protected override void OnEnabled() => listeners.Add<OnTap>(_ =>
+    {
+        if (!canClose || !floatingTransition.hasEntered)
+            return;
+        StopClosing();
+        Close();
+    });
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public virtual void OpenFloating()
+    {
+        if (floatingTransition.hasEntered)
+            return;
+        floatingTransition.DoTween(true);
+        StopClosing();
+        closing = StartRoutine(CloseLater());
+    }
+
+    IEnumerator CloseLater()
+    {
+        yield return new WaitSeconds(timeCanClose);
+        canClose = true;
+        yield return new WaitSeconds(timeAutoClose);
+        Close();
+    }
+
+    public void StopClosing() => closing?.Stop();
+
+    public virtual void Close()
+    {
+        floatingTransition.DoTween(false);
+        canClose = false;
+    }
+}

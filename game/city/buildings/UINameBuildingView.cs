@@ -1,0 +1,58 @@
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>The name and level over a building while the camera does one thing: who looks around finds what he looks for.</summary>
+public class UINameBuildingView : Component
+{
+    public BuildingView buildingView = null!;
+    public CameraState showInCameraState = CameraState.NULL;
+
+    readonly Listeners listeners = new();
+    Text? nameBuilding;
+    BaseTransition? nameTransition;
+    bool isShown;
+
+    /// <summary>Of what the player has many of, none needs a name.</summary>
+    protected override void OnStarted() =>
+        Enabled = buildingView.GetBuildingType() is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE or BuildingType.STATUE_SQUARE or BuildingType.STATUE);
+
+    protected override void OnEnabled() => listeners.Add<Events.OnUpgradeCompleteBuilding>(upgraded =>
+    {
+        if (upgraded.buildingSaveData.buildingType == buildingView.GetBuildingType())
+            ResetName();
+    });
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    protected override void OnStep()
+    {
+        var isAsked = Containers.Get<RuntimeCameraStateScriptable>().Data.GetCameraState() == showInCameraState;
+        if (isAsked == isShown)
+            return;
+        isShown = isAsked;
+        if (isAsked && nameTransition is null)
+            BuildName();
+        nameTransition?.DoTween(isAsked);
+    }
+
+    void BuildName()
+    {
+        var sign = CitySigns.Hang(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
+        var label = sign.Child("name").Pinned(new(0.5f, 0), new(200, 30));
+        nameBuilding = label.Text(Name, Theme.OnPicture);
+        nameBuilding.Object.Filling();
+        nameBuilding.RaycastTarget = false;
+        nameTransition = label.Appearing();
+    }
+
+    string Name => buildingView.GetBuildingLocalizedName() + (buildingView.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(buildingView.GetBuildingLevel()) : "");
+
+    /// <summary>Writes the name anew.</summary>
+    public void ResetName() => nameBuilding?.Content = Name;
+}

@@ -1,0 +1,22 @@
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>Shows what all parked vehicles add to the player's worth.</summary>
+public class ParkingSpotNetworthStoredComponent : UIBaseUpdatableValueEntry
+{
+    protected override bool CheckTriggerConditions(RewardValueData reward) => true;
+
+    protected override bool CheckUpdateConditions() => updatableValue is not null;
+
+    protected override long GetAmountTypeReward() =>
+        Containers.Get<RuntimePlayerCityScriptable>().Data.GetParkingSpotsTotalNetworthAllItems(Containers.Get<SettingsNetworthConfigScriptable>().Data);
+
+    protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
+    {
+        base.UpdateUpdatable(amount, maxAmount, doFeedback);
+        updatableValue.Object.SetActive(true);
+    }
+}

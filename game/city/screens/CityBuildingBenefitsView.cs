@@ -1,0 +1,62 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+/// <summary>Tells what the selected building gives at its present level.</summary>
+public class CityBuildingBenefitsView : Component
+{
+    const float Width = 540;
+
+    Text buildingDescription = null!;
+    BenefitBuildingView[] benefitBuildingViews = [];
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("benefits").Filling();
+        var view = home.Add<CityBuildingBenefitsView>();
+        var page = home.Dialog(CityText("benefits_title"), panel =>
+        {
+            view.buildingDescription = panel.Text("", Theme.Message);
+            view.benefitBuildingViews = panel.BenefitRows(Width - Theme.Far * 2);
+        }, Width, view.Close).Page(CityPages.Benefits);
+        page.onEnterPage.Add(view.FillMenu);
+        return page;
+    }
+
+    public void FillMenu()
+    {
+        ResetMenu();
+        if (Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
+            return;
+        buildingDescription.Content = building.GetBuildingLocalizedDescription();
+        foreach (var benefit in building.benefitsData)
+            Offer(building.GetBenefitValue(record.minorLevel, benefit.benefitType), benefit.benefitType);
+        Offer(building.networth + record.GetNwFromMinorLevels(record.minorLevel), BenefitType.NW);
+
+        void Offer(float value, BenefitType type)
+        {
+            var name = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data.CheckHasExtraFieldBenefits(building.buildingType, type);
+            foreach (var row in benefitBuildingViews)
+                row.FillBenefitView(value, type, name);
+        }
+    }
+
+    void ResetMenu()
+    {
+        foreach (var row in benefitBuildingViews)
+            row.ResetBenefitView();
+    }
+
+    public void Close()
+    {
+        ResetMenu();
+        EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
+    }
+}
