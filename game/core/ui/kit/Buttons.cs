@@ -11,6 +11,8 @@ public static class Buttons
     {
         var (box, letters) = Theme.ButtonOf(style);
         var button = parent.Pressable(box, action, name ?? text, face => Label(face, text, letters));
+        var (label, edgeOff) = (LabelOf(button), Theme.ButtonOf(Style.Off).Text.Outline);
+        button.Look += state => label.Style = label.Style with { Outline = state == ControlState.Off ? edgeOff : letters.Outline };
         button.Object.Sized(width, height);
         return button;
     }

@@ -14,13 +14,20 @@ public static class Dialogs
     /// <param name="close">Without it, the player leaves it only by one of its own buttons.</param>
     public static BaseTransition Dialog(this SceneObject owner, LocalizedText title, Action<SceneObject> build, float width = 540, Action? close = null)
     {
+        var dialog = owner.PlainDialog("", build, width, close);
+        owner.Find("title")!.Get<Text>()!.Localized(title);
+        return dialog;
+    }
+
+    /// <summary>The same under a title that is no text of the tables.</summary>
+    public static BaseTransition PlainDialog(this SceneObject owner, string title, Action<SceneObject> build, float width = 540, Action? close = null)
+    {
         var window = owner.Child("window");
         window.Rect!.Stretch();
         var veil = window.Child("veil");
         veil.Rect!.Stretch();
         veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
-        var panel = window.Panel("", build, width, close: close);
-        panel.Find("title")!.Get<Text>()!.Localized(title);
+        var panel = window.Panel(title, build, width, close: close);
         if (close is not null)
             panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
         return owner.Appearing(window, panel);

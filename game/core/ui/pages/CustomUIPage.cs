@@ -19,7 +19,21 @@ public class CustomUIPage : UIPage
         if (isPageEnabled)
             return;
         isPageEnabled = true;
-        LoadPage().Forget();
+        Open(++openings).Forget();
+    }
+
+    async Task Open(int opening)
+    {
+        try
+        {
+            await LoadPage();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            if (isPageEnabled && opening == openings)
+                GiveUp();
+            throw;
+        }
     }
 
     protected internal override void DoPageClose()
@@ -33,7 +47,7 @@ public class CustomUIPage : UIPage
 
     protected virtual async Task LoadPage()
     {
-        var opening = ++openings;
+        var opening = openings;
         var loading = Task.CompletedTask;
         SetMinimalLoading(true);
         try

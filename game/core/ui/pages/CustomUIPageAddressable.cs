@@ -40,12 +40,33 @@ public class CustomUIPageAddressable : UIBasePage
             await Wait.NextFrame();
         if (IsWanted(opening))
         {
-            await LoadPage();
+            await Load(opening);
             return;
         }
         SetMinimalLoading(false);
         if (opening == openings)
             OnCancelPageOpen();
+    }
+
+    async Task Load(int opening)
+    {
+        try
+        {
+            await LoadPage();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Fail(opening);
+            throw;
+        }
+    }
+
+    void Fail(int opening)
+    {
+        if (!IsWanted(opening))
+            return;
+        OnCancelPageOpen();
+        GiveUp();
     }
 
     protected internal override void DoPageClose()
@@ -69,6 +90,7 @@ public class CustomUIPageAddressable : UIBasePage
             if (spawned is null)
             {
                 VtrLogger.LogException($"Failed to spawn custom addressable page: {Object.Name}");
+                Fail(opening);
                 return;
             }
             if (opening == openings)

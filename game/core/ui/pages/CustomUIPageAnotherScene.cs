@@ -52,8 +52,13 @@ public class CustomUIPageAnotherScene : UIBasePage
             load.OnCompleteOperation += () => Announce(load);
             EventManager.Instance.DispatchEvent(load);
             await UnloadScenes();
-            await load.Task;
-            EventManager.Instance.DispatchEvent(new OnPageLoad(this));
+            if (await load.Task)
+                EventManager.Instance.DispatchEvent(new OnPageLoad(this));
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            GiveUp();
+            throw;
         }
         finally
         {

@@ -1,4 +1,6 @@
 using Engine;
+using Oskel.Events;
+using Vantor.Helper;
 
 namespace Oskel.UI;
 
@@ -30,5 +32,18 @@ public abstract class UIBasePage : Component
             DoPageOpen();
         else
             DoPageClose();
+    }
+
+    /// <summary>For a page that could not be shown: it counts as closed, and the player stands where he can go on.</summary>
+    protected void GiveUp()
+    {
+        isPageEnabled = false;
+        if (controller is UIPopupsController)
+            EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+        else if (controller is UIPagesController)
+        {
+            HelperCity.ReturnCameraToCity();
+            HelperCity.GoToCityPage();
+        }
     }
 }

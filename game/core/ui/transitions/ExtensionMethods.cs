@@ -18,6 +18,15 @@ public static class ExtensionMethods
         target.Object.CopyValuesFrom(source.Object);
     }
 
+    public static void CopyValuesFrom(this Canvas target, Canvas source) =>
+        (target.SortOrder, target.Resolution) = (source.SortOrder, source.Resolution);
+
+    public static void CopyValuesFrom(this LayoutElement target, LayoutElement source)
+    {
+        (target.FlexibleHeight, target.FlexibleWidth, target.IgnoresLayout) = (source.FlexibleHeight, source.FlexibleWidth, source.IgnoresLayout);
+        (target.MinHeight, target.MinWidth, target.Height, target.Width) = (source.MinHeight, source.MinWidth, source.Height, source.Width);
+    }
+
     /// <summary>Puts marks where an element stands; missing ones are made beside it.</summary>
     public static void MarkPlaceOf(this SceneObject?[] marks, SceneObject element, SceneObject owner)
     {

@@ -73,6 +73,25 @@ public sealed class LoadedPageTests : WorldTest
         Assert.All(overlays.Values, static count => Assert.Equal(0, count));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_page_that_can_not_load_leads_back_to_the_city_and_may_be_tried_again(bool hasContent)
+    {
+        EventManager.Instance.AddListener<TriggerChangePage>(change => log.Add(change.pageState));
+        var loader = new Loader();
+        UIBasePage page = hasContent ? Page<CustomUIPage>("shop") : Page<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
+        if (hasContent)
+            loader = page.Object.Add<Loader>();
+        Step();
+        pages.GoToPage("shop");
+        loader.Done.SetException(new InvalidOperationException("no connection"));
+        Step(120);
+        Assert.Equal([CityPages.Main], log);
+        Assert.False(page.isPageEnabled);
+        Assert.All(overlays.Values, static count => Assert.Equal(0, count));
+    }
+
     [Fact]
     public void Content_comes_with_the_page_and_goes_a_second_after_it()
     {
@@ -101,7 +120,7 @@ public sealed class LoadedPageTests : WorldTest
 
     [Theory]
     [InlineData(true, "loaded gallery,PAINTINGS")]
-    [InlineData(false, "loaded gallery")]
+    [InlineData(false, "")]
     public void A_page_in_another_scene_is_announced_when_that_scene_stands(bool succeeds, string expected)
     {
         var commands = new List<TriggerSceneBase>();
@@ -116,7 +135,7 @@ public sealed class LoadedPageTests : WorldTest
         Assert.Equal(1, overlays[page.loadingScreenType]);
         commands.ForEach(command => command.TriggerOnCompleteOperation(succeeds));
         Step(2);
-        Assert.Equal(expected.Split(','), log.Order(StringComparer.OrdinalIgnoreCase));
+        Assert.Equal(expected.Split(',', StringSplitOptions.RemoveEmptyEntries), log.Order(StringComparer.OrdinalIgnoreCase));
         Assert.Equal((false, 0), (page.isPageEnabled, overlays[page.loadingScreenType]));
     }
 

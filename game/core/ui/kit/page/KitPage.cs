@@ -21,12 +21,14 @@ static class KitPage
             row.Column(Right, Theme.Wide, name: "right").Sized(ColumnWidth);
         }, Theme.Wide), padding: new Edges(Theme.Far, Theme.Wide));
         columns.Rect.Stretch();
+        KitPages.BuildScreens();
     }
 
     static void Left(SceneObject column)
     {
         column.Section("Buttons", Buttons);
         column.Section("Cards in five rarities", Cards);
+        column.Section("Pages and popups by name", KitPages.Build);
         column.Section("Bars, badges, pills", Bars);
         column.Section("From the list into a slot", Dragging);
         column.Section("A building with four slots", SlotsPage.BuildInto);
