@@ -58,7 +58,7 @@ static class ItemFigures
         using var world = new World(clock);
         Features.AddAllTo(world);
         var device = new HeadlessDevice();
-        var list = Canvas.Create("screen").Object.DraggableItems("");
+        var list = Canvas.Create("screen").Object.DraggableItems(default);
         list.Rect.At(new(0.5f), new(1200, 190));
         list.SetDraggableItems(static _ => { }, Make(1000), list.Object);
         var scroll = list.optionalItemScrollView.scrollRect;

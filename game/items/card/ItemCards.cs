@@ -85,7 +85,7 @@ public static class ItemCards
         Image? category = null;
         var categoryText = Fact(facts, row => category = row.Picture(null, 28));
         var collection = Fact(facts, static row => row.Disc("collection", Theme.Teal, 26));
-        var noCollection = collection.Object.Text(StringTables.Get(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.Filling();
+        var noCollection = collection.Object.Text(new LocalizedText(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.Filling();
         var state = Fact(facts, static row => row.Icon("toolbox", 26));
         var date = Fact(facts, static row => row.Icon("daily", 26));
         var price = facts.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
@@ -156,7 +156,7 @@ public static class ItemCards
         card.collectionBig5Notification = At(window.Disc("big_five", Theme.OrangeBelow), new(1, 0));
         card.newNotification = window.Child("new").Pinned(new(1, 1), new(46, 22), new(5, 5));
         card.newNotification.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Badge, false));
-        card.newNotification.Text(StringTables.Get(Texts.Base, "new"), Theme.OnGlass with { Size = 12, MinSize = 8 }).Object.Filling(3);
+        card.newNotification.Text(new LocalizedText(Texts.Base, "new"), Theme.OnGlass with { Size = 12, MinSize = 8 }).Object.Filling(3);
         card.scavengeNotification = At(window.Disc("scavenge", Theme.BlueBelow), new(1, 1), new(3, -20));
         card.importantAlert = At(window.Disc("important", Theme.Red, 32), new(0.5f, 1), new(0, 8));
         foreach (var sign in (SceneObject[])[card.newNotification, card.importantAlert, card.scavengeNotification, card.collectionNotification, card.collectionBig5Notification])
@@ -183,7 +183,7 @@ public static class ItemCards
             (band.Rect!.AnchorMin, band.Rect.AnchorMax, band.Rect.OffsetMin, band.Rect.OffsetMax) = (new(0, 0.5f), new(1, 0.5f), new(0, -17), new(0, 17));
             band.SetActive(false);
             band.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill with { Radius = 9 }, false));
-            band.Text(StringTables.Get(Texts.Base, key), Theme.OnGlass with { Size = 12, MinSize = 8, Wraps = true, LineHeight = 1.05f }).Object.Filling(3);
+            band.Text(new LocalizedText(Texts.Base, key), Theme.OnGlass with { Size = 12, MinSize = 8, Wraps = true, LineHeight = 1.05f }).Object.Filling(3);
             return band;
         }
     }

@@ -53,6 +53,7 @@ public partial class UIItemCard : Component
     bool isInitialized, isGreyed;
     int fills;
     int? shownNumber;
+    (bool ShowAlert, bool UseFullPrice, bool HideItem, bool HideUnknownPrice) refill;
 
     public readonly record struct ItemFilterComponent(ItemFilter filter, SceneObject[] components, bool invertFilter = false);
 
@@ -69,6 +70,7 @@ public partial class UIItemCard : Component
     {
         isInitialized = true;
         fills++;
+        refill = (showAlert, useFullPrice, hideItem, hideUnknownPrice);
         txtAcquisitionDate?.Content = runtimeItemData.acquisitionDate.ToString(DATE_FORMAT);
         txtState?.Content = HelperCore.GetLocalizedState(runtimeItemData.state);
         ShowOne(stateIcons, (int)runtimeItemData.state);
@@ -168,7 +170,17 @@ public partial class UIItemCard : Component
             image.Picture = loading.Asset;
     }
 
-    /// <summary>Writes the name anew, after a change of language.</summary>
+    protected override void OnCreated() => StringTables.Changed += WriteAnew;
+
+    /// <summary>The language has changed.</summary>
+    void WriteAnew()
+    {
+        shownNumber = null;
+        if (isInitialized && runtimeItemData is { } item)
+            Fill(item, refill.ShowAlert, refill.UseFullPrice, refill.HideItem, refill.HideUnknownPrice).Forget();
+    }
+
+    /// <summary>Writes the name in the player's language.</summary>
     public void TryUpdateName()
     {
         if (runtimeItemData is not null)
@@ -250,5 +262,9 @@ public partial class UIItemCard : Component
         categoryIcon?.Picture = null;
     }
 
-    protected override void OnDestroyed() => Dispose();
+    protected override void OnDestroyed()
+    {
+        StringTables.Changed -= WriteAnew;
+        Dispose();
+    }
 }

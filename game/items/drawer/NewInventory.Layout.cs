@@ -19,7 +19,7 @@ partial class NewInventory
         var panel = Mark("drawer", -Height - 20);
         panel.Add<Layer>();
         panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
-        var list = panel.DraggableItems(StringTables.Get(Texts.Base, "no_items"));
+        var list = panel.DraggableItems(new(Texts.Base, "no_items"));
         list.Object.Filling(Theme.Gap);
         var button = drawer.IconButton(Style.Go, "inventory", size: 68, name: "inventory_button");
         button.Object.Pinned(new(1, 0), new(68), new(-Theme.Wide, Theme.Wide));

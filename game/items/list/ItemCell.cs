@@ -8,9 +8,9 @@ using Vantor.RuntimeData;
 namespace Vantor.UI;
 
 /// <summary>The entry of one item in a list or a slot. In long lists only the cells in view have a face.</summary>
-public class ItemCell : Component, IClickable, IPressable
+public class ItemCell : Component, IClickable, IPressable, IHoverable
 {
-    const float PressedScale = 0.95f;
+    const float PressedScale = 0.95f, HoveredScale = 1.04f;
 
     public DraggableItem? draggableItem;
 
@@ -108,10 +108,18 @@ public class ItemCell : Component, IClickable, IPressable
         draggableItem?.OnPointerDown(pointer);
     }
 
+    void IHoverable.OnHover(bool isOver) => Rest(isOver ? HoveredScale : 1);
+
+    /// <summary>Takes a size, unless the cell is being dragged and has another.</summary>
+    void Rest(float scale)
+    {
+        if (draggableItem is not { IsUnderway: true })
+            Object.LocalScale = new Vector3(scale);
+    }
+
     void IPressable.OnRelease(Pointer pointer, bool cancelled)
     {
-        if (draggableItem is not { isDragging: true })
-            Object.LocalScale = Vector3.One;
+        Rest(1);
         draggableItem?.OnPointerUp();
     }
 

@@ -51,7 +51,7 @@ public static class ItemLists
     }
 
     /// <summary>A list whose cells are dragged into slots.</summary>
-    public static UIItemList DraggableItems(this SceneObject parent, string emptyText)
+    public static UIItemList DraggableItems(this SceneObject parent, LocalizedText emptyText)
     {
         var room = parent.CellRoom(horizontal: true);
         var empty = parent.Text(emptyText, Theme.Label with { Size = 18, Align = TextAlign.Centre });

@@ -50,7 +50,7 @@ static class SlotsPage
         var slots = AddRow(panel);
         var above = panel.GetInParents<Canvas>()!.Object.Child("dragged").Filling();
         var well = panel.Well(height: 184);
-        var list = well.DraggableItems(StringTables.Get(Texts.Base, "no_items"));
+        var list = well.DraggableItems(new(Texts.Base, "no_items"));
         list.Object.Filling(4);
         var drawer = list.Object.Add<NewInventory>(one => (one.uiItemList, one.draggingParent, one.sorterItemsSettings, one.onAwake) = (list, above, accepted, true));
         AddSlots(slots, drawer, above);

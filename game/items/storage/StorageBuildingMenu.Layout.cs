@@ -42,7 +42,10 @@ partial class StorageBuildingMenu
         body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Room, Theme.Wide, Theme.Wide);
         var columns = body.Row(null, Theme.Wide, name: "columns");
         var left = columns.Column(null, Theme.Space, name: "left").Sized(ListWidth);
-        tabGroup = left.Tabs((TAB_ITEMS, StringTables.Get(Texts.Base, "items")), (TAB_MATERIAL, StringTables.Get(Texts.Base, "materials")));
+        tabGroup = left.Tabs((TAB_ITEMS, ""), (TAB_MATERIAL, ""));
+        foreach (var (tab, key) in tabGroup.tabs.Zip(["items", "materials"]))
+            foreach (var text in tab.tabTexts)
+                text.Localized(new(Texts.Base, key));
         txtTabCapacities = [.. tabGroup.tabs.Select(static tab => Capacity(tab.Object))];
         var room = left.Well(height: 510);
         itemTab = room.Child("items").Filling(6);

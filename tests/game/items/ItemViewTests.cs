@@ -49,6 +49,15 @@ public sealed class ItemViewTests : UiTest
     }
 
     [Fact]
+    public void A_card_speaks_the_players_language_at_once()
+    {
+        var card = Screen.ItemCard();
+        card.Fill(Item()).Forget();
+        StringTables.Language = "de";
+        Assert.Equal(("Blechroboter", "<sprite=0> 1.234"), (card.txtName!.Content, card.txtPrice!.Content));
+    }
+
+    [Fact]
     public void Only_the_first_reason_against_an_item_is_shown()
     {
         var card = Screen.ItemCard();
