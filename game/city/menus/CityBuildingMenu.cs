@@ -61,15 +61,16 @@ public abstract class CityBuildingMenu : Component
 
     public void EnterCustomize() => CityPages.Open(CityPages.Skins);
 
-    /// <summary>Opens the upgrades of the selected building over an empty city.</summary>
+    /// <summary>Opens the upgrades of the selected building over an empty city; false as long as the game has none.</summary>
     /// <param name="callbackClose">Runs when they close.</param>
-    protected static void OpenUpgrades(Action? callbackClose, string? previousPage)
+    protected static bool OpenUpgrades(Action? callbackClose, string? previousPage)
     {
         if (!CityScreens.Has(CityPages.Upgrade))
-            return;
+            return false;
         Send(new TriggerChangePage(CityPages.Transition));
         Upgrading.SetSelectedSaveBuilding(Selected.buildingSaveData, callbackClose, previousPage);
         Send(new TriggerOpenPopup(CityPages.Upgrade));
+        return true;
     }
 
     protected static void ReturnToCity()

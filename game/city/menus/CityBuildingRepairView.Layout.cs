@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Oskel.UI;
 using Vantor.UI;
@@ -12,7 +11,7 @@ public partial class CityBuildingRepairView
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("repair").Filling();
-        var view = home.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = new(0.31f, 0.46f));
+        var view = home.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = MenuParts.BesidePanel);
         var panel = home.SidePanel(view.Content, view.Close);
         view.titleText = TitleOf(home);
         var transition = panel.Appearing();

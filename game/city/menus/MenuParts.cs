@@ -12,6 +12,9 @@ static class MenuParts
 {
     const float Disc = 78;
 
+    /// <summary>Where on the screen a building stands that a side panel is about.</summary>
+    public static readonly Vector2 BesidePanel = new(0.31f, 0.46f);
+
     /// <summary>A round button with its name below.</summary>
     public static SceneObject RingButton(this SceneObject ring, Style style, string icon, LocalizedText label, Action action)
     {

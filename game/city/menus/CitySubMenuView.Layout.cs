@@ -1,0 +1,58 @@
+using Engine;
+using Oskel.UI;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+using static Vantor.MenuParts;
+
+namespace Vantor;
+
+public partial class CitySubMenuView
+{
+    SceneObject maintenanceView = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("about a building").Filling();
+        var view = home.Add<CitySubMenuView>(static view => view.buildingCameraOffset = BesidePanel);
+        var transition = home.SidePanel(view.Content, view.Close).Appearing();
+        view.buildingNameText = TitleOf(home);
+        view.subMenuPage = home.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.SubMenu], [transition]));
+        view.subMenuPage.onEnterPage.Add(view.Fill);
+        home.Add<UISubPagesController>(controller =>
+            (controller.ownerPage, controller.listenToGlobalEvents, controller.controlledPages) = (view.subMenuPage, true, [SubPage(view.maintenanceView, MaintenanceView)]));
+        return view.subMenuPage;
+    }
+
+    void Content(SceneObject body)
+    {
+        levelText = body.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre });
+        buildingDescriptionText = body.Text("", Theme.Message);
+        collectPerTimeContent = body.Row(row =>
+        {
+            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0.5f));
+            row.Text(CityText("earns"), Theme.Label with { Size = 16, Wraps = false });
+            collectText = row.Text("", Theme.Number with { Size = 20 });
+            timeText = row.Text("", Theme.Number with { Size = 20 });
+        });
+        normalObj = [body.Column(worth =>
+        {
+            worth.Text(CityText("worth"), Theme.Label);
+            networthBar = worth.ValueBar(Theme.Green, Theme.GreenBelow);
+        }, Theme.Gap)];
+        maintenanceObj = [body.Column(damage => maintenanceView = damage.Column(notice => notice.Text(CityText("maintenance_text"), Theme.Message)))];
+        repairButton = body.CostButton("", name: "mend");
+        body.Row(Buttons);
+    }
+
+    void Buttons(SceneObject row)
+    {
+        enterButton = row.ActionButton(Style.Go, CityText("enter"), EnterBuilding).Object;
+        upgradeContent = row.Row(null).Sized(grow: 1);
+        upgradeButton = upgradeContent.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "upgrade"), EnterUpgrade).Object;
+        upgradeNotification = upgradeButton.Badge("!").Object.Parent!;
+        customizeButton = row.ActionButton(Style.See, CityText("customise"), EnterCustomize).Object;
+        archiveButton = row.ActionButton(Style.Quiet, CityText("put_away"), ArchiveBuilding).Object;
+        seeBuildButton = row.ActionButton(Style.See, CityText("see_work"), EnterPageBuild).Object;
+    }
+}

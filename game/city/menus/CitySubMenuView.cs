@@ -1,0 +1,134 @@
+using System.Globalization;
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Vantor;
+
+/// <summary>Tells all about one building: what it is, earns and is worth, beside a close look at it.</summary>
+public partial class CitySubMenuView : CityBuildingMenu
+{
+    public UIPage subMenuPage = null!;
+    public SceneObject upgradeContent = null!, upgradeNotification = null!, seeBuildButton = null!, collectPerTimeContent = null!;
+    public Text buildingNameText = null!, buildingDescriptionText = null!, levelText = null!, collectText = null!, timeText = null!;
+    public ValueBar networthBar = null!;
+
+    /// <summary>Shown while the building needs mending, and while it doesn't.</summary>
+    public List<SceneObject> maintenanceObj = [], normalObj = [];
+
+    /// <summary>Where on the screen the building stands meanwhile.</summary>
+    public Vector2 buildingCameraOffset = new(0.73f, 0.53f);
+
+    public void Fill()
+    {
+        if (City.SelectedBuilding is not { } building)
+        {
+            Close();
+            return;
+        }
+        selectedBuilding = building;
+        (buildingNameText.Content, buildingDescriptionText.Content) = (building.GetBuildingLocalizedName(), building.GetBuildingLocalizedDescription());
+        SetButtons(building);
+        SetUpgradeContent(building);
+        SetCollectInfo(building);
+        SetNetworth(building);
+        SetMaintenance(building).Forget();
+        building.FocusModelCamera(buildingCameraOffset);
+    }
+
+    void SetButtons(BuildingView building)
+    {
+        var isNormal = building.GetBuildingStatus() == BuildingStatus.NORMAL;
+        archiveButton.SetActive(isNormal && IsKeptInStorage(building));
+        enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()));
+        seeBuildButton.SetActive(building.GetBuildingStatus() == BuildingStatus.BUILDING);
+        customizeButton.SetActive(CanCustomize(building));
+    }
+
+    void SetUpgradeContent(BuildingView building)
+    {
+        levelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LOCALIZE_LEVEL_KEY), building.GetBuildingLevel());
+        var canUpgrade = building.GetBuildingType() != BuildingType.STATUE_SQUARE && CanUpgrade(building);
+        upgradeContent.SetActive(canUpgrade && building.GetBuildingStatus() is not (BuildingStatus.BROKEN or BuildingStatus.BUILDING));
+        upgradeButton.SetActive(building.GetBuildingStatus() == BuildingStatus.NORMAL);
+        upgradeNotification.SetActive(canUpgrade && HasUpgradeNotification);
+    }
+
+    void SetCollectInfo(BuildingView building)
+    {
+        collectPerTimeContent.SetActive(building.HasCollect());
+        if (!building.HasCollect() || building.GetCollectData() is not { } income)
+            return;
+        collectText.Content = HelperCore.GetRewardText(new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = income.collectType, value = (int)MathF.Floor(income.amount) }) ?? "";
+        timeText.Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.TIME)}{income.timeMin.ToString(CultureInfo.InvariantCulture)}m";
+    }
+
+    /// <summary>How far the building's worth has come on the way to that of its last level.</summary>
+    void SetNetworth(BuildingView building)
+    {
+        var settings = Containers.Get<SettingsNetworthConfigScriptable>().Data;
+        var type = building.GetBuildingType();
+        var last = type is BuildingType.DECORATION or BuildingType.STATUE_SQUARE ? null : building.settingsBuilding?.Data.GetLastLevelBuilding()?.Data;
+        var most = last is { level: > 1 } ? settings.GetBuildingsNetworth(last.networth) : 0;
+        var isWorthless = type != BuildingType.DECORATION && (type == BuildingType.STATUE_SQUARE || building.GetBuildingLevel() <= 1) && building.GetBuildingStatus() != BuildingStatus.NORMAL;
+        var worth = isWorthless ? 0 : settings.GetBuildingsNetworth(building.GetNetworth());
+        networthBar.SetValues(worth, most == 0 ? worth : most, showMax: most != 0);
+    }
+
+    async Task SetMaintenance(BuildingView building)
+    {
+        var isDamaged = building.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
+        repairButton.Object.SetActive(isDamaged);
+        normalObj.ForEach(one => one.SetActive(!isDamaged));
+        maintenanceObj.ForEach(one => one.SetActive(isDamaged));
+        if (!isDamaged || !FillRepairButton(building))
+            return;
+        await HelperCore.WaitAtLeastOneFrame();
+        if (!IsDestroyed && subMenuPage.isPageEnabled && selectedBuilding == building)
+            Send(new TriggerChangeSubPage(MaintenanceView));
+    }
+
+    // --- what the buttons do
+
+    public void EnterBuilding()
+    {
+        if (selectedBuilding is not { } building || !HelperCity.IsBuildingEnterable(building.GetBuildingType()))
+        {
+            Log.Error("Error: can't enter in a decoration building");
+            return;
+        }
+        enterButton.SetActive(false);
+        building.FocusModelCamera();
+        Send(new TriggerChangePage(building.GetBuildingPage()));
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+    }
+
+    public void EnterPageBuild() => CityPages.Open(CityPages.BuildTimer);
+
+    public void ArchiveBuilding()
+    {
+        HelperCity.ReturnCameraToCity();
+        Send(new TriggerOpenPopup(CityPages.ArchiveWarning));
+    }
+
+    public void EnterUpgrade()
+    {
+        if (OpenUpgrades(Close, CityPages.SubMenu))
+            selectedBuilding?.FocusModelCamera();
+    }
+
+    /// <summary>An upgrade that waits for the player's look at the city ends there.</summary>
+    public void Close()
+    {
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+        if (Upgrading is { buildingSaveData: not null, forceUpgrade: true })
+            Send(new TriggerUpgradeCompleteBuilding());
+        else
+            ReturnToCity();
+    }
+}
