@@ -16,6 +16,9 @@ public static class CityPages
         Skins = "IN_BUILDING_SKINS",
         Upgrade = "IN_POPUP_UPGRADE",
         BuildMenu = "IN_BUILDING_SELECT",
+        Info = "IN_BUILDING_INFO",
+        Placement = "IN_BUILDING_EDIT",
+        RoadTrash = "IN_ROAD_MAINTENANCE",
         BuyLot = "IN_BUY_LOT",
         BuildTimer = "IN_BUILDING_BUILD",
         Repair = "IN_BUILDING_REPAIR",
@@ -25,7 +28,7 @@ public static class CityPages
         Benefits = "IN_POPUP_BUILDING_BENEFITS";
 
     /// <summary>The pages about a single thing: what the player owns stays in view, since he may pay there.</summary>
-    public static readonly string[] OfOneThing = [RadialMenu, SubMenu, BuyLot, BuildTimer, Repair];
+    public static readonly string[] OfOneThing = [RadialMenu, SubMenu, Info, Placement, RoadTrash, BuyLot, BuildTimer, Repair];
 
     /// <summary>Shows a page for what is selected. One that the game does not have yet leaves the city as it was.</summary>
     public static void Open(string page)

@@ -10,32 +10,38 @@ public sealed class SamplePage : Component
 {
     Action open = null!;
 
-    /// <param name="prepare">Gives the building that the page is about the state that it needs.</param>
-    public static void Register(World world, string page, BuildingType type, Action<BuildingSaveData> prepare) => world.Scenes.Register(page, _ =>
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    /// <param name="prepare">Changes the player before his city is built.</param>
+    /// <param name="open">Runs as soon as the city stands.</param>
+    public static void Register(World world, string page, Action<PlayerData> prepare, Action<PlayerData> open) => world.Scenes.Register(page, _ =>
     {
         SampleCity.UseWithoutPlayer();
-        var record = Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.GetBuildingSaveData(type);
-        if (record is not null)
-            prepare(record);
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        prepare(player);
         CityScene.Build();
-        new SceneObject("sample page").Add<SamplePage>(sample => sample.open = () =>
+        new SceneObject("sample page").Add<SamplePage>(sample => sample.open = () => open(player));
+    });
+
+    /// <summary>A page about a building of some type.</summary>
+    /// <param name="prepare">Gives the building the state that the page needs.</param>
+    public static void Register(World world, string page, BuildingType type, Action<BuildingSaveData> prepare)
+    {
+        Register(world, page, player => prepare(Record(player)), player =>
         {
-            var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
-            if (record is not null && city.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) is { } view)
-            {
-                city.SetSelectedBuilding(view, true);
-                Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(record);
-            }
+            City.SetSelectedBuilding(City.GetBuildingViewByPlayerBuildingId(Record(player).playerBuildingId), true);
+            Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Record(player));
             CityPages.Open(page);
         });
-    });
+
+        BuildingSaveData Record(PlayerData player) => player.playerCity.GetBuildingSaveData(type) ?? throw new InvalidOperationException($"The city has no {type}");
+    }
 
     protected override void OnStarted() => StartRoutine(OpenWhenLoaded());
 
     IEnumerator OpenWhenLoaded()
     {
-        var city = Containers.Get<RuntimeCityReferencesScriptable>();
-        yield return new WaitUntil(() => city.Data.isCityLoaded);
+        yield return new WaitUntil(static () => City.isCityLoaded);
         open();
     }
 }

@@ -1,0 +1,69 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+/// <summary>Asks whether a building shall stand where it is shown. A new decoration is paid here.</summary>
+public class CityBuildingEditView : Component
+{
+    public CityEditSystem? cityEditSystem;
+    public ButtonUI confirmButton = null!;
+    public CostButtonUI confirmWithCostButton = null!;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("placement").Filling();
+        var view = home.Add<CityBuildingEditView>();
+        var bar = home.Row(view.Content, Theme.Room, new Edges(Theme.Room), "bar");
+        bar.Rect!.At(new(0.5f, 0), new(460, Theme.ButtonHeight + 2 * Theme.Room), new(0, Theme.Wide));
+        bar.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
+        var transition = bar.Appearing();
+        return home.Add<UIPage>(page =>
+        {
+            (page.showOn, page.transitions) = ([CityPages.Placement], [transition]);
+            page.onEnterPage.Add(view.FillView);
+        });
+    }
+
+    void Content(SceneObject bar)
+    {
+        bar.ActionButton(Style.Quiet, CityText("not_here"), CancelBuilding);
+        confirmButton = bar.ActionButton(Style.Buy, CityText("build"), ConfirmBuilding, name: "confirm");
+        confirmWithCostButton = bar.CostButton("", name: "confirm with cost");
+        confirmWithCostButton.Object.Sized(grow: 1);
+        confirmWithCostButton.buttonUI.textButton!.Localized(CityText("build"));
+    }
+
+    public void FillView()
+    {
+        cityEditSystem = cityEditSystem.OrNone() ?? World.Scenes.Find<CityEditSystem>();
+        SetButtons();
+    }
+
+    public void SetButtons()
+    {
+        var preview = cityEditSystem?.previewBuilding;
+        var hasPrice = preview is not null && !preview.HasSaveData() && preview.GetBuildingType() == BuildingType.DECORATION
+            && !Containers.Get<RuntimePlayerCityScriptable>().Data.CheckHasArchivedDecoration(preview.GetSettingBuildingPathId()) && preview.GetInitialCosts().Length > 0;
+        if (hasPrice)
+            confirmWithCostButton.FillCheckCostsButton(ConfirmBuilding, null, preview!.GetInitialCosts());
+        confirmWithCostButton.Object.SetActive(hasPrice);
+        confirmButton.Object.SetActive(!hasPrice);
+    }
+
+    public void ConfirmBuilding() => Send(new TriggerConfirmEditBuilding());
+
+    public void CancelBuilding()
+    {
+        if (cityEditSystem?.previewBuilding is not null)
+            Send(new TriggerCancelBuilding());
+    }
+}

@@ -1,0 +1,58 @@
+using Engine;
+using Oskel.UI;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+public partial class CityBuildingInfoView
+{
+    const float PanelWidth = 820, ColumnWidth = 366;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("building information").Filling();
+        var view = home.Add<CityBuildingInfoView>();
+        var panel = home.Panel("", body => body.Row(view.Content, Theme.Wide), PanelWidth, close: view.Close);
+        panel.Rect!.AnchoredPosition = new(0, -Theme.Wide);
+        panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
+        view.titleText = TitleOf(home);
+        var transition = panel.Appearing();
+        return home.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.Info], [transition]));
+    }
+
+    void Content(SceneObject columns)
+    {
+        columns.Column(left =>
+        {
+            icon = left.BuildingPicture();
+            descriptionText = left.Text("", Theme.Message);
+            benefitBuildingViews = left.BenefitRows(ColumnWidth);
+        }).Sized(ColumnWidth);
+        columns.Column(right =>
+        {
+            buildContent = right.Column(BuildContent);
+            archivedContent = right.Column(archive => txtArchiveAmount = archive.Text("", Theme.Heading with { Align = TextAlign.Centre }));
+            right.Spring();
+            costButton = right.CostButton("", name: "build");
+            costButton.buttonUI.textButton!.Localized(CityText("build"));
+            costButtonTransition = MenuParts.Coming(costButton.Object);
+            requirement = right.RequirementGroup(GoToRequirementBuilding);
+        }).Sized(ColumnWidth);
+    }
+
+    void BuildContent(SceneObject content)
+    {
+        content.Row(row =>
+        {
+            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0, 0.5f));
+            row.Icon("clock", 28);
+            timerText = row.Text("", Theme.Number with { Size = 20 });
+        });
+        content.Text(CityText("site_costs"), Theme.Label);
+        costBuildingViews = content.CostRows(ColumnWidth);
+        content.Text(CityText("needs"), Theme.Label);
+        requirementBuildingViews = content.RequirementRows(ColumnWidth);
+    }
+}

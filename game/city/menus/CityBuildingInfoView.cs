@@ -1,0 +1,141 @@
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>What a building of the build menu gives, costs and needs, before the player decides.</summary>
+public partial class CityBuildingInfoView : Component
+{
+    const string ARCHIVE_LOCATION_KEY = "archive_building_card", MAX_LOCALIZATION_KEY = "max";
+
+    public Text titleText = null!, descriptionText = null!, txtArchiveAmount = null!, timerText = null!;
+    public SceneObject buildContent = null!, archivedContent = null!;
+    public CostBuildingView[] costBuildingViews = [];
+    public RequirementBuildingView[] requirementBuildingViews = [];
+    public BenefitBuildingView[] benefitBuildingViews = [];
+    public Image icon = null!;
+    public CostButtonUI costButton = null!;
+    public BaseTransition costButtonTransition = null!;
+    public RequirementGroup requirement = null!;
+
+    readonly Listeners listeners = new();
+    BuildingButton? buildingButton;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    protected override void OnCreated() => listeners.Add<TriggerInfoBuilding>(FillView);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void FillView(TriggerInfoBuilding info)
+    {
+        if (info.buildingType == BuildingType.STATUE || info.buttonObj.Get<BuildingButton>() is not { } button)
+            return;
+        buildingButton = button;
+        ResetView();
+        (titleText.Content, descriptionText.Content, icon.Picture) = (button.GetBuildingLocalizedName(), button.GetBuildingLocalizedDescription(), button.GetLoadedIcon());
+        ShowBenefits(button);
+        Send(new TriggerChangePage(CityPages.Info));
+        if (button.amountArchived > 0)
+            ShowArchived(button);
+        else
+            ShowNew(button);
+    }
+
+    void ResetView()
+    {
+        buildContent.SetActive(false);
+        archivedContent.SetActive(false);
+        HideButtons();
+        Array.ForEach(costBuildingViews, static row => row.ResetCostView());
+        Array.ForEach(requirementBuildingViews, static row => row.ShowRequirementView(false));
+        Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
+    }
+
+    void HideButtons()
+    {
+        costButtonTransition.DoTween(false);
+        requirement.Hide();
+    }
+
+    void ShowBenefits(BuildingButton button)
+    {
+        var (level, minorLevel) = button.lastLevelArchived is { } archived && archived.GetBuildingData() is { } kept ? (kept, archived.minorLevel) : (button.GetSettingBuildingData(), 0);
+        var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        foreach (var benefit in level.benefitsData)
+            Offer(benefit.benefitType, level.GetBenefitValue(minorLevel, benefit.benefitType));
+        Offer(BenefitType.NW, level.networth + level.GetNwFromMinorLevels(minorLevel));
+        if (level.GetIncomePerMinute(minorLevel) is { } income && level.GetCapCollectValue(minorLevel) is { } cap)
+        {
+            Offer(BenefitType.SC_GENERATION, income);
+            Offer(BenefitType.SC_CAP, cap);
+        }
+
+        void Offer(BenefitType type, float value)
+        {
+            foreach (var row in benefitBuildingViews)
+                row.FillBenefitView(value, type, names.CheckHasExtraFieldBenefits(level.buildingType, type));
+        }
+    }
+
+    void ShowArchived(BuildingButton button)
+    {
+        archivedContent.SetActive(true);
+        txtArchiveAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Base, ARCHIVE_LOCATION_KEY), button.amountArchived);
+    }
+
+    void ShowNew(BuildingButton button)
+    {
+        buildContent.SetActive(true);
+        foreach (var cost in button.GetFinalCosts())
+            Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: false, canShowGoButton: true));
+        foreach (var one in button.GetRequirements())
+            Array.ForEach(requirementBuildingViews, row => row.FillRequirementView(one, showCurrentAmount: false));
+        timerText.Content = HelperConvertAndFormat.SecondsToTimeText(button.GetBuildSecondsToBuild());
+        SetAddBuildingButton(button);
+    }
+
+    /// <summary>Sells the building, unless the player has as many as he may own or lacks what it asks for.</summary>
+    void SetAddBuildingButton(BuildingButton button)
+    {
+        var limit = button.GetSettingBuildingData().settingsBuildingPath!.Data.GetLimitsBuildingData(Player.playerStatus, Player.currentCity);
+        if (limit is null)
+            requirement.Show(HelperCity.GetMinLimitBuildingData(button.GetLimits())?.requirementsData ?? []);
+        else if (button.GetAmountByTypeBuilding() >= limit.amount)
+            requirement.Show($"{StringTables.Get(Texts.Base, MAX_LOCALIZATION_KEY)} {limit.amount}");
+        else if (!Player.playerStatus.CheckRequirements(button.GetRequirements(), Player.currentCity))
+            requirement.Show(button.GetRequirements());
+        else
+        {
+            costButton.FillCheckCostsButton(AddBuilding, null, button.GetInitialCosts());
+            costButtonTransition.DoTween(true);
+        }
+    }
+
+    public void AddBuilding() => buildingButton?.SendAddBuilding();
+
+    /// <summary>Leaves the build menu, and its lot, for the building that has to rise first.</summary>
+    public void GoToRequirementBuilding()
+    {
+        City.SelectedLot?.UpdateUnlockedPin();
+        City.ResetSelectedLot();
+        Send(new TriggerChangePage(CityPages.Main));
+        HelperCity.GoToBuildingByPath(requirement.requirementBuildingId);
+    }
+
+    public void Close()
+    {
+        buildingButton = null;
+        CityPages.Open(CityPages.BuildMenu);
+    }
+}

@@ -1,0 +1,140 @@
+using System.Numerics;
+using Engine;
+using Oskel.Events;
+using Oskel.Transition;
+using Oskel.UI;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.SettingsData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+/// <summary>Shows the trash on the roads, spot by spot, with the price of cleaning it up.</summary>
+public class CityBuildingRoadMaintenanceView : Component
+{
+    public RoadTrashMaintenanceSystem? roadTrashMaintenanceSystem;
+    public UIPage page = null!;
+    public CostButtonUI costButton = null!;
+    public BaseTransition costTransition = null!, titleTransition = null!, returnToCity = null!;
+    public SceneObject arrows = null!;
+
+    /// <summary>Where on the screen a spot appears, and the seconds of the way there.</summary>
+    public Vector2 cameraOffset = new(0.5f);
+    public float timeCamera = 0.5f;
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("road trash").Filling();
+        var view = home.Add<CityBuildingRoadMaintenanceView>(view => view.Build(home, CityText("trash_title")));
+        view.page = home.Add<UIPage>(static page => page.showOn = [CityPages.RoadTrash]);
+        view.page.onEnterPage.Add(() => view.Fill().Forget());
+        view.page.onExitPage.Add(view.HideAll);
+        return view.page;
+    }
+
+    void Build(SceneObject home, LocalizedText title)
+    {
+        var sign = home.Child("sign");
+        sign.Rect!.At(new(0.5f, 1), new(420, 54), new(0, -96));
+        sign.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        sign.Text(title, Theme.OnGlass with { Size = 22 }).Object.Filling(Theme.Space);
+        titleTransition = sign.Appearing();
+
+        arrows = home.Child("arrows").Filling();
+        Arrow("left", new(0, 0.5f), Theme.Far, getBefore: true);
+        Arrow("right", new(1, 0.5f), -Theme.Far, getBefore: false);
+
+        costButton = home.CostButton("", name: "clean");
+        costButton.buttonUI.textButton!.Localized(CityText("trash_clean"));
+        costButton.Rect.At(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.Far));
+        costTransition = costButton.Object.Appearing();
+
+        var back = home.ActionButton(Style.Dark, "", CloseView, name: "return to city");
+        back.textButton!.Localized(CityText("trash_back"));
+        back.Rect.At(Vector2.Zero, new(200, Theme.ButtonHeight), new(Theme.Far));
+        back.Object.Add<BackButtonUI>(one => one.button = back.button);
+        returnToCity = back.Object.Appearing();
+
+        void Arrow(string icon, Vector2 side, float offset, bool getBefore) =>
+            arrows.IconButton(Style.See, icon, () => OnClickArrow(getBefore), 64).Heard().Object.Pinned(side, new(64), new(offset, 0));
+    }
+
+    public async Task Fill()
+    {
+        HideAll();
+        await HelperCore.WaitAtLeastOneFrame();
+        roadTrashMaintenanceSystem = roadTrashMaintenanceSystem.OrNone() ?? World.Scenes.Find<RoadTrashMaintenanceSystem>();
+        if (!IsDestroyed && page.isPageEnabled)
+            SetMaintenanceView();
+    }
+
+    void HideAll()
+    {
+        ResetView();
+        returnToCity.DoTween(false);
+    }
+
+    void ResetView()
+    {
+        costTransition.DoTween(false);
+        titleTransition.DoTween(false);
+        arrows.SetActive(false);
+    }
+
+    void SetMaintenanceView()
+    {
+        ResetView();
+        returnToCity.DoTween(true);
+        if (roadTrashMaintenanceSystem?.SelectedRoadMaintenance is { } spot)
+            Send(new TriggerChangeSecondaryVirtualCamera(spot.roadMaintenanceCamera, ShowView, timeCamera, cameraOffset));
+        else
+            CloseView();
+    }
+
+    /// <summary>The camera is there, unless the player has left meanwhile.</summary>
+    void ShowView()
+    {
+        if (!page.isPageEnabled || roadTrashMaintenanceSystem?.SelectedRoadMaintenance?.roadMaintenance is not { } trash)
+            return;
+        costButton.SetSourcePage(canGoToStore: false, page.showOn[0]);
+        costButton.FillCheckCostsButton(DoRepair, null, Containers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(trash.costReward));
+        costTransition.DoTween(true);
+        titleTransition.DoTween(true);
+        arrows.SetActive(roadTrashMaintenanceSystem.currentRoadMaintenances.Count > 1);
+    }
+
+    public void OnClickArrow(bool getBefore) => ShowNext(getBefore);
+
+    void ShowNext(bool getBefore)
+    {
+        roadTrashMaintenanceSystem!.SetSelectedNextRoadMaintenance(getBefore);
+        SetMaintenanceView();
+    }
+
+    public void DoRepair()
+    {
+        HideAll();
+        roadTrashMaintenanceSystem!.SetRepairRoadMaintenance(OnEndRepair);
+    }
+
+    void OnEndRepair()
+    {
+        if (roadTrashMaintenanceSystem!.currentRoadMaintenances.Count == 0)
+            CloseView();
+        else
+            ShowNext(getBefore: false);
+    }
+
+    public void CloseView()
+    {
+        HideAll();
+        HelperCity.GoToCityPage();
+        HelperCity.ReturnCameraToCity();
+        roadTrashMaintenanceSystem?.ResetSelectedRoadMaintenance();
+    }
+}
