@@ -19,6 +19,8 @@ using var world = new World();
 using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
 using var reports = options.Page.Length == 0 ? StartUp.Begin(world, options.Data ?? StartUp.UsualFolder) : null;
 Features.AddAllTo(world);
+if (options is { Player: { } player, Page.Length: > 0 })
+    SamplePlayer.Use(player);
 var loop = new GameLoop(world, device);
 var first = world.Scenes.Load(options.Page.Length > 0 ? options.Page : GameScenes.Splash);
 while (!first.IsDone)

@@ -8,6 +8,7 @@ public sealed record GameOptions
     public const string Help = """
         ./play                        opens the game
           --page NAME                 opens one page of it: "kit" shows every part of the interface
+          --player new|middle|full      whose things that page shows
           --data FOLDER               keeps the player's things there
           --picture FILE              saves what the window shows as PNG, and ends
           --after SECONDS             waits so long before the picture
@@ -16,6 +17,7 @@ public sealed record GameOptions
         """;
 
     public string Page { get; init; } = "";
+    public SampleProgress? Player { get; init; }
     public string? Data { get; init; }
     public string Picture { get; init; } = "";
     public float After { get; init; } = 0.5f;
@@ -36,6 +38,9 @@ public sealed record GameOptions
             {
                 case "--page":
                     options = options with { Page = value };
+                    break;
+                case "--player" when Enum.TryParse<SampleProgress>(value, ignoreCase: true, out var progress):
+                    options = options with { Player = progress };
                     break;
                 case "--data":
                     options = options with { Data = Path.GetFullPath(value) };

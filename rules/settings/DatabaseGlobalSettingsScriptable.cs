@@ -78,6 +78,20 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
             InitializeFromLocal();
         else
             foreach (var (container, record) in records)
-                container.Initialize(record);
+                HandOver(container, record);
+    }
+
+    /// <summary>A record that its container can't use is reported by name, and the stored one serves.</summary>
+    void HandOver(ISettingsSection container, BaseData? record)
+    {
+        try
+        {
+            container.Initialize(record);
+        }
+        catch (Exception failure) when (record is not null)
+        {
+            Report($"settings \"{container.Section}\"", failure);
+            container.Initialize();
+        }
     }
 }

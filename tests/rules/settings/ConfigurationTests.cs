@@ -16,14 +16,14 @@ public sealed class ConfigurationTests
     public ConfigurationTests() => settings = new DatabaseGlobalSettingsScriptable(folder, (fault, _) => reports.Add(fault));
 
     /// <summary>An answer in which each section bears the mark "sent" as its record's id.</summary>
-    static ResponseAllConfigs Answer(Func<string, bool> has, string broken = "")
+    static ResponseAllConfigs Answer(Func<string, bool> has, string broken = "", string nonsense = "")
     {
         var sections = folder.Sections.Where(has).Select(section =>
         {
             var text = System.Text.Json.Nodes.JsonNode.Parse(folder.ReadJson(section));
             if (text is System.Text.Json.Nodes.JsonObject record && record.ContainsKey("id"))
                 record["id"] = "sent";
-            return $"\"{section}\":{(section == broken ? "[\"nonsense\"]" : text?.ToJsonString())}";
+            return $"\"{section}\":{(section == broken ? nonsense : text?.ToJsonString())}";
         });
         return GameJson.Read<ResponseAllConfigs>($"{{{string.Join(',', sections)},\"serverTime\":\"2026-05-01T10:00:00Z\"}}")!;
     }
@@ -54,13 +54,17 @@ public sealed class ConfigurationTests
         Assert.Empty(reports);
     }
 
-    [Fact]
-    public void A_broken_section_is_reported_by_name_and_harms_no_other()
+    [Theory]
+    [InlineData("GalleryConfig", """["no record"]""")]
+    [InlineData("CatalogConfig", """{"milestones":[null]}""")]
+    public void A_broken_section_is_reported_by_name_and_harms_no_other(string section, string nonsense)
     {
         settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));
-        settings.InitializeFromRemote(settings.Read(Answer(static _ => true, broken: "GalleryConfig")));
-        Assert.Contains("GalleryConfig", Assert.Single(reports));
-        Assert.Equal(("gallery", "sent"), (settings.Get<SettingsGalleryScriptable>().Data.id, settings.Get<SettingsVisitCityScriptable>().Data.id));
+        settings.InitializeFromRemote(settings.Read(Answer(static _ => true, section, nonsense)));
+        Assert.Contains(section, Assert.Single(reports));
+        var broken = settings.Sections.Single(part => part.Section == section);
+        Assert.NotEqual("sent", ((BaseData)broken.GetType().GetProperty("Data")!.GetValue(broken)!).id);
+        Assert.Equal("sent", settings.Get<SettingsVisitCityScriptable>().Data.id);
     }
 
     [Fact]

@@ -16,8 +16,21 @@ public class RuntimeScriptablesController : Component
     {
         initializationState.Data.hasStartedInitialization = true;
         foreach (var container in runtimeScriptablesList.OfType<IRuntimeScriptable>())
-            container.ResetScriptable();
+            Reset(container);
         yield return WaitEndOfFrame.One;
         initializationState.Data.hasCompletedInitialization = initializationState.Data.hasSuccessfullyInitialized = true;
+    }
+
+    /// <summary>One that fails keeps its record, and the others go on.</summary>
+    static void Reset(IRuntimeScriptable container)
+    {
+        try
+        {
+            container.ResetScriptable();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, $"data container {container.GetType().Name}");
+        }
     }
 }
