@@ -25,8 +25,8 @@ public class UIItemList : Component
         List<RuntimeItemData>? disableItems = null, Action? itemStartDrag = null, RuntimeSortFilterData? sortFilterData = null)
     {
         var known = new Dictionary<string, ItemCell>();
-        foreach (var cell in itemCells)
-            if (!cell.IsDestroyed && !known.TryAdd(cell.runtimeItemData!.playerItemId, cell))
+        foreach (var cell in itemCells.Where(static cell => !cell.IsDestroyed).OrderByDescending(static cell => cell.draggableItem is { IsAway: true }))
+            if (!known.TryAdd(cell.runtimeItemData!.playerItemId, cell) && cell.draggableItem is not { IsAway: true })
                 cell.Object.Destroy();
         itemCells = new(items.Count + (disableItems?.Count ?? 0));
         optionalItemScrollView.ClearListItem();

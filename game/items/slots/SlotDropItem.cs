@@ -108,7 +108,11 @@ public class SlotDropItem : Component
         }
         else if (!await IsWelcome(cell))
             Refuse(cell);
-        else if (!cell.IsDestroyed && !IsDestroyed)
+        else if (cell.IsDestroyed)
+            return;
+        else if (IsDestroyed)
+            item.SetCurrentSlot(null, sendCallback: false);
+        else
         {
             if (replaced is not null)
                 callbackOnItemRemovedSlot?.Invoke(this);

@@ -17,7 +17,7 @@ partial class PopupCustomizePlayer
         var home = layer.Child("customize_player").Filling();
         return home.Add<PopupCustomizePlayer>(popup =>
         {
-            var page = home.Dialog(new(Texts.Base, "profile"), popup.Fill, 500, popup.ClosePopup).Page(PageName);
+            var page = popup.page = home.Dialog(new(Texts.Base, "profile"), popup.Fill, 500, popup.ClosePopup).Page(PageName);
             popup.interactableCanvas = home.Find("body")!.Add<CanvasGroup>();
             page.onEnterPage.Add(popup.OnEnterPopup);
             page.onExitPage.Add(popup.OnExitPopup);

@@ -1,5 +1,6 @@
 using Engine;
 using Oskel.Events;
+using Oskel.UI;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
@@ -14,6 +15,8 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
     public AddressableScriptableReference<SettingsPlayerCustomizeScriptable> settingsPlayerCustomize = new();
     public InputFieldName namePlayer = null!;
     public Image characterImage = null!;
+
+    public UIPage page { get; private set; } = null!;
 
     PlayerInfoData Info => playerInfoScriptable.Value.Data;
 

@@ -9,10 +9,16 @@ using Vantor.UI.Kit;
 
 namespace Vantor;
 
-/// <summary>The profile as a page of its own, to look at.</summary>
+/// <summary>The profile over the city, and as a page of its own.</summary>
 public sealed class ProfileFeature : IFeature
 {
-    public void AddTo(World world) => world.Scenes.Register("profile", static _ =>
+    public void AddTo(World world)
+    {
+        CityScreens.AddPopup(world, "profile", static canvas => PopupCustomizePlayer.Build(canvas).page);
+        world.Scenes.Register("profile", static _ => ShowAlone());
+    }
+
+    static void ShowAlone()
     {
         var info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
         if (info.username.Length == 0)
@@ -20,7 +26,7 @@ public sealed class ProfileFeature : IFeature
         var ground = Canvas.Create("ground").Object.Child("ground").Filling();
         ground.Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
         var popups = Canvas.Create("profile", ScreenOrder.Popups).Object;
-        var page = PopupCustomizePlayer.Build(popups).Get<UIPage>()!;
+        var page = PopupCustomizePlayer.Build(popups).page;
         popups.Add<UIPopupsController>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [page]));
         Open().Forget();
 
@@ -29,5 +35,5 @@ public sealed class ProfileFeature : IFeature
             await Wait.NextFrame();
             EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
         }
-    });
+    }
 }

@@ -20,7 +20,7 @@ public sealed class ProfileTests : UiTest
         info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
         (info.username, info.avatarIndex) = ("Ann", 0);
         popup = PopupCustomizePlayer.Build(Screen);
-        popup.Object.Get<Oskel.UI.UIPage>()!.SetPageEnableStatus(true);
+        popup.page.SetPageEnableStatus(true);
         EventManager.Instance.AddListener<TriggerWebRequest>(sent.Add);
         Step(30);
     }

@@ -159,4 +159,17 @@ public sealed class SlotTests : UiTest
         left.UpdateItemCell(new RuntimeItemData());
         Assert.Equal((false, null), (left.IsOccupied(), left.GetItemCell()));
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_item_that_the_server_has_in_a_slot_is_not_listed_too(bool leavesList)
+    {
+        var cell = drawer.CreateSlottedItemCell(inventory.itemsData[0], left, null, leavesList);
+        drawer.LastFill!();
+        Step();
+        Assert.Equal((cell, false), (left.GetItemCell(), cell.IsDestroyed));
+        Assert.Equal(3, drawer.uiItemList.GetItemCells().Count);
+        Assert.DoesNotContain(drawer.uiItemList.optionalItemScrollView.myItems, one => one.runtimeItemData!.playerItemId == "0");
+    }
 }

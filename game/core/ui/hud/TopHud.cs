@@ -4,6 +4,7 @@ using Oskel.Events;
 using Vantor.Audio;
 using Vantor.Events;
 using Vantor.Feedbacks;
+using Vantor.NetworthViews;
 using Vantor.RuntimeData;
 using Vantor.UI.Kit;
 
@@ -77,6 +78,7 @@ public static class TopHud
     public static UIXPTopHudEntry Experience(this SceneObject parent)
     {
         var profile = parent.Glass("profile", ProfileWidth, ProfileHeight);
+        profile.Add<Button>().Heard().Clicked.Add(static () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
         var name = profile.Text("", Theme.OnGlass with { Size = 15, Align = TextAlign.Left, ReadsTags = false });
         name.Object.Add<PlayerName>(player => player.text = name);
         name.Object.Pinned(new(0, 1), new(ProfileWidth - Disc - 34, 20), new(Disc + Theme.Gap, -6));
