@@ -46,6 +46,7 @@ try
 }
 catch (Exception failure) when (failure is IOException or InvalidOperationException)
 {
-    Console.Error.WriteLine(failure.Message);
+    // whoever waits for the address reads this in its place
+    Console.WriteLine(failure.Message);
     return 1;
 }

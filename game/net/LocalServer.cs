@@ -59,7 +59,7 @@ public sealed class LocalServer : Component
         {
             var address = await server.StandardOutput.ReadLineAsync().WaitAsync(startLimit);
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
-                throw new InvalidOperationException("it did not say where it answers");
+                throw new InvalidOperationException(address ?? "it did not say where it answers");
             APIEndpoints.Use(addresses.With(address));
             await server.WaitForExitAsync();
             if (!IsDestroyed)
