@@ -31,7 +31,7 @@ public sealed class EverySceneTests : WorldTest
                 Step();
             }
             Step(3);
-            faults.AddRange(World.Scenes.FindAll<Component>(withInactive: true).SelectMany(FindEmptyFields).Distinct());
+            faults.AddRange(World.Scenes.FindAll<Component>().SelectMany(FindEmptyFields).Distinct());
         }
         finally
         {

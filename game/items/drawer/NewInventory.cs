@@ -29,7 +29,7 @@ public partial class NewInventory : Component
 
     /// <summary>Above everything over which a cell is dragged.</summary>
     public SceneObject draggingParent = null!;
-    public UIBasePage uiBasePage = null!;
+    public UIBasePage? uiBasePage;
     public Button? invetoryButton;
 
     /// <summary>The button's picture, which is one of the next two.</summary>
@@ -71,7 +71,7 @@ public partial class NewInventory : Component
         if (invetoryIsOpen)
             return;
         invetoryIsOpen = true;
-        uiBasePage.DoPageOpen();
+        uiBasePage?.DoPageOpen();
         ShowButton();
     }
 
@@ -80,7 +80,7 @@ public partial class NewInventory : Component
         if (!invetoryIsOpen)
             return;
         invetoryIsOpen = false;
-        uiBasePage.DoPageClose();
+        uiBasePage?.DoPageClose();
         ShowButton();
     }
 

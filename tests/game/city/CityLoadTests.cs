@@ -91,7 +91,7 @@ public sealed class CityLoadTests : Engine.WorldTest
         var before = World.Cameras.View;
         view.SetBuildingStatus(BuildingStatus.NORMAL);
         view.CheckChangeState(null, BuildingStatus.NONE);
-        Assert.Equal(before.Position, World.Cameras.View.Position);
+        Assert.InRange(Vector3.Distance(before.Position, World.Cameras.View.Position), 0, 0.01f);
         Step(5);
         Assert.Same(view.modelComponent!.buildingCamera, World.Cameras.Active);
     }

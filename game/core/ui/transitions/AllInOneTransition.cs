@@ -31,7 +31,13 @@ public class AllInOneTransition : BaseTransition
         public bool disableGOWhenDone;
     }
 
-    public SceneObject objectToTween = null!;
+    /// <summary>The transition's own object unless the layout names another.</summary>
+    public SceneObject objectToTween
+    {
+        get => field ??= Object;
+        set;
+    }
+
     public TweenGroup<SceneObject?> move = new();
     public TweenGroup<Vector3> scale = new() { refs = [Vector3.Zero, Vector3.One] };
 
@@ -47,12 +53,6 @@ public class AllInOneTransition : BaseTransition
 
     public CanvasGroup TargetCanvas => targetCanvas ??= objectToTween.Get<CanvasGroup>() ?? objectToTween.Add<CanvasGroup>();
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        objectToTween ??= Object;
-    }
-
     public override void SetState(bool doEnable) => Change(doEnable, animated: false);
 
     public override void DoTween(bool doEnable) => Change(doEnable, animated: true);
@@ -64,7 +64,7 @@ public class AllInOneTransition : BaseTransition
         if (doEnable == hasEntered)
             return;
         hasEntered = doEnable;
-        var element = objectToTween ??= Object;
+        var element = objectToTween;
         if (killTweens)
         {
             if (targetCanvas is not null)
@@ -129,6 +129,6 @@ public class AllInOneTransition : BaseTransition
     public void CreateOrResetMoveReferences()
     {
         move.refs = new SceneObject?[2];
-        move.refs.MarkPlaceOf(objectToTween ??= Object, Object);
+        move.refs.MarkPlaceOf(objectToTween, Object);
     }
 }

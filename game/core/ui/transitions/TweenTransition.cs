@@ -6,20 +6,18 @@ namespace Oskel.Transition;
 public abstract class TweenTransition : BaseTransition
 {
     /// <summary>The element that is animated: the transition's own object unless the layout names another.</summary>
-    public SceneObject objectToTween = null!;
+    public SceneObject objectToTween
+    {
+        get => field ??= Object;
+        set;
+    }
 
     public Ease tweenType = Ease.QuadOut;
     public float movementTime = 0.3f;
     public float enterDelay;
     public float exitDelay;
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        objectToTween ??= Object;
-    }
-
-    protected SceneObject Element => objectToTween ??= Object;
+    protected SceneObject Element => objectToTween;
 
     /// <summary>Takes the element to a state, immediately or over <see cref="movementTime"/>.</summary>
     protected abstract void Apply(bool doEnable, bool animated);
