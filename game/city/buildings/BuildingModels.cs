@@ -59,6 +59,8 @@ public static class BuildingModels
             component.useColliderDefaultHeight = model != Construction;
             if (state == Broken)
                 component.shadowModel = BuildBars(root);
+            if (model == Construction)
+                root.Add<BuildingSite>(site => site.site = view);
             if (state.Length > 0 || !hasLevels)
                 return;
             component.buildingActivityComponent = BuildActivity(root, view);

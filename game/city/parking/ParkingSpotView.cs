@@ -16,6 +16,9 @@ public class ParkingSpotView : Component
 {
     const float PinHeight = 2.6f;
 
+    /// <summary>Vehicles are drawn as things for a hand; here they carry people.</summary>
+    const float VehicleSize = 3.6f;
+
     public string id = "";
 
     /// <summary>Seconds that the picture takes to get to <see cref="camera"/>.</summary>
@@ -30,7 +33,7 @@ public class ParkingSpotView : Component
     ModelView ground = null!;
     ModelView? selectedObjects, vehicle;
     SceneObject? pin;
-    string pinIcon = "";
+    string pinIcon = "", land = "";
 
     public ParkingSpotData? parkingSpotData { get; private set; }
 
@@ -41,17 +44,18 @@ public class ParkingSpotView : Component
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
-    /// <summary>Builds a spot; it can't be touched before it is filled.</summary>
-    public static ParkingSpotView Build(SceneObject parent, string id, Vector3 place, float turn)
+    /// <summary>Builds a spot for one kind of vehicle; it can't be touched before it is filled.</summary>
+    public static ParkingSpotView Build(SceneObject parent, string id, FrameType kind, Vector3 place, float turn)
     {
+        var land = kind switch { FrameType.WATERCRAFT => "mooring", FrameType.AIRCRAFT => "airfield", _ => "parking" };
         var spot = new SceneObject(id, parent) { LocalPosition = place, LocalAngles = new(0, turn, 0), Layer = (int)LayerType.PARKING_SPOT };
         spot.Add<BoxCollider>(static box => (box.Centre, box.Size, box.Enabled) = (new(0, 0.8f, 0), new(4, 1.6f, 6), false));
         var closeUp = new SceneObject("close-up", spot) { LocalPosition = new(-7, 7, 13), LocalRotation = Maths.LookAlong(new(7, -6, -13)) };
         closeUp.SetActive(false);
         return spot.Add<ParkingSpotView>(view =>
         {
-            (view.id, view.camera) = (id, closeUp.Add<VirtualCamera>(static one => one.Priority = 10));
-            view.ground = spot.Add<ModelView>(static one => (one.ModelName, one.CastsShadow) = ("parking_locked", false));
+            (view.id, view.land, view.camera) = (id, land, closeUp.Add<VirtualCamera>(static one => one.Priority = 10));
+            view.ground = spot.Add<ModelView>(one => (one.ModelName, one.CastsShadow) = ($"{land}_locked", false));
             view.startEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, BuildingFeedbacks.WorkDust));
             view.endEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, ParticleStyle.Confetti));
         });
@@ -137,7 +141,7 @@ public class ParkingSpotView : Component
 
     void ShowSpot(bool show)
     {
-        ground.ModelName = show ? "parking_open" : "parking_locked";
+        ground.ModelName = show ? $"{land}_open" : $"{land}_locked";
         UpdateModelItem();
     }
 
@@ -149,7 +153,7 @@ public class ParkingSpotView : Component
         {
             vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalAngles = new(0, 90, 0) }.Add<ModelView>();
             vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
-            vehicle.Object.LocalScale = Containers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE);
+            vehicle.Object.LocalScale = Containers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize;
         }
         vehicle?.IsVisible = isParked;
     }
@@ -194,6 +198,8 @@ public class ParkingSpotView : Component
 
     public void OnTapParkingSpot()
     {
+        if (!CityScreens.Has(CityPages.ParkingSpot))
+            return;
         Containers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedParkingSpot(this);
         CityPages.Open(CityPages.ParkingSpot);
     }

@@ -20,6 +20,7 @@ public static class CityScene
         Town.BuildLand(city);
         var places = new SceneObject("lots", city);
         var lots = Containers.Get<DatabaseLotsScriptable>().Containers.Select(lot => LotView.Build(places, lot, PlaceOf(lot.Data.startCell))).ToArray();
+        BuildParking(new SceneObject("parking", city));
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load => (load.contentBuildings, load.lotsView) = (new SceneObject("buildings", city), lots));
         World.Current.Slot<CitySystems>().AddTo(systems);
@@ -30,6 +31,24 @@ public static class CityScene
             manager.cameraDictionary[MyCameraType.CITY] = CameraEvent.Of(camera.cameraZoomControl);
             manager.defaultCamera = MyCameraType.CITY;
         });
+    }
+
+    /// <summary>Cars stand at the southern edge of the town, boats at the pier, aircraft on the meadow in the north.</summary>
+    static void BuildParking(SceneObject parking)
+    {
+        new SceneObject("car park", parking) { LocalPosition = new(-23, 0, 86) }.Add<ModelView>(static view => (view.ModelName, view.CastsShadow) = ("car_park", false));
+        var count = new int[(int)FrameType.LENGTH];
+        foreach (var spot in Containers.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData.Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))
+        {
+            var index = count[(int)spot.type]++;
+            var (place, turn) = spot.type switch
+            {
+                FrameType.WATERCRAFT => (new Vector3(121, 0, 43 + index * 7), 90f),
+                FrameType.AIRCRAFT => (new Vector3(24 + index * 11, 0, -91), 0f),
+                _ => (new Vector3(-34 + index * 4.4f, 0, 91.2f), 180f),
+            };
+            ParkingSpotView.Build(parking, spot.id, spot.type, place, turn);
+        }
     }
 
     /// <summary>The middle of the lot that begins at a cell.</summary>

@@ -56,7 +56,7 @@ public static partial class Town
         foreach (var z in (ReadOnlySpan<float>)[-52, 46])
         {
             Put(outskirts, "pier", new(110, 0, z), chance.Next(-4, 4));
-            Put(outskirts, "sail_boat", new(116, 0.1f, z + 4), 84, isRestless: true).Object.Add<Drift>(static boat => boat.IsMoored = true);
+            Put(outskirts, "sail_boat", new(111.5f, 0.1f, z - 3.6f), 84, isRestless: true).Object.Add<Drift>(static boat => boat.IsMoored = true);
         }
         for (var z = -66; z <= 66; z += 12)
             if (MathF.Abs(z) > 8)
