@@ -1,3 +1,5 @@
+using Vantor.RuntimeData;
+
 namespace Vantor.SettingsData;
 
 /// <summary>How the pawnshop finds buyers.</summary>
@@ -16,6 +18,16 @@ public class SettingsPawnshopData : BaseData
     /// <summary>By the number of the purchase, from 1.</summary>
     public PurchasableValueSlot[] purchasableSlots = [];
     public PawnshopCancelOffer pawnshopCancelOffer = new();
+
+    /// <summary>How long an item waits for offers; none for a rarity that is not traded.</summary>
+    /// <param name="benefitTime">The share of the usual wait that the player's shop needs.</param>
+    public TimeSpan? GetTimeByItemData(RuntimeItemData item, float benefitTime)
+    {
+        if (Array.Find(rarityTimeRate, rate => rate.rarity == item.itemConfig?.Data.rarity)?.timeRate is not { } time)
+            return null;
+        var seconds = (int)MathF.Ceiling((item.price / timeRateFactor + time.minTime) * benefitTime);
+        return TimeSpan.FromSeconds(Math.Min(time.maxTime, seconds));
+    }
 }
 
 public class LevelSizeData

@@ -12,6 +12,9 @@ public class SettingsCollegeData : BaseData
 
     /// <summary>Hard currency for another appraisal.</summary>
     public int rerollCostIncrement;
+
+    /// <summary>No time at all for a rarity that is not listed.</summary>
+    public CollegeTimeByRarity GetCollegeTimeByRarity(Rarity rarity) => timeByRarity.Find(time => time.rarity == rarity) ?? new();
 }
 
 public class CollegeTimeByRarity

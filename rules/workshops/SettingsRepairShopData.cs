@@ -16,4 +16,9 @@ public class SettingsRepairShopData : BaseData
     public int taxToCollect;
     public int rentalSlotsLimit;
     public PurchasableValueSlot[] purchasableSlots = [];
+
+    /// <param name="benefitTime">The share of the usual time that the player's shop needs.</param>
+    public TimeSpan GetRepairTimeByRarity(Rarity rarity, float benefitTime) => TimeSpan.FromSeconds(repairTimeByRarity.GetValueOrDefault(rarity) * 60 * benefitTime);
+
+    public int GetRepairMaterialCostByRarity(Rarity rarity) => materialCostXRarity.GetValueOrDefault(rarity);
 }

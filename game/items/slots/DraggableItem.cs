@@ -64,6 +64,7 @@ public class DraggableItem : Component
         dragItem.Taken = () =>
         {
             IsUnderway = true;
+            CheckShowItemInfo();
             startDragEvent.Invoke();
             StartRoutine(WatchSlots());
         };
@@ -222,14 +223,17 @@ public class DraggableItem : Component
     public void CheckShowItemInfo()
     {
         var isShown = isDragging || isWaitingPotentialDrag;
-        if (itemInfoPrefab is null || isShown == (itemInfoView is { isActive: true }))
+        if (itemInfoPrefab is null || !isShown && itemInfoView is null)
             return;
         if (itemInfoView.OrNone() is null)
         {
             itemInfoView = itemInfoPrefab.Take(Object);
             itemInfoView.SetItemInfo(thisItem);
         }
-        itemInfoView!.SetActiveItemInfoView(isShown);
+        if (isShown != itemInfoView!.isActive)
+            itemInfoView.SetActiveItemInfoView(isShown);
+        // it stands above a cell that has left its list; the list would cut it off there
+        itemInfoView.Rect.AnchoredPosition = new(0, isDragging ? itemInfoView.Rect.Height : 4);
     }
 
     protected override void OnDestroyed() => lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();

@@ -100,4 +100,19 @@ public sealed class ItemViewTests : UiTest
         tabs.tabs[1].OnClick();
         Assert.Equal(item.Kind.GetLore(1), view.itemLoreView.loreText.Content);
     }
+
+    [Fact]
+    public void Workshops_tell_what_they_would_do_with_an_item()
+    {
+        var cell = ItemCell.Create(ItemLists.Cell, Screen);
+        cell.SetItem(Item()).Forget();
+        var told = new[] { ItemInfos.College, ItemInfos.RepairShop, ItemInfos.PawnShop, ItemInfos.ItemDismantle }.Select(template =>
+        {
+            var view = template.Take(Screen);
+            view.SetItemInfo(cell);
+            view.SetActiveItemInfoView(true);
+            return view.text!.Content;
+        });
+        Assert.All(told, static text => Assert.Matches(@"\d", text));
+    }
 }

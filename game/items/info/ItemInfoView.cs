@@ -1,4 +1,5 @@
 using Engine;
+using Vantor.RuntimeData;
 
 namespace Vantor.UI;
 
@@ -19,7 +20,12 @@ public class ItemInfoView : Component
     {
         isActive = enable;
         Object.SetActive(enable);
+        if (enable && itemCell?.runtimeItemData is { } item)
+            Show(item);
     }
+
+    /// <summary>Writes what the workshop has to say.</summary>
+    protected virtual void Show(RuntimeItemData item) { }
 
     public virtual void SetText(string content) => text?.Content = content;
 }

@@ -1,0 +1,75 @@
+using System.Globalization;
+using Engine;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Vantor;
+
+/// <summary>Tells how long an item is appraised.</summary>
+public class ItemInfoViewCollege : ItemInfoView
+{
+    public AddressableScriptableReference<SettingsCollegeScriptable> settingsCollegeScriptableReference = new();
+    public AddressableScriptableReference<RuntimeCollegeScriptable> runtimeCollegeScriptableReference = new();
+
+    protected override void Show(RuntimeItemData item)
+    {
+        var minutes = settingsCollegeScriptableReference.Value.Data.GetCollegeTimeByRarity(item.Kind.rarity).minutes;
+        SetText(TimeSpan.FromSeconds(minutes * 60 * runtimeCollegeScriptableReference.Value.Data.timeBenefit).ToString("c"));
+    }
+}
+
+/// <summary>Tells how long an item is repaired, and what that costs.</summary>
+public class ItemInfoViewRepairShop : ItemInfoView
+{
+    public AddressableScriptableReference<SettingsRepairShopScriptable> settingsRepairShopScriptableReference = new();
+    public AddressableScriptableReference<RuntimeRepairShopScriptable> runtimeRepairShopScriptableReference = new();
+    public Text? priceText;
+
+    protected override void Show(RuntimeItemData item)
+    {
+        var settings = settingsRepairShopScriptableReference.Value.Data;
+        SetText(settings.GetRepairTimeByRarity(item.Kind.rarity, runtimeRepairShopScriptableReference.Value.Data.timeBenefit).ToString("c"));
+        priceText?.Content = settings.GetRepairMaterialCostByRarity(item.Kind.rarity).ToString(CultureInfo.InvariantCulture);
+    }
+}
+
+/// <summary>Tells how long an item waits for offers.</summary>
+public class ItemInfoViewPawnShop : ItemInfoView
+{
+    public AddressableScriptableReference<SettingsPawnshopScriptable> settingsPawnshop = new();
+    public AddressableScriptableReference<RuntimePawnshopScriptable> runtimePawnshopScriptable = new();
+
+    protected override void Show(RuntimeItemData item) =>
+        SetText(HelperConvertAndFormat.TimeSpanToTimeText(settingsPawnshop.Value.Data.GetTimeByItemData(item, runtimePawnshopScriptable.Value.Data.timeBenefit)) ?? "---");
+}
+
+/// <summary>Tells how long it takes to dismantle an item, and what that gives.</summary>
+public class ItemInfoViewItemDismantle : ItemInfoView
+{
+    const string MATERIAL_AMOUNT_TEXT_LOCATION = "dismantle_for";
+
+    public AddressableScriptableReference<SettingsDismantleScriptable> settingsDismantle = new();
+    public Text? materialsText;
+
+    protected override void Show(RuntimeItemData item)
+    {
+        var tab = settingsDismantle.Value.Data.itemTab;
+        SetText(HelperConvertAndFormat.TimeSpanToTimeText(tab.GetTimeByItemData(item))!);
+        materialsText?.Content = TextFormat.Fill(StringTables.Get(Texts.Dismantle, MATERIAL_AMOUNT_TEXT_LOCATION), tab.GetMaterialsByItemData(item));
+    }
+}
+
+/// <summary>Tells how many parts a frame gives.</summary>
+public class ItemInfoViewFrameDismantle : ItemInfoView
+{
+    const string TEXT_INFO_KEY = "maximum_reward_between";
+
+    protected override void Show(RuntimeItemData item)
+    {
+        if (item.Kind.assemblyItemData is not { } frame)
+            return;
+        var (least, most) = item.Kind.itemType == ItemType.ASSEMBLED_ITEM ? (frame.parts.Length, frame.parts.Length) : (frame.minParts, frame.maxParts);
+        SetText(TextFormat.Fill(StringTables.Get(Texts.Dismantle, TEXT_INFO_KEY), least, most));
+    }
+}
