@@ -1,6 +1,8 @@
 using Engine;
+using Engine.Platform;
 using Oskel.Events;
 using Oskel.UI;
+using Vantor.AddressableSystem;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
@@ -17,12 +19,17 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
     public Image characterImage = null!;
 
     public UIPage page { get; private set; } = null!;
+    AddressableAsset<Picture>? character;
 
     PlayerInfoData Info => playerInfoScriptable.Value.Data;
 
     protected override void OnCreated() => EventManager.Instance.AddListener<OnPlayerInfoIsChange>(OnInfoChanged);
 
-    protected override void OnDestroyed() => EventManager.InstanceOrNone?.RemoveListener<OnPlayerInfoIsChange>(OnInfoChanged);
+    protected override void OnDestroyed()
+    {
+        EventManager.InstanceOrNone?.RemoveListener<OnPlayerInfoIsChange>(OnInfoChanged);
+        character?.Release();
+    }
 
     void OnInfoChanged(OnPlayerInfoIsChange _) => SetInteractableCanvas(true);
 
@@ -40,7 +47,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
         SetInteractableCanvas(false);
         try
         {
-            await HelperCore.LoadCharacter(Info.avatarIndex, characterImage);
+            character = await HelperCore.LoadCharacter(Info.avatarIndex, characterImage, character);
         }
         finally
         {

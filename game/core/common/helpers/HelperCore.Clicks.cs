@@ -14,7 +14,7 @@ public static partial class HelperCore
             yield return WaitEndOfFrame.One;
         while (World.Current.Input.Touches is not [{ State: TouchState.Ended }, ..]);
         if (triggerAudio)
-            Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.BUTTON_CLICK, audioType = AudioType.SFX }));
+            TriggerAudio(AudioList.BUTTON_CLICK);
         callbackClick?.Invoke();
     }
 }

@@ -1,7 +1,10 @@
 using System.Numerics;
 using Engine;
 using Oskel.Events;
+using Vantor.Audio;
 using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
@@ -16,6 +19,16 @@ public static partial class HelperCore
 
     public static void FinishLoading(LoadingScreenType loadingType, bool forced = false) =>
         Send(new TriggerLoadingUI(false, loadingType, forced: forced));
+
+    /// <summary>Asks the server once more for what an operation brings.</summary>
+    public static void ReloadEndpoint(EndpointType endpoint) => Send(new TriggerLoadAgainEndpoint(endpoint));
+
+    public static void SetVirtualPurchaseExtraInfo(string actionIdSuffix) => Send(new TriggerVirtualTransactionExtraInfo(actionIdSuffix));
+
+    public static void TriggerAudio(AudioList audio) => Send(new TriggerAudio(new PlayAudioData { audioClip = audio, audioType = AudioType.SFX }));
+
+    /// <summary>Keeps touches from the world, until as many calls have taken that back.</summary>
+    public static void SetLockAllInputs(bool lockAllInputs) => Containers.Get<RuntimeInputStateScriptable>().Data.SetLockInputs(lockAllInputs);
 
     public static void ChangeCamera(MyCameraType cameraType, Action? callbackTransition = null) =>
         Send(new TriggerChangeCamera(cameraType, callbackTransition: callbackTransition));
@@ -39,4 +52,18 @@ public static partial class HelperCore
     public static string GetHierarchyNames(SceneObject one) => $"{one.Scene?.Name}/{one.Path}";
 
     public static void ChangeLayerObject(SceneObject one, LayerType layer) => one.Layer = (int)layer;
+
+    /// <summary>Opens the drawer of items when there is a slot to fill or to rent, else closes it. The tutorial has its own way.</summary>
+    public static void OpenCloseInventory(Func<SlotDropItem?> getEmptySlot, NewInventory inventory, RentSlot? rentSlot = null)
+    {
+        if (HasTutorial())
+            return;
+        if (getEmptySlot() is not null || rentSlot?.IsAvailableToRent() == true)
+            inventory.Open();
+        else
+            inventory.Close();
+    }
+
+    /// <summary>A deep copy: all that a record writes as JSON.</summary>
+    public static T CopyObject<T>(T objectToCopy) => GameJson.Read<T>(GameJson.Write(objectToCopy))!;
 }

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine;
 using Engine.Platform;
 using Vantor.AddressableSystem;
@@ -6,31 +7,49 @@ namespace Vantor;
 
 public static partial class HelperCore
 {
-    /// <summary>Shows a picture once it is there; until then the image is hidden.</summary>
-    public static async Task LoadImageSpriteAsync(Image image, Task<Picture?> task)
+    /// <summary>What each image was asked to show last.</summary>
+    static readonly ConditionalWeakTable<Image, object> wanted = [];
+
+    /// <summary>Shows a picture once it is there; until then the image is hidden. Of several asked for, the last one stays.</summary>
+    public static Task LoadImageSpriteAsync(Image image, Task<Picture?> task) => Show(image, task, task);
+
+    static async Task Show(Image image, Task<Picture?> task, object request)
     {
+        wanted.AddOrUpdate(image, request);
         image.Object.SetActive(false);
-        image.Picture = await task;
-        image.Object.SetActive(true);
+        var picture = await task;
+        if (image.IsDestroyed || !IsWanted(image, request))
+            return;
+        image.Picture = picture;
+        image.Object.SetActive(picture is not null);
     }
 
+    static bool IsWanted(Image image, object request) => wanted.TryGetValue(image, out var last) && last == request;
+
     /// <summary>The same by address; ends with what the caller gives back.</summary>
-    public static async Task<IDisposable> LoadImageSpriteAsync(Image image, string spriteAddressableId)
+    public static async Task<AddressableAsset<Picture>> LoadImageSpriteAsync(Image image, string spriteAddressableId)
     {
         var sprite = new AddressableAsset<Picture>(spriteAddressableId);
-        await LoadImageSpriteAsync(image, sprite.Load());
-        return sprite;
+        await Show(image, sprite.Load(), sprite);
+        if (image.IsDestroyed || !IsWanted(image, sprite))
+            sprite.Release();
+        // whoever asked twice keeps the newer one, in whatever order they come
+        return wanted.TryGetValue(image, out var last) && last is AddressableAsset<Picture> newest ? newest : sprite;
+    }
+
+    /// <summary>Shows another picture in the place of the one that the caller holds, and ends with the new one.</summary>
+    public static async Task<AddressableAsset<Picture>?> LoadAdressableIcon(Image? icon, AddressableAsset<Picture>? operationHandle, string addressableID)
+    {
+        if (icon is null)
+            return operationHandle;
+        operationHandle?.Release();
+        return await LoadImageSpriteAsync(icon, addressableID);
     }
 
     /// <summary>Shows the picture that a player has chosen for himself.</summary>
-    public static async Task LoadCharacter(int characterIndex, Image characterImage)
-    {
-        var portrait = World.Current.Assets.Load<Picture>($"player_character{characterIndex}");
-        if (await portrait.Task is { } picture && !characterImage.IsDestroyed)
-        {
-            characterImage.Picture = picture;
-            characterImage.Object.SetActive(true);
-        }
-        portrait.Release();
-    }
+    public static Task<AddressableAsset<Picture>?> LoadCharacter(int characterIndex, Image? characterImage, AddressableAsset<Picture>? handle = null) =>
+        LoadAdressableIcon(characterImage, handle, $"player_character{characterIndex}");
+
+    /// <summary>The picture of a league's division, for its owner to load.</summary>
+    public static AddressableAsset<Picture> GetDivisionIcon(string divisionId) => new($"division_{divisionId}_icon");
 }

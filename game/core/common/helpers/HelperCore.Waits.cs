@@ -1,7 +1,9 @@
 using System.Collections;
 using Engine;
 using Oskel.Events;
+using Vantor.Events;
 using Vantor.Utils;
+using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
 
@@ -58,5 +60,39 @@ public static partial class HelperCore
         group.SetActive(false);
         await WaitAtLeastOneFrame();
         group.SetActive(true);
+    }
+
+    /// <summary>Calls back when the server's clock reaches a date, whatever the speed of the game.</summary>
+    public static IEnumerator DateTimeEvent(DateTime targetDate, Action? callback)
+    {
+        var left = targetDate - GameTimeController.GetServerCurrentTime();
+        if (left > TimeSpan.Zero)
+            yield return new WaitRealSeconds((float)left.TotalSeconds);
+        callback?.Invoke();
+    }
+
+    /// <summary>Lets up to three dots grow behind a text, for ever; as many spaces before it keep it in its place.</summary>
+    public static IEnumerator LoadStringAnimation(Text txt, string loadText, float frequencyAnimation)
+    {
+        for (var dots = 1; ; dots = (dots + 1) % 4)
+        {
+            txt.Content = new string(' ', dots) + loadText + new string('.', dots);
+            yield return new WaitSeconds(frequencyAnimation);
+        }
+    }
+
+    /// <summary>Covers the screen until the words that rise over it are gone.</summary>
+    public static async Task WaitForParticlesTask(LoadingScreenType loadingType = LoadingScreenType.MINIMAL)
+    {
+        StartLoading(loadingType);
+        try
+        {
+            await Wait.Seconds(2);
+            Send(new TriggerDestroyParticleTextualFeedbacks());
+        }
+        finally
+        {
+            FinishLoading(loadingType);
+        }
     }
 }

@@ -1,0 +1,30 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>What purchase requests tell the server.</summary>
+public static partial class HelperCore
+{
+    public static string GetStoreName() => "google";
+
+    /// <summary>The store's token of a purchase; empty without a receipt. None for a receipt that can't be read: then nothing may be
+    /// sent, and the purchase stays pending.</summary>
+    public static string? GetCleanIAPTokenReceipt(string? rawReceipt)
+    {
+        if (string.IsNullOrEmpty(rawReceipt))
+            return "";
+        try
+        {
+            var payload = JsonNode.Parse(rawReceipt)!["Payload"]!.GetValue<string>();
+            var json = JsonNode.Parse(payload)!["json"]!.GetValue<string>();
+            return JsonNode.Parse(json)!["purchaseToken"]!.GetValue<string>();
+        }
+        catch (Exception failure) when (failure is JsonException or NullReferenceException or InvalidOperationException)
+        {
+            Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
+            return null;
+        }
+    }
+}

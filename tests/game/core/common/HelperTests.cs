@@ -1,0 +1,39 @@
+using Engine;
+using Engine.Platform;
+using Tests.Engine.Ui;
+using Vantor;
+
+namespace Tests.Game.Core.Common;
+
+public sealed class HelperTests : UiTest
+{
+    [Fact]
+    public async Task An_image_shows_what_was_asked_for_last_and_the_rest_is_given_back()
+    {
+        var slow = new TaskCompletionSource<object?>();
+        var (first, second) = (new Picture(1, 1), new Picture(1, 1));
+        World.Assets.Register("slow", () => slow.Task);
+        World.Assets.Register("quick", () => second);
+        var image = new SceneObject("icon", Screen).Add<Image>();
+        var older = HelperCore.LoadAdressableIcon(image, null, "slow");
+        var newer = HelperCore.LoadAdressableIcon(image, null, "quick");
+        Step(2);
+        slow.SetResult(first);
+        Step(2);
+        Assert.Same(second, image.Picture);
+        Assert.Same(await newer, await older);
+        Assert.Equal(1, World.Assets.InUse);
+
+        (await newer)!.Release();
+        var none = HelperCore.LoadAdressableIcon(image, null, "no such picture");
+        Step(2);
+        Assert.Equal((true, false, 0), (none.IsCompleted, image.Object.ActiveSelf, World.Assets.InUse));
+    }
+
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("""{"Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"abc\\\"}\"}"}""", "abc")]
+    [InlineData("""{"Payload":"{}"}""", null)]
+    [InlineData("nonsense", null)]
+    public void Only_a_receipt_that_can_be_read_has_a_token(string receipt, string? token) => Assert.Equal(token, HelperCore.GetCleanIAPTokenReceipt(receipt));
+}
