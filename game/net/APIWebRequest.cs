@@ -44,7 +44,7 @@ public abstract class APIWebRequestBase(EndpointType endpointType)
         EventManager.Instance.DispatchEvent(new TriggerWebRequest(httpVerb, endpointType, canFail, Complete, GetJsonBody(),
             isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading)
         {
-            prepare = text => parsed = GameSerializer.Parse<T>(text),
+            prepare = text => (parsed = GameSerializer.Parse<T>(text)).Value.Record is not null,
             abandoned = () => completion.TrySetCanceled(),
         });
         return completion.Task;

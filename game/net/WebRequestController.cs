@@ -128,14 +128,13 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                         yield break;
                 }
 
-                var isSuccess = exchange.IsSuccess && !TellsOfLostConnection(exchange.Text);
+                // a success without a record doesn't come from the server, but from something on the way
+                var reading = Read(request, exchange.Text);
+                if (!reading.IsCompleted)
+                    yield return reading;
+                var isSuccess = exchange.IsSuccess && reading.Result && !TellsOfLostConnection(exchange.Text);
                 if (isSuccess || request.canFail && attempt >= request.canFailAutoRetriesCount)
                 {
-                    if (request.prepare is { } prepare)
-                        if (exchange.Text.Length >= longAnswer)
-                            yield return Task.Run(() => prepare(exchange.Text));
-                        else
-                            prepare(exchange.Text);
                     isCompleted = true;
                     CompleteRequest(request, new(exchange.Text, isSuccess, exchange.Status, ErrorText(exchange)));
                     yield return new WaitRealSeconds(0.05f);
@@ -203,6 +202,14 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         return connection!.Send(HttpMethod.Parse(request.httpVerb.ToString()),
             Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim(), all, request.jsonBody, limit);
     }
+
+    /// <summary>Whether the text is what the request expects.</summary>
+    static Task<bool> Read(TriggerWebRequest request, string text) => request.prepare switch
+    {
+        null => Task.FromResult(true),
+        var prepare when text.Length >= longAnswer => Task.Run(() => prepare(text)),
+        var prepare => Task.FromResult(prepare(text)),
+    };
 
     /// <summary>Some gateways tell of a lost connection with a success. Only what they write themselves counts:
     /// a text that is no JSON, or the detail of an error.</summary>

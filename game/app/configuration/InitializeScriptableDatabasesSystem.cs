@@ -47,8 +47,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
     {
         var request = new GetAPIWebRequest(EndpointType.GetConfigsForClient) { gameUpdateSettings = GameUpdateSettings.Only(blocks) };
         request.AddHeader(choice, sections);
-        var answer = await request.Request<ResponseAllConfigs>();
-        return answer.Result ?? throw Disconnect("Retrieved configs where null!", (int)answer.response.responseCode);
+        return (await request.Request<ResponseAllConfigs>()).Result!;
     }
 
     /// <summary>None for a section that is missing or can't be read; then its stored records serve.</summary>

@@ -23,6 +23,9 @@ public sealed class RoadTests : RoadTest
     [InlineData(Fault.Half)]
     [InlineData(Fault.Held)]
     [InlineData(Fault.Status500)]
+    [InlineData(Fault.Page)]
+    [InlineData(Fault.OtherEncoding)]
+    [InlineData(Fault.UnknownEncoding)]
     public void What_the_player_does_happens_once_whatever_the_line_does(Fault fault)
     {
         var state = GameJson.Read<PlayerData>(Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!;

@@ -163,12 +163,12 @@ public sealed class WebRequestControllerTests : WorldTest
     [InlineData("{}", Fault.Page, null)]
     [InlineData("""{"code":{}}""", Fault.None, null)]
     [InlineData("", Fault.None, null)]
-    public void What_can_be_read_is_read_and_the_rest_reads_as_nothing(string body, Fault fault, int? code)
+    public void What_can_be_read_is_read_and_the_rest_is_no_success(string body, Fault fault, int? code)
     {
         proxy.Reply = (200, body);
         proxy.Faults.Enqueue(fault);
-        var result = Answer(new GetAPIWebRequest(EndpointType.GetGallery));
-        Assert.Equal((true, code), (result.isSuccess, result.Result?.requestCode));
+        var result = Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
+        Assert.Equal((code is not null, code), (result.isSuccess, result.Result?.requestCode));
         Assert.Single(proxy.Requests);
     }
 
