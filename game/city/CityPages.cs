@@ -38,4 +38,11 @@ public static class CityPages
         else
             HelperCity.GoToCityPage();
     }
+
+    /// <summary>The same for a popup, which opens over the page.</summary>
+    public static void OpenPopup(string popup)
+    {
+        if (CityScreens.Has(popup))
+            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(popup));
+    }
 }

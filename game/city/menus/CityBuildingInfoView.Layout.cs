@@ -16,7 +16,6 @@ public partial class CityBuildingInfoView
         var view = home.Add<CityBuildingInfoView>();
         var panel = home.Panel("", body => body.Row(view.Content, Theme.Wide), PanelWidth, close: view.Close);
         panel.Rect!.AnchoredPosition = new(0, -Theme.Wide);
-        panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
         view.titleText = TitleOf(home);
         var transition = panel.Appearing();
         return home.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.Info], [transition]));

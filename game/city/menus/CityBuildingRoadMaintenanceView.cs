@@ -48,6 +48,7 @@ public class CityBuildingRoadMaintenanceView : Component
         arrows = home.Child("arrows").Filling();
         Arrow("left", new(0, 0.5f), Theme.Far, getBefore: true);
         Arrow("right", new(1, 0.5f), -Theme.Far, getBefore: false);
+        arrows.SetActive(false);
 
         costButton = home.CostButton("", name: "clean");
         costButton.buttonUI.textButton!.Localized(CityText("trash_clean"));

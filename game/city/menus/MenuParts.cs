@@ -32,7 +32,6 @@ static class MenuParts
     {
         var panel = home.Panel("", build, width, close: close);
         panel.Rect!.At(new(1, 0.5f), new(width, 200), new(-Theme.Far, -Theme.Wide));
-        panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
         return panel;
     }
 

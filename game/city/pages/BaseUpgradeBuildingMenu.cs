@@ -42,7 +42,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
     public virtual void OpenUpgradeView()
     {
         Upgrading.SetSelectedSaveBuilding(GetBuilding(buildingType), Close, previousPageUpgrade);
-        EventManager.Instance.DispatchEvent(new TriggerOpenPopup("IN_POPUP_UPGRADE"));
+        CityPages.OpenPopup(CityPages.Upgrade);
     }
 
     public void OpenBenefitView() => OpenUpgradeView();

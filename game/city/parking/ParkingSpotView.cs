@@ -201,6 +201,6 @@ public class ParkingSpotView : Component
         if (!CityScreens.Has(CityPages.ParkingSpot))
             return;
         Containers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedParkingSpot(this);
-        CityPages.Open(CityPages.ParkingSpot);
+        Send(new TriggerChangePage(CityPages.ParkingSpot));
     }
 }

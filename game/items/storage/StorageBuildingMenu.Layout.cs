@@ -20,7 +20,6 @@ partial class StorageBuildingMenu
             menu.buildingType = BuildingType.DEPOSIT;
             var panel = home.Panel("", menu.Fill, Width, Height, () => menu.Close());
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Base, "storage"));
-            panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
             menu.levelText = panel.Find("head")!.Text("", Theme.OnColour(20, Theme.TealEdge, TextAlign.Right));
             menu.levelText.Object.Pinned(new(1, 0.5f), new(200, 30), new(-240, 0));
             menu.upgradeButton = panel.Find("head")!.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), menu.OpenUpgradeView, 140, Theme.Finger).Object
@@ -33,6 +32,7 @@ partial class StorageBuildingMenu
                 menu.FillMenu();
                 menu.Load().Forget();
             });
+            menu.page.onExitPage.Add(menu.Exit);
         });
     }
 

@@ -11,57 +11,10 @@ using static Tests.Game.Net.FaultyProxy;
 namespace Tests.Game.App;
 
 /// <summary>The whole start over a line that fails, with a player who answers every question and takes every way on.</summary>
-public sealed class StartTests : RoadTest
+public sealed class StartTests : GameTest
 {
     /// <summary>So many requests lead into the game.</summary>
     const int requests = 12;
-
-    readonly List<string> questions = [];
-
-    void Start(bool withTown = false)
-    {
-        DataFolder.Path = Folder;
-        World.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"));
-        Features.AddAllTo(World);
-        if (!withTown)
-            World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
-        World.Scenes.Load(GameScenes.Loading);
-        RunUntil(() => World.Scenes.Find(GameScenes.Loading) is not null);
-        Answer();
-    }
-
-    /// <summary>A fresh start has a new bus.</summary>
-    void Answer()
-    {
-        On<TriggerSignInSelection>(() => Send(new TriggerStartSignInProcess(SignOnController.SignOnType.ANONYMOUS, false)));
-        On<TriggerSignInError>(() => Send(new TriggerSignInSelection(isFirstSignOn: true)));
-        On<TriggerPrivacyPopup>(() => Containers.Get<RuntimePlayerConfigsScriptable>().Data.hasSawPrivacyPopup = true);
-        On<TriggerPlayerDisconnected>(HelperCore.ResetGame);
-        On<TriggerNoInternetError>(HelperCore.ResetGame);
-    }
-
-    void On<T>(Action react) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
-    {
-        questions.Add(typeof(T).Name);
-        World.Post(react);
-    });
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
-    /// <summary>Goes on until a new city stands.</summary>
-    void RunUntilCity()
-    {
-        var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameScenes.City));
-        RunUntil(() =>
-        {
-            if (EventManager.InstanceOrNone is { } now && now != bus)
-            {
-                bus = now;
-                Answer();
-            }
-            return World.Scenes.Find(GameScenes.City) is { } city && city != old && World.Scenes.Find(GameScenes.Reset) is null;
-        });
-    }
 
     public static IEnumerable<object[]> Faults()
     {
@@ -80,7 +33,7 @@ public sealed class StartTests : RoadTest
         for (var before = 0; before < request; before++)
             Proxy.Faults.Enqueue(Fault.None);
         Proxy.Faults.Enqueue(fault);
-        Start();
+        Start(withTown: false);
         RunUntilCity();
         Assert.NotEmpty(SaveGameController.UserID);
         Assert.NotEmpty(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
@@ -91,7 +44,7 @@ public sealed class StartTests : RoadTest
     [InlineData(false)]
     public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoft)
     {
-        Start(withTown: true);
+        Start();
         RunUntilCity();
         Assert.Equal([nameof(TriggerSignInSelection), nameof(TriggerPrivacyPopup)], questions);
         questions.Clear();
@@ -111,7 +64,7 @@ public sealed class StartTests : RoadTest
     [Fact]
     public void What_the_player_has_set_outlives_a_fresh_start_that_fails()
     {
-        Start();
+        Start(withTown: false);
         RunUntilCity();
         Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic = false;
         // one of them meets the fresh token that the first repeat waits for

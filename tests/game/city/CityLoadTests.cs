@@ -2,38 +2,14 @@ using System.Numerics;
 using Engine;
 using Oskel.Events;
 using Vantor;
-using Vantor.App;
 using Vantor.Databases;
 using Vantor.Events;
 using Vantor.RuntimeData;
 
 namespace Tests.Game.City;
 
-/// <summary>The scene of the city, built from a record without a server.</summary>
-public sealed class CityLoadTests : Engine.WorldTest
+public sealed class CityLoadTests : CityTest
 {
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static BuildingSaveData Building(string path, BuildingStatus status, string lot, int level = 1) =>
-        new() { buildingConfigId = path, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lot };
-
-    void Load(params List<BuildingSaveData> buildings)
-    {
-        GameTimeController.SetServerCurrentTime(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
-        var city = Player.playerCity;
-        city.buildingsData = buildings;
-        city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }).Append(new() { lotConfigId = "no_such_lot" }));
-        SampleCity.Link(city);
-        World.Scenes.Register("city", static _ => CityScene.Build());
-        World.Scenes.Load("city");
-        for (var step = 0; step < 60 && !City.isCityLoaded; step++)
-            Step();
-        Assert.True(City.isCityLoaded);
-        Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
-    }
-
     [Fact]
     public void The_city_stands_as_the_record_has_it()
     {
@@ -106,7 +82,7 @@ public sealed class CityLoadTests : Engine.WorldTest
         Assert.Equal(UpgradingAnimationStage.UPGRADING, view.modelComponent!.upgradeAnimator!.Stage);
         Step(32 * 60);
         Assert.True(view.uIBuildingView!.hasNotification);
-        EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
+        Send(new TriggerChangePage(CityPages.Main));
         Step(3);
         Assert.Equal(UpgradingAnimationStage.COMPLETED, view.modelComponent.upgradeAnimator.Stage);
     }
@@ -125,7 +101,7 @@ public sealed class CityLoadTests : Engine.WorldTest
         Player.playerStatus.level = 100;
         foreach (var path in Containers.Get<DatabaseBuildingsScriptable>().Containers)
             Player.playerCity.archivedBuildingsData.Add(Building(path.Data.id, BuildingStatus.NORMAL, "", 99));
-        EventManager.Instance.DispatchEvent(new OnStatusUpdated());
+        Send(new OnStatusUpdated());
         Step(16);
         Assert.True(rent.uIBuildingView.hasNotification);
         Assert.True(airport.uIBuildingView.hasNotification);

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine;
-using Engine.Platform;
 using Vantor;
 
 namespace Tests.Game.City;
@@ -15,9 +13,7 @@ public sealed class TownTests : Engine.WorldTest
         Step(5);
         var house = World.Scenes.FindObject("clock_tower")!;
         var size = house.LocalScale;
-        var pixel = World.Cameras.ToScreen(house.Get<BoxCollider>()!.Bounds.Centre);
-        foreach (var kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])
-            World.Input.Add(new InputEvent(kind, new Vector2(pixel.X, pixel.Y)));
+        World.Tap(World.Cameras.ToScreen(house.Get<BoxCollider>()!.Bounds.Centre));
         Step(6);
         Assert.NotEqual(size, house.LocalScale);
         Step(60);

@@ -13,9 +13,13 @@ public abstract class RoadTest : WorldTest
 
     readonly GameServer server;
 
-    protected RoadTest()
+    /// <param name="isServerSteppedToo">Lets the server's time fly with the game's.</param>
+    protected RoadTest(bool isServerSteppedToo = false)
     {
-        server = Run(GameServer.Start(new ServerOptions { DataFolder = Folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") }));
+        server = Run(GameServer.Start(new ServerOptions
+        {
+            DataFolder = Folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = isServerSteppedToo ? Clock : TimeProvider.System,
+        }));
         Proxy = new FaultyProxy(server.Address);
         APIEndpoints.Use(new ServerAddresses().With(Proxy.Address));
         FirebaseController.Auth = new IdentityService(new ServerConnection(Clock), Path.Combine(Folder, "identity.json"));

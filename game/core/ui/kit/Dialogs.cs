@@ -28,8 +28,6 @@ public static class Dialogs
         veil.Rect!.Stretch();
         veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
         var panel = window.Panel(title, build, width, close: close);
-        if (close is not null)
-            panel.Find("close")!.Add<BackButtonUI>(static back => back.button = back.Get<Button>()!);
         return owner.Appearing(window, panel);
     }
 

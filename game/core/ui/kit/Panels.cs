@@ -8,7 +8,7 @@ public static class Panels
 {
     public const float HeadHeight = 66;
 
-    /// <summary>A cream panel with a coloured head. Its content stands in a column; without a height it takes what it needs.</summary>
+    /// <summary>A cream panel with a coloured head. Its content stands in a column; without a height it takes what it needs. The back key presses its cross.</summary>
     public static SceneObject Panel(this SceneObject parent, string title, Action<SceneObject> build, float width = 490, float height = -1, Action? close = null)
     {
         var panel = parent.Child("panel");
@@ -25,7 +25,10 @@ public static class Panels
         text.Object.Filling();
         (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(30, 0), new(-70, 0));
         if (close is not null)
-            head.CloseButton(close).Object.Pinned(new(1, 0.5f), new(38, 40), new(-Theme.Space, 0));
+        {
+            var cross = head.CloseButton(close);
+            cross.Object.Pinned(new(1, 0.5f), new(38, 40), new(-Theme.Space, 0)).Add<BackButtonUI>(back => back.button = cross);
+        }
         panel.Column(build, Theme.Room, new Edges(Theme.Wide + 6, Theme.Wide, Theme.Wide + 6, Theme.Far), "body")
             .Add<LayoutElement>(element => element.FlexibleHeight = height < 0 ? 0 : 1);
         return panel;

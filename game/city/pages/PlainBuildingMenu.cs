@@ -1,0 +1,60 @@
+using Engine;
+using Oskel.UI;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>Receives the player in every building that has no screens of its own: its name, its level, and the way back.</summary>
+public sealed class PlainBuildingMenu : BaseBuildingMenu
+{
+    public UIPage page = null!;
+    public Text nameText = null!, levelText = null!, descriptionText = null!;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("plain building").Filling();
+        return home.Add<PlainBuildingMenu>(menu =>
+        {
+            var window = home.Child("window").Filling();
+            // inside, the city around can't be touched
+            window.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
+            var panel = window.FootPanel(menu.Fill, menu.Close);
+            menu.nameText = CityPanels.TitleOf(window);
+            var shown = window.Appearing();
+            menu.page = home.Add<UIPage>(page => page.transitions = [shown]);
+            menu.page.onEnterPage.Add(menu.FillMenu);
+            menu.page.onExitPage.Add(menu.Exit);
+        }).page;
+    }
+
+    void Fill(SceneObject body)
+    {
+        levelText = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
+        descriptionText = body.Text("", Theme.Message);
+    }
+
+    protected override void OnStarted()
+    {
+        foreach (var path in Buildings.Containers)
+            if (path.Data.GetFirstLevel() is { } building && HelperCity.IsBuildingEnterable(path.Data.buildingType)
+                && HelperCity.GetPageBuilding(building, Buildings) is var inside && !CityScreens.Has(inside))
+                page.showOn.Add(inside);
+    }
+
+    public override Task Load() => Task.CompletedTask;
+
+    public override void FillMenu()
+    {
+        if (City.SelectedBuilding is not { } building)
+            return;
+        nameText.Content = building.GetBuildingLocalizedName();
+        levelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "level_amount"), building.GetBuildingLevel());
+        descriptionText.Content = building.GetBuildingLocalizedDescription();
+    }
+}

@@ -1,0 +1,65 @@
+using Engine;
+using Oskel.Events;
+using Tests.Game.Net;
+using Vantor;
+using Vantor.App;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Tests.Game.App;
+
+/// <summary>The whole game from its start, with a player who answers every question and takes every way on.</summary>
+public abstract class GameTest : RoadTest
+{
+    /// <summary>What the game has asked the player.</summary>
+    protected readonly List<string> questions = [];
+
+    protected GameTest(bool isServerSteppedToo = false) : base(isServerSteppedToo) { }
+
+    /// <param name="withTown">The city's scene is the real one, not an empty one.</param>
+    protected void Start(bool withTown = true)
+    {
+        DataFolder.Path = Folder;
+        World.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"));
+        Features.AddAllTo(World);
+        if (!withTown)
+            World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
+        World.Scenes.Load(GameScenes.Loading);
+        RunUntil(() => World.Scenes.Find(GameScenes.Loading) is not null);
+        Answer();
+    }
+
+    /// <summary>A fresh start has a new bus.</summary>
+    void Answer()
+    {
+        On<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
+        On<TriggerSignInError>(() => Send(new TriggerSignInSelection(isFirstSignOn: true)));
+        On<TriggerPrivacyPopup>(() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree());
+        On<TriggerPlayerDisconnected>(HelperCore.ResetGame);
+        On<TriggerNoInternetError>(HelperCore.ResetGame);
+    }
+
+    void On<T>(Action react) where T : GameEvent => EventManager.Instance.AddListener<T>(_ =>
+    {
+        questions.Add(typeof(T).Name);
+        World.Post(react);
+    });
+
+    protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    /// <summary>Goes on until a new city stands.</summary>
+    protected void RunUntilCity()
+    {
+        var (bus, old) = (EventManager.Instance, World.Scenes.Find(GameScenes.City));
+        RunUntil(() =>
+        {
+            if (EventManager.InstanceOrNone is { } now && now != bus)
+            {
+                bus = now;
+                Answer();
+            }
+            return World.Scenes.Find(GameScenes.City) is { } city && city != old && World.Scenes.Find(GameScenes.Reset) is null;
+        });
+    }
+}

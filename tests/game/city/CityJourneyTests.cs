@@ -1,0 +1,89 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Tests.Game.App;
+using Vantor;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.City;
+
+/// <summary>A player in his own city, with a server that really answers.</summary>
+public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
+{
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    static bool IsCityFree => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
+
+    void Begin()
+    {
+        World.Slot<AddressOpener>().Launch = static _ => true;
+        Start();
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded && IsCityFree);
+    }
+
+    /// <summary>Taps a building where it is seen; the camera goes there first.</summary>
+    void Tap(BuildingView building)
+    {
+        HelperCore.GoToTarget(building.Object);
+        Step(120);
+        World.Tap(World.Cameras.ToScreen(building.modelComponent!.mainCollider!.Bounds.Centre));
+        Step(2);
+    }
+
+    void GoBack()
+    {
+        foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+            World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
+        Step(150);
+    }
+
+    [Fact]
+    public void Buildings_are_entered_and_left()
+    {
+        Begin();
+        foreach (var (type, page) in ((BuildingType, string)[])[(BuildingType.DEPOSIT, "IN_DEPOSIT"), (BuildingType.PAWNSHOP, "IN_PAWNSHOP")])
+        {
+            City.GetBuildingViewByType(type)!.SetBuildingStatus(BuildingStatus.NORMAL);
+            HelperCity.GoToBuilding(type, enterBuildingDirectly: true);
+            RunUntil(() => Pages.currentPage == page && !City.enteringBuilding);
+            Step(60);
+            GoBack();
+            Assert.True(IsCityFree);
+            Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
+        }
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void After_minutes_of_wild_taps_the_city_still_answers(int seed)
+    {
+        Begin();
+        var chance = new Random(seed);
+        for (var tap = 0; tap < 600; tap++)
+        {
+            var buttons = World.Scenes.FindAll<Button>();
+            World.Tap(new Vector3(chance.Next(3) == 0 && buttons.Count > 0
+                ? buttons[chance.Next(buttons.Count)].Rect.World.Centre
+                : new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize, 0));
+            Step(chance.Next(2, 40));
+        }
+        // whatever plays comes to its end
+        Step(600);
+        for (var times = 0; !IsCityFree; times++)
+        {
+            Assert.True(times < 10, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
+            GoBack();
+        }
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        var tapped = Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
+        tapped.ResetSelectedSaveBuilding();
+        Tap(storage);
+        Assert.True(storage.buildingSaveData == tapped.buildingSaveData, $"{World.Ui.Pointers.Raycast(World.Input.Pointer)?.Path} lies over it");
+    }
+}

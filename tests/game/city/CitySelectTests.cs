@@ -1,0 +1,156 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Vantor;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.City;
+
+/// <summary>Taps and commands in a city with a pawnshop and an airport.</summary>
+public sealed class CitySelectTests : CityTest
+{
+    const string Pawnshop = "IN_PAWNSHOP";
+
+    List<TriggerChangePage> pages = [];
+
+    string LastPage => pages[^1].pageState;
+
+    static BuildingView Shop => City.BuildingsView[0];
+
+    static BuildingView Airport => City.BuildingsView[1];
+
+    void Begin(BuildingStatus shop = BuildingStatus.NORMAL)
+    {
+        new CityFeature().AddTo(World);
+        new InputFeature().AddTo(World);
+        CitySystems.Add<CityScreens>(World);
+        foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, Pawnshop])
+            CityScreens.Add(World, name, canvas => new SceneObject(name, canvas).Add<UIPage>(page => page.showOn = [name]));
+        new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
+        Load(Building("pawnshop_path", shop, "1_lot"), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
+        Step(90);
+        pages = Hear<TriggerChangePage>();
+    }
+
+    void Tap(BuildingView building, int steps = 120)
+    {
+        Tap(building.Object);
+        Step(steps);
+    }
+
+    static void AssertFree()
+    {
+        Assert.False(City.HasSelectedSomething());
+        Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
+        Assert.False(Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
+    }
+
+    [Fact]
+    public void A_tap_selects_one_building_until_the_city_is_back()
+    {
+        Begin();
+        Tap(Shop);
+        Assert.Equal((Shop, CityPages.RadialMenu), (City.SelectedBuilding, LastPage));
+        Tap(Airport);
+        Assert.Equal(Shop, City.SelectedBuilding);
+        HelperCity.GoToCityPage();
+        AssertFree();
+        // the screen has only just changed
+        Tap(Airport, 3);
+        AssertFree();
+        Step(60);
+        Tap(Airport);
+        Assert.Equal(Airport, City.SelectedBuilding);
+    }
+
+    [Fact]
+    public void A_ruin_is_shown_from_near_before_its_page_opens()
+    {
+        Begin(BuildingStatus.BROKEN);
+        Tap(Shop, 3);
+        Assert.Equal(Shop, City.SelectedBuilding);
+        Assert.Empty(pages);
+        Step(120);
+        Assert.Equal(CityPages.Repair, LastPage);
+    }
+
+    [Fact]
+    public void What_leads_nowhere_yet_leaves_the_city_free()
+    {
+        Begin();
+        Player.playerCity.lotsData.Add(new() { lotConfigId = "5_lot" });
+        Tap(City.GetLotView("5_lot")!.Object);
+        Step(10);
+        Assert.Empty(pages);
+        AssertFree();
+    }
+
+    [Fact]
+    public void A_guide_admits_one_tap()
+    {
+        Begin();
+        var select = World.Scenes.Find<CitySelectSystem>()!;
+        Send(new TriggerOnlyOpenTypeBuilding(BuildingType.PAWNSHOP));
+        Tap(Airport);
+        Assert.False(select.CheckOnlyOpenTypeBuilding(null, null));
+        AssertFree();
+        Tap(Shop);
+        Assert.Equal(Shop, City.SelectedBuilding);
+        Assert.True(select.CheckOnlyOpenTypeBuilding(null, null));
+    }
+
+    [Fact]
+    public void A_building_is_entered_and_the_city_hears_taps_again_once_its_page_shows()
+    {
+        Begin();
+        HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
+        Assert.Equal(CityPages.Transition, LastPage);
+        Step(30);
+        Tap(Airport, 1);
+        Step(240);
+        Assert.Equal(Pawnshop, LastPage);
+        Assert.False(City.enteringBuilding);
+        AssertFree();
+    }
+
+    public static TheoryData<string, Action> DeadEnds => new()
+    {
+        { "nothing is meant", static () => Send(new TriggerOpenBuilding("")) },
+        { "no such building", static () => HelperCity.GoToBuilding("nobody's") },
+        { "no such lot", static () => HelperCity.GoToLot("nobody's", true) },
+        { "no such parking spot", static () => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.AIRCRAFT) },
+        { "a feedback plays", static () =>
+        {
+            var doing = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+            doing.SetDoingFeedback(true);
+            HelperCity.GoToBuilding(BuildingType.AIRPORT);
+            doing.SetDoingFeedback(false);
+        } },
+        { "another is selected", static () =>
+        {
+            City.SetSelectedBuilding(Shop, true);
+            HelperCity.GoToBuilding(BuildingType.AIRPORT);
+        } },
+        { "income waits there", static () =>
+        {
+            Airport.buildingSaveData!.settingsBuildingScriptable = Containers.Get<Vantor.Databases.DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel();
+            Airport.buildingSaveData.collectDataStartTime = new DateTime(2030, 5, 1, 0, 0, 0, DateTimeKind.Utc);
+            HelperCity.GoToBuilding(BuildingType.AIRPORT);
+        } },
+    };
+
+    [Theory]
+    [MemberData(nameof(DeadEnds), DisableDiscoveryEnumeration = true)]
+    public void Where_the_way_ends_the_city_comes_back(string why, Action go)
+    {
+        Assert.NotEmpty(why);
+        Begin();
+        Send(new TriggerChangePage(CityPages.Transition));
+        go();
+        Step(120);
+        Assert.Equal(CityPages.Main, LastPage);
+        AssertFree();
+    }
+}

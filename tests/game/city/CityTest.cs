@@ -1,0 +1,56 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Vantor;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.City;
+
+/// <summary>The scene of the city, built from a record without a server, and a finger for it.</summary>
+public abstract class CityTest : Engine.WorldTest
+{
+    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    protected static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    protected static BuildingSaveData Building(string path, BuildingStatus status, string lot, int level = 1) =>
+        new() { buildingConfigId = path, level = level, minorLevel = 0, cityBuildingStatus = status, lotConfigId = lot };
+
+    protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    protected static List<T> Hear<T>() where T : GameEvent
+    {
+        var heard = new List<T>();
+        EventManager.Instance.AddListener<T>(heard.Add);
+        return heard;
+    }
+
+    protected void Load(params List<BuildingSaveData> buildings)
+    {
+        GameTimeController.SetServerCurrentTime(new DateTime(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc));
+        var city = Player.playerCity;
+        city.buildingsData = buildings;
+        city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }).Append(new() { lotConfigId = "no_such_lot" }));
+        SampleCity.Link(city);
+        World.Scenes.Register("city", static _ => CityScene.Build());
+        World.Scenes.Load("city");
+        for (var step = 0; step < 60 && !City.isCityLoaded; step++)
+            Step();
+        Assert.True(City.isCityLoaded);
+        Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
+    }
+
+    /// <summary>Taps what is seen of a thing.</summary>
+    protected void Tap(SceneObject thing) => World.Tap(World.Cameras.ToScreen(thing.GetInBranch<BoxCollider>()!.Bounds.Centre));
+}
+
+static class Finger
+{
+    /// <summary>A short touch at a pixel, heard in the next step.</summary>
+    public static void Tap(this World world, Vector3 pixel)
+    {
+        foreach (var kind in (InputKind[])[InputKind.PointerDown, InputKind.PointerUp])
+            world.Input.Add(new InputEvent(kind, new Vector2(pixel.X, pixel.Y)));
+    }
+}
