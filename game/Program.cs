@@ -21,6 +21,7 @@ using var reports = options.Page.Length == 0 ? StartUp.Begin(world, options.Data
 Features.AddAllTo(world);
 if (options is { Player: { } player, Page.Length: > 0 })
     SamplePlayer.Use(player);
+StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);
 var first = world.Scenes.Load(options.Page.Length > 0 ? options.Page : GameScenes.Splash);
 while (!first.IsDone)

@@ -13,6 +13,7 @@ public sealed record GameOptions
           --picture FILE              saves what the window shows as PNG, and ends
           --after SECONDS             waits so long before the picture
           --size 1280x720             size of the window
+          --language en|de            the language of a page that is opened on its own
           --quality low|middle|high   how much work the picture may make
         """;
 
@@ -23,6 +24,7 @@ public sealed record GameOptions
     public float After { get; init; } = 0.5f;
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
+    public string Language { get; init; } = "";
     public Engine.Quality? Quality { get; init; }
     public string? Fault { get; init; }
 
@@ -44,6 +46,9 @@ public sealed record GameOptions
                     break;
                 case "--data":
                     options = options with { Data = Path.GetFullPath(value) };
+                    break;
+                case "--language" when StringTables.Languages.Contains(value):
+                    options = options with { Language = value };
                     break;
                 case "--picture":
                     options = options with { Picture = value };

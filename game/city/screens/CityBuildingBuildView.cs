@@ -75,8 +75,8 @@ public partial class CityBuildingBuildView : Component
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), end);
         adWatchButton.Object.SetActive(true);
         adWatchButton.FillAdButton(OnAdFullyWatched);
-        UpdateAdText();
         allContentTransition.DoTween(true);
+        UpdateAdText();
     }
 
     /// <summary>Sells what the player lacks for hard currency.</summary>

@@ -1,0 +1,66 @@
+using Engine;
+using Oskel.Events;
+using Vantor.App;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>The city's pages and popups in the states that are worth a look.</summary>
+public sealed class SamplePagesFeature : IFeature
+{
+    const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Flowers = "decoration_flowers_path", Bandstand = "012_bandstand";
+
+    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
+
+    public void AddTo(World world)
+    {
+        Page(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL);
+        Page("damaged house", Cottage, BuildingStatus.MAINTENANCE, CityPages.RadialMenu, Damage);
+        Page("decoration", Flowers, BuildingStatus.NORMAL, CityPages.RadialMenu);
+        Page(CityPages.SubMenu, Pawnshop, BuildingStatus.NORMAL);
+        Page("about a damaged house", Cottage, BuildingStatus.MAINTENANCE, CityPages.SubMenu, Damage);
+        Page(CityPages.Repair, Pawnshop, BuildingStatus.BROKEN);
+        Page("locked ruin", "airport_path", BuildingStatus.BROKEN, CityPages.Repair);
+        Page(CityPages.BuildTimer, Pawnshop, BuildingStatus.BUILDING, prepare: static (_, building) => building.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(25));
+        Popup(CityPages.Benefits, Pawnshop);
+        Popup(CityPages.ArchiveWarning, Flowers);
+        Popup(CityPages.CannotDestroy, Pawnshop);
+        SamplePage.Register(world, CityPages.BuyLot, static _ => { }, static () => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => !lot.unlocked && !lot.settingsLot.Data.locked)?.OnTapLot());
+        SamplePage.Register(world, CityPages.Info, static player => player.playerStatus.level = 9, static () => ShowInfo().Forget());
+        SamplePage.Register(world, CityPages.Placement, static _ => { }, static () => Place().Forget());
+
+        void Page(string name, string path, BuildingStatus status, string? page = null, Action<PlayerData, BuildingSaveData>? prepare = null) =>
+            SamplePage.Register(world, name, path, status, () => CityPages.Open(page ?? name), prepare);
+
+        void Popup(string name, string path) => SamplePage.Register(world, name, path, BuildingStatus.NORMAL, () => Send(new TriggerOpenPopup(name)));
+    }
+
+    static void Damage(PlayerData player, BuildingSaveData building)
+    {
+        building.playerBuildingId = "building_1";
+        player.playerCityMaintenance.rentHouse.activeMaintenance = [new() { id = building.playerBuildingId }];
+    }
+
+    static async Task ShowInfo()
+    {
+        var button = Canvas.Create("sample button", -1000).Object.Add<BuildingButton>(static one => one.icon = one.Object.Child("icon").Add<Image>());
+        button.Fill(Bandstand);
+        await HelperCore.WaitAtLeastOneFrame();
+        button.OnClick();
+    }
+
+    /// <summary>Shows a building on a free lot without asking for it to be built.</summary>
+    static async Task Place()
+    {
+        var references = Containers.Get<RuntimeCityReferencesScriptable>();
+        references.Data.SetSelectedLot(Array.Find(references.Data.LotsView, static lot => lot.unlocked && !lot.LotIsInUse()));
+        var system = World.Current.Scenes.Find<CityEditSystem>()!;
+        system.previewBuilding = references.CreateView(BuildingType.DECORATION, system.Object);
+        system.previewBuilding.CreatePreviewBuilding(null, Bandstand, null);
+        await HelperCore.WaitAtLeastOneFrame();
+        system.previewBuilding.FocusCityCamera(null, zoomEffect: true);
+        CityPages.Open(CityPages.Placement);
+    }
+}
