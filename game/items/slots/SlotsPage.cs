@@ -1,6 +1,8 @@
 using Engine;
 using Vantor.App;
+using Vantor.Databases;
 using Vantor.RuntimeData;
+using Vantor.SettingsData;
 
 namespace Vantor.UI.Kit;
 
@@ -54,6 +56,16 @@ static class SlotsPage
         list.Object.Filling(4);
         var drawer = list.Object.Add<NewInventory>(one => (one.uiItemList, one.draggingParent, one.sorterItemsSettings, one.onAwake) = (list, above, accepted, true));
         AddSlots(slots, drawer, above);
+    }
+
+    /// <summary>What a workshop of the second level may still get.</summary>
+    public static void BuildMore(SceneObject panel)
+    {
+        var slots = panel.Row(null, Theme.Room, name: "more slots").MoreSlots(BenefitType.SLOTS, "College~Slot");
+        var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
+        var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = 3, minorLevel = 0 };
+        slots.CheckPurchasableSlot(path, building, 0, Containers.Get<SettingsCollegeScriptable>().Data.purchasableSlots, static () => { });
+        slots.CheckLockedSlot(path, building, static () => { }, 0);
     }
 
     static SceneObject AddRow(SceneObject body)

@@ -32,6 +32,7 @@ static class KitPage
         column.Section("Bars, badges, pills", Bars);
         column.Section("From the list into a slot", Dragging);
         column.Section("A building with four slots", SlotsPage.BuildInto);
+        column.Section("Slots to buy, to rent, to unlock", SlotsPage.BuildMore);
         column.Section("Answers", KitEffects.Moving);
         column.Section("A list of 10,000", static panel => panel.Cells<KitList>(300));
     }

@@ -1,0 +1,82 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The looks of the places that a workshop may still get.</summary>
+public static class WorkshopSlots
+{
+    const float Width = 118;
+
+    public static readonly Template<PurchasableSlot> Purchasable = new("purchasable_slot", static parent =>
+    {
+        var slot = Place(parent, "purchasable_slot", Theme.Slot);
+        slot.Icon("plus_dark", 36).Object.Pinned(new(0.5f, 1), new(36), new(0, -16));
+        var advice = Words(slot);
+        advice.Localized(new(Texts.Base, "buy_slot_before"));
+        var buy = slot.CostButton("", width: Width - 14);
+        buy.Object.Pinned(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
+        var shown = Appears(slot);
+        return slot.Add<PurchasableSlot>(one => (one.buySlotButton, one.adviceBuyPreviousFirst, one.slotTransition) = (buy, advice.Object, shown));
+    });
+
+    public static readonly Template<LockedSlot> Locked = new("locked_slot", static parent =>
+    {
+        var slot = Place(parent, "locked_slot", Theme.Slot with { Fill = Colour.FromHex("DAD6CE"), FillBelow = Colour.FromHex("E6E3DC"), BorderColour = Theme.Grey });
+        slot.Icon("lock", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, -18));
+        var text = slot.Text("", Theme.CardName with { Size = 13, MinSize = 9, Colour = Theme.InkSoft });
+        text.Object.Pinned(new(0.5f, 0), new(Width - 14, 82), new(0, 8));
+        var shown = Appears(slot);
+        var locked = slot.Add<LockedSlot>(one => (one.informationTxt, one.slotTransition) = (text, shown));
+        slot.Add<Button>().Heard().Clicked.Add(locked.ClickLockedSlot);
+        return locked;
+    });
+
+    /// <summary>A place that is rented for an ad.</summary>
+    public static RentSlot RentSlot(this SceneObject parent, string adLocation)
+    {
+        var slot = Place(parent, "rent_slot", Theme.Slot);
+        slot.Icon("clock", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, -16));
+        Words(slot).Localized(new(Texts.Base, "rent_slot"));
+        var ad = slot.AdButton("", adLocation, Width - 14);
+        ad.Object.Pinned(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
+        var shown = Appears(slot);
+        return slot.Add<RentSlot>(one => (one.rentSlotButton, one.slotTransition) = (ad, shown));
+    }
+
+    /// <summary>Lets a row of slots show what can be bought, rented and unlocked behind them.</summary>
+    public static BuildingSlotsComponent MoreSlots(this SceneObject row, BenefitType benefit, string adLocation)
+    {
+        var rent = row.RentSlot(adLocation);
+        return row.Add<BuildingSlotsComponent>(slots =>
+        {
+            (slots.slotBenefitType, slots.slotsContent, slots.rentSlot) = (benefit, row, rent);
+            (slots.purchasableSlotPrefab, slots.lockedSlotPrefab) = (Purchasable, Locked);
+        });
+    }
+
+    static SceneObject Place(SceneObject parent, string name, BoxStyle style)
+    {
+        var slot = parent.Child(name).Sized(ItemCards.CellSize.X, ItemCards.CellSize.Y);
+        slot.Rect!.SizeDelta = ItemCards.CellSize;
+        slot.Add<Layer>();
+        slot.Add<Shape>(shape => shape.Style = style);
+        return slot;
+    }
+
+    static Text Words(SceneObject slot)
+    {
+        var text = slot.Text("", Theme.CardName with { Size = 13, MinSize = 9, Colour = Theme.InkSoft });
+        text.Object.Pinned(new(0.5f, 0), new(Width - 14, 34), new(0, 58));
+        return text;
+    }
+
+    static GroupTransition Appears(SceneObject slot)
+    {
+        var pop = slot.Add<ScaleTransition>(static one => (one.disableGOWhenDone, one.movementTime, one.tweenType) = (true, 0.25f, Ease.BackOut));
+        var group = slot.Add<GroupTransition>(group => group.groups = [pop]);
+        group.SetState(false);
+        return group;
+    }
+}

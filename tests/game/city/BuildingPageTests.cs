@@ -1,0 +1,72 @@
+using Engine;
+using Oskel.Events;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.City;
+
+/// <summary>What all pages inside buildings have in common: the way out, and the places of a workshop.</summary>
+public sealed class BuildingPageTests : UiTest
+{
+    readonly List<string> events = [];
+
+    public BuildingPageTests()
+    {
+        EventManager.Instance.AddListener<TriggerChangePage>(change => events.Add(change.pageState));
+        EventManager.Instance.AddListener<TriggerLoadScene>(load => events.Add(load.sceneName));
+        EventManager.Instance.AddListener<TriggerActionBeforeCloseBuildingMenu>(_ => events.Add("closed"));
+    }
+
+    [Fact]
+    public void A_page_closes_at_once_or_behind_its_gates()
+    {
+        var page = Screen.Add<DefaultBuildingMenu>();
+        page.doFadeWhenClose = false;
+        page.Close();
+        Assert.Equal(["IN_MAIN_MENU", "closed"], events);
+        events.Clear();
+        page.doFadeWhenClose = true;
+        page.Close();
+        Step(45);
+        Assert.Empty(events);
+        Step(20);
+        Assert.Equal(["IN_MAIN_MENU", "closed"], events);
+    }
+
+    [Fact]
+    public void A_page_with_a_scene_of_its_own_goes_back_once()
+    {
+        var page = Screen.Add<DefaultBuildingMenu>(static page => page.fromOutCity = true);
+        page.SetUnload("GalleryScene", "IN_VISIT_CITY");
+        EventManager.Instance.AddListener<TriggerLoadScene>(static load => load.TriggerOnCompleteOperation());
+        page.Close();
+        page.Close();
+        Step(130);
+        Assert.Equal(["CityBuildingScene", "IN_VISIT_CITY", "closed"], events);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 0, 4)]
+    [InlineData(3, 0, 2, 2)]
+    [InlineData(3, 1, 1, 2)]
+    [InlineData(5, 4, 0, 0)]
+    public void A_workshop_offers_what_its_level_allows_and_shows_what_the_next_ones_bring(int level, int bought, int toBuy, int locked)
+    {
+        var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
+        var slots = Screen.Row().MoreSlots(BenefitType.SLOTS, "College~Slot");
+        var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
+        var prices = Enumerable.Range(1, 4).Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
+        slots.CheckPurchasableSlot(path, building, bought, prices, static () => { });
+        slots.CheckLockedSlot(path, building, static () => { }, bought);
+        Step(30);
+        var offered = Screen.GetAllInBranch<PurchasableSlot>();
+        Assert.Equal((toBuy, locked), (offered.Count, Screen.GetAllInBranch<LockedSlot>().Count));
+        if (toBuy > 0)
+            Assert.Equal((bought + 1) * 10, offered[0].buySlotButton.costsData![0].price);
+    }
+}
