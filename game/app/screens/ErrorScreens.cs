@@ -7,13 +7,20 @@ namespace Vantor.UI;
 /// <summary>Builds the messages that stop the game, each with a way on.</summary>
 static class ErrorScreens
 {
+    /// <summary>Five lines; the whole text can be copied.</summary>
+    const float CauseHeight = 92;
+
     public static void Build(SceneObject layer)
     {
         layer.Screen<UINetworkError>(static error => error.Fill("disconnected", "cloud_off", panel =>
         {
             panel.Row(row =>
             {
-                var cause = row.Well(well => error.txtError = well.Text("", Theme.Code));
+                var cause = row.Well(well =>
+                {
+                    error.txtError = well.Text("", Theme.Code with { Row = TextRow.Top });
+                    error.txtError.Object.Sized(height: CauseHeight);
+                });
                 cause.Sized(grow: 1);
                 row.IconButton(Style.Quiet, "copy", error.CopyToClipboard).Heard();
             }).Get<RowGroup>()!.Stretches = false;

@@ -11,6 +11,9 @@ public class UINetworkError : Component
 {
     const string ERROR_FORMAT = "Error Code: {0} \nError: {1}";
 
+    /// <summary>Some causes are whole web pages.</summary>
+    const int longestMessage = 2000;
+
     public BaseTransition popup = null!;
 
     /// <summary>The cause as the server or the game named it; the player can copy it.</summary>
@@ -29,6 +32,7 @@ public class UINetworkError : Component
     void ShowError(TriggerPlayerDisconnected error)
     {
         var message = string.Format(ERROR_FORMAT, error.errorCode, error.errorMessage);
+        message = message[..Math.Min(message.Length, longestMessage)];
         VtrLogger.LogException(message);
         txtError?.Content = message;
         Open();

@@ -61,6 +61,24 @@ public sealed class StartTests : GameTest
         Assert.Equal(counts[1], counts[2]);
     }
 
+    [Theory]
+    [InlineData(15 * 60 - 5, false)]
+    [InlineData(15 * 60 + 1, true)]
+    public void Who_comes_back_after_a_long_time_starts_afresh(int secondsAway, bool isFresh)
+    {
+        Start();
+        RunUntilCity();
+        var city = World.Scenes.Find(GameScenes.City);
+        World.SetFocus(false);
+        Clock.Advance(TimeSpan.FromSeconds(secondsAway));
+        World.SetFocus(true);
+        if (isFresh)
+            RunUntilCity();
+        else
+            Step(120);
+        Assert.Equal(isFresh, World.Scenes.Find(GameScenes.City) != city);
+    }
+
     [Fact]
     public void What_the_player_has_set_outlives_a_fresh_start_that_fails()
     {

@@ -128,6 +128,15 @@ public sealed class StartUpScreensTests : ScreenTest
     }
 
     [Fact]
+    public void A_cause_as_long_as_a_web_page_leaves_the_way_on_in_sight()
+    {
+        var resets = Hear<TriggerLoadScene>();
+        Send(new TriggerPlayerDisconnected(200, string.Concat(Enumerable.Repeat("<p>Please sign in to this network</p>\n", 5000))));
+        Press("again");
+        Assert.Single(resets);
+    }
+
+    [Fact]
     public void A_short_wait_is_not_seen_but_keeps_touches_off()
     {
         var group = World.Scenes.FindObject("waiting")!.Find("content")!.Get<CanvasGroup>()!;
