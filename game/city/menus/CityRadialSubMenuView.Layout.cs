@@ -79,7 +79,7 @@ public partial class CityRadialSubMenuView
             collectPerMinute = column.Text("", Theme.Label with { Wraps = false });
         }, 4);
         maintenanceView = card.Column(column => repairCurrentAmount = column.Text("", Theme.Number with { Size = 19 }));
-        repairButton = card.CostButton("");
+        repairButton = card.CostButton("", name: "mend");
     }
 
     SceneObject collectView = null!, maintenanceView = null!;

@@ -1,0 +1,61 @@
+using Engine;
+using Vantor;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Tests.Game.City;
+
+public class BuildingRowsTests : Engine.WorldTest
+{
+    readonly SceneObject screen;
+
+    public BuildingRowsTests() => screen = new("screen", rect: true);
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static T Only<T>(IEnumerable<T> rows) where T : Component => Assert.Single(rows, static row => row.Object.ActiveSelf);
+
+    [Theory]
+    [InlineData(BenefitType.SLOTS, 4f, null, "4", "")]
+    [InlineData(BenefitType.SLOTS, 3.5f, 1f, "3.50", "+1 <sprite=3>")]
+    [InlineData(BenefitType.XP, 10f, -2f, "10%", "-2% <sprite=3>")]
+    public void A_benefit_tells_its_value_and_its_growth(BenefitType type, float value, float? increase, string shown, string growth)
+    {
+        var rows = screen.BenefitRows(300);
+        foreach (var row in rows)
+            row.FillBenefitView(value, type, increasedBenefitValue: increase);
+        var only = Only(rows);
+        Assert.Equal((shown, growth), (only.benefitValueText.Content, only.increasedValueText.Content));
+    }
+
+    [Theory]
+    [InlineData(EnumType.CURRENCY, CurrencyType.SC, 300, "300", true)]
+    [InlineData(EnumType.CURRENCY, CurrencyType.SC, 100, "100", false)]
+    [InlineData(EnumType.MATERIAL, CurrencyType.BRICK, 5, "3/5", true)]
+    [InlineData(EnumType.MATERIAL, CurrencyType.GLASS, 5, "0/5", false)]
+    public void A_price_leads_to_where_its_currency_is_earned(EnumType kind, CurrencyType currency, int price, string shown, bool canGo)
+    {
+        Player.playerWallet.sc = 200;
+        Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.BRICK, value = 3 }];
+        var rows = screen.CostRows(300);
+        foreach (var row in rows)
+        {
+            row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = 0 }, true, true);
+            Assert.False(row.Object.ActiveSelf);
+            row.FillCostView(new() { currencyType = kind, currencySubType = currency, price = price }, true, true);
+        }
+        var only = Only(rows);
+        Assert.Equal((shown, canGo), (only.costText.Content, only.goButton!.Object.ActiveSelf));
+    }
+
+    [Theory]
+    [InlineData("LEVEL", "7", "Lv. 7")]
+    [InlineData("NET_WORTH", "900", "0/900")]
+    public void A_requirement_is_compared_with_the_player(string kind, string value, string shown)
+    {
+        var rows = screen.RequirementRows(300);
+        foreach (var row in rows)
+            row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = kind, value = value }, showCurrentAmount: true);
+        Assert.Equal(shown, Only(rows).requirementText.Content);
+    }
+}
