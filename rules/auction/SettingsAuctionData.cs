@@ -81,11 +81,13 @@ public class SettingsAuctionData : BaseData
         return items;
     }
 
+    /// <summary>The highest step that a level reaches; below all of them the first one.</summary>
+    public SettingsPoolSpawnData? GetDefaultPool(int level) =>
+        defaultPoolSpawn.Where(spawn => spawn.minLevel <= level).Reverse().MaxBy(static spawn => spawn.minLevel) ?? defaultPoolSpawn.FirstOrDefault();
+
     IEnumerable<string> FindItemIds(int level)
     {
-        // the highest step that is reached; below all of them the first one
-        var spawn = defaultPoolSpawn.Where(spawn => spawn.minLevel <= level).Reverse().MaxBy(static spawn => spawn.minLevel) ?? defaultPoolSpawn.FirstOrDefault();
-        var spawns = (spawn is null ? [] : (SettingsPoolSpawnData[])[spawn]).Concat(extraPoolSpawn.Where(extra => extra.minLevel <= level));
+        var spawns = (GetDefaultPool(level) is not { } spawn ? [] : (SettingsPoolSpawnData[])[spawn]).Concat(extraPoolSpawn.Where(extra => extra.minLevel <= level));
         return spawns.SelectMany(static spawn => spawn.pools)
             .Where(static pool => pool.probability > 0)
             .Select(static pool => pool.poolConfigId).Distinct()

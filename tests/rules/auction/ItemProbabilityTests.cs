@@ -1,0 +1,88 @@
+using Vantor;
+using Vantor.Databases;
+using Vantor.SettingsData;
+
+namespace Tests.Rules.Auction;
+
+public sealed class ItemProbabilityTests
+{
+    readonly ItemProbabilityCalculator calculator;
+
+    public ItemProbabilityTests()
+    {
+        var pools = new DatabaseAuctionPoolsScriptable();
+        pools.InitializeFromRemote([Pool("hats", true, ("hat", 0.2f), ("hat", 0.9f)), Pool("closed", false, ("drum", 1))]);
+        calculator = new(pools);
+
+        static SettingsItemPoolData Pool(string id, bool enabled, params (string Id, float Chance)[] items) => new()
+        {
+            id = id, enabled = enabled, items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Chance })],
+        };
+    }
+
+    static SettingsAuctionData Auction(int units, float extra = 0, float special = 0) => new()
+    {
+        unitAmount = units,
+        defaultPoolSpawn = [Spawn(new SettingsPoolSpawnData())],
+        extraPoolSpawn = extra == 0 ? [] : [Spawn(new SettingsExtraPoolSpawnData { probability = extra, minLevel = 99 })],
+        unitOverride = special == 0 ? [] : [new() { items = [new() { itemConfigId = "hat", probability = special }] }],
+    };
+
+    static T Spawn<T>(T spawn) where T : SettingsPoolSpawnData
+    {
+        (spawn.minItems, spawn.maxItems) = (2, 3);
+        spawn.pools = [new() { poolConfigId = "hats", probability = 0.5f }, new() { poolConfigId = "closed", probability = 1 }, new() { poolConfigId = "nowhere", probability = 1 }];
+        return spawn;
+    }
+
+    // a draw gives a hat with 0.1; two and a half are drawn on average
+    static readonly double none = Math.Pow(0.9, 2.5);
+
+    public static TheoryData<SettingsAuctionData, string, double> Chances => new()
+    {
+        { Auction(1), "hat", 1 - none },
+        { Auction(3), "hat", 1 - Math.Pow(none, 3) },
+        { Auction(0, special: 0.4f), "hat", 0.4 },
+        { Auction(1, extra: 0.5f), "hat", 1 - none * (1 - (1 - none) * 0.5) },
+        { Auction(1), "drum", 0 },
+        { Auction(1), "unheard of", 0 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Chances))]
+    public void The_chance_of_an_item_follows_units_pools_and_draws(SettingsAuctionData auction, string item, double chance) =>
+        Assert.Equal(chance, calculator.GetProbabilityForItemInAuction(auction, item, level: 1), 1e-6);
+
+    [Fact]
+    public void The_first_of_the_likeliest_auctions_is_recommended()
+    {
+        SettingsAuctionData[] auctions = [Auction(1), Auction(2), Auction(2)];
+        Assert.Same(auctions[1], calculator.GetAuctionWithHighestProbabilityForItems(auctions, ["hat", "drum"], 1).Auction);
+        Assert.Null(calculator.GetAuctionWithHighestProbabilityForItems(auctions, ["drum"], 1).Auction);
+    }
+
+    [Fact]
+    public void Auctions_are_ranked_by_category_and_rarity()
+    {
+        var settings = new DatabaseGlobalSettingsScriptable();
+        settings.Get<DatabaseItemsScriptable>().InitializeFromRemote([new() { id = "hat", category = "clothes", rarity = Rarity.RARE }, new() { id = "rock" }]);
+        settings.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote([new() { id = "hats", enabled = true, items = [new() { itemConfigId = "hat", probability = 0.2f }, new() { itemConfigId = "rock", probability = 0.8f }] }]);
+        var auctions = settings.Get<DatabaseAuctionsScriptable>();
+        auctions.InitializeFromRemote([Named("few", 1), Named("many", 4), Named("none", 0)]);
+        auctions.InitializeAuctionsReferences();
+        SettingsAuctionData[] all = [.. new[] { "few", "many", "none" }.Select(id => auctions.GetAuctionById(id)!)];
+        var ranking = new ItemProbabilityCalculator(settings.Get<DatabaseAuctionPoolsScriptable>());
+
+        Assert.Equal(["many", "few", "none"], ranking.GetMostLikelyAuctionItemsRarity(1, all, [Rarity.RARE]).Select(static one => one.data.id));
+        Assert.Equal("many", ranking.GetMostLikelyAuctionItemsCategory(1, all, "clothes")[0].data.id);
+        Assert.Empty(ranking.GetMostLikelyAuctionItemsCategory(1, all, "music"));
+        Assert.Equal(["clothes"], ranking.GetMostLikelyCategoriesInAuction(1, all[0]).Select(static one => one.data));
+
+        static SettingsAuctionData Named(string id, int units)
+        {
+            var auction = Auction(units);
+            auction.id = id;
+            return auction;
+        }
+    }
+}
