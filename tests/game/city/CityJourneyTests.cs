@@ -11,6 +11,8 @@ namespace Tests.Game.City;
 /// <summary>A player in his own city, with a server that really answers.</summary>
 public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
 {
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
@@ -39,6 +41,56 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
             World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
         Step(150);
+    }
+
+    void Press(Component button)
+    {
+        World.Tap(new Vector3(button.Rect.World.Centre, 0));
+        Step(2);
+    }
+
+    void WaitFor(string page) => RunUntil(() => Pages.currentPage == page && !Pages.HasPopupOpen);
+
+    [Fact]
+    public void A_ruin_becomes_a_shop_that_earns_and_can_be_entered()
+    {
+        Begin();
+        var wallet = Player.playerWallet;
+        var (coins, gems, worth) = (wallet.sc, wallet.hc, Player.playerStatus.GetTotalNetWorth());
+        var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        var price = Assert.Single(shop.GetInitialCosts()).price;
+
+        Tap(shop);
+        WaitFor(CityPages.Repair);
+        Step(60);
+        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
+        RunUntil(static () => IsCityFree);
+        Assert.Equal((BuildingStatus.BUILDING, coins - price), (shop.GetBuildingStatus(), wallet.sc));
+
+        Tap(shop);
+        WaitFor(CityPages.BuildTimer);
+        Step(60);
+        Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
+        RunUntil(() => IsCityFree && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
+        Assert.True(wallet.hc < gems);
+        Assert.Equal(worth + shop.GetNetworth(), Player.playerStatus.GetTotalNetWorth());
+
+        Clock.Advance(TimeSpan.FromMinutes(6));
+        RunUntil(shop.CanCollect);
+        var income = shop.buildingSaveData!.GetCurrentCollectValue()!.Value;
+        Tap(shop);
+        RunUntil(() => !shop.doingPreCollect);
+        Assert.Equal((coins - price + income, 0), (wallet.sc, wallet.tempSC));
+
+        RunUntil(static () => IsCityFree);
+        Tap(shop);
+        WaitFor(CityPages.RadialMenu);
+        Step(60);
+        Press(World.Scenes.FindObject("enter")!.GetInBranch<Button>()!);
+        WaitFor("IN_PAWNSHOP");
+        RunUntil(static () => !City.enteringBuilding);
+        GoBack();
+        Assert.True(IsCityFree);
     }
 
     [Fact]
