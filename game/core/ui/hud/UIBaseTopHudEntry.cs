@@ -28,7 +28,7 @@ public class UIBaseTopHudEntry : UIBaseUpdatableValueEntry
 
     protected override void OnStarted()
     {
-        runtimeTopHudScriptableReference.Value.Data.topHudElementsDictionary[thisType] = new TopHudElement(Object.Parent ?? Object);
+        runtimeTopHudScriptableReference.Value.Data.topHudElementsDictionary[thisType] = new TopHudElement(iconPosition);
         DoInitialization();
     }
 
