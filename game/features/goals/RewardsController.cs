@@ -14,7 +14,7 @@ public class RewardsController : Component
     /// <summary>Above the pages and popups of the city, below the screens of the start.</summary>
     const int Order = 110;
 
-    /// <summary>Units between the amounts of one answer.</summary>
+    /// <summary>Units between amounts that rise at the same time.</summary>
     const float LineHeight = 46;
 
     static readonly Template<ParticlesBurstAndFollow> bursts = new("burst", static parent => parent.IconBurst());
@@ -47,14 +47,14 @@ public class RewardsController : Component
 
     void CreateRewardParticles(List<ParticleRewardData> rewards)
     {
-        for (var index = 0; index < rewards.Count; index++)
-            if (rewards[index].rewardValueData.value < 0)
-                DoUpdateUpdatable(rewards[index]);
+        foreach (var particle in rewards)
+            if (particle.rewardValueData.value < 0)
+                DoUpdateUpdatable(particle);
             else
-                CreateRewardParticle(rewards[index], index);
+                CreateRewardParticle(particle);
     }
 
-    void CreateRewardParticle(ParticleRewardData particle, int index)
+    void CreateRewardParticle(ParticleRewardData particle)
     {
         var reward = particle.rewardValueData;
         if (Icons.Get(reward.rewardSubType.ToString().ToLowerInvariant()) is not { } icon || GetTargetPosition(particle) is not { } target)
@@ -67,7 +67,7 @@ public class RewardsController : Component
         if (particle.showText)
             UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}",
-                start + new Vector3(0, (index + 1) * LineHeight * fxContainer.WorldScale.Y, 0), amountColour);
+                start + new Vector3(0, amountParticlesRunning * LineHeight * fxContainer.WorldScale.Y, 0), amountColour);
     }
 
     /// <summary>The currency's place in the top bar; what has none there flies to the middle of the upper edge.</summary>

@@ -37,7 +37,7 @@ public sealed class TopHudTests : UiTest
         var entry = Screen.Balance(CurrencyType.SC, "sc", 160);
         Step();
         Assert.Equal("1,000", Shown(entry.updatableValue));
-        Assert.Same(Screen, Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
+        Assert.Same(entry.iconPosition, Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SC].gameObject);
         Wallet.sc = 500;
         Send(new TriggerGameUpdateUpdatableValueEvent(Reward(CurrencyType.SC, -500), doFeedback: false));
         Assert.Equal("500", Shown(entry.updatableValue));

@@ -1,0 +1,37 @@
+using Engine;
+using Oskel.Events;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using Vantor.UI;
+
+namespace Tests.Game.Core.Ui.Hud;
+
+public sealed class RewardsTests : UiTest
+{
+    [Fact]
+    public void What_an_answer_brings_flies_to_its_balance_and_is_counted_once()
+    {
+        var wallet = Containers.Get<RuntimePlayerWalletScriptable>().Data;
+        (wallet.sc, wallet.hc) = (1000, 60);
+        var (coins, gems) = (Screen.Balance(CurrencyType.SC, "sc", 160), Screen.Balance(CurrencyType.HC, "hc", 160));
+        Screen.Add<RewardsController>();
+        Step();
+        var landed = new List<(CurrencyType, int)>();
+        EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(e => landed.Add((e.rewardValueData.rewardSubType, e.rewardValueData.value)));
+
+        // 200 of the gain are shown before the server tells of them
+        wallet.AddTemporarySC(200);
+        var answer = new PlayerWalletData { sc = 1500, hc = 50 };
+        wallet.CheckChanges(answer);
+        wallet.UpdateValues(answer);
+        Step(30);
+        Assert.Equal((0, "1,000"), (landed.Count, Shown(coins)));
+        Step(240);
+        Assert.Equal([(CurrencyType.SC, 200), (CurrencyType.SC, 500)], landed.Order());
+        Assert.Equal(("1,700", "50"), (Shown(coins), Shown(gems)));
+    }
+
+    static string Shown(UIBaseTopHudEntry entry) => System.Text.RegularExpressions.Regex.Replace(entry.updatableValue.valueText.Content, "<[^>]*>", "");
+}
