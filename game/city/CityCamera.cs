@@ -11,14 +11,14 @@ public static class CityCamera
     /// <summary>So near the camera comes when something is built, repaired or bought.</summary>
     public const float CloseZoom = 46;
 
-    // of the way to the camera: lifts a thing above the panels at the foot of the screen
-    const float Lift = 0.2f;
+    // of the distance to the camera: so far aside a thing stands in the middle of what a panel at the right leaves free
+    const float Aside = 0.2f;
 
-    /// <summary>Glides to a thing so that a panel at the foot of the screen leaves it in view.</summary>
+    /// <summary>Glides to a thing so that it stands at the left, beside the panel that is about it.</summary>
     public static TriggerCameraFocusPosition FocusOn(SceneObject thing, Action? arrived = null)
     {
-        var direction = thing.World.Cameras.View.Direction;
-        var back = Vector2.Normalize(new Vector2(direction.X, direction.Z)) * -Lift * Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
-        return new TriggerCameraFocusPosition(thing, arrived, back);
+        var right = thing.World.Cameras.View.Right;
+        var shift = new Vector2(right.X, right.Z) * Aside * Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+        return new TriggerCameraFocusPosition(thing, arrived, shift);
     }
 }

@@ -153,7 +153,7 @@ public partial class LotView : Component
         clickLotFeedback.PlayFeedbacks();
         City.SetSelectedLot(this);
         Send(CityCamera.FocusOn(Object));
-        SetSelected(page == CityPages.BuildMenu);
+        SetSelected(true);
         Send(new TriggerChangePage(page));
     }
 }

@@ -19,7 +19,7 @@ public partial class CityBuildingBuildView
 
     void Fill(SceneObject home)
     {
-        var panel = home.FootPanel(Content, Close);
+        var panel = home.SidePanel(Content, Close);
         allContentTransition = panel.Appearing();
         // the page has no transition of its own: a site that is ready completes without showing anything
         buildPage = home.Add<UIPage>(page => page.showOn = [CityPages.BuildTimer]);
@@ -29,6 +29,7 @@ public partial class CityBuildingBuildView
 
     void Content(SceneObject body)
     {
+        body.BuildingPicture().Picture = Icons.Portrait("construction_4x4");
         description = body.Text("", Theme.Message);
         contentFinalCost = body.Column(column =>
         {
@@ -49,6 +50,7 @@ public partial class CityBuildingBuildView
     {
         TitleOf(Object).Content = building.GetBuildingLocalizedName();
         description.Content = building.GetBuildingLocalizedDescriptionConstruction();
+        building.FocusModelCamera(MenuParts.BesidePanel);
     }
 
     void ShowFinalCosts(CostData[] costs)

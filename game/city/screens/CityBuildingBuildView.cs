@@ -4,6 +4,7 @@ using Oskel.Transition;
 using Oskel.UI;
 using Vantor.Events;
 using Vantor.Events.Input;
+using Vantor.Helper;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
 using Vantor.UI;
@@ -136,7 +137,11 @@ public partial class CityBuildingBuildView : Component
             Send(new TriggerCompleteBuilding(building, boughtHc: true));
     }
 
-    public void Close() => Send(new TriggerChangePage(CityPages.Main));
+    public void Close()
+    {
+        Send(new TriggerChangePage(CityPages.Main));
+        HelperCity.ReturnCameraToCity();
+    }
 
     public virtual void Exit()
     {

@@ -26,7 +26,7 @@ public class CityBuildingBuyLotView : Component
     {
         var home = canvas.Child("buy lot").Filling();
         var view = home.Add<CityBuildingBuyLotView>();
-        var panel = home.FootPanel(view.Content, Close);
+        var panel = home.SidePanel(view.Content, Close);
         TitleOf(home).Localized(CityText("lot_title"));
         var transition = panel.Appearing();
         return home.Add<UIPage>(page =>
@@ -39,6 +39,7 @@ public class CityBuildingBuyLotView : Component
 
     void Content(SceneObject body)
     {
+        body.BuildingPicture().Picture = Icons.Portrait("lot_for_sale");
         body.Text(CityText("lot_text"), Theme.Message);
         body.Row(row =>
         {
