@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Engine;
 using Engine.Platform;
 using Vantor;
@@ -34,6 +35,12 @@ Log.Info($"ready in {started.TotalMilliseconds:0} ms, {Environment.WorkingSet / 
 
 if (options.Picture.Length == 0)
 {
+    // the system that closes down is a player who leaves: everything is saved
+    using var closing = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
+    {
+        signal.Cancel = true;
+        world.RequestEnd();
+    });
     loop.Run(static () => true);
     return 0;
 }
