@@ -1,3 +1,4 @@
+using System.Data.Common;
 using Vantor.Server;
 
 var words = new Queue<string>(args);
@@ -44,7 +45,7 @@ try
         await Task.Delay(Timeout.Infinite);
     return 0;
 }
-catch (Exception failure) when (failure is IOException or InvalidOperationException)
+catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException or InvalidOperationException)
 {
     // whoever waits for the address reads this in its place
     Console.WriteLine(failure.Message);

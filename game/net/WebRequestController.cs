@@ -16,6 +16,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 {
     const int MAINTENANCE_ERROR_CODE = 40099;
     const int VERSION_LOCK_ERROR_CODE = 40004;
+    const int UNKNOWN_CALLER_STATUS = 401;
 
     /// <summary>From this length on, an answer is read on another thread, so that no frame waits for it.</summary>
     const int longAnswer = 30_000;
@@ -133,7 +134,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 if (!reading.IsCompleted)
                     yield return reading;
                 var isSuccess = exchange.IsSuccess && reading.Result && !TellsOfLostConnection(exchange.Text);
-                if (isSuccess || request.canFail && attempt >= request.canFailAutoRetriesCount)
+                // a token that has run out is no failure of the request: it is repeated with a fresh one
+                var isSignedOut = exchange.Status == UNKNOWN_CALLER_STATUS && attempt == 0;
+                if (isSuccess || request.canFail && attempt >= request.canFailAutoRetriesCount && !isSignedOut)
                 {
                     isCompleted = true;
                     CompleteRequest(request, new(exchange.Text, isSuccess, exchange.Status, ErrorText(exchange)));

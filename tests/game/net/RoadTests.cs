@@ -37,4 +37,11 @@ public sealed class RoadTests : RoadTest
         Assert.True(Run(request.Request<GameResponseBase>()).isSuccess);
         Assert.Equal(before - 2, Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
     }
+
+    [Fact]
+    public void A_token_that_has_run_out_costs_no_request()
+    {
+        FirebaseController.UserToken = "an old one";
+        Assert.True(Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true }.Request<GameResponseBase>()).isSuccess);
+    }
 }
