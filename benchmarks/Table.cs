@@ -8,7 +8,7 @@ public sealed record Figure(string Group, string Name, string Unit, double Limit
 /// <summary>Takes the figures one after another and prints them beside their limits.</summary>
 public static class Table
 {
-    static IEnumerable<Figure> Figures => [.. EventFigures.All, .. FormattingFigures.All, .. SettingsFigures.All, .. TownFigures.All, .. CityFigures.All, .. ServerFigures.All, .. EconomyFigures.All, .. ItemFigures.All];
+    static IEnumerable<Figure> Figures => [.. EventFigures.All, .. InterfaceFigures.All, .. FormattingFigures.All, .. SettingsFigures.All, .. TownFigures.All, .. CityFigures.All, .. ServerFigures.All, .. EconomyFigures.All, .. ItemFigures.All];
 
     /// <summary>Takes the figures of the named groups, or all.</summary>
     public static int Run(string[] groups)

@@ -1,0 +1,143 @@
+using System.Diagnostics;
+using System.Text.RegularExpressions;
+using Engine;
+using Engine.Platform;
+using Oskel.Transition;
+using Vantor;
+using Vantor.App;
+using Vantor.UI.Kit;
+
+namespace Bench;
+
+/// <summary>What the interface costs, over the town and on pages of its own, and how soon the player sees it.</summary>
+static partial class InterfaceFigures
+{
+    const int Cards = 60;
+
+    static readonly Lazy<(double Milliseconds, double Megabytes)> start = new(StartGame);
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("interface", "the interface's own calls in a quiet frame, town and top bar on screen", "ms", 0.5, static () => OverTown(static (loop, draw) => Table.Median(200, () =>
+        {
+            loop();
+            return Taken(draw);
+        }))),
+        new("interface", "bytes allocated in such a frame", "B", 0, static () => OverTown(static (loop, _) => Table.Median(100, () =>
+        {
+            // in some of them the countdown in the top bar goes on
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            loop();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }))),
+        new("interface", $"opening a page of {Cards} cards for the first time", "ms", 50, static () => Open().First),
+        new("interface", "the longest frame while it opens the second time", "ms", 1000f / GameTime.StepsPerSecond, static () => Open().Second),
+        new("interface", "process start to ready, town on screen", "ms", 2000, static () => start.Value.Milliseconds),
+        new("interface", "resident memory then", "MB", 300, static () => start.Value.Megabytes),
+    ];
+
+    static double Taken(Action run)
+    {
+        var start = Stopwatch.GetTimestamp();
+        run();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <param name="measure">Given a whole frame, and the interface's part of one.</param>
+    static double OverTown(Func<Action, Action, double> measure)
+    {
+        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        device.Quality = Quality.Low;
+        using var world = new World(seed: 1);
+        Features.AddAllTo(world);
+        world.Scenes.Load("hud");
+        var loop = new GameLoop(world, device);
+        for (var frame = 0; frame < 150; frame++)
+            Frame();
+        return measure(Frame, () => world.Ui.Composer.Draw(device));
+
+        void Frame()
+        {
+            world.Step();
+            loop.Draw();
+            device.EndFrame();
+            world.EndFrame();
+        }
+    }
+
+    /// <summary>Opens a page that has never been seen, and once more after it was closed.</summary>
+    static (double First, double Second) Open()
+    {
+        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        using var world = new World(seed: 1);
+        Features.AddAllTo(world);
+        var canvas = Canvas.Create("pages").Object;
+        List<double> first = [], second = [];
+        // the first pages meet code that has never run
+        for (var round = 0; round < 9; round++)
+        {
+            var page = BuildPage(canvas);
+            Frame();
+            first.Add(Taken(() =>
+            {
+                page.DoTween(true);
+                Frame();
+            }));
+            Rest();
+            page.DoTween(false);
+            Rest();
+            page.DoTween(true);
+            second.Add(Enumerable.Range(0, 20).Max(_ => Taken(Frame)));
+            page.Object.Destroy();
+        }
+        first.Sort();
+        second.Sort();
+        return (first[4], second[4]);
+
+        void Rest()
+        {
+            for (var frame = 0; frame < 40; frame++)
+                Frame();
+        }
+
+        void Frame()
+        {
+            world.Step();
+            device.BeginFrame();
+            world.Ui.Composer.Draw(device);
+            world.EndFrame();
+        }
+    }
+
+    static AllInOneTransition BuildPage(SceneObject canvas)
+    {
+        string[] models = ["reading_lamp", "acoustic_guitar", "grandfather_clock", "folding_camera", "royal_crown", "teddy_bear"];
+        var page = canvas.Panel("Finds", panel => panel.Grid(new(96, 84), 10, 8, grid =>
+        {
+            for (var index = 0; index < Cards; index++)
+                grid.Card(HelperConvertAndFormat.GetRarityColor((Rarity)(index % 5)), new(96, 84), card =>
+                {
+                    card.Picture(Icons.Portrait(models[index % models.Length]), 50).Object.Pinned(new(0.5f, 1), new(50), new(0, -4));
+                    card.Text($"Number {index + 1}", Theme.CardName).Object.Pinned(new(0.5f, 0), new(88, 20), new(0, 7));
+                });
+        }), 1120);
+        return page.Appearing();
+    }
+
+    /// <summary>Starts the game as a player does, and reads what it says when its first frame stands.</summary>
+    static (double, double) StartGame()
+    {
+        using var game = Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--page", "hud", "--after", "0", "--picture", Path.GetTempFileName()])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        var said = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+        return Ready().Match(said) is { Success: true } ready
+            ? (double.Parse(ready.Groups[1].Value), double.Parse(ready.Groups[2].Value))
+            : throw new InvalidOperationException($"the game did not start: {said}");
+    }
+
+    [GeneratedRegex(@"ready in (\d+) ms, (\d+) MB")]
+    private static partial Regex Ready();
+}
