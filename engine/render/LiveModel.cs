@@ -48,6 +48,9 @@ public sealed class LiveModel : Component
 
     protected internal override void OnCreated()
     {
+        // one that was taken while the screen was being built stays
+        if (place is not null)
+            return;
         place = new SceneObject($"{Object.Name} model");
         View = place.Add<ModelView>(view => (view.Stage, view.Library, view.ModelName) = (stage, Library, ModelName));
         if (ModelName.Length > 0 && (Turn, Tilt) == (0, 0))

@@ -73,9 +73,9 @@ public static class ItemCards
         var title = card.Text("", Theme.Heading with { Align = TextAlign.Centre, LineHeight = 1.1f });
         title.Object.Pinned(new(0.5f, 1), new(LargeSize.X - 2 * margin, 54), new(0, -10));
         var window = Window(card, new(0.5f, 1), new(LargeSize.X - 2 * margin, 196), new(0, -68));
-        var icon = window.Object.Picture(null, 188);
-        icon.Object.Pinned(new(0.5f), new(188));
-        var model = window.Object.ItemModel(188);
+        var icon = window.Object.Picture(null, 174);
+        icon.Object.Pinned(new(0.5f, 1), new(174), new(0, -6));
+        var model = window.Object.ItemModel(174);
         var label = card.Child("rarity").Pinned(new(0.5f, 1), new(150, 30), new(0, -249));
         var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. labels.Select(style => Background(label, style))]);
         var rarityText = label.Text("", Theme.OnGlass with { Size = 16 });
@@ -108,7 +108,7 @@ public static class ItemCards
     {
         var view = parent.LiveModel("", size, spin: 22);
         view.Size = (int)size * 2;
-        view.Object.Pinned(new(0.5f), new(size));
+        view.Object.Pinned(new(0.5f, 1), new(size), new(0, -6));
         var place = new SceneObject("item model");
         return view.Object.Add<Item3DUI>(one => (one.targetCamera, one.container3DItem) = (view, place));
     }
