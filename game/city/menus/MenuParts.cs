@@ -8,7 +8,7 @@ using Vantor.UI.Kit;
 namespace Vantor;
 
 /// <summary>Parts that only the menus of buildings have.</summary>
-static class MenuParts
+public static class MenuParts
 {
     const float Disc = 78;
 

@@ -58,4 +58,14 @@ public class BuildingRowsTests : Engine.WorldTest
             row.FillRequirementView(new() { requirementType = EnumType.STATUS, requirementSubType = kind, value = value }, showCurrentAmount: true);
         Assert.Equal(shown, Only(rows).requirementText.Content);
     }
+
+    [Fact]
+    public void What_is_missing_can_be_a_building_to_go_to()
+    {
+        var group = screen.RequirementGroup(static () => { });
+        group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" }, new() { requirementType = EnumType.BUILDING_MAJOR_LEVEL, requirementSubType = "deposit_path", value = "3" }]);
+        Assert.Equal(("Depot: level 3 needed", "deposit_path", true), (group.text.Content, group.requirementBuildingId, group.goButton.Object.ActiveSelf));
+        group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
+        Assert.False(group.goButton.Object.ActiveSelf);
+    }
 }
