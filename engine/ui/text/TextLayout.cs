@@ -17,6 +17,9 @@ public sealed class TextLayout
 
     const float IconSize = 1.25f;
 
+    /// <summary>Unseen, except where a line breaks at it.</summary>
+    const char SoftHyphen = '\u00ad';
+
     TextLayout(TextStyle style, List<TextRun> runs, Vector2 size, int letters, float scale) =>
         (Style, Runs, Size, Letters, Scale) = (style, runs, size, letters, scale);
 
@@ -74,19 +77,28 @@ public sealed class TextLayout
 
     static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Look.IsBold ? FontWeight.Bold : style.Weight;
 
-    /// <summary>Breaks at spaces and behind hyphens, inside a word only when it is wider than the room.</summary>
+    /// <summary>Breaks at spaces and behind hyphens, elsewhere inside a word only when it is wider than the room.</summary>
     static List<List<Placed>> Break(List<Glyph> glyphs, TextStyle style, float scale, float width)
     {
         var lines = new List<List<Placed>> { new() };
         var used = 0f;
         var breakAt = 0;
+        Placed? hyphen = null;
         foreach (var glyph in glyphs)
         {
             var line = lines[^1];
+            if (glyph.Letter == SoftHyphen)
+            {
+                // a word that fits into the next line goes there whole
+                var dash = glyph with { Letter = '-' };
+                if ((breakAt == 0 || hyphen is not null) && new Placed(dash, Measure(dash, style, scale)) is var placed && used + placed.Width <= width)
+                    (breakAt, hyphen) = (line.Count, placed);
+                continue;
+            }
             if (glyph.Letter == '\n')
             {
                 lines.Add([]);
-                (used, breakAt) = (0, 0);
+                (used, breakAt, hyphen) = (0, 0, null);
                 continue;
             }
             var advance = Measure(glyph, style, scale);
@@ -95,15 +107,17 @@ public sealed class TextLayout
                 var at = breakAt > 0 ? breakAt : line.Count;
                 var rest = line.GetRange(at, line.Count - at);
                 line.RemoveRange(at, line.Count - at);
+                if (hyphen is { } end)
+                    line.Add(end);
                 lines.Add(rest);
                 line = rest;
                 used = rest.Sum(static placed => placed.Width);
-                breakAt = 0;
+                (breakAt, hyphen) = (0, null);
             }
             line.Add(new Placed(glyph, advance));
             used += advance;
             if (glyph.Letter is ' ' or '-' or 0)
-                breakAt = line.Count;
+                (breakAt, hyphen) = (line.Count, null);
         }
         return lines;
     }

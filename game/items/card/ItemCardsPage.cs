@@ -75,11 +75,6 @@ static class ItemCardsPage
         }
     }
 
-    static RuntimeItemData Make(string id, ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.UNAPPRAISABLE)
-    {
-        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(id);
-        (item.state, item.appraisalStatus, item.acquisitionDate) = (state, appraisal, new DateTime(2026, 5, 17));
-        item.price = item.Kind.price;
-        return item;
-    }
+    static RuntimeItemData Make(string id, ItemState state = ItemState.NORMAL, AppraisalStatus appraisal = AppraisalStatus.UNAPPRAISABLE) =>
+        Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(id, id, new DateTime(2026, 5, 17), state, appraisal);
 }

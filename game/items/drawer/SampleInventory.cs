@@ -12,15 +12,15 @@ static class SampleInventory
         var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
         if (inventory.itemsData.Count > 0)
             return inventory;
-        var kinds = Containers.Get<DatabaseItemsScriptable>().items;
+        var items = Containers.Get<DatabaseItemsScriptable>();
         var chance = new Random(4);
         inventory.itemsLimitCount = limit;
         for (var number = 0; number < count; number++)
         {
-            var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kinds[chance.Next(kinds.Count)].Data.id);
-            (item.playerItemId, item.acquisitionDate) = ($"sample-{number}", new DateTime(2026, 1, 1).AddHours(number));
-            (item.state, item.isNew) = (chance.Next(4) is > 0 and < 3 and var state ? (ItemState)state : ItemState.NORMAL, chance.Next(20) == 0);
-            _ = item.AppraisalStatus;
+            var kind = items.items[chance.Next(items.items.Count)].Data.id;
+            var state = chance.Next(4) is > 0 and < 3 and var damage ? (ItemState)damage : ItemState.NORMAL;
+            var item = items.CreateRuntimeItem($"sample-{number}", kind, new DateTime(2026, 1, 1).AddHours(number), state);
+            item.isNew = chance.Next(20) == 0;
             inventory.itemsData.Add(item);
         }
         return inventory;

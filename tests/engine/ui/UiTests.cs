@@ -91,6 +91,13 @@ public sealed class LayoutTests : UiTest
         Assert.Equal(oneLine * 4, panel.Rect.Height, oneLine * 1.01);
         Assert.True(panel.Rect.Height > oneLine * 2);
     }
+
+    [Theory]
+    [InlineData("Midnight saxo\u00adphone", 110, "Midnight |saxophone")]
+    [InlineData("Midnight\u00adsaxophone", 110, "Midnight-|saxophone")]
+    [InlineData("Midnight\u00adsaxophone", 300, "Midnightsaxophone")]
+    public void A_long_word_breaks_at_its_joint_when_no_line_holds_it(string text, float width, string lines) =>
+        Assert.Equal(lines, string.Join('|', TextLayout.Make(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
 }
 
 public sealed class TouchTests : UiTest
