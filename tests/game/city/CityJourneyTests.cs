@@ -3,6 +3,7 @@ using Engine;
 using Engine.Platform;
 using Tests.Game.App;
 using Vantor;
+using Vantor.Events;
 using Vantor.Helper;
 using Vantor.RuntimeData;
 
@@ -91,6 +92,39 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
         RunUntil(static () => !City.enteringBuilding);
         GoBack();
         Assert.True(IsCityFree);
+    }
+
+    BuildingView? Place(string lot, string? archived = null)
+    {
+        City.SetSelectedLot(City.GetLotView(lot));
+        Send(new TriggerAddBuilding("002_flower_bed", archived, BuildingType.DECORATION));
+        Step(10);
+        RunUntil(static () => IsCityFree);
+        return City.BuildingsView.Find(view => view.GetLotId() == lot);
+    }
+
+    [Fact]
+    public void A_decoration_is_bought_put_away_and_placed_elsewhere()
+    {
+        Begin();
+        var coins = Player.playerWallet.sc;
+        Player.playerWallet.sc = 0;
+        Assert.Null(Place("26_lot"));
+        Player.playerWallet.sc = coins;
+        var flowers = Place("26_lot")!;
+        Assert.Equal((BuildingStatus.BUILDING, coins - 120), (flowers.GetBuildingStatus(), Player.playerWallet.sc));
+        RunUntil(flowers.CheckEndDateTime);
+        Send(new TriggerCompleteBuilding(flowers, false));
+        RunUntil(static () => IsCityFree);
+
+        City.SetSelectedBuilding(flowers, true);
+        Send(new TriggerArchiveDecorationBuilding());
+        RunUntil(static () => IsCityFree);
+        Assert.True(flowers.IsDestroyed);
+        Assert.False(Player.playerCity.CheckLotIsInUse("26_lot"));
+        var archived = Assert.Single(Player.playerCity.archivedBuildingsData).playerBuildingId;
+        Assert.Equal(archived, Place("28_lot", archived)!.GetPlayerBuildingId());
+        Assert.Empty(Player.playerCity.archivedBuildingsData);
     }
 
     [Fact]
