@@ -98,7 +98,7 @@ public partial class CityBuildingRepairView : Component
     public void Close()
     {
         Send(new TriggerChangePage(CityPages.Main));
-        HelperCity.ReturnCameraToCity();
+        BuildingView.ReturnCameraToCity();
     }
 
     public void Exit()

@@ -20,6 +20,8 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
 
     static bool IsCityFree => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
 
+    static float Zoom => Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
+
     void Begin()
     {
         World.Slot<AddressOpener>().Launch = static _ => true;
@@ -50,7 +52,11 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
         Step(2);
     }
 
-    void WaitFor(string page) => RunUntil(() => Pages.currentPage == page && !Pages.HasPopupOpen);
+    void WaitFor(string page)
+    {
+        RunUntil(() => Pages.currentPage == page && !Pages.HasPopupOpen);
+        Step(60);
+    }
 
     [Fact]
     public void A_ruin_becomes_a_shop_that_earns_and_can_be_entered()
@@ -61,16 +67,21 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
         var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
         var price = Assert.Single(shop.GetInitialCosts()).price;
 
+        var zoom = Zoom;
         Tap(shop);
         WaitFor(CityPages.Repair);
-        Step(60);
+        Assert.NotEqual(zoom, Zoom);
+        GoBack();
+        Assert.Equal(zoom, Zoom);
+
+        Tap(shop);
+        WaitFor(CityPages.Repair);
         Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
         RunUntil(static () => IsCityFree);
         Assert.Equal((BuildingStatus.BUILDING, coins - price), (shop.GetBuildingStatus(), wallet.sc));
 
         Tap(shop);
         WaitFor(CityPages.BuildTimer);
-        Step(60);
         Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
         RunUntil(() => IsCityFree && shop.GetBuildingStatus() == BuildingStatus.NORMAL);
         Assert.True(wallet.hc < gems);
@@ -86,7 +97,6 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
         RunUntil(static () => IsCityFree);
         Tap(shop);
         WaitFor(CityPages.RadialMenu);
-        Step(60);
         Press(World.Scenes.FindObject("enter")!.GetInBranch<Button>()!);
         WaitFor("IN_PAWNSHOP");
         RunUntil(static () => !City.enteringBuilding);

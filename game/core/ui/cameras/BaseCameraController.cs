@@ -61,6 +61,9 @@ public class BaseCameraController : Component
     bool wasDoingMultiTouch, startMove, beganOnInterface;
     Action? focusCallback;
 
+    /// <summary>The player's own zoom, while a command holds another.</summary>
+    float? zoomBeforeFocus;
+
     /// <summary>The zoom at the start of a gesture, and the one to return to.</summary>
     protected float originalZoomDistance;
 
@@ -283,6 +286,15 @@ public class BaseCameraController : Component
         arrived?.Invoke();
     }
 
-    public void OnTriggerCameraFocusZoom(TriggerCameraFocusZoom e) =>
-        runtimeCityCameraData.SetCurrentZoom(e.returnOriginalZoom ? originalZoomDistance : e.zoomIn);
+    public void OnTriggerCameraFocusZoom(TriggerCameraFocusZoom e)
+    {
+        if (e.returnOriginalZoom)
+        {
+            runtimeCityCameraData.SetCurrentZoom(zoomBeforeFocus ?? originalZoomDistance);
+            zoomBeforeFocus = null;
+            return;
+        }
+        zoomBeforeFocus ??= runtimeCityCameraData.GetCurrentZoom();
+        runtimeCityCameraData.SetCurrentZoom(e.zoomIn);
+    }
 }
