@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Engine;
@@ -13,7 +14,7 @@ public sealed class ModelLibrary
         """;
 
     readonly Dictionary<string, ModelSource> sources = [];
-    readonly Dictionary<string, Model> models = [];
+    readonly ConcurrentDictionary<string, Lazy<Model>> models = [];
     readonly Dictionary<string, PaletteColour> colours = [];
 
     static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.Find("models")));
@@ -58,15 +59,15 @@ public sealed class ModelLibrary
     }
 
     /// <summary>The model of this name. For one that is missing or damaged a stand-in comes, and its fault is reported once.</summary>
-    public Model Get(string name)
+    public Model Get(string name) => models.GetOrAdd(name, static (name, library) => new(() => library.Make(name)), this).Value;
+
+    /// <summary>Builds the meshes of many models on all processors, before they are shown together.</summary>
+    public void Prepare(IEnumerable<(string Model, string State)> wanted) => Parallel.ForEach(wanted.Distinct(), one =>
     {
-        lock (models)
-        {
-            if (!models.TryGetValue(name, out var model))
-                models[name] = model = Make(name);
-            return model;
-        }
-    }
+        var model = Get(one.Model);
+        model.GetMesh(one.State);
+        model.GetMesh(one.State, isCoarse: true);
+    });
 
     Model Make(string name)
     {

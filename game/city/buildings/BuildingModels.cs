@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Vantor.Databases;
+using Vantor.RuntimeData;
 
 namespace Vantor;
 
@@ -28,6 +29,15 @@ public static class BuildingModels
         foreach (var statue in Containers.Get<DatabaseStatueBuildingsScriptable>().Containers)
             RegisterWithRuin(assets, statue.Data.id, hasLevels: false);
     }
+
+    /// <summary>Puts all models together that a city is about to show.</summary>
+    public static void Prepare(PlayerCityData city) => ModelLibrary.Content.Prepare(
+        city.buildingsData.Select(static building => Shown(building.GetBuildingData()?.addressableId, building.cityBuildingStatus))
+            .Concat(city.statuesData.Select(static statue => Shown(statue.statueConfigId, statue.cityBuildingStatus)))
+            .Where(static one => ModelLibrary.Content.Exists(one.Model)));
+
+    static (string Model, string State) Shown(string? model, BuildingStatus status) =>
+        status == BuildingStatus.BUILDING ? (Construction, "") : (model ?? "", status == BuildingStatus.BROKEN ? Broken : "");
 
     static void RegisterWithRuin(Assets assets, string model, bool hasLevels)
     {

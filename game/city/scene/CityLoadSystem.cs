@@ -32,6 +32,7 @@ public class CityLoadSystem : Component
     {
         References.Data.SetCityBuildingStatus(CityBuildingStatus.LOADING_CITY);
         SetLots();
+        BuildingModels.Prepare(City);
         using (World.Build())
         {
             LoadBuildings();
