@@ -76,7 +76,12 @@ public static class StringTables
         // the name comes from code, and is a file only if it is one of ours
         var path = Path.Combine(ContentFolder.Find("texts"), source, Path.GetFileName(table) + ".json");
         if (!File.Exists(path))
+        {
+            // a language may lack a table, the first one may not
+            if (source == Languages[0])
+                Log.Error($"The texts {source}/{table} are missing");
             return;
+        }
         try
         {
             foreach (var (key, text) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path))!)
