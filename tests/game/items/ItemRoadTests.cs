@@ -1,0 +1,46 @@
+using Engine;
+using Tests.Game.Net;
+using Vantor;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.Web;
+
+namespace Tests.Game.Items;
+
+/// <summary>What the item screens ask of the server itself.</summary>
+public sealed class ItemRoadTests : RoadTest
+{
+    readonly PlayerData player;
+
+    public ItemRoadTests()
+    {
+        Assert.NotNull(WebRequestController.Instance);
+        new SceneObject("updates").Add<GameUpdateController>();
+        Run(FirebaseController.Auth!.SignInAnonymously());
+        Run(FirebaseController.GetToken());
+        player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        player.playerWallet = GameJson.Read<PlayerData>(Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).response.responseText)!.playerWallet;
+    }
+
+    [Fact]
+    public void Materials_that_are_thrown_away_are_gone()
+    {
+        var owned = player.playerWallet.materialsWallet.materialsData[0];
+        var (type, before) = (owned.currencyType, owned.value);
+        player.playerInventory.materialSelectedForDeletion = owned;
+        var view = DeleteMaterialView.Build(Canvas.Create("popups").Object);
+        World.Step();
+        view.Fill();
+        view.AddAmount();
+        view.AddAmount();
+        Run(view.DeleteMaterial());
+        Assert.Equal(before - 2, player.playerWallet.GetAmountMaterial(type));
+    }
+
+    [Fact]
+    public void A_new_name_comes_back_from_the_server()
+    {
+        Assert.True(Run(player.playerInfo.UpdatePlayerInfo(new() { username = "Bob", avatarIndex = 3 })).isSuccess);
+        Assert.Equal(("Bob", 3), (player.playerInfo.username, player.playerInfo.avatarIndex));
+    }
+}
