@@ -39,7 +39,9 @@ static class ItemFigures
         var items = Make(5000);
         var settings = new SorterItemsSettings
         {
-            possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY, possibleItemTypes = ItemTypeFlag.NORMAL, possibleItemRarities = (ItemRarityFlag)31,
+            possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY,
+            possibleItemTypes = ItemTypeFlag.NORMAL,
+            possibleItemRarities = (ItemRarityFlag)31,
             sorterDictionary = { [ItemSorter.COLLECTION] = new(true, 0), [ItemSorter.RARITY] = new(true, 1), [ItemSorter.PRICE] = new(true, 2) },
         };
         return Table.Nanoseconds(20, calls =>

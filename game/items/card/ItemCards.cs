@@ -24,7 +24,10 @@ public static class ItemCards
         })],
         windows = ByRarity(static (first, second) => new BoxStyle
         {
-            Fill = Colour.Lerp(second, Colour.White, 0.45f), FillBelow = Colour.Lerp(first, Colour.White, 0.3f), Radius = 11, Gloss = 0.34f,
+            Fill = Colour.Lerp(second, Colour.White, 0.45f),
+            FillBelow = Colour.Lerp(first, Colour.White, 0.3f),
+            Radius = 11,
+            Gloss = 0.34f,
         }),
         labels = [.. colours.Select(static colour => Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Border = 2, BorderColour = colour })];
 

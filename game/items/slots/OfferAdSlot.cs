@@ -1,7 +1,8 @@
 using Engine;
 using Oskel.Transition;
-using Vantor.Feedbacks;
 using Vantor.Events;
+using Vantor.Feedbacks;
+using Vantor.UI.Kit;
 
 namespace Vantor.UI;
 
@@ -33,5 +34,24 @@ public class OfferAdSlot : Component
     {
         Close();
         rentSlot.OnFullAdWatchedCallback(end);
+    }
+
+    /// <summary>Builds the hidden offer of a workshop for its rent slot.</summary>
+    public static OfferAdSlot Build(SceneObject layer, RentSlot rentSlot)
+    {
+        var home = layer.Child("offer_slot").Filling();
+        return home.Add<OfferAdSlot>(offer =>
+        {
+            offer.rentSlot = rentSlot;
+            offer.groupTransition = (GroupTransition)home.Dialog(new(Texts.Base, "rent_slot"), panel =>
+            {
+                panel.Text(new LocalizedText(Texts.Base, "offer_slot_text"), Theme.Message);
+                panel.Row(row =>
+                {
+                    row.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "not_now"), offer.DoNotConfirm);
+                    offer.adButton = row.AdButton("", rentSlot.GetAdLocation());
+                });
+            }, close: offer.Close);
+        });
     }
 }

@@ -20,7 +20,8 @@ static class SlotsPage
 
     static readonly SorterItemsSettings accepted = new()
     {
-        possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY, sorterDictionary = { [ItemSorter.RARITY] = new(true, 0), [ItemSorter.PRICE] = new(true, 1) },
+        possibleItemStates = ItemStateFlag.NORMAL | ItemStateFlag.DIRTY,
+        sorterDictionary = { [ItemSorter.RARITY] = new(true, 0), [ItemSorter.PRICE] = new(true, 1) },
     };
 
     public static void Build(Scene scene)

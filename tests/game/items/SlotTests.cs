@@ -172,4 +172,19 @@ public sealed class SlotTests : UiTest
         Assert.Equal(3, drawer.uiItemList.GetItemCells().Count);
         Assert.DoesNotContain(drawer.uiItemList.optionalItemScrollView.myItems, one => one.runtimeItemData!.playerItemId == "0");
     }
+
+    [Fact]
+    public void A_further_slot_is_offered_when_all_are_taken()
+    {
+        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        var offer = OfferAdSlot.Build(Screen, Screen.RentSlot("Kit~Slot"));
+        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.offerPopup, one.prefabFeedbackFX) = (drawer, offer, Effects.RisingWords));
+        tap.Fill(() => left.IsFree ? left : null);
+        offer.rentSlot.ShowSlot(true);
+        Step(30);
+        Tap(Place(Cell(0)));
+        Assert.Equal((true, false), (left.IsOccupied(), offer.groupTransition.hasEntered));
+        Tap(Place(Cell(1)));
+        Assert.True(offer.groupTransition.hasEntered);
+    }
 }
