@@ -36,10 +36,10 @@ public class CityBuildingEditView : Component
     void Content(SceneObject bar)
     {
         bar.ActionButton(Style.Quiet, CityText("not_here"), CancelBuilding);
-        confirmButton = bar.ActionButton(Style.Buy, CityText("build"), ConfirmBuilding, name: "confirm");
+        confirmButton = bar.ActionButton(Style.Buy, CityText("build"), ConfirmBuilding, name: "confirm").OnEnter();
         confirmWithCostButton = bar.CostButton("", name: "confirm with cost");
         confirmWithCostButton.Object.Sized(grow: 1);
-        confirmWithCostButton.buttonUI.textButton!.Localized(CityText("build"));
+        confirmWithCostButton.buttonUI.OnEnter().textButton!.Localized(CityText("build"));
     }
 
     public void FillView()

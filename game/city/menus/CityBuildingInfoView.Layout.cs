@@ -35,7 +35,7 @@ public partial class CityBuildingInfoView
             archivedContent = right.Column(archive => txtArchiveAmount = archive.Text("", Theme.Heading with { Align = TextAlign.Centre }));
             right.Spring();
             costButton = right.CostButton("", name: "build");
-            costButton.buttonUI.textButton!.Localized(CityText("build"));
+            costButton.buttonUI.OnEnter().textButton!.Localized(CityText("build"));
             costButtonTransition = MenuParts.Coming(costButton.Object);
             requirement = right.RequirementGroup(GoToRequirementBuilding);
         }).Sized(ColumnWidth);

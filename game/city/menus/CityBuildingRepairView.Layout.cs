@@ -34,7 +34,7 @@ public partial class CityBuildingRepairView
             rewardView = row.RewardRow(CurrencyType.NET_WORTH);
         });
         costButton = body.CostButton("", style: Style.Buy, name: "repair");
-        costButton.buttonUI.textButton!.Localized(CityText("repair"));
+        costButton.buttonUI.OnEnter().textButton!.Localized(CityText("repair"));
         costButtonTransition = MenuParts.Coming(costButton.Object);
         requirement = body.RequirementGroup(GoToRequirementBuilding);
     }

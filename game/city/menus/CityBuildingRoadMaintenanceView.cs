@@ -52,7 +52,7 @@ public class CityBuildingRoadMaintenanceView : Component
         arrows.SetActive(false);
 
         costButton = home.CostButton("", name: "clean");
-        costButton.buttonUI.textButton!.Localized(CityText("trash_clean"));
+        costButton.buttonUI.OnEnter().textButton!.Localized(CityText("trash_clean"));
         costButton.Rect.At(new(0.5f, 0), new(320, Theme.ButtonHeight), new(0, Theme.Far));
         costTransition = costButton.Object.Appearing();
 

@@ -47,6 +47,7 @@ public partial class CityRadialSubMenuView
         buttonLayout.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
         buttonLayout.Rect!.At(new(0.5f), BuildingRing.PairSize, BuildingRing.PairPlace);
         enterButton = slots.RingButton(Style.Go, "enter", CityText("enter"), EnterBuilding);
+        enterButton.GetInBranch<ButtonUI>(withInactive: true)!.OnEnter();
         upgradeButton = slots.RingButton(Style.Buy, "arrow_up", new(Texts.Base, "upgrade"), EnterUpgrade);
         upgradeNotifyObj = upgradeButton.Badge("!").Object.Parent!;
         customizeButton = slots.RingButton(Style.See, "edit", CityText("customise"), EnterCustomize);
@@ -80,6 +81,7 @@ public partial class CityRadialSubMenuView
         }, 4);
         maintenanceView = card.Column(column => repairCurrentAmount = column.Text("", Theme.Number with { Size = 19 }));
         repairButton = card.CostButton("", name: "mend");
+        repairButton.buttonUI.OnEnter();
     }
 
     SceneObject collectView = null!, maintenanceView = null!;

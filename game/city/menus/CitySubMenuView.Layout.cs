@@ -42,12 +42,13 @@ public partial class CitySubMenuView
         }, Theme.Gap)];
         maintenanceObj = [body.Column(damage => maintenanceView = damage.Column(notice => notice.Text(CityText("maintenance_text"), Theme.Message)))];
         repairButton = body.CostButton("", name: "mend");
+        repairButton.buttonUI.OnEnter();
         body.Row(Buttons);
     }
 
     void Buttons(SceneObject row)
     {
-        enterButton = row.ActionButton(Style.Go, CityText("enter"), EnterBuilding).Object;
+        enterButton = row.ActionButton(Style.Go, CityText("enter"), EnterBuilding).OnEnter().Object;
         upgradeContent = row.Row(null).Sized(grow: 1);
         upgradeButton = upgradeContent.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "upgrade"), EnterUpgrade).Object;
         upgradeNotification = upgradeButton.Badge("!").Object.Parent!;

@@ -26,7 +26,7 @@ public class BenefitBuildingView : Component
     public int valueModifier;
     public bool showPlus;
 
-    /// <summary>Lines that the row has only inside a grid.</summary>
+    /// <summary>What the row has only inside a grid.</summary>
     public List<SceneObject> gridObjects = [];
 
     Routine? pulse;

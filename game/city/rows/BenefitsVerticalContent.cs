@@ -2,11 +2,11 @@ using Engine;
 
 namespace Vantor.UI;
 
-/// <summary>Benefits below each other, with or without the lines of a grid.</summary>
+/// <summary>Benefits below each other, with or without a grid behind them.</summary>
 public class BenefitsVerticalContent : Component
 {
-    public List<BenefitBuildingView> benefitBuildingViews = [];
+    public BenefitBuildingView[] benefitBuildingViews = [];
     public bool hasGrid;
 
-    protected override void OnCreated() => benefitBuildingViews.ForEach(row => row.SetGridObjectsActive(hasGrid));
+    protected override void OnCreated() => Array.ForEach(benefitBuildingViews, row => row.SetGridObjectsActive(hasGrid));
 }

@@ -41,12 +41,13 @@ public static class BuildingRows
     static SceneObject Rows(SceneObject parent, int columns, float width, string name) =>
         parent.Grid(new Vector2((width - (columns - 1) * Theme.Gap) / columns, RowHeight), columns, Theme.Gap, name: name);
 
-    static SceneObject Row(SceneObject rows, string name)
+    static SceneObject Row(SceneObject rows, string name, bool hasGround = true)
     {
         var row = rows.Row(null, Theme.Gap, new Edges(Theme.Space, 0), name);
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
-        row.Add<Shape>(static shape => shape.Style = Theme.Well);
+        if (hasGround)
+            row.Add<Shape>(static shape => shape.Style = Theme.Well);
         row.SetActive(false);
         return row;
     }
@@ -98,20 +99,25 @@ public static class BuildingRows
         });
     }
 
-    public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1)
+    /// <param name="hasGrid">Each benefit stands on a ground of its own.</param>
+    public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true)
     {
         var rows = Rows(parent, columns, width, "benefits");
-        return [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(type =>
+        BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(type =>
         {
-            var row = Row(rows, type.ToString());
+            var row = Row(rows, type.ToString(), hasGround: false);
+            var ground = row.Child("ground").Filling();
+            ground.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Well, false));
             var name = row.Text("", Theme.Label with { Wraps = false });
             name.Object.Sized(grow: 1);
             var value = row.Text("", Theme.CardName with { Size = 18, Wraps = false });
             var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
             var increase = row.Text("", Theme.CardName with { Size = 16, Colour = Colour.White, Wraps = false });
-            return row.Add<BenefitBuildingView>(view => (view.benefitType, view.benefitNameText, view.benefitValueText, view.increasedValueText, view.benefitValueFeedbackTransition) =
-                (type, name, value, increase, pulse));
+            return row.Add<BenefitBuildingView>(view => (view.benefitType, view.benefitNameText, view.benefitValueText, view.increasedValueText, view.benefitValueFeedbackTransition, view.gridObjects) =
+                (type, name, value, increase, pulse, [ground]));
         })];
+        rows.Add<BenefitsVerticalContent>(content => (content.benefitBuildingViews, content.hasGrid) = (views, hasGrid));
+        return views;
     }
 
     /// <summary>A reward on dark glass, with the icon of its currency.</summary>

@@ -45,7 +45,7 @@ public sealed class SamplePagesFeature : IFeature
 
     static async Task ShowInfo()
     {
-        var button = Canvas.Create("sample button", -1000).Object.Add<BuildingButton>(static one => one.icon = one.Object.Child("icon").Add<Image>());
+        var button = Canvas.Create("sample button", -1000).Object.Add<BuildingButton>(static one => one.icon = one.Object.Child("icon").Add<Image>(static icon => icon.Tint = Colour.Clear));
         button.Fill(Bandstand);
         await HelperCore.WaitAtLeastOneFrame();
         button.OnClick();
