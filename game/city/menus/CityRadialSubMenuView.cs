@@ -1,8 +1,6 @@
 using Engine;
 using Oskel.Events;
-using Oskel.Transition;
 using Oskel.UI;
-using Vantor.Databases;
 using Vantor.Events;
 using Vantor.Helper;
 using Vantor.RuntimeData;

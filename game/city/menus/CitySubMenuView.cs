@@ -5,7 +5,6 @@ using Oskel.Events;
 using Oskel.UI;
 using Vantor.Events;
 using Vantor.Helper;
-using Vantor.RuntimeData;
 using Vantor.SettingsData;
 
 namespace Vantor;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Oskel.Transition;
 using Oskel.UI;
-using Vantor.UI;
 using Vantor.UI.Kit;
 
 namespace Vantor;

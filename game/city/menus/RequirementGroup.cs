@@ -1,6 +1,5 @@
 using Engine;
 using Oskel.Transition;
-using Vantor.Helper;
 using Vantor.RuntimeData;
 using Vantor.UI;
 

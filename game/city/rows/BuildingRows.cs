@@ -3,7 +3,6 @@ using Engine;
 using Oskel.Events;
 using Oskel.Transition;
 using Vantor.Databases;
-using Vantor.Events;
 using Vantor.Helper;
 using Vantor.RuntimeData;
 using Vantor.UI.Kit;

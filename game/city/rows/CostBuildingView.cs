@@ -1,7 +1,5 @@
 using Engine;
 using Engine.Platform;
-using Oskel.Events;
-using Vantor.Events;
 using Vantor.Helper;
 using Vantor.RuntimeData;
 

@@ -1,7 +1,6 @@
 using Engine;
 using Oskel.Events;
 using Vantor.App;
-using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.UI.Kit;
 
