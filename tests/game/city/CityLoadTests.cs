@@ -166,4 +166,24 @@ public sealed class CityLoadTests : CityTest
             Step(40);
         }
     }
+
+    [Fact]
+    public void A_city_that_waited_in_the_background_shows_its_signs_again()
+    {
+        var rising = Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 30, DateTimeKind.Utc);
+        Load(rising, Building("cleaning_path", BuildingStatus.BROKEN, "2_lot"));
+        Assert.Equal(2, ShownSigns());
+        var roots = World.Scenes.FindAll<CityBuildingRootTag>(withInactive: true);
+        roots.ForEach(static root => root.Object.SetActive(false));
+        Step(40 * 60);
+        roots.ForEach(static root => root.Object.SetActive(true));
+        EventManager.Instance.DispatchEvent(new OnReactivatedCityBuilding());
+        Step(20);
+        Assert.Equal(2, ShownSigns());
+        Assert.True(City.BuildingsView[0].uIBuildingView!.hasNotification);
+        Assert.True(City.isCityLoaded);
+    }
+
+    int ShownSigns() => World.Scenes.Find<CitySigns>()!.Object.Children.Count(static sign => sign.Name == "sign of building" && sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveSelf));
 }
