@@ -12,7 +12,7 @@ public class PlayerStatusData
 
     [JsonPropertyName("LEVEL")] public int level = 1;
     [JsonPropertyName("EXPERIENCE")] public long experience;
-    public long tempExperience;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public long tempExperience;
     [JsonPropertyName("LEVEL_NETWORTH")] public int levelNetworth = 1;
     [JsonPropertyName("HIGHEST_LEVEL_NETWORTH")] public int highestLevelNetworth = 1;
     [JsonPropertyName("GALLERY_NETWORTH")] public long galleryNetWorth;
@@ -21,7 +21,7 @@ public class PlayerStatusData
     [JsonPropertyName("LEAGUE_NETWORTH")] public long leagueNetWorth;
     [JsonPropertyName("SKINS_NETWORTH")] public long skinsNetworth;
     [JsonPropertyName("STATUE_SQUARE_NETWORTH")] public long statueSquareNetWorth;
-    public long tempStatueSquareNetWorth;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public long tempStatueSquareNetWorth;
     [JsonPropertyName("CITY_BUILDING_NETWORTH")] public long cityBuildingNetworth;
     [JsonPropertyName("PARKING_NETWORTH")] public long cityParkingSpotsNetworth;
 

@@ -7,9 +7,9 @@ namespace Vantor.RuntimeData;
 public class PlayerWalletData
 {
     [JsonPropertyName("SC")] public int sc;
-    public int tempSC;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempSC;
     [JsonPropertyName("HC")] public int hc;
-    public int tempHC;
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempHC;
     [JsonPropertyName("ENERGY")] public int energy;
     public DateTime? nextWinEnergy;
 

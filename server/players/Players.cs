@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Vantor.Server;
 
 /// <summary>Carries out the operations of players: one at a time for each, whole or not at all, and each request once.</summary>
-public sealed class Players(Store store, NewPlayers newPlayers, Refills refills)
+public sealed class Players(Store store, NewPlayers newPlayers, Refills refills, LevelRewards levelRewards)
 {
     readonly ConcurrentDictionary<string, Player> all = new();
 
@@ -51,13 +51,13 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills)
     Reply Carry(Player player, string request, Operation operation, Call call)
     {
         newPlayers.Begin(player, call.Now, call.Header(RequestHeaders.GameVersion));
-        var answer = refills.Around(player, call.Now, () =>
+        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () =>
         {
             var answer = operation.Answer(player, call);
             foreach (var fact in player.TakeFacts())
                 Reported?.Invoke(player, fact, call.Now);
             return answer;
-        });
+        }));
 
         var changes = player.FindChanges();
         Blocks.Complete(answer, player, changes.Keys, call.Now);

@@ -1,6 +1,7 @@
 using Vantor;
 using Vantor.RuntimeData;
 using Vantor.Server;
+using Vantor.SettingsData;
 using Vantor.Web;
 using static Vantor.EndpointType;
 
@@ -253,6 +254,21 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(6, trash.Select(static one => one.id).Distinct().Count());
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
         Assert.Equal(5, damage.roadTrash.activeMaintenance!.Length);
+    }
+
+    [Fact]
+    public void A_new_level_brings_its_rewards_with_it()
+    {
+        Enrich();
+        var levels = settings.Get<SettingsPlayerLevelScriptable>().Data;
+        Player.Status.level = 19;
+        Player.Status.experience = levels.GetCurrentLevelXPMinMax(19).Max - 1;
+        var trash = Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance.roadTrash.activeMaintenance!;
+        var gems = Player.Wallet.hc;
+        var answer = Ask<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[0].id });
+        Assert.Equal(20, Player.Status.level);
+        Assert.Equal(levels.levelReward.Single(static reward => reward.level == 20).rewardsData, answer.rewardsData);
+        Assert.Equal(answer.rewardsData.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value), Player.Wallet.hc - gems);
     }
 
     [Fact]

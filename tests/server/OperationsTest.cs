@@ -40,7 +40,8 @@ public abstract class OperationsTest : IDisposable
     }
 
     protected T Ask<T>(EndpointType endpoint, object? body = null) =>
-        (T)operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
+        (T)new LevelRewards(settings).Around(Player, () =>
+            operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now)));
 
     protected void IsRefused(EndpointType endpoint, object body) => Assert.Throws<Refusal>(() => Ask<object>(endpoint, body));
 

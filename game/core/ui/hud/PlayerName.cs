@@ -5,7 +5,7 @@ using Vantor.RuntimeData;
 
 namespace Vantor.UI;
 
-/// <summary>Shows the name that the player has given himself.</summary>
+/// <summary>Shows the name that the player has given himself, or asks for one.</summary>
 public class PlayerName : Component
 {
     public Text text = null!;
@@ -14,9 +14,11 @@ public class PlayerName : Component
 
     protected override void OnEnabled()
     {
-        listeners.Add<OnPlayerInfoIsChange>(change => text.Content = change.playerInfo.username);
-        text.Content = Containers.Get<RuntimePlayerInfoScriptable>().Data.username;
+        listeners.Add<OnPlayerInfoIsChange>(change => Show(change.playerInfo));
+        Show(Containers.Get<RuntimePlayerInfoScriptable>().Data);
     }
+
+    void Show(PlayerInfoData player) => text.Content = player.username.Length > 0 ? player.username : StringTables.Get(Texts.Base, "your_name");
 
     protected override void OnDisabled() => listeners.RemoveAll();
 }
