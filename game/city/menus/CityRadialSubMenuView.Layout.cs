@@ -14,14 +14,15 @@ public partial class CityRadialSubMenuView
 
     BuildingRing ring = null!;
     BaseTransition ringTransition = null!;
+    SceneObject collectView = null!, maintenanceView = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("building menu").Filling();
-        return home.Add<CityRadialSubMenuView>(view => view.Fill(home)).radialMenuPage;
+        return home.Add<CityRadialSubMenuView>(view => view.BuildIn(home)).radialMenuPage;
     }
 
-    void Fill(SceneObject home)
+    void BuildIn(SceneObject home)
     {
         var window = home.Child("window").Filling();
         ringTransition = window.Appearing();
@@ -82,8 +83,6 @@ public partial class CityRadialSubMenuView
         repairButton = card.CostButton("", name: "mend");
         repairButton.buttonUI.OnEnter();
     }
-
-    SceneObject collectView = null!, maintenanceView = null!;
 
     void SubPages(SceneObject home) => home.Add<UISubPagesController>(controller =>
     {
