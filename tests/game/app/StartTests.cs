@@ -6,6 +6,7 @@ using Vantor.App;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
+using Vantor.UI;
 using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.App;
@@ -92,5 +93,7 @@ public sealed class StartTests : GameTest
         RunUntilCity();
         Assert.Contains(nameof(TriggerPlayerDisconnected), questions);
         Assert.False(Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledMusic);
+        Step(240);
+        Assert.False(World.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.FULL_SCREEN));
     }
 }
