@@ -12,7 +12,7 @@ sealed class PaintSurface : IDisposable
 
     public PaintSurface(int width, int height)
     {
-        bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        bitmap = new SKBitmap(new SKImageInfo(width, height, SkiaConversions.Pixels, SKAlphaType.Premul));
         canvas = new SKCanvas(bitmap);
         painter = new SkiaPainter(canvas);
     }
@@ -49,26 +49,12 @@ sealed class PaintSurface : IDisposable
 
     void Paint(Graphic graphic, Material material)
     {
-        using var colours = SKColorFilter.CreateColorMatrix(MatrixOf(material));
+        // how bright the eye takes each part to be
+        using var colours = SkiaConversions.Filter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f);
         using var paint = new SKPaint { ColorFilter = colours };
         canvas.SaveLayer(paint);
         graphic.Paint(painter, graphic.Rect.Local);
         canvas.Restore();
-    }
-
-    static float[] MatrixOf(Material material)
-    {
-        var (colour, grey) = (1 - material.Grey, material.Grey);
-        var tint = material.Tint ?? Colour.White;
-        // how bright the eye takes each part to be
-        var (r, g, b) = (0.3f * grey, 0.59f * grey, 0.11f * grey);
-        return
-        [
-            (r + colour) * tint.R, g * tint.R, b * tint.R, 0, 0,
-            r * tint.G, (g + colour) * tint.G, b * tint.G, 0, 0,
-            r * tint.B, g * tint.B, (b + colour) * tint.B, 0, 0,
-            0, 0, 0, tint.A, 0,
-        ];
     }
 
     /// <summary>Hands a painted part to the texture that shows this surface.</summary>

@@ -174,20 +174,8 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
         paint.Shader = null;
     }
 
-    static SKColorFilter? ColourFilter(Colour tint, float grey)
-    {
-        if (tint == Colour.White && grey == 0)
-            return null;
-        var colour = 1 - grey;
-        var (r, g, b) = (0.299f * grey, 0.587f * grey, 0.114f * grey);
-        return SKColorFilter.CreateColorMatrix(
-        [
-            tint.R * (r + colour), tint.R * g, tint.R * b, 0, 0,
-            tint.G * r, tint.G * (g + colour), tint.G * b, 0, 0,
-            tint.B * r, tint.B * g, tint.B * (b + colour), 0, 0,
-            0, 0, 0, tint.A, 0,
-        ]);
-    }
+    static SKColorFilter? ColourFilter(Colour tint, float grey) =>
+        tint == Colour.White && grey == 0 ? null : SkiaConversions.Filter(tint, grey, 0.299f, 0.587f, 0.114f);
 
     public void Text(TextLayout text, Vector2 corner, Colour tint, int letters = int.MaxValue)
     {
