@@ -22,7 +22,7 @@ public static partial class Town
     {
         var town = new SceneObject("town");
         BuildAround(town, hasHouses: true);
-        return BuildCamera();
+        return BuildCamera(new(4, 0, 4));
     }
 
     /// <summary>Builds the town but for what stands on its lots.</summary>
@@ -41,10 +41,10 @@ public static partial class Town
         BuildPeople(new SceneObject("people", town));
     }
 
-    /// <summary>The camera over the town; it begins in its middle.</summary>
-    public static CityCameraController BuildCamera()
+    /// <summary>The camera over the town, looking at a place of it.</summary>
+    public static CityCameraController BuildCamera(Vector3 start)
     {
-        var target = new SceneObject("camera target") { LocalPosition = new(4, 0, 4) };
+        var target = new SceneObject("camera target") { LocalPosition = start };
         var eye = new SceneObject("camera", target).Add<VirtualCamera>();
         var bounds = new Box3(new(Column(0), -1, Row(0)), new(Column(TownLayout.Columns - 1) + 20, 1, Row(TownLayout.Rows - 1)));
         return target.Add<CityCameraController>(camera => (camera.cameraTarget, camera.cameraZoomControl, camera.mapBoundingBox) = (target, eye, bounds));
