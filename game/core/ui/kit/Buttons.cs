@@ -11,8 +11,6 @@ public static class Buttons
     {
         var (box, letters) = Theme.ButtonOf(style);
         var button = parent.Pressable(box, action, name ?? text, face => Label(face, text, letters));
-        var (label, edgeOff) = (LabelOf(button), Theme.ButtonOf(Style.Off).Text.Outline);
-        button.Look += state => label.Style = label.Style with { Outline = state == ControlState.Off ? edgeOff : letters.Outline };
         button.Object.Sized(width, height);
         return button;
     }
@@ -71,5 +69,10 @@ public static class Buttons
         shape.Tint = state == ControlState.Over ? new Colour(1.06f, 1.06f, 1.06f) : Colour.White;
         shape.Pressed = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.Edge / 2 : style.Edge / 2);
+        // letters are outlined in the colour of the edge
+        var (before, now) = state == ControlState.Off ? (style.EdgeColour, off.EdgeColour) : (off.EdgeColour, style.EdgeColour);
+        foreach (var text in face.Object.GetAllInBranch<Text>(withInactive: true))
+            if (text.Style.Outline == before)
+                text.Style = text.Style with { Outline = now };
     }
 }
