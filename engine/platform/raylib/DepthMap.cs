@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.Platform;
 
 /// <summary>How far things are from one side, as a texture: the sun's side gives shadows, the sky's gives dark corners.</summary>
@@ -13,9 +11,7 @@ sealed unsafe class DepthMap
     public DepthMap(int size, bool compares)
     {
         Size = size;
-        Texture = GlObjects.CreateTexture(size, size, Gl.DepthComponent16, Gl.DepthComponent, Gl.UnsignedShort, wrap: Gl.ClampToBorder);
-        var border = Vector4.One;
-        Gl.TextureParameters(Gl.Texture2D, Gl.BorderColour, (float*)&border);
+        Texture = GlObjects.CreateTexture(size, size, Gl.DepthComponent16, Gl.DepthComponent, Gl.UnsignedShort, wrap: Gl.ClampToEdge);
         if (compares)
             Gl.TextureParameter(Gl.Texture2D, Gl.CompareMode, Gl.CompareToTexture);
         framebuffer = GlObjects.CreateFramebuffer(Texture, Gl.DepthAttachment);
@@ -27,7 +23,9 @@ sealed unsafe class DepthMap
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Viewport(0, 0, Size, Size);
+        Gl.Disable(Gl.ScissorTest);
         Gl.Clear(Gl.DepthBit);
+        GlObjects.KeepRim(Size);
     }
 
     public void Dispose() => GlObjects.Delete(Texture, framebuffer);

@@ -35,8 +35,6 @@ static unsafe class Gl
         WrapS = 0x2802,
         WrapT = 0x2803,
         ClampToEdge = 0x812F,
-        ClampToBorder = 0x812D,
-        BorderColour = 0x1004,
         CompareMode = 0x884C,
         CompareToTexture = 0x884E,
         Blend = 0xBE2,
@@ -106,7 +104,6 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, void> SetUniform = (delegate* unmanaged<int, int, void>)Find("glUniform1i");
     public static readonly delegate* unmanaged<int, int, void> AttributeDivisor = (delegate* unmanaged<int, int, void>)Find("glVertexAttribDivisor");
     public static readonly delegate* unmanaged<int, int, int, void> TextureParameter = (delegate* unmanaged<int, int, int, void>)Find("glTexParameteri");
-    public static readonly delegate* unmanaged<int, int, float*, void> TextureParameters = (delegate* unmanaged<int, int, float*, void>)Find("glTexParameterfv");
     public static readonly delegate* unmanaged<int, int, float*, void> SetVectors = (delegate* unmanaged<int, int, float*, void>)Find("glUniform4fv");
     public static readonly delegate* unmanaged<int, int, byte, float*, void> SetMatrices = (delegate* unmanaged<int, int, byte, float*, void>)Find("glUniformMatrix4fv");
     public static readonly delegate* unmanaged<int, int, int, int, void> Viewport = (delegate* unmanaged<int, int, int, int, void>)Find("glViewport");

@@ -11,7 +11,7 @@ sealed class GlField
     public GlField(int size)
     {
         Size = size;
-        Texture = GlObjects.CreateTexture(size, size, Gl.R16F, Gl.Red, Gl.Float, wrap: Gl.ClampToBorder);
+        Texture = GlObjects.CreateTexture(size, size, Gl.R16F, Gl.Red, Gl.Float, wrap: Gl.ClampToEdge);
         framebuffer = GlObjects.CreateFramebuffer(Texture);
     }
 
@@ -19,6 +19,10 @@ sealed class GlField
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Viewport(0, 0, Size, Size);
+        Gl.Disable(Gl.ScissorTest);
+        Gl.ClearColour(0, 0, 0, 0);
+        Gl.Clear(Gl.ColourBit);
+        GlObjects.KeepRim(Size);
     }
 
     public void Dispose() => GlObjects.Delete(Texture, framebuffer);

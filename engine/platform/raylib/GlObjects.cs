@@ -25,6 +25,13 @@ static unsafe class GlObjects
         return framebuffer;
     }
 
+    /// <summary>Draws into all but the outermost points of a square: what they hold goes on outside of it, which costs less than a border.</summary>
+    public static void KeepRim(int size)
+    {
+        Gl.Enable(Gl.ScissorTest);
+        Gl.Scissor(1, 1, Math.Max(0, size - 2), Math.Max(0, size - 2));
+    }
+
     public static void Delete(int texture, int framebuffer)
     {
         if (framebuffer != 0)

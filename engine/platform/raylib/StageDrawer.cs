@@ -55,12 +55,12 @@ sealed unsafe class StageDrawer
         stage.Prepare(view, width / (float)height, (int)(height * scale), quality, layers);
         palettes.Update();
         Gl.Disable(Gl.Blend);
-        Gl.Disable(Gl.ScissorTest);
         Gl.Enable(Gl.DepthTest);
         Gl.Enable(Gl.CullFace);
         Gl.DepthMask(1);
         var kept = FindShadows(stage, quality);
         kept.Update(stage, view);
+        Gl.Disable(Gl.ScissorTest);
 
         var target = framebuffer == 0 ? screen : small;
         var isPlain = quality == Quality.Low && framebuffer == 0;

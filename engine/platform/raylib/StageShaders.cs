@@ -27,6 +27,11 @@ static class StageShaders
 
     const string ToScreen = """
         vec3 toScreen(vec3 light) {
+        #ifdef QUICK
+            // close enough, with one root instead of three
+            vec3 root = sqrt(light);
+            return root * (1.3882725 - 0.6032876 * root + 0.2555842 * light) - 0.0368594;
+        #endif
             vec3 a = sqrt(light), b = sqrt(a), c = sqrt(b);
             return 0.585122381 * a + 0.783140355 * b - 0.368262736 * c;
         }
@@ -61,7 +66,9 @@ static class StageShaders
             int finish = int(colour.a * 4.0 + 0.1);
             if (finish == 1) {
                 view /= far;
-                float shine = pow(max(dot(n, normalize(scene[1].xyz + view)), 0.0), 48.0);
+                float shine = max(dot(n, normalize(scene[1].xyz + view)), 0.0);
+                shine *= shine * shine;
+                shine *= shine, shine *= shine, shine *= shine, shine *= shine;
                 float edge = 1.0 - max(dot(n, view), 0.0);
                 direct += scene[2].rgb * shine * 0.55;
                 ambient += scene[3].rgb * (edge * edge * edge * 0.35 + 0.05);
@@ -122,7 +129,7 @@ static class StageShaders
         }
         """, quality switch
     {
-        Quality.Low => "#define TAPS 1\n",
+        Quality.Low => "#define TAPS 1\n#define QUICK\n",
         Quality.Middle => "#define TAPS 5\n#define SPOTS\n",
         _ => "#define TAPS 16\n#define SPOTS\n",
     });
@@ -151,19 +158,16 @@ static class StageShaders
         uniform sampler2D source;
         uniform vec4 pass;
         out vec4 result;
-        const vec3 bright = vec3(0.3, 0.6, 0.1);
+        float light(ivec2 pixel) { return dot(texelFetch(source, pixel, 0).rgb, vec3(0.3, 0.6, 0.1)); }
         void main() {
-            float a = dot(texture(source, at + vec2(-0.5, -0.5) * pass.xy).rgb, bright);
-            float b = dot(texture(source, at + vec2(0.5, -0.5) * pass.xy).rgb, bright);
-            float c = dot(texture(source, at + vec2(-0.5, 0.5) * pass.xy).rgb, bright);
-            float d = dot(texture(source, at + vec2(0.5, 0.5) * pass.xy).rgb, bright);
-            vec2 way = vec2(c + d - a - b, a + c - b - d);
-            float least = min(min(a, b), min(c, d)), most = max(max(a, b), max(c, d));
-            way = clamp(way / (min(abs(way.x), abs(way.y)) + 0.02), -2.0, 2.0) * pass.xy * step(0.04, most - least);
-            vec3 near = 0.5 * (texture(source, at + way * 0.25).rgb + texture(source, at - way * 0.25).rgb);
-            vec3 far = 0.5 * near + 0.25 * (texture(source, at + way * 0.5).rgb + texture(source, at - way * 0.5).rgb);
-            float light = dot(far, bright);
-            result = vec4(light < least || light > most ? near : far, 1.0);
+            ivec2 pixel = ivec2(at / pass.xy);
+            float left = light(pixel - ivec2(1, 0)), right = light(pixel + ivec2(1, 0));
+            float below = light(pixel - ivec2(0, 1)), above = light(pixel + ivec2(0, 1));
+            // along the edge, so that it stays sharp across
+            vec2 way = vec2(above - below, left - right);
+            float steep = max(abs(way.x), abs(way.y));
+            way *= pass.xy * step(0.04, steep) * 0.75 / (steep + 0.02);
+            result = vec4(0.5 * (texture(source, at + way).rgb + texture(source, at - way).rgb), 1.0);
         }
         """);
 
