@@ -79,7 +79,7 @@ static class GameUpdates
         if (newNext <= GameTimeController.GetServerCurrentTime() && newAmount < limit)
             (newAmount, newNext) = (newAmount + 1, newNext.Value.AddSeconds(seconds));
         if (amount < limit)
-            amount += (int)MathF.Round((float)(newNext.Value - next.Value).TotalSeconds / seconds);
+            amount = Math.Min(limit, amount + (int)MathF.Round((float)(newNext.Value - next.Value).TotalSeconds / seconds));
     }
 
     static void CheckStatus(PlayerData player, PlayerStatusData status, GameResponseBase answer)

@@ -64,10 +64,13 @@ public class RewardsController : Component
         var burst = bursts.Take(fxContainer);
         burst.Object.Position = start;
         burst.Initialize(icon, new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()), () => EndParticleMovement(particle), doDespawn: true);
-        if (particle.showText)
-            UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
-                $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}",
-                start + new Vector3(0, amountParticlesRunning * LineHeight * fxContainer.WorldScale.Y, 0), amountColour);
+        if (!particle.showText)
+            return;
+        // towards the middle, where there is room for all
+        var away = start.Y > World.Ui.ScreenSize.Y / 2 ? -LineHeight : LineHeight;
+        UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
+            $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}",
+            start + new Vector3(0, amountParticlesRunning * away * fxContainer.WorldScale.Y, 0), amountColour);
     }
 
     /// <summary>The currency's place in the top bar; what has none there flies to the middle of the upper edge.</summary>
