@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Numerics;
 using Engine;
 
@@ -10,7 +11,12 @@ public abstract class WorldTest : IDisposable
     protected SteppedClock Clock { get; } = new();
     protected World World { get; }
 
-    protected WorldTest() => World = new World(Clock, seed: 1);
+    protected WorldTest()
+    {
+        // a test that spoke another language leaves nothing behind
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en");
+        World = new World(Clock, seed: 1);
+    }
 
     public virtual void Dispose() => World.Dispose();
 
