@@ -65,6 +65,6 @@ public class PagesData
 
     public void RemoveBackButton(BackButtonUI button) => backButtonList.Remove(button);
 
-    /// <summary>The back button that came last.</summary>
-    public BackButtonUI? GetBackButtonUI() => backButtonList.LastOrDefault();
+    /// <summary>The back button that came last; one that is covered only when all are.</summary>
+    public BackButtonUI? GetBackButtonUI() => backButtonList.FindLast(static button => button.IsOnTop) ?? backButtonList.LastOrDefault();
 }

@@ -3,7 +3,7 @@ using Vantor.RuntimeData;
 
 namespace Vantor.UI;
 
-/// <summary>A button that leaves its screen; the back key presses the newest one.</summary>
+/// <summary>A button that leaves its screen; the back key presses the newest one that nothing covers.</summary>
 public class BackButtonUI : Component
 {
     public Button button = null!;
@@ -13,11 +13,13 @@ public class BackButtonUI : Component
 
     protected override void OnDisabled() => runtimePagesScriptableReference.Get(ignoreError: true)?.Data.RemoveBackButton(this);
 
+    /// <summary>A finger would reach it.</summary>
+    public bool IsOnTop => World.Ui.Pointers.Raycast(button.Rect.World.Centre)?.GetInParents<Button>() == button;
+
     /// <summary>Presses the button, unless something lies over it.</summary>
     public void OnBack()
     {
-        var top = World.Ui.Pointers.Raycast(button.Rect.World.Centre);
-        if (top?.GetInParents<Button>() == button)
+        if (IsOnTop)
             button.Click();
     }
 }
