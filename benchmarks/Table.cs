@@ -54,7 +54,12 @@ public static class Table
     /// <summary>Bytes that this thread allocates in one call, on average.</summary>
     public static double Allocated(int calls, Action<int> run)
     {
-        run(calls);
+        // the compiler takes its time to make the code as good as it will be
+        for (var warm = 0; warm < 8; warm++)
+        {
+            run(calls);
+            Thread.Sleep(120);
+        }
         var before = GC.GetAllocatedBytesForCurrentThread();
         run(calls);
         return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)calls;
