@@ -11,8 +11,8 @@ public static class Icons
 
     public static Picture? Get(string name) => Load("icons", name);
 
-    /// <summary>The portrait of a model: an item, a person, a building.</summary>
-    public static Picture? Portrait(string model) => Load("models", model);
+    /// <summary>The portrait of a model: an item, a person, a building. A closed box stands in for a missing one.</summary>
+    public static Picture? Portrait(string model) => Load("models", model) ?? Get("inventory");
 
     static Picture? Load(string kind, string name)
     {
