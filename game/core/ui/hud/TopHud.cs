@@ -83,7 +83,7 @@ public static class TopHud
         name.Object.Add<PlayerName>(player => player.text = name);
         name.Object.Pinned(new(0, 1), new(ProfileWidth - Disc - 34, 20), new(Disc + Theme.Gap, -6));
         var bar = profile.LevelBar(Theme.Experience, Theme.ExperienceBelow, new(ProfileWidth - Disc - 34, 16), new(Disc + Theme.Gap, 8));
-        var experience = bar.Object.Text("", Theme.OnGlass with { Size = 11 });
+        var experience = bar.Object.Text("", Theme.OnColour(11, Theme.CurtainNight.Fill) with { OutlineWidth = 1.5f, Lift = 0 });
         experience.Object.Filling();
         var disc = profile.Child("level").Pinned(new(0, 0.5f), new(Disc), new(-4, 0));
         disc.Add<Shape>(shape => shape.Style = Theme.LevelDisc);
