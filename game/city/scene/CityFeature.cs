@@ -14,6 +14,7 @@ public sealed class CityFeature : IFeature
         CitySystems.Add<CityCollectSystem>(world);
         CitySystems.Add<CityUpgradeSystem>(world);
         CitySystems.Add<PageDelayController>(world);
+        CitySystems.Add<ComingSoonSystem>(world);
         CityScreens.Add(world, "plain building", PlainBuildingMenu.Build);
         CityScreens.AddPopup(world, "coming soon", ComingSoonPopup.Build);
         world.Scenes.Register(GameScenes.City, static _ =>

@@ -1,0 +1,17 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor;
+
+/// <summary>Tells the player that the store and the map are still to come, whoever sends him there.</summary>
+public sealed class ComingSoonSystem : Component
+{
+    readonly Listeners listeners = new();
+
+    protected override void OnEnabled() => listeners.Add<TriggerBuyMoreStore>(static _ => Show()).Add<TriggerFocusMapPin>(static _ => Show());
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    static void Show() => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(ComingSoonPopup.PageName));
+}
