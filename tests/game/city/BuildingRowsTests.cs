@@ -64,7 +64,7 @@ public class BuildingRowsTests : Engine.WorldTest
     {
         var group = screen.RequirementGroup(static () => { });
         group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "1" }, new() { requirementType = EnumType.BUILDING_MAJOR_LEVEL, requirementSubType = "deposit_path", value = "3" }]);
-        Assert.Equal(("Depot: level 3 needed", "deposit_path", true), (group.text.Content, group.requirementBuildingId, group.goButton.Object.ActiveSelf));
+        Assert.Equal(("Storage: level 3 needed", "deposit_path", true), (group.text.Content, group.requirementBuildingId, group.goButton.Object.ActiveSelf));
         group.Show([new() { requirementType = EnumType.STATUS, requirementSubType = "LEVEL", value = "9" }]);
         Assert.False(group.goButton.Object.ActiveSelf);
     }
