@@ -88,6 +88,8 @@ public partial class BuildingView
         {
             modelComponent = instantiatedBuilding.Get<BuildingModelComponent>() ?? instantiatedBuilding.Add<BuildingModelComponent>(one => one.buildingModel = instantiatedBuilding);
             instantiatedBuilding.LocalPosition = default;
+            if (City.GetLotView(GetLotId()) is { } lot)
+                modelComponent.TurnCloseUp(lot.GetCloseUpTurn());
             uIBuildingView?.SetModelPosition(modelComponent);
             switch (GetBuildingStatus())
             {

@@ -55,9 +55,10 @@ public static class CityScene
     /// <summary>The middle of the lot that begins at a cell.</summary>
     public static Vector3 PlaceOf(GridCell cell)
     {
-        var block = Town.PlaceOfBlock(cell.x / BlockCells, cell.y / BlockCells);
-        return block + new Vector3(Side(cell.x), 0.26f, Side(cell.y));
-
-        static float Side(int at) => (at % BlockCells / LotCells - 0.5f) * LotView.Size;
+        var (block, side) = (Town.PlaceOfBlock(cell.x / BlockCells, cell.y / BlockCells), SideOf(cell) * LotView.Size);
+        return block + new Vector3(side.X, 0.26f, side.Y);
     }
+
+    /// <summary>Where in its block a lot lies: half a lot to the west or east, and to the north or south.</summary>
+    public static Vector2 SideOf(GridCell cell) => new Vector2(cell.x % BlockCells / LotCells, cell.y % BlockCells / LotCells) - new Vector2(0.5f);
 }
