@@ -61,6 +61,13 @@ public static partial class HelperCity
             GoToAnyLot(true);
     }
 
+    /// <summary>Does what a building's page has left behind for the time after it.</summary>
+    public static void DoActionBeforeCloseBuildingMenu(ActionBeforeClose action)
+    {
+        if (action.actionBeforeClose == ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING)
+            GoToBuildingByPath(action.parameterString);
+    }
+
     public static void GoDirectlyTo(BuildingType buildingType, bool moveCamera, bool enterBuildingDirectly)
     {
         ChangePage(CityPages.Transition);

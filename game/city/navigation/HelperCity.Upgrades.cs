@@ -1,5 +1,6 @@
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
+using Vantor.UI;
 
 namespace Vantor.Helper;
 
@@ -24,6 +25,22 @@ public static partial class HelperCity
             && building.HasMinorsLevels() && !building.FullMinorLevels(0)
                 ? wallet?.CheckCosts(level.minorLevel!.costData) ?? false
                 : GetHasMajorUpgradeNotification(selected, status);
+
+    /// <summary>Offers each price of a level to the rows; each shows its own currency.</summary>
+    public static void FillUpgradeCosts(BuildingData level, CostBuildingView[] rows, bool canShowGoButton)
+    {
+        foreach (var cost in level.finalCost)
+            foreach (var row in rows)
+                row.FillCostView(cost, showCurrentAmount: true, canShowGoButton);
+    }
+
+    /// <summary>The same for the first two requirements that the player does not meet.</summary>
+    public static void FillUpgradeRequirements(BuildingData level, RequirementBuildingView[] rows, Action? goToBuilding, bool canShowGoButton, bool goToBuildingDirectly)
+    {
+        foreach (var requirement in level.requirementsData.Where(static one => !Player.playerStatus.CheckRequirement(one, Player.currentCity)).Take(2))
+            foreach (var row in rows)
+                row.FillRequirementView(requirement, showCurrentAmount: true, goToBuilding, canShowGoButton, goToBuildingDirectly);
+    }
 
     // --- how many of a kind a player may own
 

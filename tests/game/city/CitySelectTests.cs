@@ -115,6 +115,20 @@ public sealed class CitySelectTests : CityTest
         AssertFree();
     }
 
+    [Fact]
+    public void Who_leaves_a_building_can_be_sent_on_to_another()
+    {
+        Begin();
+        City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, "airport_path"));
+        for (var time = 0; time < 2; time++)
+        {
+            Send(new TriggerActionBeforeCloseBuildingMenu());
+            Step(120);
+            Assert.Equal(time == 0 ? Airport : null, City.SelectedBuilding);
+            HelperCity.GoToCityPage();
+        }
+    }
+
     public static TheoryData<string, Action> DeadEnds => new()
     {
         { "nothing is meant", static () => Send(new TriggerOpenBuilding("")) },
