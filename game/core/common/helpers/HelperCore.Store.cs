@@ -9,6 +9,15 @@ public static partial class HelperCore
 {
     public static string GetStoreName() => "google";
 
+    /// <summary>There is no advertising id on a desktop.</summary>
+    public static ExtraLogInfo GetExtraLogInfo() => new()
+    {
+        app_version = Constants.VERSION,
+        store_vendor_id = SaveGameController.DeviceUniqueID,
+        kd_user_id = SaveGameController.UserID,
+        kd_session_id = SaveGameController.SessionID,
+    };
+
     /// <summary>The store's token of a purchase; empty without a receipt. None for a receipt that can't be read: then nothing may be
     /// sent, and the purchase stays pending.</summary>
     public static string? GetCleanIAPTokenReceipt(string? rawReceipt)
