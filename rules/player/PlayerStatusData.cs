@@ -28,6 +28,15 @@ public class PlayerStatusData
     public long GetTotalNetWorth() => cityBuildingNetworth + galleryNetWorth + collectionNetWorth + playerHouseNetWorth
         + leagueNetWorth + skinsNetworth + statueSquareNetWorth + cityParkingSpotsNetworth;
 
+    public long GetNetworthByEarningType(EarningType type) => GetNetworthBreakdown().GetNetworthByEarningType(type);
+
+    public NetworthBreakdown GetNetworthBreakdown() => new()
+    {
+        galleryNetWorth = galleryNetWorth, collectionNetWorth = collectionNetWorth, playerHouseNetWorth = playerHouseNetWorth,
+        leagueNetWorth = leagueNetWorth, skinsNetworth = skinsNetworth, statueSquareNetWorth = statueSquareNetWorth,
+        cityBuildingNetworth = cityBuildingNetworth, cityParkingSpotsNetworth = cityParkingSpotsNetworth,
+    };
+
     /// <summary>The player's amount of what a requirement asks about; none for what is no part of the status.</summary>
     public long? GetAmountRequirement(RequirementsType type) => type switch
     {
@@ -64,9 +73,20 @@ public class PlayerStatusData
     public bool CheckRequirements(IEnumerable<RequirementDataWithString>? requirements, PlayerCityData city) =>
         requirements?.All(one => CheckRequirement(one, city)) ?? true;
 
+    public static RequirementData? GetSpecificRequirement(IEnumerable<RequirementData>? requirements, RequirementsType type) =>
+        GetOneOfSpecificRequirement(requirements, [type]);
+
+    /// <summary>The first requirement, in their order, that asks for one of these.</summary>
+    public static RequirementData? GetOneOfSpecificRequirement(IEnumerable<RequirementData>? requirements, IReadOnlyCollection<RequirementsType> types) =>
+        requirements?.FirstOrDefault(one => types.Contains(one.requirementSubType));
+
+    /// <summary>The first requirement of one of these kinds that is met, or that is not.</summary>
+    public RequirementDataWithString? GetOneOfSpecificRequirementWithState(IEnumerable<RequirementDataWithString>? requirements, IReadOnlyCollection<EnumType> kinds, bool fulfilled, PlayerCityData city) =>
+        requirements?.FirstOrDefault(one => kinds.Contains(one.requirementType) && CheckRequirement(one, city) == fulfilled);
+
     /// <summary>The first requirement that stands in the way of an upgrade.</summary>
     public RequirementDataWithString? GetUnmetUpgradeRequirement(IEnumerable<RequirementDataWithString>? requirements, PlayerCityData city) =>
-        requirements?.FirstOrDefault(one => upgradeRequirementEnumTypes.Contains(one.requirementType) && !CheckRequirement(one, city));
+        GetOneOfSpecificRequirementWithState(requirements, upgradeRequirementEnumTypes, fulfilled: false, city);
 
     public void ResetTemporaryExperience() => (experience, tempExperience) = (experience - tempExperience, 0);
 

@@ -57,10 +57,35 @@ public static class WalletExtensions
         /// <summary>Adds what was won by waiting.</summary>
         public void AddEnergy(int amount, bool doFeedbackReward)
         {
-            if (doFeedbackReward && amount > 0)
-                EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(Currency(CurrencyType.ENERGY, amount)));
+            if (doFeedbackReward)
+                SendGain(CurrencyType.ENERGY, amount);
             wallet.energy += amount;
         }
+
+        public void SetSC(int value)
+        {
+            SendGain(CurrencyType.SC, value - wallet.sc);
+            wallet.sc = value;
+        }
+
+        public void SetHC(int value)
+        {
+            SendGain(CurrencyType.HC, value - wallet.hc);
+            wallet.hc = value;
+        }
+
+        public void SetEnergy(int value)
+        {
+            SendGain(CurrencyType.ENERGY, value - wallet.energy);
+            wallet.energy = value;
+        }
+    }
+
+    /// <summary>Tells the displays of a gain before it is in place; a loss is no news.</summary>
+    static void SendGain(CurrencyType type, int amount)
+    {
+        if (amount > 0)
+            EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(Currency(type, amount)));
     }
 
     static RewardValueData Currency(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };

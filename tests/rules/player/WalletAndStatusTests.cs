@@ -74,4 +74,17 @@ public sealed class WalletAndStatusTests
         Assert.Equal((1000, 25, 2), (back.playerWallet.sc, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK), back.currentCity.GetHighestMajorLevel("gallery_path")));
         Assert.Contains("\"currencyType\":\"BRICK\"", GameJson.Write(player));
     }
+
+    [Fact]
+    public void Net_worth_is_told_by_source()
+    {
+        var status = new PlayerStatusData
+        {
+            galleryNetWorth = 1, collectionNetWorth = 2, playerHouseNetWorth = 4, leagueNetWorth = 8,
+            skinsNetworth = 16, statueSquareNetWorth = 32, cityBuildingNetworth = 64, cityParkingSpotsNetworth = 128,
+        };
+        var report = new EarningData(status.GetNetworthBreakdown());
+        Assert.Equal([1, 2, 4, 8, 16, 32, 64, 128], report.earnings.OrderBy(static earning => earning.Key).Select(static earning => earning.Value));
+        Assert.Equal(status.GetTotalNetWorth(), report.totalNetWorth);
+    }
 }

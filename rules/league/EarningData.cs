@@ -1,0 +1,8 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>A player's net worth as the rankings report it.</summary>
+public class EarningData(NetworthBreakdown breakdown)
+{
+    public Dictionary<EarningType, long> earnings = Enum.GetValues<EarningType>().ToDictionary(static type => type, breakdown.GetNetworthByEarningType);
+    public long totalNetWorth = breakdown.GetTotalNetWorth();
+}
