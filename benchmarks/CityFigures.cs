@@ -28,6 +28,14 @@ static class CityFigures
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
+        // four cores for a thirtieth of a second; other programs hardly change this one
+        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(Open(Quality.Low), static (frame, _) =>
+        {
+            var before = Environment.CpuUsage.TotalTime;
+            for (var index = 0; index < Frames; index++)
+                frame();
+            return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames;
+        })),
     ];
 
     static WindowDevice Open(Quality quality)
