@@ -15,10 +15,17 @@ public class PlayerName : Component
     protected override void OnEnabled()
     {
         listeners.Add<OnPlayerInfoIsChange>(change => Show(change.playerInfo));
-        Show(Containers.Get<RuntimePlayerInfoScriptable>().Data);
+        StringTables.Changed += ShowCurrent;
+        ShowCurrent();
     }
+
+    void ShowCurrent() => Show(Containers.Get<RuntimePlayerInfoScriptable>().Data);
 
     void Show(PlayerInfoData player) => text.Content = player.username.Length > 0 ? player.username : StringTables.Get(Texts.Base, "your_name");
 
-    protected override void OnDisabled() => listeners.RemoveAll();
+    protected override void OnDisabled()
+    {
+        StringTables.Changed -= ShowCurrent;
+        listeners.RemoveAll();
+    }
 }

@@ -17,7 +17,16 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
     {
         base.OnCreated();
         listeners.Add<OnEndNetworthLevelUp>(OnEndNetworthLevelUp);
+        StringTables.Changed += WriteLabel;
     }
+
+    protected override void OnDestroyed()
+    {
+        StringTables.Changed -= WriteLabel;
+        base.OnDestroyed();
+    }
+
+    void WriteLabel() => labelText.Content = Status.GetLocalizedNetworthLabel();
 
     void OnEndNetworthLevelUp(OnEndNetworthLevelUp _)
     {
@@ -35,6 +44,6 @@ public class UNetworthTopHudEntry : UIBaseTopHudEntry
             barLevel.GlideTo(share);
         else
             barLevel.Value = share;
-        labelText.Content = Status.GetLocalizedNetworthLabel();
+        WriteLabel();
     }
 }

@@ -103,6 +103,17 @@ public class UpdatableValue : Component
     /// <summary>From now on the colour tells whether the value reaches this one.</summary>
     public void ChangeFeedbackColorByTier(long tier) => desiredTier = tier;
 
+    protected override void OnCreated() => StringTables.Changed += WriteAnew;
+
+    protected override void OnDestroyed() => StringTables.Changed -= WriteAnew;
+
+    // a count under way writes itself, and a value that nobody has set yet is not shown
+    void WriteAnew()
+    {
+        if (!doingFeedback && feedbackValueData.lastValue >= 0)
+            Show(1);
+    }
+
     protected override void OnStep()
     {
         if (!doingFeedback)
