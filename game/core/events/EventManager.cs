@@ -18,7 +18,8 @@ public sealed class EventManager : Singleton<EventManager>
 
     readonly Queue<GameEvent> m_eventQueue = new();
     readonly List<GameEvent> m_waitingListenersList = [];
-    readonly Dictionary<Type, Chain> delegates = [];
+    // by the handle of the event's class: a number is found faster than a Type
+    readonly Dictionary<nint, Chain> delegates = [];
     readonly Dictionary<Delegate, Listener> delegateLookup = [];
 
     /// <summary>What stands for one registration; called without knowing the event's class.</summary>
@@ -42,6 +43,8 @@ public sealed class EventManager : Singleton<EventManager>
         public bool HasOnce { get; } = Array.Exists(Listeners, static listener => listener.IsOnce);
     }
 
+    static nint KeyOf(Type type) => type.TypeHandle.Value;
+
     protected override int StepOrder => -1000;
 
     /// <summary>How many registrations stand: what a reset must bring back to where it was.</summary>
@@ -59,7 +62,8 @@ public sealed class EventManager : Singleton<EventManager>
             return;
         var wrapper = new Listener<T>(listener) { Key = listener, IsOnce = isOnce };
         delegateLookup[listener] = wrapper;
-        delegates[typeof(T)] = new Chain([.. delegates.GetValueOrDefault(typeof(T))?.Listeners ?? [], wrapper]);
+        var type = KeyOf(typeof(T));
+        delegates[type] = new Chain([.. delegates.GetValueOrDefault(type)?.Listeners ?? [], wrapper]);
     }
 
     public bool HasListener<T>(EventDelegate<T> listener) where T : GameEvent => delegateLookup.ContainsKey(listener);
@@ -72,13 +76,13 @@ public sealed class EventManager : Singleton<EventManager>
 
     void Shorten(Type type, Listener wrapper)
     {
-        if (!delegates.TryGetValue(type, out var chain))
+        if (!delegates.TryGetValue(KeyOf(type), out var chain))
             return;
         var rest = Array.FindAll(chain.Listeners, other => other != wrapper);
         if (rest.Length == 0)
-            delegates.Remove(type);
+            delegates.Remove(KeyOf(type));
         else
-            delegates[type] = new Chain(rest);
+            delegates[KeyOf(type)] = new Chain(rest);
     }
 
     /// <summary>Forgets every listener.</summary>
@@ -99,7 +103,7 @@ public sealed class EventManager : Singleton<EventManager>
     public void DispatchEvent(GameEvent gameEvent)
     {
         var type = gameEvent.GetType();
-        if (!delegates.TryGetValue(type, out var chain))
+        if (!delegates.TryGetValue(KeyOf(type), out var chain))
         {
             if (type.Name.StartsWith("Trigger", StringComparison.Ordinal))
                 Log.Warning($"Event: {type.FullName} has no listeners");
@@ -125,7 +129,7 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Sends an event with the next frame; false when nobody listens for it now.</summary>
     public bool QueueEvent(GameEvent gameEvent)
     {
-        if (!delegates.ContainsKey(gameEvent.GetType()))
+        if (!delegates.ContainsKey(KeyOf(gameEvent.GetType())))
         {
             Log.Warning($"EventManager: QueueEvent failed due to no listeners for event: {gameEvent.GetType().FullName}");
             return false;
@@ -137,7 +141,7 @@ public sealed class EventManager : Singleton<EventManager>
     /// <summary>Sends an event now or, while nobody listens for it, as soon as somebody does.</summary>
     public void QueueEventUntilThereIsListener(GameEvent gameEvent)
     {
-        if (delegates.ContainsKey(gameEvent.GetType()))
+        if (delegates.ContainsKey(KeyOf(gameEvent.GetType())))
             DispatchEvent(gameEvent);
         else
             m_waitingListenersList.Add(gameEvent);
@@ -154,7 +158,7 @@ public sealed class EventManager : Singleton<EventManager>
         for (var index = 0; index < m_waitingListenersList.Count; index++)
         {
             var parked = m_waitingListenersList[index];
-            if (!delegates.ContainsKey(parked.GetType()))
+            if (!delegates.ContainsKey(KeyOf(parked.GetType())))
                 continue;
             m_eventQueue.Enqueue(parked);
             m_waitingListenersList.RemoveAt(index--);
