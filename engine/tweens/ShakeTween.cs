@@ -47,6 +47,7 @@ public static class ShakeTweens
     {
         World.Current.Tweens.Complete<ShakeTween<Quaternion>>(target);
         return new ShakeTween<Quaternion>(target, () => target.LocalRotation, (turn, away) => target.LocalRotation = turn * Maths.FromAngles(away),
-            share => angles * (MathF.Sin(share * MathF.PI * vibrations * seconds) * (1 - share))) { Seconds = seconds, Ease = Ease.Linear };
+            share => angles * (MathF.Sin(share * MathF.PI * vibrations * seconds) * (1 - share)))
+        { Seconds = seconds, Ease = Ease.Linear };
     }
 }

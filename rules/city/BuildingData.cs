@@ -133,7 +133,10 @@ public class BuildingData : BaseData
             return null;
         var income = new CollectData
         {
-            amount = collectData.amount, collectType = collectData.collectType, timeMin = collectData.timeMin, timeCapMin = collectData.timeCapMin,
+            amount = collectData.amount,
+            collectType = collectData.collectType,
+            timeMin = collectData.timeMin,
+            timeCapMin = collectData.timeCapMin,
         };
         if (!HasMinorsLevels() || minorLevel!.collectData is not { } minor)
             return income;

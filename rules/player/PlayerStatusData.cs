@@ -32,9 +32,14 @@ public class PlayerStatusData
 
     public NetworthBreakdown GetNetworthBreakdown() => new()
     {
-        galleryNetWorth = galleryNetWorth, collectionNetWorth = collectionNetWorth, playerHouseNetWorth = playerHouseNetWorth,
-        leagueNetWorth = leagueNetWorth, skinsNetworth = skinsNetworth, statueSquareNetWorth = statueSquareNetWorth,
-        cityBuildingNetworth = cityBuildingNetworth, cityParkingSpotsNetworth = cityParkingSpotsNetworth,
+        galleryNetWorth = galleryNetWorth,
+        collectionNetWorth = collectionNetWorth,
+        playerHouseNetWorth = playerHouseNetWorth,
+        leagueNetWorth = leagueNetWorth,
+        skinsNetworth = skinsNetworth,
+        statueSquareNetWorth = statueSquareNetWorth,
+        cityBuildingNetworth = cityBuildingNetworth,
+        cityParkingSpotsNetworth = cityParkingSpotsNetworth,
     };
 
     /// <summary>The player's amount of what a requirement asks about; none for what is no part of the status.</summary>

@@ -105,8 +105,13 @@ public sealed class CityBuildingFamily : Family
         var data = path.GetFirstLevel()!.Data;
         var building = new BuildingSaveData
         {
-            playerBuildingId = NewPlayers.NewId(), buildingConfigId = path.id, buildingType = path.buildingType, level = data.level, minorLevel = 0,
-            lotConfigId = request.lotConfigId, createDateTime = now,
+            playerBuildingId = NewPlayers.NewId(),
+            buildingConfigId = path.id,
+            buildingType = path.buildingType,
+            level = data.level,
+            minorLevel = 0,
+            lotConfigId = request.lotConfigId,
+            createDateTime = now,
         };
         player.City.AddNewBuildingSaveData(building);
         Begin(player, building, data, now);
@@ -149,8 +154,13 @@ public sealed class CityBuildingFamily : Family
         }
         return new()
         {
-            playerBuildingId = building.playerBuildingId, buildingType = building.buildingType, watchedAd = request.watchedAd, endDateTime = building.endDateTime,
-            hurryUpAds = building.hurryUpAds, hurryUpHC = building.hurryUpHC, hurryUpHcTotalSpent = building.hurryUpHcTotalSpent,
+            playerBuildingId = building.playerBuildingId,
+            buildingType = building.buildingType,
+            watchedAd = request.watchedAd,
+            endDateTime = building.endDateTime,
+            hurryUpAds = building.hurryUpAds,
+            hurryUpHC = building.hurryUpHC,
+            hurryUpHcTotalSpent = building.hurryUpHcTotalSpent,
         };
     }
 

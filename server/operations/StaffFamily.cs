@@ -36,8 +36,13 @@ public sealed class StaffFamily : Family
         {
             about = new()
             {
-                id = NewPlayers.NewId(), userId = player.Id, tag = request.tag, description = request.desc, creation = now.ToString("O"),
-                clientVersion = player.Get<NewPlayers.Account>().clientVersion, numControl = entries.Select(static entry => entry.about.numControl).DefaultIfEmpty().Max() + 1,
+                id = NewPlayers.NewId(),
+                userId = player.Id,
+                tag = request.tag,
+                description = request.desc,
+                creation = now.ToString("O"),
+                clientVersion = player.Get<NewPlayers.Account>().clientVersion,
+                numControl = entries.Select(static entry => entry.about.numControl).DefaultIfEmpty().Max() + 1,
             },
             state = Copy(player.ReadAll(now)),
         });

@@ -19,10 +19,18 @@ public sealed class SettingsContentTests
     /// <summary>Sections that are no record of a container by themselves.</summary>
     static readonly Dictionary<string, Type> lists = new()
     {
-        ["BuildingsConfig"] = typeof(BuildingPathData[]), ["MapLotsConfig"] = typeof(LotData[]), ["StatuesConfig"] = typeof(StatuesConfig),
-        ["ItemsConfig"] = typeof(ItemData[]), ["AuctionsConfig"] = typeof(SettingsAuctionData[]), ["AuctionPoolConfig"] = typeof(SettingsItemPoolData[]),
-        ["MysteryboxConfig"] = typeof(SettingsMysteryBoxData[]), ["StoreItemConfig"] = typeof(StoreData), ["HaulShopCarConfig"] = typeof(SettingsCarData[]),
-        ["FrameItemsConfig"] = typeof(FrameItemData[]), ["AdBannerConfig"] = typeof(BannerConfig), ["AdControlConfig"] = typeof(RewardedAdConfig[]),
+        ["BuildingsConfig"] = typeof(BuildingPathData[]),
+        ["MapLotsConfig"] = typeof(LotData[]),
+        ["StatuesConfig"] = typeof(StatuesConfig),
+        ["ItemsConfig"] = typeof(ItemData[]),
+        ["AuctionsConfig"] = typeof(SettingsAuctionData[]),
+        ["AuctionPoolConfig"] = typeof(SettingsItemPoolData[]),
+        ["MysteryboxConfig"] = typeof(SettingsMysteryBoxData[]),
+        ["StoreItemConfig"] = typeof(StoreData),
+        ["HaulShopCarConfig"] = typeof(SettingsCarData[]),
+        ["FrameItemsConfig"] = typeof(FrameItemData[]),
+        ["AdBannerConfig"] = typeof(BannerConfig),
+        ["AdControlConfig"] = typeof(RewardedAdConfig[]),
         ["AdInterstitialConfig"] = typeof(GlobalAdsData),
     };
 
@@ -154,8 +162,11 @@ public sealed class SettingsContentTests
     {
         Assert.Empty(lists.Keys.Except(folder.Sections));
         var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
-        Assert.True(economy is { costsPerMinutes.Length: > 0, energyLimitsPerLevel.Length: > 0, collectAllRanges.Length: > 0,
-            secondsToWinEnergy: > 0, secondsToWinTicket: > 0, amountScPerHc: > 0 });
+        Assert.True(economy is
+        {
+            costsPerMinutes.Length: > 0, energyLimitsPerLevel.Length: > 0, collectAllRanges.Length: > 0,
+            secondsToWinEnergy: > 0, secondsToWinTicket: > 0, amountScPerHc: > 0
+        });
         Assert.Equal(economy.energyLimitsPerLevel.Select(static entry => entry.level).Order(), economy.energyLimitsPerLevel.Select(static entry => entry.level));
         Assert.NotEmpty(settings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig.investmentRanges);
         Assert.True(settings.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() > 1);

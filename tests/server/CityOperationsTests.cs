@@ -227,8 +227,11 @@ public sealed class CityOperationsTests : OperationsTest
     {
         Enrich();
         AskAgain<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
-        var car = Items.Complete(new() { itemConfigId = settings.Get<Vantor.Databases.DatabaseItemsScriptable>().items
-            .First(static item => item.Data is { itemType: ItemType.ASSEMBLED_ITEM, assemblyItemData.frameType: FrameType.VEHICLE }).Data.id }, settings, Now);
+        var car = Items.Complete(new()
+        {
+            itemConfigId = settings.Get<Vantor.Databases.DatabaseItemsScriptable>().items
+            .First(static item => item.Data is { itemType: ItemType.ASSEMBLED_ITEM, assemblyItemData.frameType: FrameType.VEHICLE }).Data.id
+        }, settings, Now);
         Player.Inventory.itemsData.Add(car);
         AskAgain<ResponsePostParkingSpotAddItem>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
         Assert.DoesNotContain(car, Player.Inventory.itemsData);

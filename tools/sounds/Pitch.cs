@@ -10,9 +10,13 @@ static class Pitch
     /// <summary>Semitones of third, fifth, seventh and ninth above the root.</summary>
     static readonly Dictionary<string, int[]> chords = new()
     {
-        [""] = [4, 7, 12, 14], ["m"] = [3, 7, 12, 14],
-        ["6"] = [4, 7, 9, 14], ["m6"] = [3, 7, 9, 14],
-        ["7"] = [4, 7, 10, 14], ["m7"] = [3, 7, 10, 14], ["maj7"] = [4, 7, 11, 14],
+        [""] = [4, 7, 12, 14],
+        ["m"] = [3, 7, 12, 14],
+        ["6"] = [4, 7, 9, 14],
+        ["m6"] = [3, 7, 9, 14],
+        ["7"] = [4, 7, 10, 14],
+        ["m7"] = [3, 7, 10, 14],
+        ["maj7"] = [4, 7, 11, 14],
         ["sus"] = [5, 7, 10, 14],
     };
 

@@ -10,8 +10,19 @@ static class ModelShapes
     // the least count of numbers that each shape needs
     static readonly Dictionary<string, int> shapes = new()
     {
-        ["box"] = 1, ["gable"] = 2, ["ramp"] = 2, ["cyl"] = 2, ["cone"] = 2, ["ball"] = 1, ["dome"] = 1, ["lump"] = 1,
-        ["hoop"] = 2, ["lathe"] = 4, ["slab"] = 7, ["tube"] = 7, ["text"] = 1,
+        ["box"] = 1,
+        ["gable"] = 2,
+        ["ramp"] = 2,
+        ["cyl"] = 2,
+        ["cone"] = 2,
+        ["ball"] = 1,
+        ["dome"] = 1,
+        ["lump"] = 1,
+        ["hoop"] = 2,
+        ["lathe"] = 4,
+        ["slab"] = 7,
+        ["tube"] = 7,
+        ["text"] = 1,
     };
 
     public static bool Exists(string kind) => shapes.ContainsKey(kind);

@@ -9,9 +9,30 @@ static class ModelText
     // how many words that are no numbers follow an option
     static readonly Dictionary<string, int> options = new()
     {
-        ["at"] = 0, ["x"] = 0, ["y"] = 0, ["z"] = 0, ["turn"] = 0, ["scale"] = 0, ["bevel"] = 0, ["taper"] = 0, ["lean"] = 0, ["sides"] = 0,
-        ["row"] = 0, ["steps"] = 0, ["around"] = 0, ["sway"] = 0, ["uneven"] = 0, ["mid"] = 0, ["flat"] = 0, ["smooth"] = 0, ["closed"] = 0,
-        ["lying"] = 0, ["mirror"] = 1, ["along"] = 1, ["when"] = 1, ["unless"] = 1,
+        ["at"] = 0,
+        ["x"] = 0,
+        ["y"] = 0,
+        ["z"] = 0,
+        ["turn"] = 0,
+        ["scale"] = 0,
+        ["bevel"] = 0,
+        ["taper"] = 0,
+        ["lean"] = 0,
+        ["sides"] = 0,
+        ["row"] = 0,
+        ["steps"] = 0,
+        ["around"] = 0,
+        ["sway"] = 0,
+        ["uneven"] = 0,
+        ["mid"] = 0,
+        ["flat"] = 0,
+        ["smooth"] = 0,
+        ["closed"] = 0,
+        ["lying"] = 0,
+        ["mirror"] = 1,
+        ["along"] = 1,
+        ["when"] = 1,
+        ["unless"] = 1,
     };
 
     /// <summary>The models of one file. A faulty line is noted with its model and spoils no other.</summary>

@@ -41,21 +41,55 @@ public sealed record ParticleStyle
 
     public static readonly ParticleStyle Smoke = new()
     {
-        Model = "puff", Rate = 2.2f, Most = 12, Life = 3.4f, Speed = new(0.25f, 0.9f, 0), Spread = new(0.15f, 0.15f, 0.15f), Size = new(0.25f, 0.8f, 0), Tumble = 20,
+        Model = "puff",
+        Rate = 2.2f,
+        Most = 12,
+        Life = 3.4f,
+        Speed = new(0.25f, 0.9f, 0),
+        Spread = new(0.15f, 0.15f, 0.15f),
+        Size = new(0.25f, 0.8f, 0),
+        Tumble = 20,
     };
 
     public static readonly ParticleStyle Dust = new()
     {
-        Model = "puff", Burst = 14, Life = 0.7f, Area = new(3, 0, 3), Speed = new(0, 0.8f, 0), Spread = new(3.2f, 0.5f, 3.2f), Drag = 2.5f, Size = new(0.5f, 0.8f, 0), Tumble = 60,
+        Model = "puff",
+        Burst = 14,
+        Life = 0.7f,
+        Area = new(3, 0, 3),
+        Speed = new(0, 0.8f, 0),
+        Spread = new(3.2f, 0.5f, 3.2f),
+        Drag = 2.5f,
+        Size = new(0.5f, 0.8f, 0),
+        Tumble = 60,
     };
 
     public static readonly ParticleStyle Sparkles = new()
     {
-        Model = "spark", Burst = 10, Rate = 8, Most = 30, Life = 0.9f, Area = new(3, 2, 3), Speed = new(0, 1.4f, 0), Spread = new(0.6f, 0.5f, 0.6f), Size = new(0, 1, 0), Tumble = 180,
+        Model = "spark",
+        Burst = 10,
+        Rate = 8,
+        Most = 30,
+        Life = 0.9f,
+        Area = new(3, 2, 3),
+        Speed = new(0, 1.4f, 0),
+        Spread = new(0.6f, 0.5f, 0.6f),
+        Size = new(0, 1, 0),
+        Tumble = 180,
     };
 
     public static readonly ParticleStyle Confetti = new()
     {
-        Model = "confetti", Burst = 60, Most = 60, Life = 2.6f, Area = new(1, 0, 1), Speed = new(0, 9, 0), Spread = new(4, 3, 4), Gravity = 7, Drag = 1.1f, Size = new(1, 1, 0.4f), Tumble = 540,
+        Model = "confetti",
+        Burst = 60,
+        Most = 60,
+        Life = 2.6f,
+        Area = new(1, 0, 1),
+        Speed = new(0, 9, 0),
+        Spread = new(4, 3, 4),
+        Gravity = 7,
+        Drag = 1.1f,
+        Size = new(1, 1, 0.4f),
+        Tumble = 540,
     };
 }

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Engine;
-using Vantor.App;
-using Vantor.RuntimeData;
-using Vantor.Events;
 using Oskel.Events;
+using Vantor.App;
+using Vantor.Events;
+using Vantor.RuntimeData;
 using Vantor.UI;
 using Vantor.UI.Kit;
 

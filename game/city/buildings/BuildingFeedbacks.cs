@@ -12,7 +12,12 @@ public static class BuildingFeedbacks
     /// <summary>Dust that hangs over a place while people work there.</summary>
     public static readonly ParticleStyle WorkDust = ParticleStyle.Dust with
     {
-        Burst = 6, Rate = 14, Most = 40, Area = new(9, 2, 9), Spread = new(1.2f, 0.6f, 1.2f), Life = 1.1f,
+        Burst = 6,
+        Rate = 14,
+        Most = 40,
+        Area = new(9, 2, 9),
+        Spread = new(1.2f, 0.6f, 1.2f),
+        Life = 1.1f,
     };
 
     public static FeedbacksSystem AddFeedbacks(this SceneObject owner, params List<BaseFeedback> feedbacks) => owner.Add<FeedbacksSystem>(system => system.feedbacks = feedbacks);

@@ -15,7 +15,13 @@ public static class BuildingModels
 
     static readonly ParticleStyle Dozing = new()
     {
-        Model = "doze", Rate = 0.7f, Most = 4, Life = 3.4f, Speed = new(0.35f, 0.8f, 0), Spread = new(0.1f, 0.1f, 0.1f), Size = new(0.3f, 1, 1.3f),
+        Model = "doze",
+        Rate = 0.7f,
+        Most = 4,
+        Life = 3.4f,
+        Speed = new(0.35f, 0.8f, 0),
+        Spread = new(0.1f, 0.1f, 0.1f),
+        Size = new(0.3f, 1, 1.3f),
     };
 
     public static void Register(Assets assets)

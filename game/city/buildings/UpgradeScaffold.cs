@@ -42,7 +42,9 @@ public class UpgradeScaffold : Component
         shown.LocalScale = from;
         _ = new ValueTween<Vector3>(this, () => shown.LocalScale, to, value => shown.LocalScale = value, Vector3.Lerp)
         {
-            Seconds = 0.5f, Ease = isShown ? Ease.BackOut : Ease.QuadIn, OnEnd = () => shown.SetActive(isShown),
+            Seconds = 0.5f,
+            Ease = isShown ? Ease.BackOut : Ease.QuadIn,
+            OnEnd = () => shown.SetActive(isShown),
         };
         if (!isShown)
             (Object.Get<Particles>() ?? Object.Add<Particles>(static one => (one.Style, one.PlaysAtOnce) = (ParticleStyle.Confetti, false))).Play();

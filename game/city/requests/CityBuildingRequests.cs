@@ -34,14 +34,18 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
         {
-            ["playerBuildingId"] = playerBuildingId, ["boughtHC"] = boughtHC, gameUpdateSettings = GainsLater(),
+            ["playerBuildingId"] = playerBuildingId,
+            ["boughtHC"] = boughtHC,
+            gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostUpgradeBuilding>();
 
     /// <param name="targetLevel">The minor level to reach, not the number of steps.</param>
     public static Task<WebResult<ResponsePostMinorUpgradeBuilding>> RequestPostMinorUpgradeBuilding(string playerBuildingId, int targetLevel) =>
         new PostAPIWebRequest(EndpointType.PostMinorUpgradeBuilding)
         {
-            ["playerBuildingId"] = playerBuildingId, ["targetLevel"] = targetLevel, gameUpdateSettings = GainsLater(),
+            ["playerBuildingId"] = playerBuildingId,
+            ["targetLevel"] = targetLevel,
+            gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostMinorUpgradeBuilding>();
 
     public static Task<WebResult<ResponsePostCompleteUpgradeBuilding>> RequestPostCompleteUpgradeBuilding(string playerBuildingId) =>
@@ -55,7 +59,10 @@ public static class CityBuildingRequests
         updates.RemoveGameUpdate(GameUpdateType.Wallet);
         return new PostAPIWebRequest(EndpointType.PostCollectBuilding)
         {
-            ["playerBuildingId"] = playerBuildingId, canFail = true, hasLoading = false, gameUpdateSettings = updates,
+            ["playerBuildingId"] = playerBuildingId,
+            canFail = true,
+            hasLoading = false,
+            gameUpdateSettings = updates,
         }.Request<ResponsePostCollectBuilding>();
     }
 

@@ -46,8 +46,13 @@ public static class SampleCity
             var (kind, lot) = (kinds[index % kinds.Length], city.GetFreeLotView());
             (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(new()
             {
-                playerBuildingId = $"building_{index + 1}", buildingConfigId = kind.id, buildingType = kind.buildingType, lotConfigId = lot ?? "",
-                level = 1, cityBuildingStatus = BuildingStatus.NORMAL, collectDataStartTime = GameTimeController.GetServerCurrentTime(),
+                playerBuildingId = $"building_{index + 1}",
+                buildingConfigId = kind.id,
+                buildingType = kind.buildingType,
+                lotConfigId = lot ?? "",
+                level = 1,
+                cityBuildingStatus = BuildingStatus.NORMAL,
+                collectDataStartTime = GameTimeController.GetServerCurrentTime(),
             });
         }
         Link(city);

@@ -19,11 +19,26 @@ static class TownLayout
 
     static readonly Dictionary<char, (string Model, string Skin)> buildings = new()
     {
-        ['h'] = ("town_house", ""), ['H'] = ("town_house", "sage"), ['T'] = ("town_house", "rose"), ['B'] = ("town_house", "sand"),
-        ['c'] = ("cottage", ""), ['C'] = ("cottage", "blue"), ['n'] = ("cottage", "green"), ['s'] = ("corner_shop", ""), ['b'] = ("corner_shop", "mint"),
-        ['a'] = ("apartments", ""), ['A'] = ("apartments", "coral"), ['W'] = ("warehouse", ""), ['w'] = ("warehouse", "green"),
-        ['P'] = ("pawn_shop", ""), ['D'] = ("diner", ""), ['F'] = ("fire_station", ""), ['K'] = ("bakery", ""), ['p'] = ("cinema", ""),
-        ['g'] = ("greenhouse", ""), ['G'] = ("gas_station", ""),
+        ['h'] = ("town_house", ""),
+        ['H'] = ("town_house", "sage"),
+        ['T'] = ("town_house", "rose"),
+        ['B'] = ("town_house", "sand"),
+        ['c'] = ("cottage", ""),
+        ['C'] = ("cottage", "blue"),
+        ['n'] = ("cottage", "green"),
+        ['s'] = ("corner_shop", ""),
+        ['b'] = ("corner_shop", "mint"),
+        ['a'] = ("apartments", ""),
+        ['A'] = ("apartments", "coral"),
+        ['W'] = ("warehouse", ""),
+        ['w'] = ("warehouse", "green"),
+        ['P'] = ("pawn_shop", ""),
+        ['D'] = ("diner", ""),
+        ['F'] = ("fire_station", ""),
+        ['K'] = ("bakery", ""),
+        ['p'] = ("cinema", ""),
+        ['g'] = ("greenhouse", ""),
+        ['G'] = ("gas_station", ""),
     };
 
     public static string BlockAt(int column, int row) => blocks[row * Columns + column];

@@ -57,7 +57,8 @@ public record TriggerTargetReferencesTutorial(List<StageReferencesTutorial> refe
     public TriggerTargetReferencesTutorial(
         List<SceneObject> targets, string dialogueId, TutorialStageType tutorialStageType, IEnumerable<string> tutorialNames)
         : this([StageReferencesTutorial.Create(
-            [.. targets.Select(target => new TargetReferencesSettings(target))], dialogueId, tutorialStageType, tutorialNames)]) { }
+            [.. targets.Select(target => new TargetReferencesSettings(target))], dialogueId, tutorialStageType, tutorialNames)])
+    { }
 }
 
 /// <summary>The targets of one stage's steps.</summary>

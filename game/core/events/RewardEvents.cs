@@ -21,7 +21,8 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
         bool forceUseEndPosition = false,
         bool showText = true)
         : this([new ParticleRewardData(
-            rewardValueData, startPosition, endPosition, callbackUpdatable, forceUseEndPosition, showText)]) { }
+            rewardValueData, startPosition, endPosition, callbackUpdatable, forceUseEndPosition, showText)])
+    { }
 
     /// <summary>All from one place.</summary>
     public TriggerRewardEvent(RewardValueData[] rewardsValueData, Vector3 startPositions)
@@ -37,7 +38,8 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
         Action<RewardValueData>[]? callbacksUpdatable,
         Vector3? startPositions)
         : this([.. rewardsValueData.Select((reward, index) => new ParticleRewardData(
-            reward, startPositions, endPositions?[index], callbacksUpdatable?[index]))]) { }
+            reward, startPositions, endPositions?[index], callbacksUpdatable?[index]))])
+    { }
 
     public TriggerRewardEvent(
         RewardValueData[] rewardsValueData,
@@ -45,7 +47,8 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
         Action<RewardValueData>[]? callbacksUpdatable,
         Vector3[]? startPositions = null)
         : this([.. rewardsValueData.Select((reward, index) => new ParticleRewardData(
-            reward, startPositions?[index], endPositions?[index], callbacksUpdatable?[index]))]) { }
+            reward, startPositions?[index], endPositions?[index], callbacksUpdatable?[index]))])
+    { }
 }
 
 /// <summary>One reward on its way to the top bar.</summary>

@@ -33,8 +33,14 @@ public class CitySystemsTests : WorldTest
 
     BuildingSaveData Record(int level, int minorLevel, DateTime? endDateTime = null) => new()
     {
-        playerBuildingId = "mine", buildingConfigId = "pawnshop_path", buildingType = BuildingType.PAWNSHOP, level = level, minorLevel = minorLevel,
-        cityBuildingStatus = BuildingStatus.NORMAL, collectDataStartTime = now.AddMinutes(-7), endDateTime = endDateTime,
+        playerBuildingId = "mine",
+        buildingConfigId = "pawnshop_path",
+        buildingType = BuildingType.PAWNSHOP,
+        level = level,
+        minorLevel = minorLevel,
+        cityBuildingStatus = BuildingStatus.NORMAL,
+        collectDataStartTime = now.AddMinutes(-7),
+        endDateTime = endDateTime,
     };
 
     void Answer(BuildingSaveData? building)

@@ -85,7 +85,9 @@ public sealed class GameUpdateControllerTests : WorldTest
         var ten = new DateTime(2026, 5, 1, 10, 0, 0, DateTimeKind.Utc);
         Containers.Get<SettingsEconomyConfigScriptable>().Data = new()
         {
-            energyLimitsPerLevel = [new() { energy = 10 }], secondsToWinEnergy = 600, secondsToWinTicket = 600,
+            energyLimitsPerLevel = [new() { energy = 10 }],
+            secondsToWinEnergy = 600,
+            secondsToWinTicket = 600,
         };
         GameTimeController.SetServerCurrentTime(ten);
         (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (5, ten);

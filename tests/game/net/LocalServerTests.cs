@@ -1,10 +1,10 @@
 using System.Diagnostics;
 using Engine;
+using Oskel.Events;
 using Tests.Engine;
 using Vantor;
 using Vantor.Events;
 using Vantor.Web;
-using Oskel.Events;
 
 namespace Tests.Game.Net;
 

@@ -18,7 +18,9 @@ public abstract class RoadTest : WorldTest
     {
         server = Run(GameServer.Start(new ServerOptions
         {
-            DataFolder = Folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"), Clock = isServerSteppedToo ? Clock : TimeProvider.System,
+            DataFolder = Folder,
+            ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
+            Clock = isServerSteppedToo ? Clock : TimeProvider.System,
         }));
         Proxy = new FaultyProxy(server.Address);
         APIEndpoints.Use(new ServerAddresses().With(Proxy.Address));

@@ -38,7 +38,8 @@ public sealed class AuctionSettingsTests
     {
         var auction = Auction(new()
         {
-            id = "a", defaultPoolSpawn = [Spawn(2, "hats"), Spawn(5, "boots"), Spawn(5, "drums", "lost")],
+            id = "a",
+            defaultPoolSpawn = [Spawn(2, "hats"), Spawn(5, "boots"), Spawn(5, "drums", "lost")],
             unitOverride = [new() { items = [new() { itemConfigId = "unheard_of", probability = 1 }] }],
         });
         Assert.Equal(["hat", "unheard_of"], auction.GetAvailableAuctionItems(1).Keys);

@@ -16,7 +16,9 @@ public sealed class ItemProbabilityTests
 
         static SettingsItemPoolData Pool(string id, bool enabled, params (string Id, float Chance)[] items) => new()
         {
-            id = id, enabled = enabled, items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Chance })],
+            id = id,
+            enabled = enabled,
+            items = [.. items.Select(static item => new SettingsItemProbabilityData { itemConfigId = item.Id, probability = item.Chance })],
         };
     }
 

@@ -26,7 +26,12 @@ public class BuildingTests
         Path(data);
         return new()
         {
-            playerBuildingId = "mill", buildingConfigId = "mill_path", level = data.level, minorLevel = 0, cityBuildingStatus = status, collectDataStartTime = start,
+            playerBuildingId = "mill",
+            buildingConfigId = "mill_path",
+            level = data.level,
+            minorLevel = 0,
+            cityBuildingStatus = status,
+            collectDataStartTime = start,
             settingsBuildingScriptable = data.GetCurrentLevelBuilding(),
         };
     }

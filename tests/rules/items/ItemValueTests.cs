@@ -8,7 +8,8 @@ public sealed class ItemValueTests
 {
     static readonly EconomyConfigData economy = new()
     {
-        itemDirtyAuctionPrice = 0.5f, itemBrokenAuctionPrice = 0.3f,
+        itemDirtyAuctionPrice = 0.5f,
+        itemBrokenAuctionPrice = 0.3f,
         appraisalSCMultipliers = new() { AUTHENTIC = new() { RARE = 1.2f }, REPLICA = new() { RARE = 0.5f } },
     };
 

@@ -7,7 +7,9 @@ public sealed class WalletAndStatusTests
 {
     static PlayerWalletData Wallet() => new()
     {
-        sc = 1000, hc = 10, energy = 3,
+        sc = 1000,
+        hc = 10,
+        energy = 3,
         materialsWallet = new() { materialsLimitCount = 20, materialsData = [new() { currencyType = CurrencyType.BRICK, value = 25 }] },
     };
 
@@ -80,8 +82,14 @@ public sealed class WalletAndStatusTests
     {
         var status = new PlayerStatusData
         {
-            galleryNetWorth = 1, collectionNetWorth = 2, playerHouseNetWorth = 4, leagueNetWorth = 8,
-            skinsNetworth = 16, statueSquareNetWorth = 32, cityBuildingNetworth = 64, cityParkingSpotsNetworth = 128,
+            galleryNetWorth = 1,
+            collectionNetWorth = 2,
+            playerHouseNetWorth = 4,
+            leagueNetWorth = 8,
+            skinsNetworth = 16,
+            statueSquareNetWorth = 32,
+            cityBuildingNetworth = 64,
+            cityParkingSpotsNetworth = 128,
         };
         var report = new EarningData(status.GetNetworthBreakdown());
         Assert.Equal([1, 2, 4, 8, 16, 32, 64, 128], report.earnings.OrderBy(static earning => earning.Key).Select(static earning => earning.Value));

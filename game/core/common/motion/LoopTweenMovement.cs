@@ -63,7 +63,10 @@ public class LoopTweenMovement : Component
         movementTransform.LocalPosition = from;
         tweenCore = new ValueTween<Vector3>(movementTransform, () => from, to, place => movementTransform.LocalPosition = place, Vector3.Lerp)
         {
-            Seconds = Vector3.Distance(from, to) / velocity, Ease = ease, Loops = loops, BackAndForth = isBack,
+            Seconds = Vector3.Distance(from, to) / velocity,
+            Ease = ease,
+            Loops = loops,
+            BackAndForth = isBack,
         };
     }
 

@@ -54,8 +54,14 @@ public static class Theme
     public static readonly BoxStyle
         Panel = new()
         {
-            Fill = Paper, FillBelow = PaperBelow, Radius = 26, Edge = 6, EdgeColour = PaperEdge,
-            Shadow = 34, ShadowDrop = 12, ShadowColour = new(0.06f, 0.09f, 0.16f, 0.42f),
+            Fill = Paper,
+            FillBelow = PaperBelow,
+            Radius = 26,
+            Edge = 6,
+            EdgeColour = PaperEdge,
+            Shadow = 34,
+            ShadowDrop = 12,
+            ShadowColour = new(0.06f, 0.09f, 0.16f, 0.42f),
         },
         PanelHead = new() { Fill = Teal, FillBelow = TealBelow, Radius = 26, RoundTopOnly = true },
         Card = new() { Fill = Colour.White, FillBelow = Colour.FromHex("FBF6EC"), Radius = 16, Edge = 5, EdgeColour = QuietEdge, Shadow = 10, ShadowDrop = 4, ShadowColour = shade },
@@ -93,8 +99,15 @@ public static class Theme
         Shine = new() { Fill = new(1, 1, 1, 0.75f), Radius = 40 },
         LevelDisc = new()
         {
-            Fill = Orange, FillBelow = OrangeBelow, Radius = 40, Edge = 4, EdgeColour = OrangeEdge, Gloss = 0.22f,
-            Shadow = 10, ShadowDrop = 3, ShadowColour = shade,
+            Fill = Orange,
+            FillBelow = OrangeBelow,
+            Radius = 40,
+            Edge = 4,
+            EdgeColour = OrangeEdge,
+            Gloss = 0.22f,
+            Shadow = 10,
+            ShadowDrop = 3,
+            ShadowColour = shade,
         },
         Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge },
         FieldActive = Field with { BorderColour = Blue },
@@ -109,7 +122,14 @@ public static class Theme
     /// <summary>White letters on a coloured ground, with the ground's edge colour around them.</summary>
     public static TextStyle OnColour(float size, Colour edge, TextAlign align = TextAlign.Centre) => new()
     {
-        Size = size, MinSize = size * 0.6f, Weight = FontWeight.Bold, Colour = Colour.White, Outline = edge, OutlineWidth = 1.6f, Lift = 1.6f, Align = align,
+        Size = size,
+        MinSize = size * 0.6f,
+        Weight = FontWeight.Bold,
+        Colour = Colour.White,
+        Outline = edge,
+        OutlineWidth = 1.6f,
+        Lift = 1.6f,
+        Align = align,
     };
 
     public static readonly TextStyle
@@ -142,8 +162,15 @@ public static class Theme
         };
         var box = new BoxStyle
         {
-            Fill = above, FillBelow = below, Radius = 16, Edge = 5, EdgeColour = edge, Gloss = style == Style.Quiet ? 0 : 0.26f,
-            Shadow = 12, ShadowDrop = 4, ShadowColour = shade,
+            Fill = above,
+            FillBelow = below,
+            Radius = 16,
+            Edge = 5,
+            EdgeColour = edge,
+            Gloss = style == Style.Quiet ? 0 : 0.26f,
+            Shadow = 12,
+            ShadowDrop = 4,
+            ShadowColour = shade,
         };
         return (box, style == Style.Quiet ? Heading with { Size = 20, Align = TextAlign.Centre } : OnColour(20, edge));
     }

@@ -98,7 +98,10 @@ public class AllInOneTransition : BaseTransition
     ValueTween<T> Run<TRef, T>(object target, TweenGroup<TRef> group, T to, Func<T> read, Action<T> write, Func<T, T, float, T> mix) =>
         new(target, read, to, write, mix)
         {
-            Seconds = group.movementTime, Ease = group.tweenType, Delay = hasEntered ? group.enterDelay : group.exitDelay, IsUnscaled = true,
+            Seconds = group.movementTime,
+            Ease = group.tweenType,
+            Delay = hasEntered ? group.enterDelay : group.exitDelay,
+            IsUnscaled = true,
         };
 
     /// <summary>A fading element takes touches only once it is fully shown.</summary>

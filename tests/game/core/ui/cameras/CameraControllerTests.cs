@@ -27,8 +27,12 @@ public sealed class CameraControllerTests : UiTest
         {
             cityBaseCameraConfig = new()
             {
-                defaultRotationX = 40, minMaxXRotation = new(20, 70), minMaxYRotation = new(-180, 180),
-                minMaxZoom = new(20, 100), defaultZoomLevelMin = new(1, 50), defaultZoomLevelMax = new(11, 70),
+                defaultRotationX = 40,
+                minMaxXRotation = new(20, 70),
+                minMaxYRotation = new(-180, 180),
+                minMaxZoom = new(20, 100),
+                defaultZoomLevelMin = new(1, 50),
+                defaultZoomLevelMax = new(11, 70),
             },
         };
         Containers.Get<RuntimePlayerStatusScriptable>().Data.level = 6;
