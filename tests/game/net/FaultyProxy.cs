@@ -110,8 +110,9 @@ public sealed class FaultyProxy : IDisposable
                 $"HTTP/1.1 {status} x\r\ncontent-type: application/json; charset={charset}\r\ncontent-length: {content.Length}\r\nconnection: close\r\n\r\n")).ConfigureAwait(false);
             await stream.WriteAsync(fault == Fault.Half ? content.AsMemory(0, content.Length / 2) : content).ConfigureAwait(false);
         }
-        catch (Exception failure) when (failure is IOException or OperationCanceledException or SocketException)
+        catch (Exception)
         {
+            // the game or the server has hung up: for the other side the line is cut
         }
     }
 
