@@ -1,4 +1,5 @@
 using Vantor.RuntimeData;
+using Vantor.SettingsData;
 
 namespace Vantor;
 
@@ -24,5 +25,6 @@ public static class SamplePlayer
         player.playerInventory.itemsData.Clear();
         SampleInventory.Fill(items, items * 5 / 4);
         SampleCity.Grow(player.playerCity, buildings);
+        player.playerStatus.CountCity(player.playerCity, Containers.Get<SettingsNetworthConfigScriptable>().Data, Containers.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
 }

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Vantor.SettingsData;
 
 namespace Vantor.RuntimeData;
 
@@ -29,6 +30,18 @@ public class PlayerStatusData
         + leagueNetWorth + skinsNetworth + statueSquareNetWorth + cityParkingSpotsNetworth;
 
     public long GetNetworthByEarningType(EarningType type) => GetNetworthBreakdown().GetNetworthByEarningType(type);
+
+    /// <summary>Counts what a city adds to the net worth, and the level that this gives. The city is linked to its settings.</summary>
+    public void CountCity(PlayerCityData city, NetworthConfigData factors, MilestonesNetworthConfigData levels)
+    {
+        foreach (var building in city.buildingsData)
+            building.nwValue = factors.GetBuildingNetworth(building);
+        playerHouseNetWorth = city.buildingsData.Where(static building => building.buildingType == BuildingType.PLAYER_HOUSE).Sum(static building => building.nwValue);
+        cityBuildingNetworth = city.buildingsData.Sum(static building => building.nwValue) - playerHouseNetWorth;
+        cityParkingSpotsNetworth = city.GetParkingSpotsTotalNetworthItems(factors);
+        levelNetworth = Math.Max(1, levels.GetLevelForNetworth(GetTotalNetWorth()));
+        highestLevelNetworth = Math.Max(highestLevelNetworth, levelNetworth);
+    }
 
     public NetworthBreakdown GetNetworthBreakdown() => new()
     {

@@ -17,7 +17,7 @@ public static class SampleCity
         if (!File.Exists(file))
             return;
         GameTimeController.SetServerCurrentTime(World.Current.Clock.GetUtcNow().UtcDateTime);
-        Log.Info("Nobody has signed in: this is the city of a new player");
+        Log.Info("Nobody has signed in: this is a prepared player");
         player.Data = GameJson.Read<PlayerData>(File.ReadAllText(file))!;
         Link(player.Data.playerCity);
         Link(player.Data.playerInventory);
