@@ -99,14 +99,13 @@ public sealed class EventManager : Singleton<EventManager>
         m_waitingListenersList.Clear();
     }
 
-    /// <summary>Calls the listeners of the event's class now. News may interest nobody, but a command that nobody hears is a fault.</summary>
+    /// <summary>Calls the listeners of the event's class now.</summary>
     public void DispatchEvent(GameEvent gameEvent)
     {
         var type = gameEvent.GetType();
         if (!delegates.TryGetValue(KeyOf(type), out var chain))
         {
-            if (type.Name.StartsWith("Trigger", StringComparison.Ordinal))
-                Log.Warning($"Event: {type.FullName} has no listeners");
+            Log.Warning($"Event: {type.FullName} has no listeners");
             return;
         }
         foreach (var listener in chain.Listeners)

@@ -75,9 +75,8 @@ public sealed class EventManagerTests : WorldTest
     public void An_event_without_listener_is_lost_with_a_word_or_parked()
     {
         Bus.DispatchEvent(new Rang("lost"));
-        Bus.DispatchEvent(new Vantor.Events.TriggerCheckAndUpdate());
         Assert.False(Bus.QueueEvent(new Rang("lost too")));
-        Assert.Equal(["Event: Vantor.Events.TriggerCheckAndUpdate has no listeners",
+        Assert.Equal(["Event: Tests.Game.Core.EventManagerTests+Rang has no listeners",
             "EventManager: QueueEvent failed due to no listeners for event: Tests.Game.Core.EventManagerTests+Rang"], warnings);
         Bus.QueueEventUntilThereIsListener(new Rang("parked"));
         Bus.QueueEventUntilThereIsListener(new Knocked());
