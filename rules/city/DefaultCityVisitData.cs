@@ -7,6 +7,7 @@ public class DefaultCityVisitData : BaseData
 {
     public PlayerCityData playerCity = new();
     public PlayerSkinsData playerSkins = new();
+    public GalleryData playerGallery = new();
     public List<CollectionSaveData> collections = [];
     public string username = "";
     public int avatarIndex;

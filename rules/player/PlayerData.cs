@@ -40,8 +40,11 @@ public class PlayerData
     public ExtrasData extras = new();
     public DateTime? serverTime;
 
-    /// <summary>While it is set, the city screens show the other player's things.</summary>
-    [JsonIgnore] public bool isVisitingCity;
+    /// <summary>The latest visit to another player.</summary>
+    [JsonIgnore] public VisitCityData cityVisit = new();
+
+    /// <summary>While he visits somebody, the city screens show the other player's things.</summary>
+    [JsonIgnore] public bool isVisitingCity => cityVisit.isVisiting;
 
     /// <summary>The city in view. Writing replaces the player's own.</summary>
     [JsonIgnore]

@@ -24,14 +24,16 @@ public sealed class MaintenanceFamily : Family
 
     SettingsMaintenanceData Rules => settings.Get<SettingsCityMaintenanceScriptable>().Data;
 
-    /// <summary>Brings the damage that is due, and says when the next one is.</summary>
-    ResponseGetUpgradeMaintenances Update(Player player, DateTime now)
+    ResponseGetUpgradeMaintenances Update(Player player, DateTime now) => new() { playerCityMaintenance = Wear(player, now) };
+
+    /// <summary>Brings the damage that is due. The time of the next one always lies ahead, or the game would go on asking for it.</summary>
+    PlayerCityMaintenanceData Wear(Player player, DateTime now)
     {
         var damage = player.Get<PlayerCityMaintenanceData>();
         if (player.Status.level >= Rules.unlockLevel)
         {
-            Wear(damage.rentHouse, Rules.rentHouse, BuildingType.RENT_HOUSE);
-            Wear(damage.statueSquare, Rules.statueSquare, BuildingType.STATUE_SQUARE);
+            WearBuildings(damage.rentHouse, Rules.rentHouse, BuildingType.RENT_HOUSE);
+            WearBuildings(damage.statueSquare, Rules.statueSquare, BuildingType.STATUE_SQUARE);
             if (IsDue(damage.roadTrash.nextOccurrence))
             {
                 var active = damage.roadTrash.activeMaintenance ?? [];
@@ -40,11 +42,11 @@ public sealed class MaintenanceFamily : Family
                 damage.roadTrash.nextOccurrence = now.AddMinutes(Random.Shared.Pick(Rules.roadTrash.frequencyMins));
             }
         }
-        return new() { playerCityMaintenance = damage };
+        return damage;
 
         bool IsDue(DateTime? next) => next is null || next <= now;
 
-        void Wear(MaintenanceData kind, MaintenanceTypeData rules, BuildingType type)
+        void WearBuildings(MaintenanceData kind, MaintenanceTypeData rules, BuildingType type)
         {
             if (!IsDue(kind.nextOccurrence))
                 return;
@@ -61,7 +63,7 @@ public sealed class MaintenanceFamily : Family
 
     ResponsePostRepairPlayerRoadMaintenance Mend(Player player, JobRequest request, DateTime now)
     {
-        var damage = player.Get<PlayerCityMaintenanceData>();
+        var damage = Wear(player, now);
         var job = TakeOut(ref damage.rentHouse.activeMaintenance) ?? TakeOut(ref damage.statueSquare.activeMaintenance);
         if (job is not null)
             player.City.UpdateBuildingStatus(job.id, BuildingStatus.NORMAL);

@@ -257,6 +257,11 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(6, trash.Select(static one => one.id).Distinct().Count());
         AskAgain<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[2].id });
         Assert.Equal(5, damage.roadTrash.activeMaintenance!.Length);
+
+        // who mends after the next damage was due hears of it, and of the one after
+        Now = Now.AddDays(9);
+        damage = Ask<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[3].id }).playerCityMaintenance;
+        Assert.All([damage.rentHouse.nextOccurrence, damage.statueSquare.nextOccurrence, damage.roadTrash.nextOccurrence], next => Assert.True(next > Now));
     }
 
     [Fact]

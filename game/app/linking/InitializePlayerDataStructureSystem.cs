@@ -32,6 +32,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
             Containers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
             var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
             AdjustCityReferences(player.playerCity);
+            AdjustParkingSlotsReferences(player.playerCity);
             Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.playerInventory.itemsData);
         }
         catch (Exception failure)
@@ -45,4 +46,11 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
     /// <summary>The same for any city: the player's own, or one that is visited.</summary>
     public static void AdjustCityReferences(PlayerCityData city) => city.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(),
         Containers.Get<DatabaseLotsScriptable>(), Containers.Get<DatabaseStatueBuildingsScriptable>());
+
+    /// <summary>Links what is parked, and shows it on the spots of the city.</summary>
+    public static void AdjustParkingSlotsReferences(PlayerCityData city)
+    {
+        city.UpdateParkingSpotsSaveData(city.parkingSpotsSaveData, Containers.Get<DatabaseItemsScriptable>());
+        Containers.Get<RuntimeCityReferencesScriptable>().Data.UpdateParkingSpots(city.parkingSpotsSaveData);
+    }
 }

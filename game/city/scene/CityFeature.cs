@@ -10,6 +10,7 @@ public sealed class CityFeature : IFeature
     {
         // the first: it begins the scene with a fresh registry
         CitySystems.Add<CitySelectSystem>(world);
+        CitySystems.Add<CityVisitSelectSystem>(world);
         CitySystems.Add<CityEditSystem>(world);
         CitySystems.Add<CityCollectSystem>(world);
         CitySystems.Add<CityUpgradeSystem>(world);

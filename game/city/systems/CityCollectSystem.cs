@@ -2,6 +2,7 @@ using Engine;
 using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
+using Vantor.Web;
 
 namespace Vantor;
 
@@ -19,26 +20,45 @@ public sealed class CityCollectSystem : Component
         var view = collect.selectedBuildingView;
         view.DoPreCollectBuilding();
         Containers.Get<RuntimeCityReferencesScriptable>().Data.ResetSelectedBuilding(null, editCityStatus: true);
-        if (!await (view is SquareStatueBuildingView square ? AskForSquare(square, collect.selectedBuildingId) : Ask(view, collect.selectedBuildingId)))
-            view.SetResponseFailCollectBuilding();
-        EventManager.Instance.DispatchEvent(new OnPostCollectBuilding());
+        var isCollected = false;
+        try
+        {
+            isCollected = await (view is SquareStatueBuildingView square ? AskForSquare(square, collect.selectedBuildingId) : Ask(view, collect.selectedBuildingId));
+        }
+        finally
+        {
+            if (World.IsRunning)
+            {
+                if (!isCollected)
+                    view.SetResponseFailCollectBuilding();
+                EventManager.Instance.DispatchEvent(new OnPostCollectBuilding());
+            }
+        }
     }
 
     static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
 
     static async Task<bool> Ask(BuildingView view, string playerBuildingId)
     {
-        if (await City.RequestPostCollectBuilding(playerBuildingId) is not { isSuccess: true, Result.buildingData: { } record })
-            return false;
+        var answer = await City.RequestPostCollectBuilding(playerBuildingId);
+        if (answer is not { isSuccess: true, Result.buildingData: { } record })
+            return Failed(answer.response);
         view.SetResponseCollectBuilding(record, applyTemporary: true);
         return true;
     }
 
     static async Task<bool> AskForSquare(SquareStatueBuildingView view, string playerBuildingId)
     {
-        if (await City.RequestPostCollectSquareStatueBuilding(playerBuildingId) is not { isSuccess: true, Result: { statueSquareBuilding: { } square } answer })
-            return false;
-        view.SetResponseCollectBuilding(square, answer.statueSquareData);
+        var answer = await City.RequestPostCollectSquareStatueBuilding(playerBuildingId);
+        if (answer is not { isSuccess: true, Result: { statueSquareBuilding: { } square } result })
+            return Failed(answer.response);
+        view.SetResponseCollectBuilding(square, result.statueSquareData);
         return true;
+    }
+
+    static bool Failed(WebRequestController.WebRequestResponse response)
+    {
+        Log.Warning($"Collect failed. Error:{response.responseCode} - {response.responseInfoMessage}");
+        return false;
     }
 }

@@ -97,8 +97,14 @@ public sealed class CityEditSystem : Component
 
     void OnTriggerConfirmBuilding()
     {
-        if (Doing.doingFeedback || previewBuilding is not { } preview || City.SelectedLot is not { } lot)
+        if (Doing.doingFeedback || previewBuilding is not { } preview)
             return;
+        if (City.SelectedLot is not { } lot)
+        {
+            // the player has gone elsewhere meanwhile
+            CancelPreviewBuild();
+            return;
+        }
         if (preview.HasSaveData() || CheckArchivedBuilding(preview) || CanBuy(preview))
         {
             Place(preview, lot).Forget();

@@ -126,10 +126,17 @@ public sealed class CityUpgradeSystem : Component
             Upgrading.UpdateSelectedSaveBuilding(record);
             building = record;
         }
-        var view = isShown ? City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId) : null;
-        view?.SetResponseCompleteUpgradeBuilding(building);
+        var view = City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
+        if (isShown)
+            view?.SetResponseCompleteUpgradeBuilding(building);
+        else
+        {
+            // the building changes quietly, so that nobody completes it a second time
+            view?.SetResponseUpgradeBuilding(building);
+            view?.CheckSpecificChanges(force: true);
+        }
         Send(new OnUpgradeCompleteBuilding(building, building.GetTotalTimeToBuild()));
-        return view is not null;
+        return isShown && view is not null;
     }
 
     static void GiveCityBack()

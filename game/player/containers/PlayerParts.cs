@@ -38,6 +38,8 @@ public class RuntimePlayerBuffsScriptable() : PlayerPartScriptable<PlayerBuffs>(
 
 public class RuntimePlayerCityMaintenanceScriptable() : PlayerPartScriptable<PlayerCityMaintenanceData>(static player => player.playerCityMaintenance, static (player, part) => player.playerCityMaintenance = part);
 
+public class RuntimeVisitCityScriptable() : PlayerPartScriptable<VisitCityData>(static player => player.cityVisit, static (player, part) => player.cityVisit = part);
+
 public class RuntimePlayerSeasonPassScriptable() : PlayerPartScriptable<PlayerSeasonPassData>(static player => player.playerSeasonPass, static (player, part) => player.playerSeasonPass = part);
 
 public class RuntimePlayerSurveysScriptable() : PlayerPartScriptable<PlayerSurveyData>(static player => player.playerSurveys, static (player, part) => player.playerSurveys = part);

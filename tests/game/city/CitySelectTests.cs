@@ -21,7 +21,7 @@ public sealed class CitySelectTests : CityTest
 
     static BuildingView Airport => City.BuildingsView[1];
 
-    void Begin(BuildingStatus shop = BuildingStatus.NORMAL)
+    void Begin(BuildingStatus shop = BuildingStatus.NORMAL, string path = "pawnshop_path")
     {
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
@@ -29,7 +29,7 @@ public sealed class CitySelectTests : CityTest
         foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, Pawnshop])
             CityScreens.Add(World, name, canvas => new SceneObject(name, canvas).Add<UIPage>(page => page.showOn = [name]));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
-        Load(Building("pawnshop_path", shop, "1_lot"), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
+        Load(Building(path, shop, "1_lot"), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
         Step(90);
         pages = Hear<TriggerChangePage>();
     }
@@ -127,6 +127,48 @@ public sealed class CitySelectTests : CityTest
             Assert.Equal(time == 0 ? Airport : null, City.SelectedBuilding);
             HelperCity.GoToCityPage();
         }
+    }
+
+    [Fact]
+    public void What_is_being_placed_goes_when_the_player_leaves_its_lot()
+    {
+        Begin();
+        City.SetSelectedLot(City.GetLotView("5_lot"));
+        Send(new TriggerAddBuilding("002_flower_bed", null, BuildingType.DECORATION));
+        HelperCity.GoToBuilding(BuildingType.AIRPORT);
+        Step(60);
+        Assert.Null(World.Scenes.Find<CityEditSystem>()!.previewBuilding);
+        AssertFree();
+    }
+
+    [Theory]
+    [InlineData(BuildingStatus.NORMAL, 1, "CityBuildingScene GalleryScene")]
+    [InlineData(BuildingStatus.NORMAL, 0, "")]
+    [InlineData(BuildingStatus.BROKEN, 1, "")]
+    public void A_visitor_enters_the_gallery_alone(BuildingStatus status, int galleries, string expected)
+    {
+        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        (visit.playerId, visit.isVisiting, Player.otherCity) = ("neighbour", true, Player.playerCity);
+        Begin(status, "gallery_path");
+        var requests = Hear<TriggerWebRequest>();
+        List<string> scenes = [];
+        EventManager.Instance.AddListener<TriggerUnloadScene>(unload => scenes.Add(unload.sceneName));
+        EventManager.Instance.AddListener<TriggerLoadScene>(load => scenes.Add(load.sceneName));
+
+        Tap(Airport);
+        Assert.Empty(requests);
+        Tap(Shop);
+        Tap(Shop);
+        if (status == BuildingStatus.NORMAL)
+        {
+            var request = Assert.Single(requests);
+            Assert.Equal(new("playerId", "neighbour"), Assert.Single(request.extraHeaders!));
+            request.asyncReturn!(new(GameJson.Write(new OthersGalleryInfoResponse { galleryList = [.. Enumerable.Repeat(new GalleryData(), galleries)] }), true, 200, ""));
+            Step();
+        }
+        Assert.Equal(expected, string.Join(' ', scenes));
+        Assert.Equal(expected.Length > 0, visit.hasVisitedGallery);
+        AssertFree();
     }
 
     public static TheoryData<string, Action> DeadEnds => new()

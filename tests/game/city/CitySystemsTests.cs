@@ -72,6 +72,16 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
+    public void Income_goes_back_when_nobody_answers()
+    {
+        Player.playerWallet.sc = 500;
+        view.DoCollect();
+        requests[^1].abandoned!();
+        Step();
+        Assert.Equal((500, false), (Player.playerWallet.sc, view.doingPreCollect));
+    }
+
+    [Fact]
     public void Small_steps_name_the_level_to_reach()
     {
         pawnshop.minorLevel = 1;
@@ -83,6 +93,16 @@ public class CitySystemsTests : WorldTest
         Answer(Record(1, 4));
         Assert.Equal(3 * pawnshop.GetBuildingData()!.minorLevel!.costData[0].price, Assert.Single(paid).price);
         Assert.Equal(4, Player.playerCity.buildingsData[0].minorLevel);
+    }
+
+    [Fact]
+    public void A_building_that_rises_without_a_show_is_not_completed_twice()
+    {
+        pawnshop.endDateTime = now.AddSeconds(-1);
+        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop, upgradeWithoutFeedback: true);
+        EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
+        Answer(Record(2, 0));
+        Assert.Equal((2, null), (view.GetBuildingLevel(), view.GetEndDateTime()));
     }
 
     [Fact]

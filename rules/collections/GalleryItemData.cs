@@ -1,0 +1,14 @@
+using System.Numerics;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>An item at its place in a room.</summary>
+public class GalleryItemData
+{
+    public RuntimeItemData itemData = new();
+    public Vector3 itemPosition;
+
+    /// <summary>Degrees about the upright axis.</summary>
+    public float itemRotation;
+}

@@ -1,0 +1,78 @@
+using Engine;
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.City;
+
+public sealed class CityReferencesTests : global::Tests.Engine.WorldTest
+{
+    readonly CityReferencesData city = new();
+    readonly List<CityBuildingStatus> heard = [];
+
+    public CityReferencesTests() => city.AddOnChangeCityBuildingStatusEvent(() => heard.Add(city.CityBuildingStatus));
+
+    BuildingView AddWorkshop(int level)
+    {
+        var record = new BuildingSaveData { playerBuildingId = $"works {level}", buildingConfigId = "assemble_path", level = level };
+        Containers.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(record);
+        Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData.Add(record);
+        var view = new SceneObject(record.playerBuildingId).Add<BuildingView>();
+        view.SetSaveBuilding(record.playerBuildingId);
+        city.AddNewBuildingView(view);
+        return view;
+    }
+
+    [Fact]
+    public void Frames_go_to_the_highest_workshop()
+    {
+        var (first, highest) = (AddWorkshop(1), AddWorkshop(3));
+        Assert.Equal(highest, city.GetAssembleBuildingViewByFrame(FrameType.VEHICLE));
+        Assert.Equal(first, city.GetBuildingViewByBuildingConfigId("assemble_path"));
+        Assert.Null(city.GetAssembleBuildingViewByFrame(FrameType.AIRCRAFT));
+    }
+
+    [Fact]
+    public void Only_the_selected_building_is_let_go_and_a_destroyed_one_is_none()
+    {
+        var (one, other) = (AddWorkshop(1), AddWorkshop(2));
+        city.SetSelectedBuilding(one, changeCityStatus: true);
+        city.ResetSelectedBuilding(other, editCityStatus: true);
+        Assert.Equal(one, city.SelectedBuilding);
+        Assert.Equal([CityBuildingStatus.SELECTED_BUILDING, CityBuildingStatus.FREE], heard);
+        one.Object.Destroy();
+        Step();
+        Assert.False(city.HasSelectedSomething());
+    }
+
+    [Fact]
+    public void Arrows_go_round_the_parking_spots()
+    {
+        city.SetSelectedNextParkingSpot(getBefore: false);
+        Assert.Null(city.SelectedParkingSpot);
+        foreach (var id in (string[])["A", "B", "C"])
+            city.AddParkingSpot(new SceneObject(id).Add<ParkingSpotView>(spot => spot.id = id));
+        var way = "";
+        foreach (var getBefore in (bool[])[false, true, false, false, false])
+        {
+            city.SetSelectedNextParkingSpot(getBefore);
+            way += city.SelectedParkingSpot!.id;
+        }
+        Assert.Equal("ACABC", way);
+    }
+
+    [Fact]
+    public void A_guide_restricts_taps_to_what_it_shows()
+    {
+        var (house, door) = (new SceneObject("house"), new SceneObject("door"));
+        door.SetParent(house);
+        door.Add<BoxCollider>();
+        city.AddOnlyClickableCityObjects(house, includeChildrens: true);
+        city.AddOnlyClickableCityObjects(house, includeChildrens: true);
+        Assert.Equal([door], city.onlyClickableCityObjects);
+        city.RemoveOnlyClickableCityObjects(door);
+        Assert.Equal([door], city.onlyClickableCityObjects);
+        city.RemoveOnlyClickableCityObjects(house);
+        Assert.Empty(city.onlyClickableCityObjects);
+    }
+}

@@ -1,0 +1,51 @@
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+
+namespace Tests.Rules.City;
+
+public class PlayerCityTests
+{
+    readonly PlayerCityData city = new();
+
+    [Fact]
+    public void An_empty_city_answers_everything()
+    {
+        Assert.Equal((null, 0, false), (city.GetFreeLotView(), city.GetHighestMajorLevel("mill_path"), city.HasIncomeBuildings()));
+        Assert.Empty(city.GetUpgradeMenuBuildings());
+        Assert.Null(city.UpdateBuilding(new() { playerBuildingId = "mill" }));
+        Assert.Empty(city.buildingsData);
+    }
+
+    [Fact]
+    public void Buildings_and_statues_occupy_lots_but_not_from_the_archive()
+    {
+        city.lotsData = [new() { lotConfigId = "1" }, new() { lotConfigId = "2" }, new() { lotConfigId = "3" }];
+        city.buildingsData.Add(new() { lotConfigId = "1" });
+        city.statuesData.Add(new() { lotConfigId = "2" });
+        city.archivedBuildingsData.Add(new() { lotConfigId = "3" });
+        Assert.Equal("3", city.GetFreeLotView());
+    }
+
+    [Fact]
+    public void A_square_shows_one_statue()
+    {
+        var statues = new DatabaseStatueBuildingsScriptable();
+        city.buildingsData.Add(new() { playerBuildingId = "square", buildingType = BuildingType.STATUE_SQUARE, cityBuildingStatus = BuildingStatus.NORMAL });
+        Assert.NotNull(city.GetEmptySquareStatue());
+        foreach (var statue in (string[])["band", "temple"])
+            city.UpdateSquareStatueBuilding([new() { placementBuildingId = "other" }, new() { placementBuildingId = "square", statueConfigId = statue }], statues, "square");
+        Assert.Equal("temple", Assert.Single(city.statueSquareData).statueConfigId);
+        Assert.Null(city.GetEmptySquareStatue());
+        Assert.Equal((false, true, false), (city.CheckAppliedInAnotherSquare("band", null), city.CheckAppliedInAnotherSquare("temple", null), city.CheckAppliedInAnotherSquare("temple", "square")));
+    }
+
+    [Fact]
+    public void The_parking_display_counts_every_vehicle_three_times()
+    {
+        city.parkingSpotsSaveData = [new(), .. new[] { 100, 50 }.Select(static worth => new ParkingSpotSaveData { vehicle = new() { playerItemId = "car", networth = worth } })];
+        var factors = new NetworthConfigData();
+        Assert.Equal((150, 450), (city.GetParkingSpotsTotalNetworthItems(factors), city.GetParkingSpotsTotalNetworthAllItems(factors)));
+    }
+}
