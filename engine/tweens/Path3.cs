@@ -10,11 +10,11 @@ public sealed class Path3
     readonly Vector3[] points;
     readonly float[] lengths;
 
-    public Path3(ReadOnlySpan<Vector3> through, bool isSmooth = false)
+    public Path3(ReadOnlySpan<Vector3> through, PathType type = PathType.Linear)
     {
         if (through.IsEmpty)
             throw new ArgumentException("a path needs a point");
-        points = isSmooth && through.Length > 2 ? Curve(through) : through.ToArray();
+        points = type == PathType.CatmullRom && through.Length > 2 ? Curve(through) : through.ToArray();
         lengths = new float[points.Length];
         for (var index = 1; index < points.Length; index++)
             lengths[index] = lengths[index - 1] + Vector3.Distance(points[index - 1], points[index]);
@@ -51,4 +51,13 @@ public sealed class Path3
         var leg = lengths[next] - lengths[next - 1];
         return Vector3.Lerp(points[next - 1], points[next], leg <= 0 ? 1 : (way - lengths[next - 1]) / leg);
     }
+}
+
+public enum PathType
+{
+    /// <summary>Straight from point to point.</summary>
+    Linear = 0,
+
+    /// <summary>In soft curves through the points.</summary>
+    CatmullRom = 1,
 }

@@ -10,12 +10,13 @@ public sealed class PathTween(SceneObject target, Path3 path) : Tween(target)
 
     protected override void Show(float share)
     {
-        var place = path.At(share);
-        target.Position = place;
+        var rounds = LoopType == LoopType.Incremental ? MathF.Floor(share) : 0;
+        var place = path.At(share - rounds);
+        target.Position = place + rounds * (path.At(1) - path.At(0));
         if (LookAhead <= 0)
             return;
         // at the very end there is nothing ahead: it keeps looking where it came to
-        var ahead = path.At(share + LookAhead) - place;
+        var ahead = path.At(share - rounds + LookAhead) - place;
         if (ahead.LengthSquared() > 1e-8f)
             target.Rotation = Maths.LookAlong(ahead);
     }

@@ -57,7 +57,7 @@ public sealed class Sequence : Tween
         var to = share * length;
         if (to >= reached)
             Forward(to);
-        else if (BackAndForth)
+        else if (LoopType == LoopType.Yoyo)
             Back(to);
         else
         {

@@ -27,8 +27,7 @@ public abstract class Tween : IWait
     /// <summary>How often it plays: -1 for ever.</summary>
     public int Loops { get; init; } = 1;
 
-    /// <summary>Every second time it plays backwards.</summary>
-    public bool BackAndForth { get; init; }
+    public LoopType LoopType { get; init; }
 
     /// <summary>Called once at its end; not when it is killed.</summary>
     public Action? OnEnd { get; set; }
@@ -66,7 +65,12 @@ public abstract class Tween : IWait
             Begin();
         hasBegun = true;
         IsDone = true;
-        Show(BackAndForth && Loops % 2 == 0 ? 0 : 1);
+        Show(LoopType switch
+        {
+            LoopType.Yoyo when Loops % 2 == 0 => 0,
+            LoopType.Incremental => Math.Max(1, Loops),
+            _ => 1,
+        });
         OnEnd?.Invoke();
     }
 
@@ -89,7 +93,7 @@ public abstract class Tween : IWait
     /// <summary>Reads where the target stands.</summary>
     protected abstract void Begin();
 
-    /// <summary>Puts the target to a share of the way; may lie a little outside 0 to 1.</summary>
+    /// <summary>Puts the target to a share of the way; may lie a little outside 0 to 1, and far beyond where each loop goes on.</summary>
     protected abstract void Show(float share);
 
     /// <summary>Shows a share of its way as a part of something that has its own time.</summary>
@@ -126,6 +130,24 @@ public abstract class Tween : IWait
             return;
         }
         var share = Seconds <= 0 ? 1 : Math.Clamp(played / Seconds - round, 0, 1);
-        Show(Ease.At(BackAndForth && round % 2 == 1 ? 1 - share : share));
+        Show(LoopType switch
+        {
+            LoopType.Yoyo when round % 2 == 1 => Ease.At(1 - share),
+            LoopType.Incremental => round + Ease.At(share),
+            _ => Ease.At(share),
+        });
     }
+}
+
+/// <summary>How something plays when it plays more than once.</summary>
+public enum LoopType
+{
+    /// <summary>From its beginning each time.</summary>
+    Restart = 0,
+
+    /// <summary>Every second time backwards.</summary>
+    Yoyo = 1,
+
+    /// <summary>Each time on from where it has come to. For tweens alone, not for sequences.</summary>
+    Incremental = 2,
 }

@@ -40,20 +40,22 @@ sealed class PaintSurface : IDisposable
         if (clip is { } shown)
             canvas.ClipRect(new SKRect(shown.Min.X, shown.Min.Y, shown.Max.X, shown.Max.Y));
         canvas.Concat(new SKMatrix(place.M11, place.M21, place.M31, place.M12, place.M22, place.M32, 0, 0, 1));
-        if (graphic.Material is { } material)
-            Paint(graphic, material);
-        else
+        if (graphic.Material is null && graphic.Light is null)
             graphic.Paint(painter, graphic.Rect.Local);
+        else
+            PaintChanged(graphic);
         canvas.Restore();
     }
 
-    void Paint(Graphic graphic, Material material)
+    void PaintChanged(Graphic graphic)
     {
         // how bright the eye takes each part to be
-        using var colours = SkiaConversions.Filter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f);
+        using var colours = graphic.Material is { } material ? SkiaConversions.Filter(material.Tint ?? Colour.White, material.Grey, 0.3f, 0.59f, 0.11f) : null;
         using var paint = new SKPaint { ColorFilter = colours };
         canvas.SaveLayer(paint);
         graphic.Paint(painter, graphic.Rect.Local);
+        if (graphic.Light is { } share)
+            painter.Light(graphic.Rect.Local, share);
         canvas.Restore();
     }
 

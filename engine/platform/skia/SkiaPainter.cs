@@ -241,6 +241,20 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
         paint.ColorFilter = null;
     }
 
+    /// <summary>Lays a slanting band of light over what has been painted in an area, and nowhere beside it.</summary>
+    public void Light(in Box2 area, float share)
+    {
+        var half = MathF.Max(8, area.Height * 0.3f);
+        var slant = area.Height * 0.3f;
+        var middle = new Vector2(Maths.Lerp(area.Min.X - half - slant, area.Max.X + half + slant, share), area.Centre.Y);
+        var across = Vector2.Normalize(new(area.Height, -2 * slant)) * half;
+        using var band = SKShader.CreateLinearGradient(
+            new SKPoint(middle.X - across.X, middle.Y - across.Y), new SKPoint(middle.X + across.X, middle.Y + across.Y),
+            [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(200), SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
+        using var light = new SKPaint { Shader = band, BlendMode = SKBlendMode.SrcATop };
+        canvas.DrawRect(ToRect(area), light);
+    }
+
     public void Line(ReadOnlySpan<Vector2> points, float width, Colour colour)
     {
         paint.Style = SKPaintStyle.Stroke;

@@ -75,6 +75,8 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         float Needed(float before, float beyond) => before < margin * scale ? before - margin * scale : MathF.Max(0, beyond + margin * scale);
     }
 
+    void IDraggable.OnTouched() => speed = Vector2.Zero;
+
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.Start);
@@ -102,7 +104,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     bool IWheelable.OnWheel(float notches)
     {
         var axis = Vertical ? 1 : 0;
-        if (Hidden[axis] <= 0)
+        if (!(Horizontal || Vertical) || Hidden[axis] <= 0)
             return false;
         speed[axis] -= notches * WheelStep / Friction * 0.16f;
         return true;

@@ -18,6 +18,9 @@ public abstract class Graphic : Component
     /// <summary>Changes the colours of all that it paints: a locked card, a thing that is done.</summary>
     public Material? Material { get; set => Set(ref field, value); }
 
+    /// <summary>Where a band of light stands on it: 0 before its left end, 1 beyond its right one.</summary>
+    public float? Light { get; set => Set(ref field, value); }
+
     /// <summary>Whether the masks of its layer cut it off.</summary>
     public bool Maskable { get; set => Set(ref field, value); } = true;
 

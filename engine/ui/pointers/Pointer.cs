@@ -64,6 +64,9 @@ public interface IDraggable
     /// <summary>Whether it is too early to say who gets the drag: everybody is asked again in the next step.</summary>
     bool IsUndecided(Pointer pointer) => false;
 
+    /// <summary>A finger went down on it: what glides stops.</summary>
+    void OnTouched() { }
+
     bool OnDragBegin(Pointer pointer);
 
     void OnDrag(Pointer pointer);

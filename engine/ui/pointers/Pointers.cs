@@ -171,6 +171,8 @@ public sealed class Pointers
             Selected = chosen;
         pressed = Owner<IPressable>(pointer.Pressed) ?? Owner<IClickable>(pointer.Pressed);
         pressed?.Get<IPressable>()?.OnPress(pointer);
+        for (var at = Owner<IDraggable>(pointer.Pressed.OrNone()); at is not null; at = Owner<IDraggable>(at.Parent))
+            at.Get<IDraggable>()!.OnTouched();
     }
 
     void Hold()

@@ -96,6 +96,8 @@ public sealed class Scroller : Component, IDraggable, IWheelable
         speed = spring = 0;
     }
 
+    void IDraggable.OnTouched() => speed = 0;
+
     bool IDraggable.OnDragBegin(Pointer pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.Start);

@@ -22,15 +22,30 @@ public class DraggableItemScrollView : Component
     bool isChanged;
     (Vector2 Offset, Vector2 Size) shownAt;
 
+    // the ways in which it scrolls while it is not locked
+    bool originalHorizontal, originalVertical;
+
+    /// <summary>It stands still, whatever happens to it.</summary>
+    public bool isLocked { get; private set; }
+
     SceneObject Content => scrollRect.Content.Object;
 
     /// <summary>The axis along which it scrolls.</summary>
-    int Axis => scrollRect.Horizontal ? 0 : 1;
+    int Axis => originalHorizontal ? 0 : 1;
 
     /// <summary>How many cells stand beside each other across that axis.</summary>
     int Lines => Math.Max(1, (int)((scrollRect.Rect.Size[1 - Axis] - 2 * padding + gap + 0.5f) / (cellSize[1 - Axis] + gap)));
 
     float Pitch => cellSize[Axis] + gap;
+
+    protected override void OnCreated() => (originalHorizontal, originalVertical) = (scrollRect.Horizontal, scrollRect.Vertical);
+
+    /// <summary>Holds the list where it is, while one of its cells is dragged.</summary>
+    public void SetLockStatus(bool locked)
+    {
+        isLocked = locked;
+        (scrollRect.Horizontal, scrollRect.Vertical) = (originalHorizontal && !locked, originalVertical && !locked);
+    }
 
     /// <summary>Takes a cell into the list, at a place or at its end.</summary>
     public void AddItem(ItemCell cell, int index = int.MaxValue)

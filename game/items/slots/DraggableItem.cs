@@ -64,6 +64,7 @@ public class DraggableItem : Component
         dragItem.Taken = () =>
         {
             IsUnderway = true;
+            originalItemScrollView?.SetLockStatus(true);
             CheckShowItemInfo();
             startDragEvent.Invoke();
             StartRoutine(WatchSlots());
@@ -137,6 +138,7 @@ public class DraggableItem : Component
 
     void DoEndDrag()
     {
+        originalItemScrollView.OrNone()?.SetLockStatus(false);
         CheckShowItemInfo();
         lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
         lastSlotDropDetected = null;
@@ -236,5 +238,10 @@ public class DraggableItem : Component
         itemInfoView.Rect.AnchoredPosition = new(0, isDragging ? itemInfoView.Rect.Height : 4);
     }
 
-    protected override void OnDestroyed() => lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
+    protected override void OnDestroyed()
+    {
+        if (isDragging)
+            originalItemScrollView.OrNone()?.SetLockStatus(false);
+        lastSlotDropDetected.OrNone()?.EndDetectedFromItemCell();
+    }
 }

@@ -42,13 +42,13 @@ public sealed class SequenceTests : WorldTest
     }
 
     [Theory]
-    [InlineData(false, 0.25f, 5, 0)]
-    [InlineData(false, 0.75f, 10, 5)]
-    [InlineData(true, 0.5f, 10, 0)]
-    public void A_path_is_run_at_one_speed_and_looked_along(bool isSmooth, float share, float x, float z)
+    [InlineData(PathType.Linear, 0.25f, 5, 0)]
+    [InlineData(PathType.Linear, 0.75f, 10, 5)]
+    [InlineData(PathType.CatmullRom, 0.5f, 10, 0)]
+    public void A_path_is_run_at_one_speed_and_looked_along(PathType type, float share, float x, float z)
     {
-        var path = new Path3([Vector3.Zero, new(10, 0, 0), new(10, 0, 10)], isSmooth);
-        Assert.Equal(20, path.Length, isSmooth ? 2.5f : 0.001f);
+        var path = new Path3([Vector3.Zero, new(10, 0, 0), new(10, 0, 10)], type);
+        Assert.Equal(20, path.Length, type == PathType.CatmullRom ? 2.5f : 0.001f);
         _ = new PathTween(thing, path) { Seconds = 2, Ease = Ease.Linear, LookAhead = 0.01f };
         Step((int)(120 * share));
         Assert.True(Vector3.Distance(new(x, 0, z), thing.Position) < 0.2f, $"{thing.Position}");

@@ -132,8 +132,15 @@ public sealed class TouchTests : UiTest
         Drag(PlaceOf("view"), PlaceOf("view") + new Vector2(0, 90));
         var atRelease = scroll.Offset.Y;
         Assert.True(atRelease > 60);
-        Step(120);
-        Assert.True(scroll.Offset.Y > atRelease);
+        Step(10);
+        World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("view")));
+        Step();
+        var atTouch = scroll.Offset.Y;
+        Step(60);
+        Assert.True(atTouch > atRelease);
+        Assert.Equal(atTouch, scroll.Offset.Y);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, Vector2.Zero));
+        Step();
         Assert.Equal(0, clicks);
         scroll.Position = new(0, 1);
         Drag(PlaceOf("view"), PlaceOf("view") - new Vector2(0, 90));

@@ -83,7 +83,11 @@ public sealed class SlotTests : UiTest
         Step();
         World.Input.Add(new InputEvent(InputKind.PointerMove, start + new Vector2(across, up)));
         Step(2);
-        Assert.Equal(isTaken, Cell(0).draggableItem!.isDragging);
+        var list = drawer.uiItemList.optionalItemScrollView!;
+        Assert.Equal((isTaken, isTaken), (Cell(0).draggableItem!.isDragging, list.isLocked));
+        World.Input.Add(new InputEvent(InputKind.PointerUp, start));
+        Step();
+        Assert.False(list.isLocked);
     }
 
     [Fact]

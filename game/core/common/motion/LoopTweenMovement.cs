@@ -6,15 +6,6 @@ namespace Vantor;
 /// <summary>Glides between marks at one speed.</summary>
 public class LoopTweenMovement : Component
 {
-    public enum LoopType
-    {
-        /// <summary>From the beginning each time.</summary>
-        Restart = 0,
-
-        /// <summary>Back and forth.</summary>
-        Yoyo = 1,
-    }
-
     public bool onStart = true;
     public bool onEnable;
 
@@ -51,12 +42,11 @@ public class LoopTweenMovement : Component
 
     public void StartMovement()
     {
-        var isBack = loopType == LoopType.Yoyo;
         if (pathBased)
         {
             var path = new Path3([.. points.Select(static point => point.Position)]);
             movementTransform.Position = path.At(0);
-            tweenCore = new PathTween(movementTransform, path) { Seconds = path.Length / velocity, Ease = ease, Loops = loops, BackAndForth = isBack };
+            tweenCore = new PathTween(movementTransform, path) { Seconds = path.Length / velocity, Ease = ease, Loops = loops, LoopType = loopType };
             return;
         }
         var (from, to) = (points[0].LocalPosition, points[1].LocalPosition);
@@ -66,7 +56,7 @@ public class LoopTweenMovement : Component
             Seconds = Vector3.Distance(from, to) / velocity,
             Ease = ease,
             Loops = loops,
-            BackAndForth = isBack,
+            LoopType = loopType,
         };
     }
 

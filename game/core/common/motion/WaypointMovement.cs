@@ -20,8 +20,7 @@ public class WaypointMovement : Component
     /// <summary>Seconds of rest after each pass.</summary>
     public float waitTime = 0.5f;
 
-    /// <summary>Curves, not corners.</summary>
-    public bool isSmooth = true;
+    public PathType pathType = PathType.CatmullRom;
 
     public bool lookAhead = true;
 
@@ -45,7 +44,7 @@ public class WaypointMovement : Component
         if (loopTheFirstWaypoint)
             waypoints.Add(waypoints[0]);
         vehicle.Position = waypoints[0].Position;
-        var path = new Path3([.. waypoints.ConvertAll(static mark => mark.Position)], isSmooth);
+        var path = new Path3([.. waypoints.ConvertAll(static mark => mark.Position)], pathType);
         movementSequence = new Sequence(this) { Loops = -1 }
             .Then(new PathTween(vehicle, path) { Seconds = moveDuration, Ease = Ease.Linear, LookAhead = lookAhead ? lookAheadAmount : 0 })
             .ThenWait(waitTime);

@@ -24,7 +24,7 @@ public class OverrideMaterialController : Component
 
     public ModelView[] renderes = [];
 
-    readonly List<(Graphic Graphic, Material? Original)> graphicsWithMaterial = [];
+    readonly List<(Graphic Graphic, Material? Original, ShineEffect? Shine)> graphicsWithMaterial = [];
     readonly List<(ModelView Renderer, Look Original)> rendererWith = [];
 
     /// <summary>Collects what stands on the object now, also what is switched off.</summary>
@@ -44,8 +44,11 @@ public class OverrideMaterialController : Component
         var shown = other ?? material;
         foreach (var graphic in type == Type.UI ? graphics : [])
         {
-            graphicsWithMaterial.Add((graphic, graphic.Material));
+            // what is locked or done does not shine
+            var shine = graphic.Get<ShineEffect>() is { Enabled: true } one ? one : null;
+            graphicsWithMaterial.Add((graphic, graphic.Material, shine));
             graphic.Material = shown;
+            shine?.Enabled = false;
         }
         foreach (var renderer in type == Type.World ? renderes : [])
         {
@@ -56,8 +59,11 @@ public class OverrideMaterialController : Component
 
     public void Undo()
     {
-        foreach (var (graphic, original) in graphicsWithMaterial)
+        foreach (var (graphic, original, shine) in graphicsWithMaterial)
+        {
             graphic.OrNone()?.Material = original;
+            shine.OrNone()?.Enabled = true;
+        }
         foreach (var (renderer, original) in rendererWith)
             renderer.OrNone()?.Look = original;
         graphicsWithMaterial.Clear();

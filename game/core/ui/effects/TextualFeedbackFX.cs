@@ -20,6 +20,9 @@ public class TextualFeedbackFX : Component
     /// <summary>Seconds of the rise.</summary>
     public float feedbackDuration = 3;
 
+    /// <summary>Gives the object back to its pool at the end; else it is only switched off.</summary>
+    public bool doDespawn = true;
+
     readonly Listeners listeners = new();
     bool alreadyDespawned = true;
 
@@ -33,19 +36,16 @@ public class TextualFeedbackFX : Component
         DoDespawn();
     }
 
-    /// <param name="doDespawn">Gives the object back to its pool at the end; else it is only switched off.</param>
     public void InitializeAndPlay(string textToShow, Vector3 origin, Colour textColor, float initialDelay = 0, Action? onDisappearAction = null, bool doDespawn = true)
     {
         StopAllRoutines();
         World.Tweens.Kill(Object);
-        (alreadyDespawned, returns) = (false, doDespawn);
+        (alreadyDespawned, this.doDespawn) = (false, doDespawn);
         Object.Position = origin;
         text.Tint = textColor;
         typewriter.ShowText(textToShow, withAnimation: true);
         Object.TweenPosition(origin + new Vector3(0, verticalMovement, 0), feedbackDuration, delay: initialDelay).OnEnd = Disappear;
     }
-
-    bool returns;
 
     void Disappear()
     {
@@ -61,7 +61,7 @@ public class TextualFeedbackFX : Component
             return;
         alreadyDespawned = true;
         World.Tweens.Kill(Object);
-        if (returns)
+        if (doDespawn)
             Object.ReturnToPool();
         else
             Object.SetActive(false);

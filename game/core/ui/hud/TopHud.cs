@@ -36,9 +36,9 @@ public static class TopHud
     public static UIBaseTopHudEntry Balance(this SceneObject parent, CurrencyType currency, string icon, float width) =>
         parent.Balance<UIBaseTopHudEntry>(currency, icon, width);
 
-    static T Balance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? fill = null, bool hasMore = true) where T : UIBaseTopHudEntry, new()
+    static T Balance<T>(this SceneObject parent, CurrencyType currency, string icon, float width, Action<T>? fill = null, Action? more = null) where T : UIBaseTopHudEntry, new()
     {
-        var text = parent.Pill(icon, "", width, hasMore ? () => GoToStore(currency) : null, currency.ToString());
+        var text = parent.Pill(icon, "", width, more ?? (() => GoToStore(currency)), currency.ToString());
         var pill = text.Object.Parent!;
         var (value, picture) = (Counting(text), pill.Find("picture")!);
         return pill.Add<T>(entry =>
@@ -66,13 +66,18 @@ public static class TopHud
         hanger.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
         var text = hanger.Text("", Theme.OnGlass with { Size = 13 });
         text.Object.Filling();
-        (entry.energyTimer, entry.energyTimerContent) = (entry.Object.Add<TimerUI>(timer => timer.timerText = text), hanger);
+        // time goes on while a page hides the bar
+        (entry.energyTimer, entry.energyTimerContent) = (entry.Object.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (text, false)), hanger);
         entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
     });
 
-    /// <summary>How full the storage is.</summary>
-    public static UIStorageTopHudEntry Storage(this SceneObject parent, float width = 150) =>
-        parent.Balance<UIStorageTopHudEntry>(CurrencyType.ITEM, "inventory", width, static entry => entry.depositRewardTypes = [CurrencyType.ITEM], hasMore: false);
+    /// <summary>How full the storage is, and the way to a larger one.</summary>
+    public static UIStorageTopHudEntry Storage(this SceneObject parent, float width = 168)
+    {
+        UIStorageTopHudEntry storage = null!;
+        return storage = parent.Balance<UIStorageTopHudEntry>(
+            CurrencyType.ITEM, "inventory", width, static entry => entry.depositRewardTypes = [CurrencyType.ITEM], () => storage.OfferInventoryUpgrade());
+    }
 
     /// <summary>Name and level of the player.</summary>
     public static UIXPTopHudEntry Experience(this SceneObject parent)

@@ -9,7 +9,7 @@ public class UpdatableValueSimple : Component
 
     public Text? valueText;
 
-    Func<int, string> format = HelperConvertAndFormat.FormatNumber;
+    IFormart format = new DefaultFormat();
 
     /// <summary>Where it goes.</summary>
     public int currentValue { get; private set; }
@@ -19,7 +19,7 @@ public class UpdatableValueSimple : Component
 
     public void SetValue(int value) => currentValue = value;
 
-    public void SetFormatNumber(Func<int, string> format) => this.format = format;
+    public void SetFormatNumber(IFormart format) => this.format = format;
 
     public void Reset() => currentValue = displayedValue = 0;
 
@@ -31,7 +31,7 @@ public class UpdatableValueSimple : Component
             valueText.Content = FormatNumber(value);
     }
 
-    public virtual string FormatNumber(int value) => format(value);
+    public virtual string FormatNumber(int value) => format.FormatNumber(value);
 
     protected override void OnStep()
     {

@@ -53,7 +53,7 @@ public sealed class MotionTests : WorldTest
     public void Things_glide_back_and_forth_and_turn()
     {
         var glide = car.Add<LoopTweenMovement>(glide =>
-            (glide.movementTransform, glide.points, glide.velocity, glide.loopType) = (car, [.. marks.Children], 15, LoopTweenMovement.LoopType.Yoyo));
+            (glide.movementTransform, glide.points, glide.velocity, glide.loopType) = (car, [.. marks.Children], 15, LoopType.Yoyo));
         Step(61);
         Assert.True(Vector3.Distance(car.Position, new(10, 0, 5)) < 0.5f);
         Step(30);
@@ -63,6 +63,19 @@ public sealed class MotionTests : WorldTest
         marks.Add<SyncAutoRotation>(turn => (turn.transformRotationList, turn.directionRotation, turn.startRotation) = ([wheels], new(0, 0, 2), new(0, 0, 5)));
         Step(60);
         Assert.Equal((10f, 25f), (MathF.Round(marks.LocalAngles.Y, 1), MathF.Round(wheels.LocalAngles.Z, 1)));
+    }
+
+    /// <summary>Legs of 10 and 5 metres, at 15 metres a second.</summary>
+    [Theory]
+    [InlineData(LoopType.Restart, true, 7.5f, 0)]
+    [InlineData(LoopType.Incremental, true, 27.5f, 10)]
+    [InlineData(LoopType.Incremental, false, 37.5f, 0)]
+    public void A_glide_begins_anew_or_goes_on_from_where_it_came_to(LoopType loopType, bool pathBased, float x, float z)
+    {
+        car.Add<LoopTweenMovement>(glide =>
+            (glide.movementTransform, glide.points, glide.velocity, glide.loopType, glide.pathBased) = (car, [.. marks.Children], 15, loopType, pathBased));
+        Step(150);
+        Assert.True(Vector3.Distance(car.Position, new(x, 0, z)) < 0.5f, $"{car.Position}");
     }
 
     [Fact]

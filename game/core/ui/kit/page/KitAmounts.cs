@@ -10,11 +10,20 @@ static class KitAmounts
     {
         var grid = panel.RewardsGrid(hasPlus: true);
         grid.FillRewards([Reward(CurrencyType.SC, 2500), Reward(CurrencyType.HC, 15), Reward(CurrencyType.BRICK, 4), Reward(CurrencyType.POWER_UP_KICK, 1)]);
-        panel.Row(static row =>
+        panel.Row(row =>
         {
             Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsLimitCount = 40;
             row.Storage();
-            row.Balance(CurrencyType.SC, "sc", 160);
+            var coins = row.Balance(CurrencyType.SC, "sc", 168);
+            var burst = row.GetInParents<Canvas>()!.Object.IconBurst();
+            Button earn = null!;
+            earn = row.Button(Style.Buy, "Earn", () =>
+            {
+                var gain = Reward(CurrencyType.SC, 250);
+                Containers.Get<RuntimePlayerWalletScriptable>().Data.sc += gain.value;
+                burst.Object.Position = earn.Object.Position;
+                burst.Initialize(Icons.Get("sc"), coins.GetIconPosition(), 0, 12, () => coins.OnParticleMovedToTarget(gain));
+            }, 100, 48);
         }, Theme.Wide, new Edges(Theme.Gap, 0));
         var amount = 1200;
         UpdatableValue? value = null;

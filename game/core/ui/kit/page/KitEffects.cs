@@ -30,16 +30,10 @@ static class KitEffects
     {
         var ground = panel.GetInParents<Canvas>()!.Object;
         var floating = ground.Add<FloatingChangePosition>(one => (one.popupChoice, one.canListenToEvents) = (ground.ChoiceBox(), true));
-        var burst = ground.IconBurst();
         panel.Row(row =>
         {
-            Button words = null!, coins = null!, ask = null!;
+            Button words = null!, ask = null!;
             words = row.Button(Style.Go, "Words", () => Effects.RisingWords.Take(ground).InitializeAndPlay("<sprite=0> +40", words.Object.Position, Colour.White), 170);
-            coins = row.Button(Style.Buy, "Coins", () =>
-            {
-                burst.Object.Position = coins.Object.Position;
-                burst.Initialize(Icons.Get("sc"), new Vector3(World.Current.Ui.ScreenSize, 0) * 0.9f, 0, 12, null);
-            }, 170);
             ask = row.Button(Style.See, "Ask", () => EventManager.Instance.DispatchEvent(
                 new TriggerFloatingView("Sell the lamp?", "Roger offers 40.", "Sell", "Keep", floating.ClosePopup, floating.ClosePopup, ask.Object)), 170);
         });
@@ -48,7 +42,9 @@ static class KitEffects
             foreach (var (name, material) in new (string, Material?)[] { ("royal_crown", null), ("toy_train", Material.Locked), ("jade_frog", new Material(0, new Colour(0.16f, 0.2f, 0.31f))) })
                 row.Card(Theme.QuietEdge, new(96, 112), card =>
                 {
-                    card.Picture(Icons.Portrait(name), 84).Object.Pinned(new(0.5f), new(84), new(0, 2));
+                    var picture = card.Picture(Icons.Portrait(name), 84).Object.Pinned(new(0.5f), new(84), new(0, 2));
+                    picture.Add<Layer>();
+                    picture.Add<ShineEffect>();
                     if (material is not null)
                         card.Add<OverrideMaterialController>().SetMaterial(material);
                 });

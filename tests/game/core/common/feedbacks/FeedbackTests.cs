@@ -122,6 +122,9 @@ public sealed class FeedbackTests : UiTest
     public void Another_material_is_taken_off_again()
     {
         var card = Box(Screen, "card", new(40), new(1, 0, 0));
+        card.Add<ShineEffect>(static shine => (shine.Duration, shine.Interval) = (100, 100));
+        Step(50 * GameTime.StepsPerSecond);
+        Assert.True(Draw()[640, 360].G > 100, "light lies on its middle");
         var controller = card.Add<OverrideMaterialController>();
         controller.Undo();
         controller.SetMaterial();
@@ -130,5 +133,7 @@ public sealed class FeedbackTests : UiTest
         Assert.True(r == g && g == b && r is > 60 and < 90, $"{r} {g} {b}");
         controller.Undo();
         Assert.Equal((255, 0, 0, 255), Draw()[640, 360]);
+        Step();
+        Assert.True(Draw()[640, 360].G > 100, "it shines again");
     }
 }

@@ -63,12 +63,37 @@ public sealed class TopHudTests : UiTest
         Step(150);
         Assert.Equal((19, start.AddSeconds(61)), (Wallet.energy, Wallet.nextWinEnergy));
         Assert.All(entries, static entry => Assert.Equal(("19/20", true), (Shown(entry.updatableValue), entry.energyTimerContent.ActiveSelf)));
+        // a page hides the bar for a while
+        Screen.SetActive(false);
+        Step(30);
+        Screen.SetActive(true);
         Step(60 * 62);
         Assert.Equal((20, false), (Wallet.energy, Wallet.energyTimerActive));
         Assert.All(entries, static entry => Assert.Equal(("20/20", false), (Shown(entry.updatableValue), entry.energyTimerContent.ActiveSelf)));
         (Wallet.energy, Wallet.nextWinEnergy) = (15, start.AddSeconds(200));
         Send(new TriggerUpdateAllUpdatableValueEvent());
         Assert.True(Wallet.energyTimerActive && entries[0].energyTimerContent.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(1, "IN_POPUP_UPGRADE")]
+    [InlineData(2, null)]
+    public void A_storage_that_can_grow_offers_its_next_level(int level, string? popup)
+    {
+        var levels = Enumerable.Range(1, 2).Select(static level => new SettingsBuildingScriptable("deposit") { Data = new() { buildingType = BuildingType.DEPOSIT, level = level } }).ToArray();
+        var path = new SettingsBuildingPathScriptable("deposit") { Data = new() { settingsBuildingScriptables = levels } };
+        Array.ForEach(levels, one => one.Data.settingsBuildingPath = path);
+        var deposit = new BuildingSaveData { settingsBuildingScriptable = levels[level - 1] };
+        Containers.Get<RuntimePlayerCityScriptable>().Data.buildingsData.Add(deposit);
+        var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+        (inventory.itemsLimitCount, inventory.itemsData) = (20, [new(), new()]);
+        string? opened = null;
+        EventManager.Instance.AddListener<TriggerOpenPopup>(open => opened = open.targetPopup);
+        var entry = Screen.Storage();
+        Step();
+        Assert.Equal("2/20", Shown(entry.updatableValue));
+        Tap("plus");
+        Assert.Equal((popup, popup is null ? null : deposit), (opened, Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData));
     }
 
     [Fact]
