@@ -9,7 +9,10 @@ namespace Vantor;
 /// <summary>The signs that float over things of the city. Each follows its thing on the screen, smaller from afar.</summary>
 public sealed class CitySigns : Component
 {
-    const float FullSizeAt = 62, Least = 0.5f, Most = 1.15f, FarOutside = 10_000;
+    const float FullSizeAt = 62, Least = 0.5f, Most = 1.15f;
+
+    /// <summary>How far outside the picture a place lies whose sign can't reach into it, in heights of the picture.</summary>
+    const float Outside = 0.5f;
 
     /// <summary>One for each world; it is made with the first sign.</summary>
     sealed class Board
@@ -35,6 +38,8 @@ public sealed class CitySigns : Component
         var sign = new SceneObject($"sign of {thing.Name}", signs.Object, rect: true);
         sign.Rect!.At(new(0.5f, 0), new(90));
         sign.Rect.Pivot = new(0.5f, 0);
+        // it moves with every turn of the camera
+        sign.Add<Layer>();
         signs.signs.Add(new(sign, thing, height));
         signs.placed = -1;
         return sign;
@@ -87,8 +92,8 @@ public sealed class CitySigns : Component
     void Place(SceneObject shown, Vector3 place)
     {
         var pixel = World.Cameras.ToScreen(place);
-        // beside a near camera, places lie far outside the picture
-        var isSeen = pixel.Z > 0 && MathF.Abs(pixel.X) < FarOutside && MathF.Abs(pixel.Y) < FarOutside;
+        var screen = World.Ui.ScreenSize;
+        var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y));
         var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, Least, Most) : 0;
         shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         shown.LocalScale = new(size, size, 1);
