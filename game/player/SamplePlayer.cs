@@ -25,6 +25,8 @@ public static class SamplePlayer
         player.playerInventory.itemsData.Clear();
         SampleInventory.Fill(items, items * 5 / 4);
         SampleCity.Grow(player.playerCity, buildings);
+        if (progress == SampleProgress.Full)
+            SampleCity.Dress(player);
         player.playerStatus.CountCity(player.playerCity, Containers.Get<SettingsNetworthConfigScriptable>().Data, Containers.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
 }

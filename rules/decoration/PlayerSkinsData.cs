@@ -5,4 +5,10 @@ public class PlayerSkinsData
 {
     public List<SkinData> unlocked = [];
     public List<SkinTypeAndPlacement> applied = [];
+
+    public SkinData? GetUnlockedSkinById(string? skinId) => unlocked.Find(skin => skin.skinConfigId == skinId);
+
+    /// <summary>The skin that a place wears; none when nothing is applied there, or one that the player does not own.</summary>
+    public SkinData? GetSkinByPlacement(SkinType type, string placement) =>
+        GetUnlockedSkinById(applied.Find(one => one.type == type)?.placement.Find(one => one.id == placement && one.usedSkins.Count > 0)?.usedSkins[0].skinConfigId);
 }

@@ -71,14 +71,15 @@ public sealed class Model
         return -1;
     }
 
-    /// <summary>The colours under a skin; an unknown one changes nothing.</summary>
+    /// <summary>The colours under a skin, or under several with commas between them; an unknown one changes nothing.</summary>
     public PaletteColour[] GetColours(string skin = "")
     {
         PaletteColour[] colours = [.. Colours];
-        if (assembly.Skins.TryGetValue(skin, out var changes))
-            for (var slot = 0; slot < colours.Length; slot++)
-                if (changes.TryGetValue(Slots[slot], out var colour))
-                    colours[slot] = colour;
+        foreach (var one in skin.Split(','))
+            if (assembly.Skins.TryGetValue(one, out var changes))
+                for (var slot = 0; slot < colours.Length; slot++)
+                    if (changes.TryGetValue(Slots[slot], out var colour))
+                        colours[slot] = colour;
         return colours;
     }
 

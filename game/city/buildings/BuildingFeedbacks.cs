@@ -25,8 +25,8 @@ public static class BuildingFeedbacks
     public static AudioFeedback Sound(AudioList clip) => new() { data = new() { audioClip = clip } };
 }
 
-/// <summary>Squashes an object once and lets it swing back.</summary>
-public sealed class BounceFeedback(SceneObject target) : BaseFeedback
+/// <summary>Squashes an object and lets it swing back: once, or until it is stopped.</summary>
+public sealed class BounceFeedback(SceneObject target, bool repeats = false) : BaseFeedback
 {
     const float Seconds = 0.55f, Strength = 0.16f;
 
@@ -47,7 +47,7 @@ public sealed class BounceFeedback(SceneObject target) : BaseFeedback
 
     IEnumerator Swing()
     {
-        for (var time = 0f; time < Seconds; time += target.World.Time.Delta)
+        for (var time = 0f; time < Seconds; time = repeats ? (time + target.World.Time.Delta) % Seconds : time + target.World.Time.Delta)
         {
             var share = MathF.Sin(time * 20) * MathF.Exp(-time * 6) * Strength;
             target.LocalScale = new Vector3(1 + share * 0.5f, 1 - share, 1 + share * 0.5f);

@@ -65,6 +65,8 @@ public class BuildingModelComponent : Component
 
     // --- looks
 
+    public void LoadCustomizableAreas() => customizationModelComponent?.LoadCustomizableAreas();
+
     void SetLook(Look look)
     {
         foreach (var part in buildingModelRenderers)

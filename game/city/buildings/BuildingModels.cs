@@ -77,6 +77,8 @@ public static class BuildingModels
                 component.shadowModel = BuildBars(root);
             if (model == Construction)
                 root.Add<BuildingSite>(site => site.site = view);
+            if (state.Length == 0 && CustomizationModelComponent.Suits(view.Model))
+                component.customizationModelComponent = root.Add<CustomizationModelComponent>(skins => skins.model = view);
             if (state.Length > 0 || !hasLevels)
                 return;
             component.buildingActivityComponent = BuildActivity(root, view);

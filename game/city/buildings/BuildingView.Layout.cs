@@ -19,6 +19,9 @@ public partial class BuildingView
     /// <summary>Plays in its place for an upgrade.</summary>
     public FeedbacksSystem? upgradeEditModelFeedbacks;
 
+    /// <summary>Plays while the building is improved by a part of a level.</summary>
+    public FeedbacksSystem? minorUpgradeFeedbacks;
+
     public PlayAudioData collectSound = new() { audioClip = AudioList.GENERIC_COLLECT };
 
     /// <summary>Builds a view that is still to be told which building it shows.</summary>
@@ -35,6 +38,7 @@ public partial class BuildingView
             view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbacks.WorkDust), BuildingFeedbacks.Sound(AudioList.BUILDING_CONSTRUCT));
             view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Sparkles), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS));
             view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Confetti), BuildingFeedbacks.Sound(AudioList.LEVEL_UP));
+            view.minorUpgradeFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, repeats: true), new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
         });
     }
 }

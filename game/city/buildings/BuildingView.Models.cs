@@ -91,6 +91,7 @@ public partial class BuildingView
             if (City.GetLotView(GetLotId()) is { } lot)
                 modelComponent.TurnCloseUp(lot.GetCloseUpTurn());
             uIBuildingView?.SetModelPosition(modelComponent);
+            modelComponent.LoadCustomizableAreas();
             switch (GetBuildingStatus())
             {
                 case BuildingStatus.MAINTENANCE:
@@ -183,6 +184,14 @@ public partial class BuildingView
             model.SetCompletedUpgradeBuilding(doFeedback).Forget();
         else
             model.SetUpgradingBuilding(doFeedback).Forget();
+    }
+
+    public void SetDoingMinorUpgrade(bool doing)
+    {
+        if (doing)
+            minorUpgradeFeedbacks?.PlayFeedbacks();
+        else
+            minorUpgradeFeedbacks?.StopFeedbacks();
     }
 
     public void SetBuildingActivity(BuildingActivity buildingActivity) => modelComponent.OrNone()?.SetBuildingActivity(buildingActivity);

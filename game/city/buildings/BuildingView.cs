@@ -106,6 +106,7 @@ public partial class BuildingView : Component
             return;
         buildingActivityChecker = checker.Get<BuildingActivityCheckerComponent>();
         buildingActivityChecker?.SetBuildingView(this);
+        buildingActivityChecker?.CheckActiveNotification();
     }
 
     /// <summary>Takes a record and the settings of its level.</summary>

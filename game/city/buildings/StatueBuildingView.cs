@@ -1,4 +1,5 @@
 using Vantor.Databases;
+using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
 
@@ -7,6 +8,8 @@ namespace Vantor;
 /// <summary>The monument of a great collection. Its record and its settings are of their own kind.</summary>
 public class StatueBuildingView : BuildingView
 {
+    UIStatueFloatingBuilding? floating;
+
     public StatueBuildingSaveData? statueSaveData { get; private set; }
 
     public SettingsStatueBuildingScriptable? settingsStatue { get; private set; }
@@ -67,8 +70,15 @@ public class StatueBuildingView : BuildingView
         _ => GetSettingBuildingId(),
     };
 
-    /// <summary>A monument has no menus of its own yet.</summary>
-    public override void OnTapBuilding() => DoTapFeedback();
+    /// <summary>A monument has no menus of its own yet: it says what it is, and what it waits for.</summary>
+    public override void OnTapBuilding()
+    {
+        DoTapFeedback();
+        Send(new TriggerCameraFocusPosition(Object));
+        (floating ??= UIStatueFloatingBuilding.Build(this)).OpenFloating();
+    }
+
+    public override RewardValueData[] GetRewards() => settingsStatue?.Data.rewardStatue.FirstOrDefault(static reward => reward.statueLevel == StatuesLevel.GOLD)?.rewardsData ?? [];
 
     public override string? GetIconAddressableId() => GetSettingBuildingId();
 }

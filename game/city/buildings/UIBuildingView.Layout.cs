@@ -27,7 +27,8 @@ public partial class UIBuildingView
     readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pins.Length];
     AllInOneTransition? collectView;
     TimerUI? timer;
-    SceneObject? buildingCanvas;
+    SceneObject? buildingCanvas, missionCanvas, warning;
+    MissionNotificationComponent? missionNotification;
     float height = 9;
 
     /// <summary>The sign on the screen; made when the building first has something to say.</summary>
@@ -39,6 +40,8 @@ public partial class UIBuildingView
         var top = model.height;
         if (buildingCanvas is not null && MathF.Abs(top - height) > 0.01f)
             CitySigns.Lift(buildingCanvas, top);
+        if (missionCanvas is not null)
+            CitySigns.Lift(missionCanvas, top);
         height = top;
     }
 
@@ -81,7 +84,8 @@ public partial class UIBuildingView
     }
 
     /// <summary>Counts down to a date; without one the countdown goes.</summary>
-    void ShowTimer(DateTime? end, int totalSeconds, Action ended)
+    /// <param name="warns">Something is missing that will be needed then.</param>
+    void ShowTimer(DateTime? end, int totalSeconds, Action ended, bool warns = false)
     {
         if (end is null)
         {
@@ -96,7 +100,28 @@ public partial class UIBuildingView
             timer.Object.Add<Layer>();
             timer.Object.Pinned(new(0.5f, 0), new(118, 34));
         }
+        if (warns)
+            warning ??= timer.Object.Badge("!").Object.Parent!;
+        warning?.SetActive(warns);
         timer.Object.SetActive(true);
         timer.SetTimer(end, ended, TimeSpan.FromSeconds(totalSeconds));
+    }
+
+    // --- the player's mission
+
+    void AddMissionNotification(MissionNotificationLocation place)
+    {
+        missionNotification = Object.Add<MissionNotificationComponent>(mission => (mission.building, mission.build) = (place, BuildMissionForms));
+        missionNotification.SetSideNotification(hasNotification);
+        missionNotification.CheckActiveNotification();
+    }
+
+    void BuildMissionForms(MissionNotificationComponent mission)
+    {
+        missionCanvas = CitySigns.Hang(Object, height);
+        (var centre, mission.centerNotificationIcon) = CityPins.BuildPerson(missionCanvas, OnTapBuilding, 60);
+        (var side, mission.sideNotificationIcon) = CityPins.BuildPerson(missionCanvas, OnTapBuilding, 46);
+        side.Pinned(new(0.5f, 0), new(46, 54), new(48, 8));
+        (mission.centerNotification, mission.sideNotification) = (centre.Appearing(), side.Appearing());
     }
 }

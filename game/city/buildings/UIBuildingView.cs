@@ -28,16 +28,18 @@ public partial class UIBuildingView : Component
     /// <summary>The building has something for the player.</summary>
     public bool hasNotification { get; private set; }
 
-    /// <summary>Called when <see cref="hasNotification"/> has changed: other badges make room.</summary>
-    public Action<bool>? OnNotificationChanged;
-
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
     static bool IsVisiting => Player.isVisitingCity;
 
     BuildingStatus Status => buildingView.GetBuildingStatus();
 
-    protected override void OnStarted() => LoadNormalView().Forget();
+    protected override void OnStarted()
+    {
+        LoadNormalView().Forget();
+        if (buildingView.GetSettingBuildingPath() is { } path && HelperCore.BuildingTypeToMissionLocation(path) is not MissionNotificationLocation.NONE and var place)
+            AddMissionNotification(place);
+    }
 
     public BuildingView GetBuildingView() => buildingView;
 
@@ -48,7 +50,7 @@ public partial class UIBuildingView : Component
         if (this.hasNotification == hasNotification)
             return;
         this.hasNotification = hasNotification;
-        OnNotificationChanged?.Invoke(hasNotification);
+        missionNotification?.SetSideNotification(hasNotification);
     }
 
     /// <summary>Switches the sign off, or on again as the building's state wants it.</summary>
@@ -164,7 +166,7 @@ public partial class UIBuildingView : Component
     protected virtual void SetStartBuildStatus()
     {
         var (hasEnded, canPay) = (buildingView.CheckEndDateTime(), Player.playerWallet.CheckCosts(buildingView.GetFinalCosts()));
-        ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus);
+        ShowTimer(hasEnded ? null : buildingView.GetEndDateTime(), buildingView.GetBuildSecondsToBuild(), SetStartBuildStatus, warns: !canPay);
         if (hasEnded)
             ShowPin(canPay ? Pin.Ended : Pin.MissingMaterials);
     }

@@ -22,13 +22,21 @@ public class UINameBuildingView : Component
     protected override void OnStarted() =>
         Enabled = buildingView.GetBuildingType() is not (BuildingType.DECORATION or BuildingType.RENT_HOUSE or BuildingType.STATUE_SQUARE or BuildingType.STATUE);
 
-    protected override void OnEnabled() => listeners.Add<Events.OnUpgradeCompleteBuilding>(upgraded =>
+    protected override void OnEnabled()
     {
-        if (upgraded.buildingSaveData.buildingType == buildingView.GetBuildingType())
-            ResetName();
-    });
+        StringTables.Changed += ResetName;
+        listeners.Add<Events.OnUpgradeCompleteBuilding>(upgraded =>
+        {
+            if (upgraded.buildingSaveData.buildingType == buildingView.GetBuildingType())
+                ResetName();
+        });
+    }
 
-    protected override void OnDisabled() => listeners.RemoveAll();
+    protected override void OnDisabled()
+    {
+        StringTables.Changed -= ResetName;
+        listeners.RemoveAll();
+    }
 
     protected override void OnStep()
     {

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Vantor.Audio;
 using Vantor.Feedbacks;
+using Vantor.RuntimeData;
 using Vantor.SettingsData;
 using Vantor.UI.Kit;
 
@@ -12,11 +13,12 @@ public partial class LotView
     /// <summary>Metres between the middles of two lots of a block.</summary>
     public const float Size = 13;
 
-    const float PinHeight = 3.2f;
+    const float PinHeight = 3.2f, LabelSeenFrom = 108;
 
     FeedbacksSystem startEditModelFeedback = null!, endEditModelFeedback = null!, clickLotFeedback = null!;
     ModelView? land, selected;
     SceneObject? worldCanvas, lockedPin, emptyPin;
+    UILabelView? lockedLabel;
     bool isForSale, isPinReady;
 
     /// <summary>Builds the lot at its place in a block.</summary>
@@ -88,6 +90,21 @@ public partial class LotView
         ShowPin(lockedPin);
     }
 
+    /// <summary>Tells who has not come far enough from which level on the lot is for sale.</summary>
+    void CheckLockedLotText(bool isShown)
+    {
+        lockedLabel?.Object.SetActive(isShown);
+        if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
+            return;
+        var label = CitySigns.Hang(Object, PinHeight, LabelSeenFrom).Child("level").Pinned(new(0.5f, 0), new(108, 34));
+        lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
+        var pill = label.Child("pill").Filling();
+        pill.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill with { Fill = Theme.GreenEdge }, false));
+        var lockedText = pill.Text("", Theme.OnGlass with { Size = 20 }).Localized(new(Texts.Base, "level_amount"), level);
+        (lockedText.RaycastTarget, lockedLabel.labelTransiotion) = (false, pill.Appearing());
+        lockedText.Object.Filling(6);
+    }
+
     void ShowEmptyPin(bool isShown)
     {
         if (unlocked)
@@ -106,6 +123,7 @@ public partial class LotView
 
     public void HideAllNotifications()
     {
+        lockedLabel?.Object.SetActive(false);
         lockedPin?.SetActive(false);
         emptyPin?.SetActive(false);
     }

@@ -98,6 +98,7 @@ public partial class LotView : Component
         if (force || isMet != isForSale)
             ShowLand(isMet);
         ShowLockedPins(isMet && !IsVisiting, CheckCosts);
+        CheckLockedLotText(!isMet && !IsVisiting);
     }
 
     /// <summary>Shows whether the lot belongs to the player; a purchase ends its sequence with this.</summary>
@@ -156,8 +157,13 @@ public partial class LotView : Component
     public void OnTapLot()
     {
         var page = Player.currentCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
-        if (settingsLot.Data.locked || LotIsInUse() || !CityScreens.Has(page))
+        if (settingsLot.Data.locked || LotIsInUse())
             return;
+        if (!CityScreens.Has(page))
+        {
+            CityPages.OpenPopup(ComingSoonPopup.PageName);
+            return;
+        }
         clickLotFeedback.PlayFeedbacks();
         City.SetSelectedLot(this);
         Send(CityCamera.FocusOn(Object));

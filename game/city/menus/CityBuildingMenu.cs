@@ -38,9 +38,9 @@ public abstract class CityBuildingMenu : Component
 
     protected static bool IsKeptInStorage(BuildingView building) => building.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE;
 
-    /// <summary>Only models that can wear skins, and only when there are any for their kind.</summary>
+    /// <summary>Only models that can wear skins, and only when there are any for their kind and a page to choose them.</summary>
     protected static bool CanCustomize(BuildingView building) =>
-        building.modelComponent?.customizationModelComponent is not null && Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)
+        CityScreens.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null && Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)
             && Containers.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, Player.playerSkins).Count > 0;
 
     /// <summary>Prices the damage of a building; without any damage on record the button stays as it is.</summary>

@@ -1,6 +1,7 @@
 using Engine;
 using Vantor.Databases;
 using Vantor.RuntimeData;
+using Vantor.SettingsData;
 
 namespace Vantor;
 
@@ -56,6 +57,22 @@ public static class SampleCity
             });
         }
         Link(city);
+    }
+
+    /// <summary>Gives the player every skin, and puts those of buildings on.</summary>
+    public static void Dress(PlayerData player)
+    {
+        var skins = Containers.Get<SettingsSkinsScriptable>().Data.skins;
+        player.playerSkins.unlocked = [.. skins.Select(static skin => new SkinData { skinConfigId = skin.id, settingsSkinData = skin })];
+        player.playerSkins.applied = [.. skins.GroupBy(static skin => skin.type).Select(kind => new SkinTypeAndPlacement
+        {
+            type = kind.Key,
+            placement = [.. kind.Select(skin => new SkinPlacementData
+            {
+                id = RuntimePlayerSkinsScriptable.GetPlacement(skin.type, skin.subType, player.playerCity.buildingsData.Find(building => building.buildingType.ToString() == skin.type.ToString())?.playerBuildingId ?? ""),
+                usedSkins = [new() { skinConfigId = skin.id }],
+            })],
+        })];
     }
 
     /// <summary>Names everything that stands in a city, and links it to its settings.</summary>

@@ -26,6 +26,7 @@ public sealed class SamplePagesFeature : IFeature
         Popup(CityPages.Benefits, Pawnshop);
         Popup(CityPages.ArchiveWarning, Flowers);
         Popup(CityPages.CannotDestroy, Pawnshop);
+        SamplePage.Register(world, "building states", ShowStates, static () => { });
         SamplePage.Register(world, CityPages.BuyLot, static _ => { }, static () => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => !lot.unlocked && !lot.settingsLot.Data.locked)?.OnTapLot());
         SamplePage.Register(world, CityPages.Info, static player => player.playerStatus.level = 9, static () => ShowInfo().Forget());
         SamplePage.Register(world, CityPages.Placement, static _ => { }, static () => Place().Forget());
@@ -34,6 +35,35 @@ public sealed class SamplePagesFeature : IFeature
             SamplePage.Register(world, name, path, status, () => CityPages.Open(page ?? name), prepare);
 
         void Popup(string name, string path) => SamplePage.Register(world, name, path, BuildingStatus.NORMAL, () => Send(new TriggerOpenPopup(name)));
+    }
+
+    /// <summary>Gives the buildings around the square all states that a building can have.</summary>
+    static void ShowStates(PlayerData player)
+    {
+        var city = player.playerCity;
+        city.buildingsData.ForEach(static building => building.cityBuildingStatus = BuildingStatus.NORMAL);
+        Put("pawnshop_path", BuildingStatus.NORMAL, 0.4);
+        Put("collection_path", BuildingStatus.NORMAL, 1);
+        Put("cleaning_path", BuildingStatus.BUILDING, 0.1);
+        Put("repairshop_path", BuildingStatus.BUILDING, 0.4);
+        Put("college_path", BuildingStatus.BUILDING, 0.8);
+        Put("maingallery_path", BuildingStatus.BUILDING, 1);
+        Put("fleamarket_path", BuildingStatus.BROKEN);
+        Put("cassino_path", BuildingStatus.MAINTENANCE);
+        player.playerMission = new() { chapterOrder = 1, type = MissionType.REFORM_BUIDING_X, @params = ["collection_path"], goal = 1, status = MissionStatus.ONGOING };
+        Put("locksmith_path", BuildingStatus.NORMAL, house: Cottage);
+        Put("globalmarket_path", BuildingStatus.BUILDING, 0.5, "rent_house_tower_path");
+        SampleCity.Link(city);
+
+        void Put(string path, BuildingStatus status, double? done = null, string? house = null)
+        {
+            var building = city.buildingsData.Find(one => one.buildingConfigId == path)!;
+            (building.cityBuildingStatus, building.buildingConfigId) = (status, house ?? path);
+            SampleCity.Link(city);
+            var now = GameTimeController.GetServerCurrentTime();
+            building.collectDataStartTime = now.AddDays(-1);
+            building.endDateTime = done is { } share ? now.AddSeconds((building.GetBuildingData()?.secondsToBuild ?? 60) * (1 - share) - 1) : null;
+        }
     }
 
     static void Damage(PlayerData player, BuildingSaveData building)

@@ -8,16 +8,32 @@ namespace Vantor;
 public static class CityPins
 {
     /// <summary>Builds a pin on a sign. One with an action can be tapped whenever its thing can.</summary>
-    public static SceneObject Build(SceneObject sign, string icon, Style style, Action? action = null, float size = 50)
+    public static SceneObject Build(SceneObject sign, string icon, Style style, Action? action = null, float size = 50) =>
+        Build(sign, icon, style, action, size, disc => disc.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.56f), new(0, 1.5f)));
+
+    /// <summary>A pin for the face of somebody who is still to be named.</summary>
+    public static (SceneObject Pin, UICharacter Face) BuildPerson(SceneObject sign, Action action, float size)
     {
-        var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size, size + 8));
+        UICharacter face = null!;
+        var pin = Build(sign, "person", Style.Quiet, action, size, disc =>
+        {
+            face = disc.Person(CharacterType.NONE, size: size * 0.84f);
+            face.onAwake = false;
+            face.Object.Pinned(new(0.5f), new(size * 0.84f), new(0, 1.5f));
+        });
+        return (pin, face);
+    }
+
+    static SceneObject Build(SceneObject sign, string name, Style style, Action? action, float size, Action<SceneObject> fill)
+    {
+        var pin = sign.Child(name).Pinned(new(0.5f, 0), new(size, size + 8));
         var (box, _) = Theme.ButtonOf(style);
         var tip = pin.Child("tip").Pinned(new(0.5f, 0), new(15), new(0, 3));
         tip.LocalAngles = new(0, 0, 45);
         tip.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (new BoxStyle { Fill = box.EdgeColour, Radius = 3 }, false));
         var disc = pin.Child("disc").Pinned(new(0.5f, 1), new(size));
         var face = disc.Add<Shape>(shape => shape.Style = box with { Radius = size / 2, Edge = 4, Border = 2.5f, BorderColour = Colour.White, Shadow = 7 });
-        disc.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.56f), new(0, 1.5f));
+        fill(disc);
         if (action is null)
             face.RaycastTarget = false;
         else

@@ -20,7 +20,7 @@ public sealed class CitySigns : Component
         public CitySigns? Signs;
     }
 
-    readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height);
+    readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height, float Farthest);
 
     readonly List<Sign> signs = [];
     readonly Listeners listeners = new();
@@ -31,7 +31,8 @@ public sealed class CitySigns : Component
     public static int PlayerChanges { get; private set; }
 
     /// <summary>Hangs an empty sign over a thing, this many metres above its place.</summary>
-    public static SceneObject Hang(SceneObject thing, float height)
+    /// <param name="farthest">Metres from the camera at which it disappears: words that nobody could read are only in the way.</param>
+    public static SceneObject Hang(SceneObject thing, float height, float farthest = float.MaxValue)
     {
         var board = thing.World.Slot<Board>();
         var signs = board.Signs.OrNone() ?? (board.Signs = Create());
@@ -40,7 +41,7 @@ public sealed class CitySigns : Component
         sign.Rect.Pivot = new(0.5f, 0);
         // it moves with every turn of the camera
         sign.Add<Layer>();
-        signs.signs.Add(new(sign, thing, height));
+        signs.signs.Add(new(sign, thing, height, farthest));
         signs.placed = -1;
         return sign;
     }
@@ -78,22 +79,22 @@ public sealed class CitySigns : Component
         var hasGaps = false;
         for (var index = 0; index < signs.Count; index++)
         {
-            var (shown, thing, height) = signs[index];
+            var (shown, thing, height, farthest) = signs[index];
             if (thing.IsDestroyed || shown.IsDestroyed)
                 hasGaps = true;
             else if ((view != seen || placed < 0 || index >= placed) && shown.ActiveSelf)
-                Place(shown, thing.Position + new Vector3(0, height, 0));
+                Place(shown, thing.Position + new Vector3(0, height, 0), farthest);
         }
         (seen, placed) = (view, signs.Count);
         if (hasGaps)
             Tidy();
     }
 
-    void Place(SceneObject shown, Vector3 place)
+    void Place(SceneObject shown, Vector3 place, float farthest)
     {
         var pixel = World.Cameras.ToScreen(place);
         var screen = World.Ui.ScreenSize;
-        var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y));
+        var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y));
         var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, Least, Most) : 0;
         shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         shown.LocalScale = new(size, size, 1);
@@ -101,7 +102,7 @@ public sealed class CitySigns : Component
 
     void Tidy()
     {
-        foreach (var (shown, thing, _) in signs)
+        foreach (var (shown, thing, _, _) in signs)
             if (thing.IsDestroyed)
                 shown.Destroy();
         signs.RemoveAll(static sign => sign.Shown.IsDestroyed);

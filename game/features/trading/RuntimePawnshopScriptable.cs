@@ -5,6 +5,9 @@ public class RuntimePawnshopData
 {
     /// <summary>The share of the usual wait for offers.</summary>
     public float timeBenefit = 1;
+
+    /// <summary>None until it was loaded.</summary>
+    public PlayerPawnshopSaveDate? playerPawnshop;
 }
 
 public class RuntimePawnshopScriptable : RuntimeScriptable<RuntimePawnshopData>;

@@ -10,7 +10,13 @@ public class RuntimePlayerInventoryScriptable() : PlayerPartScriptable<PlayerInv
 
 public class RuntimePlayerCityScriptable() : PlayerPartScriptable<PlayerCityData>(static player => player.currentCity, static (player, part) => player.currentCity = part);
 
-public class RuntimePlayerSkinsScriptable() : PlayerPartScriptable<PlayerSkinsData>(static player => player.currentSkins, static (player, part) => player.currentSkins = part);
+public class RuntimePlayerSkinsScriptable() : PlayerPartScriptable<PlayerSkinsData>(static player => player.currentSkins, static (player, part) => player.currentSkins = part)
+{
+    /// <summary>The id of a place that can wear a skin.</summary>
+    /// <param name="info">Tells places of one kind apart, such as the id of a building.</param>
+    public static string GetPlacement(SkinType type, SkinSubType subType, string info) =>
+        $"{type}-{subType}{(info.Length > 0 ? "-" : "")}".ToLowerInvariant() + info;
+}
 
 public class RuntimePlayerHaulShopScriptable() : PlayerPartScriptable<PlayerHaulShopData>(static player => player.playerHaulShop, static (player, part) => player.playerHaulShop = part);
 

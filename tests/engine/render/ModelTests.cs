@@ -74,6 +74,7 @@ public sealed class ModelTests : IDisposable
             model house
               colours wall=222222 roof=333333
               skin red wall=FF0000
+              skin warm wall=00FF00 roof=FFFF00
               use frame wood=roof
               box glass 1 z 3
             """);
@@ -81,6 +82,7 @@ public sealed class ModelTests : IDisposable
         Assert.Equal(["wall", "roof", "glass"], house.Slots);
         Assert.Equal(["222222", "333333", "80C0FF"], house.Colours.Select(static one => one.Colour.ToHex()));
         Assert.Equal("FF0000", house.GetColours("red")[0].Colour.ToHex());
+        Assert.Equal(["FF0000", "FFFF00"], house.GetColours("warm,red")[..2].Select(static one => one.Colour.ToHex()));
         Assert.Single(house.GetPalette("red", Look.Hidden).Colours.Distinct());
         Assert.Equal(Finish.Shiny, house.GetPalette("", Look.Grey).Colours[2].Finish);
         Assert.Same(house.GetPalette("red"), house.GetPalette("red"));

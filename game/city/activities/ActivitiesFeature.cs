@@ -1,0 +1,38 @@
+using Engine;
+using Vantor.App;
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>The buildings on which the city shows whether their people work or wait.</summary>
+public sealed class ActivitiesFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        Register(world, "pawnshop", static rules =>
+        [
+            rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),
+            rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
+        ]);
+        Register(world, "dismantle", static rules => [rules.Add<DismantleActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE)]);
+        AddAssembly(world, "assemble", FrameType.VEHICLE);
+        AddAssembly(world, "assemble_aircraft", FrameType.AIRCRAFT);
+        AddAssembly(world, "assemble_watercraft", FrameType.WATERCRAFT);
+    }
+
+    /// <summary>Each kind of vehicle has a workshop and a record of its own, which bear one name.</summary>
+    static void AddAssembly(World world, string workshop, FrameType kind)
+    {
+        ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(new RuntimeAssembleScriptable { UniqueID = workshop, buildingFrameType = kind });
+        Register(world, workshop, rules =>
+            [rules.Add<AssembleActivityIdleComponent>(rule => (rule.buildingActivity, rule.runtimeAssemble.scriptableId) = (BuildingActivity.IDLE, workshop))]);
+    }
+
+    static void Register(World world, string building, Func<SceneObject, BaseBuildingActivityComponent[]> addRules) =>
+        world.Assets.RegisterTemplate($"{building}_activity_checker", parent =>
+        {
+            var rules = new SceneObject("activity", parent);
+            rules.Add<BuildingActivityCheckerComponent>(checker => (checker.baseBuildingsActivityComponent, checker.checkOnLoadedEndpoints) = (addRules(rules), true));
+            return rules;
+        });
+}

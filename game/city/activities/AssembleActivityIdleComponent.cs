@@ -1,0 +1,11 @@
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>No vehicle is put together.</summary>
+public class AssembleActivityIdleComponent : BaseBuildingActivityComponent
+{
+    public AddressableScriptableReference<RuntimeAssembleScriptable> runtimeAssemble = new();
+
+    public override bool CheckActivity() => runtimeAssemble.Get(ignoreError: true) is { } workshop && workshop.Data is not { slots: not null, IsEmpty: false };
+}

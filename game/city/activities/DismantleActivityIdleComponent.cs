@@ -1,0 +1,12 @@
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>Nothing is taken apart, neither an item nor a frame.</summary>
+public class DismantleActivityIdleComponent : BaseBuildingActivityComponent
+{
+    public AddressableScriptableReference<RuntimeDismantleScriptable> runtimeDismantle = new();
+
+    public override bool CheckActivity() => runtimeDismantle.Get(ignoreError: true) is { } scrapyard
+        && scrapyard.Data.playerDismantle is not ({ itemDismantle.IsEmpty: false } or { frameDismantle.IsEmpty: false });
+}

@@ -1,0 +1,41 @@
+using Engine;
+using Vantor.UI.Kit;
+
+namespace Vantor;
+
+/// <summary>Tells over a monument what it is called, what it is worth, and what rebuilds it.</summary>
+public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
+{
+    Text statueName = null!, networthValue = null!;
+    SceneObject brokenView = null!;
+
+    public static UIStatueFloatingBuilding Build(BuildingView statue)
+    {
+        var card = CitySigns.Hang(statue.Object, statue.modelComponent?.height ?? 8).Child("about").Pinned(new(0.5f, 0), new(400, 168));
+        card.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Panel, false));
+        return card.Add<UIStatueFloatingBuilding>(floating =>
+        {
+            (floating.buildingView, floating.timeAutoClose) = (statue, 4);
+            card.Column(column =>
+            {
+                floating.statueName = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
+                column.Row(row =>
+                {
+                    row.Icon("net_worth", 30);
+                    floating.networthValue = row.Number("");
+                }).Get<RowGroup>()!.Alignment = new(0.5f);
+                floating.brokenView = column.Text(CityPanels.CityText("monument_text"), Theme.Message with { Size = 20 }).Object;
+            }, padding: new(20)).Filling();
+            floating.floatingTransition = card.Appearing();
+        });
+    }
+
+    public override void OpenFloating()
+    {
+        base.OpenFloating();
+        statueName.Content = buildingView.GetBuildingLocalizedName();
+        networthValue.Content = Array.Find(buildingView.GetRewards(), static reward => reward.rewardSubType == CurrencyType.NET_WORTH) is { } worth
+            ? $"+{HelperConvertAndFormat.FormatNumber(worth.value)}" : "";
+        brokenView.SetActive(buildingView.GetBuildingStatus() == BuildingStatus.BROKEN);
+    }
+}

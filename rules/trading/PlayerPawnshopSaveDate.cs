@@ -1,0 +1,9 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>The player's pawnshop.</summary>
+public class PlayerPawnshopSaveDate
+{
+    public string playerBuildingId = "";
+    public PawnShopSlotData[]? pawnshopSlots;
+    public int boughtSlots;
+}

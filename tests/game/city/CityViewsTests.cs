@@ -1,0 +1,126 @@
+using Engine;
+using Oskel.Events;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.City;
+
+/// <summary>What buildings, monuments and lots show without a tap.</summary>
+public sealed class CityViewsTests : CityTest
+{
+    /// <summary>Every word that floats over the city now.</summary>
+    List<string> Words => [.. World.Scenes.Find<CitySigns>()!.Object.GetAllInBranch<Text>().Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Content)];
+
+    [Fact]
+    public void A_house_wears_the_skins_that_were_put_on_it()
+    {
+        Player.playerSkins.unlocked = [new() { skinConfigId = "skin_harbour_house" }, new() { skinConfigId = "skin_tile_garage" }];
+        Player.playerSkins.applied = [new()
+        {
+            type = SkinType.PLAYER_HOUSE,
+            placement =
+            [
+                new() { id = "player_house-garage-building_1", usedSkins = [new() { skinConfigId = "skin_tile_garage" }] },
+                new() { id = "player_house-main_building-building_1", usedSkins = [new() { skinConfigId = "skin_harbour_house" }] },
+                new() { id = "player_house-garden-building_1", usedSkins = [new() { skinConfigId = "skin_kitchen_garden" }] },
+            ],
+        }];
+        Load(Building("player_house_path", BuildingStatus.NORMAL, "1_lot"), Building("player_house_path", BuildingStatus.NORMAL, "2_lot"), Building("gallery_path", BuildingStatus.NORMAL, "3_lot"));
+        // the garden's belongs to somebody else
+        Assert.Equal(["skin_harbour_house,skin_tile_garage", "", ""], City.BuildingsView.Select(static view => view.modelComponent!.buildingModel.Get<ModelView>()!.Skin));
+    }
+
+    [Fact]
+    public void A_lot_tells_from_which_level_on_it_can_be_bought()
+    {
+        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        Step(30);
+        Assert.Contains("Level 6", Words);
+        City.SetCityBuildingStatus(CityBuildingStatus.SELECTED_BUILDING);
+        Step(30);
+        Assert.DoesNotContain("Level 6", Words);
+
+        Player.playerStatus.level = 6;
+        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        Send(new TriggerChangePage(CityPages.Main));
+        Step(30);
+        Assert.DoesNotContain("Level 6", Words);
+        Assert.Contains("Level 7", Words);
+    }
+
+    [Fact]
+    public void Whoever_gave_a_mission_stands_beside_what_a_building_has_to_say()
+    {
+        var rising = Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
+        rising.endDateTime = new DateTime(2030, 5, 1, 12, 0, 5, DateTimeKind.Utc);
+        Load(rising, Building("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
+        var (shop, cleaning) = (City.BuildingsView[0].Object.Get<MissionNotificationComponent>()!, City.BuildingsView[1].Object.Get<MissionNotificationComponent>()!);
+        Assert.False(shop.activeNotification);
+
+        var mission = new PlayerMissionData { chapterOrder = 1, type = MissionType.EARN_X_SC_PAWNSHOP, goal = 5, status = MissionStatus.ONGOING };
+        Send(new OnPlayerMissionChange(mission));
+        Assert.True(shop.activeNotification);
+        Assert.False(cleaning.activeNotification);
+        Assert.True(shop.centerNotification!.hasEntered);
+        Assert.Equal(CharacterType.BOB, shop.centerNotificationIcon!.currentCharacter);
+
+        Step(7 * 60);
+        Assert.Equal((false, true), (shop.centerNotification.hasEntered, shop.sideNotification!.hasEntered));
+
+        mission.progress = 5;
+        Send(new OnPlayerMissionChange(mission));
+        Assert.False(shop.sideNotification.hasEntered);
+    }
+
+    public static TheoryData<string, Action, BuildingActivity> Activities => new()
+    {
+        { "pawnshop_path", static () => { }, BuildingActivity.NONE },
+        { "pawnshop_path", static () => Pawnshop(new PawnShopSlotData()), BuildingActivity.IDLE },
+        { "pawnshop_path", static () => Pawnshop(new(), new() { item = new() { playerItemId = "1" } }), BuildingActivity.WORKING },
+        { "dismantle_path", static () => { }, BuildingActivity.IDLE },
+        { "dismantle_path", static () => Dismantle(new() { itemDismantle = new() { slots = [new()] } }), BuildingActivity.IDLE },
+        { "dismantle_path", static () => Dismantle(new() { itemDismantle = new() { slots = [new() { rewards = [new()] }] } }), BuildingActivity.NONE },
+        { "dismantle_path", static () => Dismantle(new() { frameDismantle = new() { slots = [new() { partsSalvaged = [new()] }] } }), BuildingActivity.NONE },
+        { "assemble_aircraft_path", static () => { }, BuildingActivity.IDLE },
+        { "assemble_aircraft_path", static () => Assemble("assemble"), BuildingActivity.IDLE },
+        { "assemble_aircraft_path", static () => Assemble("assemble_aircraft"), BuildingActivity.NONE },
+    };
+
+    static void Pawnshop(params PawnShopSlotData[] slots) => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop = new() { pawnshopSlots = slots };
+
+    static void Dismantle(PlayerDismantle record) => Containers.Get<RuntimeDismantleScriptable>().Data.playerDismantle = record;
+
+    static void Assemble(string workshop) => new AddressableScriptableReference<RuntimeAssembleScriptable> { scriptableId = workshop }.Value.Data.slots = [new() { frame = new() { itemConfigId = "frame" } }];
+
+    [Theory]
+    [MemberData(nameof(Activities), DisableDiscoveryEnumeration = true)]
+    public void A_building_shows_whether_its_people_work_or_wait(string path, Action prepare, BuildingActivity expected)
+    {
+        new ActivitiesFeature().AddTo(World);
+        prepare();
+        Load(Building(path, BuildingStatus.NORMAL, "1_lot"));
+        Step(3);
+        Assert.Equal(expected, City.BuildingsView[0].modelComponent!.buildingActivityComponent!.GetCurrentBuildingActivity());
+    }
+
+    [Fact]
+    public void A_ruined_monument_says_what_it_waits_for_until_the_next_tap()
+    {
+        Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
+        Load();
+        var monument = Assert.Single(City.StatueBuildingsView);
+        foreach (var (wait, isClosed) in ((int, bool)[])[(10, false), (30, true)])
+        {
+            monument.OnTapBuilding();
+            Step(wait);
+            Assert.Contains("+4,000", Words);
+            Send(new Vantor.Events.Input.OnTap(false, default));
+            Step(30);
+            Assert.Equal(isClosed, !Words.Contains("+4,000"));
+            Step(5 * 60);
+            Assert.DoesNotContain("+4,000", Words);
+        }
+        Assert.False(City.HasSelectedSomething());
+    }
+}
