@@ -86,8 +86,13 @@ public class PlayerWalletData
         return cost is not null;
     }
 
-    public static bool CheckHasCost(IReadOnlyList<CostData> costs, CurrencyType currency) =>
-        currency != CurrencyType.NONE && costs.Any(cost => cost.currencySubType == currency);
+    public static bool CheckHasCost(IReadOnlyList<CostData> costs, CurrencyType currency)
+    {
+        for (var index = 0; currency != CurrencyType.NONE && index < costs.Count; index++)
+            if (costs[index].currencySubType == currency)
+                return true;
+        return false;
+    }
 
     /// <summary>The price in one currency; without one a price of 0, or none.</summary>
     public static CostData? GetSpecificCost(IReadOnlyList<CostData> costs, CurrencyType currency, bool defaultAsZero = false) =>

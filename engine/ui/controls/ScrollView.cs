@@ -55,9 +55,9 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
 
     protected internal override void OnCreated()
     {
-        (Content.AnchorMin, Content.AnchorMax, Content.Pivot) = (new(0, 1), new(Horizontal ? 0 : 1, 1), new(0, 1));
         // across the way it scrolls, the content is as large as the view
-        Content.SizeDelta = new(Horizontal ? Content.SizeDelta.X : 0, Content.SizeDelta.Y);
+        (Content.AnchorMin, Content.AnchorMax, Content.Pivot) = (new(0, Vertical ? 1 : 0), new(Horizontal ? 0 : 1, 1), new(0, 1));
+        Content.SizeDelta = new(Horizontal ? Content.SizeDelta.X : 0, Vertical ? Content.SizeDelta.Y : 0);
         Content.AnchoredPosition = Vector2.Zero;
     }
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Oskel.Transition;
 
 namespace Vantor.UI.Kit;
 
@@ -17,7 +16,7 @@ public static class WorkshopSlots
         advice.Localized(new(Texts.Base, "buy_slot_before"));
         var buy = slot.CostButton("", width: Width - 14);
         buy.Object.Pinned(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
-        var shown = Appears(slot);
+        var shown = slot.Popping();
         return slot.Add<PurchasableSlot>(one => (one.buySlotButton, one.adviceBuyPreviousFirst, one.slotTransition) = (buy, advice.Object, shown));
     });
 
@@ -27,7 +26,7 @@ public static class WorkshopSlots
         slot.Icon("lock", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, -18));
         var text = slot.Text("", Theme.CardName with { Size = 13, MinSize = 9, Colour = Theme.InkSoft });
         text.Object.Pinned(new(0.5f, 0), new(Width - 14, 82), new(0, 8));
-        var shown = Appears(slot);
+        var shown = slot.Popping();
         var locked = slot.Add<LockedSlot>(one => (one.informationTxt, one.slotTransition) = (text, shown));
         slot.Add<Button>().Heard().Clicked.Add(locked.ClickLockedSlot);
         return locked;
@@ -41,7 +40,7 @@ public static class WorkshopSlots
         Words(slot).Localized(new(Texts.Base, "rent_slot"));
         var ad = slot.AdButton("", adLocation, Width - 14);
         ad.Object.Pinned(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
-        var shown = Appears(slot);
+        var shown = slot.Popping();
         return slot.Add<RentSlot>(one => (one.rentSlotButton, one.slotTransition) = (ad, shown));
     }
 
@@ -70,13 +69,5 @@ public static class WorkshopSlots
         var text = slot.Text("", Theme.CardName with { Size = 13, MinSize = 9, Colour = Theme.InkSoft });
         text.Object.Pinned(new(0.5f, 0), new(Width - 14, 34), new(0, 58));
         return text;
-    }
-
-    static GroupTransition Appears(SceneObject slot)
-    {
-        var pop = slot.Add<ScaleTransition>(static one => (one.disableGOWhenDone, one.movementTime, one.tweenType) = (true, 0.25f, Ease.BackOut));
-        var group = slot.Add<GroupTransition>(group => group.groups = [pop]);
-        group.SetState(false);
-        return group;
     }
 }

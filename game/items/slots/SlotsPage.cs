@@ -62,10 +62,13 @@ static class SlotsPage
     /// <summary>What a workshop of the second level may still get.</summary>
     public static void BuildMore(SceneObject panel)
     {
-        var slots = panel.Row(null, Theme.Room, name: "more slots").MoreSlots(BenefitType.SLOTS, "College~Slot");
+        BuildingSlotsComponent slots = null!;
+        panel.Scroll(list => slots = list.MoreSlots(BenefitType.SLOTS, "College~Slot"), ItemCards.CellSize.Y + Theme.Room, horizontal: true, gap: Theme.Room);
         var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = 3, minorLevel = 0 };
         slots.CheckPurchasableSlot(path, building, 0, Containers.Get<SettingsCollegeScriptable>().Data.purchasableSlots, static () => { });
+        slots.InitializeRentSlot(static _ => { });
+        slots.CheckRentSlot(1, 0);
         slots.CheckLockedSlot(path, building, static () => { }, 0);
     }
 

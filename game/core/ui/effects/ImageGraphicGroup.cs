@@ -5,16 +5,18 @@ namespace Vantor.UI;
 /// <summary>Passes a colour on to everything that is seen on an object, so that a button tints all that lies on it.</summary>
 public class ImageGraphicGroup : Component
 {
-    List<Graphic>? childrensMaskable;
+    // taken at the first use; the colour that is passed on lies over them like a glass
+    Dictionary<Graphic, Colour>? childrensMaskable;
 
-    List<Graphic> Graphics => childrensMaskable ??= Object.GetAllInBranch<Graphic>(withInactive: true);
+    Dictionary<Graphic, Colour> Graphics =>
+        childrensMaskable ??= Object.GetAllInBranch<Graphic>(withInactive: true).ToDictionary(static graphic => graphic, static graphic => graphic.Tint);
 
     public void CrossFadeColor(Colour targetColor, float duration, bool ignoreTimeScale, bool useAlpha)
     {
-        foreach (var graphic in Graphics)
+        foreach (var (graphic, own) in Graphics)
         {
             World.Tweens.Kill(graphic);
-            var colour = useAlpha ? targetColor : targetColor.WithAlpha(graphic.Tint.A);
+            var colour = own * (useAlpha ? targetColor : targetColor.WithAlpha(1));
             if (duration > 0)
                 graphic.TweenTint(colour, duration, Ease.Linear, unscaled: ignoreTimeScale);
             else
@@ -22,5 +24,9 @@ public class ImageGraphicGroup : Component
         }
     }
 
-    public void SetMaskable(bool maskable) => Graphics.ForEach(graphic => graphic.Maskable = maskable);
+    public void SetMaskable(bool maskable)
+    {
+        foreach (var graphic in Graphics.Keys)
+            graphic.Maskable = maskable;
+    }
 }

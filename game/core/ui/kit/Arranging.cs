@@ -77,8 +77,6 @@ public static class Arranging
         var content = horizontal ? view.Row(build, gap, padding, "content") : view.Column(build, gap, padding, "content");
         content.Add<Layer>();
         content.Add<FitSize>(fit => (fit.Width, fit.Height) = (horizontal, !horizontal));
-        if (horizontal)
-            content.Rect!.AnchorMin = Vector2.Zero;
         return view.Add<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content.Rect!, horizontal, !horizontal));
     }
 }

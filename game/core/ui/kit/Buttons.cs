@@ -6,6 +6,9 @@ namespace Vantor.UI.Kit;
 /// <summary>Things to press.</summary>
 public static class Buttons
 {
+    // the tint belongs to the game, which colours a button by what it costs
+    static readonly Colour light = new(1.06f, 1.06f, 1.06f);
+
     /// <summary>A button with a text, which may hold icons.</summary>
     public static Button Button(this SceneObject parent, Style style, string text, Action? action = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
@@ -65,8 +68,12 @@ public static class Buttons
     {
         var isPressed = state == ControlState.Pressed;
         var off = Theme.ButtonOf(Style.Off).Box;
-        shape.Style = state == ControlState.Off ? style with { Fill = off.Fill, FillBelow = off.FillBelow, EdgeColour = off.EdgeColour } : style;
-        shape.Tint = state == ControlState.Over ? new Colour(1.06f, 1.06f, 1.06f) : Colour.White;
+        shape.Style = state switch
+        {
+            ControlState.Off => style with { Fill = off.Fill, FillBelow = off.FillBelow, EdgeColour = off.EdgeColour },
+            ControlState.Over => style with { Fill = style.Fill * light, FillBelow = style.FillBelow * light, EdgeColour = style.EdgeColour * light },
+            _ => style,
+        };
         shape.Pressed = isPressed ? 1 : 0;
         face.AnchoredPosition = new(0, isPressed ? -style.Edge / 2 : style.Edge / 2);
         // letters are outlined in the colour of the edge

@@ -27,8 +27,12 @@ public static class Choices
             if (changed is not null)
                 toggle.Changed.Add(changed);
         });
+        SceneObject check = Mark("check", 0), cross = Mark("cross", 1);
+        track.Add<ToggleButtonUIBase>(one => (one.toggle, one.toggleOn, one.toggleOff) = (toggle, check, cross));
         row.Text(label);
         return toggle;
+
+        SceneObject Mark(string icon, float side) => track.Icon(icon).Object.Pinned(new(side, 0.5f), new(12), new(side == 0 ? 13 : -13, 0));
     }
 
     public static Slider Slider(this SceneObject parent, float value, Action<float>? changed = null)

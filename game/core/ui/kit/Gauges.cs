@@ -7,33 +7,63 @@ namespace Vantor.UI.Kit;
 public static class Gauges
 {
     /// <summary>A bar that glides to its value.</summary>
-    public static FillBar GlidingBar(this SceneObject parent, Colour above, Colour below, float height = 20, float width = -1, bool onGlass = false)
+    public static FillBar GlidingBar(this SceneObject parent, Colour above, Colour below, float height = 20, float width = -1, bool onGlass = false) =>
+        Glide<FillBar>(parent.Bar(0, above, below, height, onGlass, width));
+
+    static T Glide<T>(Rect fill) where T : FillBar, new() => fill.Object.Parent!.Add<T>(bar =>
+        (bar.fillBarType, bar.slicedFilledImage, bar.effectType) = (FillBarType.SlicedFilledImage, fill, FillBar.EffectType.Lerp));
+
+    /// <summary>A gliding bar that runs from red over orange to green.</summary>
+    public static FillBarColor ColourBar(this SceneObject parent, float height = 20, float width = -1)
     {
-        var fill = parent.Bar(0, above, below, height, onGlass, width);
-        return fill.Object.Parent!.Add<FillBar>(bar =>
-            (bar.fillBarType, bar.slicedFilledImage, bar.effectType) = (FillBarType.SlicedFilledImage, fill, FillBar.EffectType.Lerp));
+        var fill = parent.Bar(0, Colour.White, Theme.Shaded, height, width: width);
+        var bar = Glide<FillBarColor>(fill);
+        (bar.gradient, bar.graphicsColor) = ([(0, Theme.Red), (0.5f, Theme.Orange), (1, Theme.Raised)], [fill.Object.Get<Shape>()!]);
+        return bar;
     }
 
     /// <summary>A gliding bar with "3 of 10" on it.</summary>
     public static ValueBar ValueBar(this SceneObject parent, Colour above, Colour below, float height = 28, float width = -1)
     {
         var bar = parent.GlidingBar(above, below, height, width);
-        var text = bar.Object.Text("", Theme.OnColour(15, Theme.Ink));
+        var text = bar.Object.Text("", Theme.CardName with { Wraps = false });
         text.Object.Filling();
         return bar.Object.Add<ValueBar>(value => (value.fillBar, value.text) = (bar, text));
     }
 
+    /// <summary>Red for the lower third, then orange, then green.</summary>
+    public static ColorByValue ColoursByValue(this SceneObject owner) => owner.Add<ColorByValue>(static one => one.colorSettingsArray =
+        [new(Theme.Red, 1 / 3f), new(Theme.OrangeBelow, 2 / 3f), new(Theme.GreenBelow, 1)]);
+
     /// <summary>A countdown with a clock before it.</summary>
-    public static TimerUI Timer(this SceneObject parent, float width = 150, bool onGlass = false)
+    /// <param name="hasRing">Lets a ring around the clock fill up; the timer then has to know its whole time.</param>
+    public static TimerUI Timer(this SceneObject parent, float width = 150, bool onGlass = false, bool hasRing = false)
     {
         var timer = parent.Child("timer").Sized(width, 34);
         timer.Rect!.SizeDelta = new Vector2(width, 34);
         timer.Add<Shape>(shape => shape.Style = onGlass ? Theme.Pill : Theme.Well with { Radius = 17 });
-        timer.Icon("clock").Object.Pinned(new(0, 0.5f), new(26), new(5, 0));
+        var ring = hasRing ? Ring(timer, Theme.Blue) : null;
+        timer.Icon("clock").Object.Pinned(new(0, 0.5f), new(hasRing ? 18 : 26), new(hasRing ? 8 : 5, 0));
         var text = timer.Text("", onGlass ? Theme.OnGlass : Theme.CardName with { Size = 16, Wraps = false });
         text.Object.Filling();
         text.Rect.OffsetMin = new(34, 0);
-        return timer.Add<TimerUI>(ui => ui.timerText = text);
+        return timer.Add<TimerUI>(ui => (ui.timerText, ui.fillBarImage) = (text, ring));
+    }
+
+    static Image Ring(SceneObject timer, Colour colour)
+    {
+        Circle(Theme.Track);
+        var ring = Circle(colour);
+        ring.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+        return ring;
+
+        Image Circle(Colour tint)
+        {
+            var circle = timer.Icon("ring");
+            circle.Object.Pinned(new(0, 0.5f), new(30), new(2, 0));
+            circle.Tint = tint;
+            return circle;
+        }
     }
 
     /// <summary>Tabs beside each other; the selected one stands out.</summary>
@@ -42,20 +72,38 @@ public static class Gauges
         var row = parent.Row(null, Theme.Gap, name: "tabs");
         var group = row.Add<TabGroup>();
         foreach (var (id, text) in tabs)
-            group.tabs.Add(BuildTab(row, id, text));
+            group.tabs.Add(BuildTab<Tab>(row, id, text));
+        return group;
+    }
+
+    /// <summary>Tabs with the pictures of items, which are loaded later.</summary>
+    public static TabGroup ItemTabs(this SceneObject parent, int count)
+    {
+        const float height = 76;
+        var row = parent.Row(null, Theme.Gap, name: "item tabs");
+        var group = row.Add<TabGroup>();
+        for (var index = 0; index < count; index++)
+        {
+            var tab = BuildTab<TabItemIcon>(row, $"{index}", "", height);
+            var picture = tab.Object.Picture(null, height - Theme.Room);
+            picture.Object.Pinned(new(0.5f), new(height - Theme.Room), new(0, 2));
+            tab.icons = [picture];
+            group.tabs.Add(tab);
+        }
         return group;
     }
 
     /// <summary>A tab whose text is set later.</summary>
-    public static readonly Template<Tab> Tab = new("tab", static parent => BuildTab(parent, "tab", ""));
+    public static readonly Template<Tab> Tab = new("tab", static parent => BuildTab<Tab>(parent, "tab", ""));
 
-    static Tab BuildTab(SceneObject row, string id, string text)
+    static T BuildTab<T>(SceneObject row, string id, string text, float height = Theme.Finger) where T : Tab, new()
     {
         var texts = new List<Text>();
-        var tab = row.Child(id).Sized(height: Theme.Finger);
-        tab.Get<LayoutElement>()!.FlexibleWidth = 1;
+        var tab = row.Child(id).Sized(height: height, grow: 1);
         tab.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
-        return tab.Add<Tab>(one =>
+        var faces = new List<Shape>();
+        var button = tab.Add<Button>(button => button.Look = state => faces.ForEach(face => Show(face, state))).Heard();
+        return tab.Add<T>(one =>
         {
             one.id = id;
             one.selectedTab = Face("selected", Theme.TabOn, Theme.OnColour(17, Theme.TealEdge));
@@ -63,6 +111,7 @@ public static class Gauges
             one.lockedTab = Face("locked", Theme.TabLocked, Theme.CardName with { Size = 17, Colour = Theme.GreyEdge });
             one.tabTexts = [.. texts];
             one.lockedTab.Icon("lock").Object.Pinned(new(1, 1), new(20), new(4, 4));
+            button.Clicked.Add(one.OnClick);
         });
 
         SceneObject Face(string name, BoxStyle style, TextStyle letters)
@@ -70,10 +119,13 @@ public static class Gauges
             var face = tab.Child(name);
             face.Filling();
             face.ActiveSelf = false;
-            face.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (style, false));
+            faces.Add(face.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (style, false)));
             texts.Add(face.Text(text, letters with { Wraps = false }));
             texts[^1].Object.Filling(6);
             return face;
         }
+
+        static void Show(Shape face, ControlState state) =>
+            (face.Pressed, face.Tint) = (state == ControlState.Pressed ? 1 : 0, state == ControlState.Over ? new(1.05f, 1.05f, 1.05f) : Colour.White);
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Oskel.Transition;
 using Oskel.UI;
 
 namespace Vantor.UI.Kit;
@@ -26,6 +27,21 @@ public static class Popups
         var transition = box.Appearing();
         return box.Add<PopupChoice>(popup => (popup.thisPopup, popup.txtTitle, popup.txtMessage, popup.txtYes, popup.btYes, popup.txtNo, popup.btNo) =
             (transition, title, message, Buttons.LabelOf(yes), yes, Buttons.LabelOf(no), no));
+    }
+
+    /// <summary>Lets a part pop up and shrink away; it begins hidden.</summary>
+    public static GroupTransition Popping(this SceneObject element) => element.Group(element.Add<ScaleTransition>(static one =>
+        (one.disableGOWhenDone, one.movementTime, one.tweenType) = (true, 0.25f, Ease.BackOut)));
+
+    /// <summary>Lets a part fade in and out; it begins hidden.</summary>
+    public static GroupTransition Fading(this SceneObject element) => element.Group(element.Add<CanvasGroupTransition>(static one =>
+        (one.disableGOWhenDone, one.movementTime) = (true, 0.18f)));
+
+    static GroupTransition Group(this SceneObject element, BaseTransition transition)
+    {
+        var group = element.Add<GroupTransition>(group => group.groups = [transition]);
+        group.SetState(false);
+        return group;
     }
 
     /// <summary>Lets an element spring up and fade away; it begins hidden.</summary>

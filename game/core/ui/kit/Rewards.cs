@@ -9,12 +9,15 @@ public static class Rewards
 {
     static readonly Vector2 cellSize = new(84, 92);
 
-    static readonly Dictionary<CurrencyType, Template<RewardValueCell>> cells = new[]
-    {
+    /// <summary>All that a player gets and pays with.</summary>
+    public static readonly CurrencyType[] Currencies =
+    [
         CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY, CurrencyType.EXPERIENCE, CurrencyType.NET_WORTH, CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN,
         CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT, CurrencyType.SEASONPOINTS,
         CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
-    }.ToDictionary(static type => type, static type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type)));
+    ];
+
+    static readonly Dictionary<CurrencyType, Template<RewardValueCell>> cells = Currencies.ToDictionary(static type => type, static type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type)));
 
     static readonly Template<Component> plus = new("plus", static parent =>
     {

@@ -25,6 +25,7 @@ public static class Theme
         TealEdge = Colour.FromHex("185560"),
         Glass = Colour.FromHex("182642D9"),
         Track = Colour.FromHex("E2D3B3"),
+        Shaded = Colour.FromHex("E4E4E4"),
         Red = Colour.FromHex("E8453C"),
         RedEdge = Colour.FromHex("A82A24"),
         Green = Colour.FromHex("6BD089"),
@@ -88,27 +89,21 @@ public static class Theme
         Chosen = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = Colour.FromHex("FFC93C") },
         Slot = new() { Fill = Colour.FromHex("E9D8B6"), FillBelow = Colour.FromHex("F3E6CB"), Radius = 18, Border = 2.5f, BorderColour = Colour.FromHex("CDB78C") },
         Sign = new() { Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 4, ShadowDrop = 1.5f, ShadowColour = shade },
+        StopAhead = Raise(Grey, GreyBelow, GreyEdge),
+        StopReached = Raise(Orange, OrangeBelow, OrangeEdge),
+        StopPassed = Raise(Green, GreenBelow, GreenEdge),
         BarTrack = new() { Fill = Track, Radius = 40 },
         DarkTrack = new() { Fill = Colour.FromHex("0B1428B0"), Radius = 40 },
         TabOn = new() { Fill = Teal, FillBelow = TealBelow, Radius = 14, Edge = 4, EdgeColour = TealEdge },
         TabOff = new() { Fill = Quiet, FillBelow = QuietBelow, Radius = 14, Edge = 4, EdgeColour = QuietEdge },
+        SideOn = new() { Fill = Teal, FillBelow = TealBelow, Radius = 14 },
+        Chip = new() { Fill = Colour.White, Radius = 40, Border = 2, BorderColour = QuietEdge },
         TabLocked = new() { Fill = Colour.FromHex("E4E2DD"), Radius = 14, Edge = 4, EdgeColour = Grey },
         SwitchOn = new() { Fill = GreenBelow, FillBelow = Green, Radius = 40 },
         SwitchOff = new() { Fill = GreyBelow, FillBelow = Grey, Radius = 40 },
         Knob = new() { Fill = Colour.White, FillBelow = Colour.FromHex("EFEBE2"), Radius = 40, Shadow = 6, ShadowDrop = 2, ShadowColour = shade },
         Shine = new() { Fill = new(1, 1, 1, 0.75f), Radius = 40 },
-        LevelDisc = new()
-        {
-            Fill = Orange,
-            FillBelow = OrangeBelow,
-            Radius = 40,
-            Edge = 4,
-            EdgeColour = OrangeEdge,
-            Gloss = 0.22f,
-            Shadow = 10,
-            ShadowDrop = 3,
-            ShadowColour = shade,
-        },
+        LevelDisc = Raise(Orange, OrangeBelow, OrangeEdge),
         Field = new() { Fill = Colour.White, Radius = 14, Border = 2, BorderColour = QuietEdge },
         FieldActive = Field with { BorderColour = Blue },
         FieldOff = Field with { Fill = Colour.FromHex("E9E4DA"), BorderColour = Grey },
@@ -116,6 +111,19 @@ public static class Theme
         ScrollHandle = new() { Fill = Colour.FromHex("B9A27C"), Radius = 40 },
         Option = new() { Fill = Colour.White, Radius = 10 },
         OptionChosen = Option with { Fill = Colour.FromHex("DDF0F2") };
+
+    static BoxStyle Raise(Colour above, Colour below, Colour edge) => new()
+    {
+        Fill = above,
+        FillBelow = below,
+        Radius = 40,
+        Edge = 4,
+        EdgeColour = edge,
+        Gloss = 0.22f,
+        Shadow = 10,
+        ShadowDrop = 3,
+        ShadowColour = shade,
+    };
 
     public static BoxStyle Fill(Colour above, Colour below) => new() { Fill = above, FillBelow = below, Radius = 40, Gloss = 0.28f };
 
@@ -143,9 +151,19 @@ public static class Theme
         Link = new() { Size = 16, MinSize = 11, Weight = FontWeight.Bold, Colour = BlueBelow, Align = TextAlign.Centre, Wraps = false },
         Note = new() { Size = 13, Weight = FontWeight.SemiBold, Colour = InkSoft },
         Number = new() { Size = 24, MinSize = 13, Weight = FontWeight.Bold, Colour = Ink, Wraps = false },
+        TintedNumber = Number with { Colour = Colour.White },
         CardName = new() { Size = 15, MinSize = 10, Weight = FontWeight.Bold, Colour = Ink, Align = TextAlign.Centre },
         OnPicture = new() { Size = 19, MinSize = 12, Weight = FontWeight.Bold, Colour = Colour.White, Outline = Colour.FromHex("0B1728B0"), OutlineWidth = 1.6f, Align = TextAlign.Centre, Wraps = false },
         OnGlass = new() { Size = 18, MinSize = 11, Weight = FontWeight.Bold, Colour = Colour.White, Align = TextAlign.Centre, Wraps = false };
+
+    /// <summary>The glass that lies over a picture while it is touched, or can't be.</summary>
+    public static Colour TintOf(ControlState state) => state switch
+    {
+        ControlState.Over => new(1.05f, 1.05f, 1.05f),
+        ControlState.Pressed => new(0.8f, 0.8f, 0.84f),
+        ControlState.Off => new(0.6f, 0.6f, 0.64f, 0.7f),
+        _ => Colour.White,
+    };
 
     /// <summary>The face of a button that does a kind of thing.</summary>
     public static (BoxStyle Box, TextStyle Text) ButtonOf(Style style)

@@ -9,18 +9,20 @@ namespace Vantor.UI;
 /// <summary>A button that pays with a watched ad. It calls back only when its own ad was watched to the end.</summary>
 public class AdButton : ButtonUIBase
 {
+    const string DEFAULT_AD_LOCATION = "FeatureName~AdBenefit";
     const string HURRY_ROUTINE = "CheckTimeHurryUpAdHasPassed";
 
     public Text? text;
     public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
 
     /// <summary>The place that offers the ad: feature, tilde, benefit.</summary>
-    public string adLocation = "FeatureName~AdBenefit";
+    public string adLocation = DEFAULT_AD_LOCATION;
     public bool watchAdOnClick = true;
     public CallbackList<OnShowAdEnd> onAdFullyWatched = new();
 
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
+    bool hasStarted;
 
     AdsStateData Ads => adsStateScriptable.Value.Data;
 
@@ -75,17 +77,21 @@ public class AdButton : ButtonUIBase
     {
         if (!Ads.hasRewardedAdAvailable)
             return;
+        hasStarted = false;
         EventManager.Instance.AddListener<OnShowAdStart>(OnShowAdStart);
         EventManager.Instance.AddListener<OnShowAdEnd>(OnShowAdEnd);
         EventManager.Instance.DispatchEvent(new TriggerShowAd(
             AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation)));
     }
 
-    /// <summary>Another rewarded ad begins: this button's own will not come any more.</summary>
+    /// <summary>When another rewarded ad begins, this button's own has failed or will not come any more.</summary>
     void OnShowAdStart(OnShowAdStart start)
     {
-        if (start.adType == AdType.VIDEO && start.adLocation != adLocation)
+        if (start.adType != AdType.VIDEO)
+            return;
+        if (hasStarted || start.adLocation != adLocation)
             StopListening();
+        hasStarted = true;
     }
 
     void OnShowAdEnd(OnShowAdEnd end)

@@ -36,7 +36,7 @@ public class CostButtonUI : Component
     Action? onReturnToSource;
     BuildingView? lastSelectedBuilding;
 
-    Action? actionButton;
+    Action? actionButton, goToStore;
     RequirementData[]? requirementsData;
     DateTime? endDateTime;
     bool disabled, isFree, useSpaceFix;
@@ -174,10 +174,10 @@ public class CostButtonUI : Component
             ShowFree();
         else if (!CheckRequirements())
             SetDisabled();
-        else if (!Wallet.TryGetInvalidCost(costsData, out var missing))
+        else if (Wallet.CheckCosts(costsData))
             ShowPayable(actionButton);
         else if (sendToStore)
-            ShowPayable(() => SendToStore(missing!));
+            ShowPayable(goToStore ??= GoToStore);
         else
             SetDisabled();
     }
@@ -202,6 +202,15 @@ public class CostButtonUI : Component
             UpdateButtonState();
             ShowCosts();
         });
+    }
+
+    /// <summary>Buys what the player lacks; he may have earned it since the button was last looked at.</summary>
+    void GoToStore()
+    {
+        if (Wallet.TryGetInvalidCost(costsData, out var missing))
+            SendToStore(missing!);
+        else
+            actionButton?.Invoke();
     }
 
     void SendToStore(CostData invalidCost) => EventManager.Instance.DispatchEvent(new TriggerBuyMoreStore(

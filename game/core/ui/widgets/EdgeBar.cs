@@ -11,14 +11,17 @@ public class EdgeBar : Component
     /// <summary>Hides the marker while the bar is empty or full.</summary>
     public bool disableOnLimits;
 
-    float fillAmount = -1;
+    float fillAmount = -1, barWidth;
 
     protected override void OnStep()
     {
-        if (fillBar is null || edgeRect is null || fillAmount == fillBar.GetFillBarValue())
+        if (fillBar is null || edgeRect is null)
             return;
-        fillAmount = fillBar.GetFillBarValue();
-        SetLimitPosition(fillBar.GetFill(), edgeRect, fillAmount);
+        var (value, bar) = (fillBar.GetFillBarValue(), fillBar.GetFill());
+        if (fillAmount == value && barWidth == bar.Width)
+            return;
+        (fillAmount, barWidth) = (value, bar.Width);
+        SetLimitPosition(bar, edgeRect, fillAmount);
         if (disableOnLimits)
             edgeRect.Object.SetActive(fillAmount is not (0 or 1));
     }

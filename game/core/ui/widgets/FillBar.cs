@@ -65,7 +65,7 @@ public class FillBar : Component
 
     public void SetActiveBar(bool active) => Object.SetActive(active);
 
-    protected void SetFillBarValue(float value)
+    protected virtual void SetFillBarValue(float value)
     {
         switch (fillBarType)
         {

@@ -9,9 +9,9 @@ public class FillBarColor : FillBar
     public (float Value, Colour Colour)[] gradient = [];
     public Graphic[] graphicsColor = [];
 
-    protected override void OnUpdateBar(float value)
+    protected override void SetFillBarValue(float value)
     {
-        base.OnUpdateBar(value);
+        base.SetFillBarValue(value);
         var colour = Evaluate(value);
         foreach (var graphic in graphicsColor)
             graphic.Tint = colour;

@@ -5,7 +5,7 @@ using Oskel.Transition;
 namespace Vantor.UI;
 
 /// <summary>One of a group of tabs: selected, not selected, or locked.</summary>
-public class Tab : Component, IClickable
+public class Tab : Component
 {
     public enum TabState
     {
@@ -32,8 +32,6 @@ public class Tab : Component, IClickable
     public TabState tabState { get; private set; } = TabState.NONE;
 
     public void Initialize(TabGroup group) => tabGroup = group;
-
-    void IClickable.OnClick(Pointer pointer) => OnClick();
 
     public void OnClick() => tabGroup.SetSelectedTab(this, false);
 

@@ -46,8 +46,10 @@ public class TimerUI : Component
             timerText.Content = text;
     }
 
+    /// <summary>Stands until the next step of a countdown.</summary>
     public void SetText(string text)
     {
+        shownSeconds = long.MinValue;
         if (timerText is not null)
             timerText.Content = text;
     }

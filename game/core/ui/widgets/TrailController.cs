@@ -10,7 +10,7 @@ public class TrailController : Component
     public Template<TrailCheckItem> trailCheckItemPrefab = null!;
 
     readonly ObjectPool<TrailCheckItem> trailCheckItemsPool = new();
-    float currentProgress = -1, lastProgress = -1;
+    float currentProgress = -1, lastProgress = -1, barWidth;
     bool startAtTheTip;
 
     /// <summary>How many stops the whole bar is long.</summary>
@@ -25,8 +25,21 @@ public class TrailController : Component
         this.startAtTheTip = startAtTheTip;
         for (var index = 0; index < amountTrailItems; index++)
             trailCheckItemsPool.Spawn(trailCheckItemPrefab, content).SetIndex(index);
-        for (var index = 0; index < amountTrailItems; index++)
-            EdgeBar.SetLimitPosition(fillBar.GetFill(), trailCheckItemsPool[index].Rect, (startAtTheTip ? index : index + 1f) / Length);
+        PlaceItems();
+    }
+
+    void PlaceItems()
+    {
+        var bar = fillBar.GetFill();
+        barWidth = bar.Width;
+        for (var index = 0; index < trailCheckItemsPool.Count; index++)
+            EdgeBar.SetLimitPosition(bar, trailCheckItemsPool[index].Rect, (startAtTheTip ? index : index + 1f) / Length);
+    }
+
+    protected override void OnStep()
+    {
+        if (barWidth != fillBar.GetFill().Width)
+            PlaceItems();
     }
 
     public void SetTrailProgress(float currentProgress, bool force = false)

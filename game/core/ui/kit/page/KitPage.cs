@@ -27,13 +27,14 @@ static class KitPage
     static void Left(SceneObject column)
     {
         column.Section("Buttons", Buttons);
+        column.Section("Buttons of menus", KitButtons.Build);
         column.Section("Cards in five rarities", Cards);
         column.Section("Pages and popups by name", KitPages.Build);
         column.Section("Bars, badges, pills", Bars);
+        column.Section("How far it is", KitProgress.Build);
         column.Section("From the list into a slot", Dragging);
         column.Section("A building with four slots", SlotsPage.BuildInto);
         column.Section("Slots to buy, to rent, to unlock", SlotsPage.BuildMore);
-        column.Section("Answers", KitEffects.Moving);
         column.Section("A list of 10,000", static panel => panel.Cells<KitList>(300));
     }
 
@@ -44,7 +45,10 @@ static class KitPage
         column.Section("Controls", Controls);
         column.Section("Prices and ads", Prices);
         column.Section("Timers, tabs, gliding bars", Gliding);
+        column.Section("Words and numbers", KitWords.Build);
         column.Section("People and models", KitEffects.People);
+        column.Section("Answers", KitEffects.Moving);
+        column.Section("Shades and patterns", KitDressing.Build);
         column.Section("A grid of 10,000", static panel => panel.Cells<KitGrid>(320, grid =>
             (grid.cellSize, grid.startAxisCellCount, grid.startAxisSpacing, grid.spacing, grid.paddingHead, grid.paddingTail) = (new(96, 112), 5, 8, 12, 6, 12), name: "grid"));
     }
@@ -177,7 +181,14 @@ static class KitPage
             row.CostButton("Buy", Sc(1200), static () => { }, 170);
             row.CostButton("Open", Sc(850), static () => { }, 170).SetIsFreeButton();
         });
-        panel.Row(row => row.AdButton("Hurry up", "Kit~Hurry", 200));
+        panel.Row(row =>
+        {
+            row.AdButton("Hurry up", "Kit~Hurry", 200);
+            row.AdCostButton("look", 200).FillButton(null, static _ => { }, "Look", Sc(50), "Kit~Look");
+        });
+        panel.Costs().Fill([Sc(1200), Material(CurrencyType.BRICK, 12), Material(CurrencyType.GLASS, 3)]);
+
+        static CostData Material(CurrencyType type, int price) => new() { currencyType = EnumType.MATERIAL, currencySubType = type, price = price };
 
         static CostData Sc(int price) => new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price };
     }

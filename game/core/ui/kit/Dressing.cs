@@ -1,0 +1,77 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>What lies behind and over things: patterns, shades, rings.</summary>
+public static class Dressing
+{
+    /// <summary>A picture that is pressed as a whole: it and all that lies on it answer together.</summary>
+    public static Button PictureButton(this SceneObject parent, Vector2 size, Action<SceneObject> build, Action? action = null, string name = "picture button")
+    {
+        var card = parent.Card(Theme.QuietEdge, size, build, name);
+        card.Add<Layer>();
+        var group = card.Add<ImageGraphicGroup>();
+        return card.Add<Button>(button =>
+        {
+            if (action is not null)
+                button.Clicked.Add(action);
+            button.Look = state => group.CrossFadeColor(Theme.TintOf(state), 0.1f, ignoreTimeScale: true, useAlpha: true);
+        }).Heard();
+    }
+
+    /// <summary>A pattern of one small picture that drifts behind everything else of its parent.</summary>
+    public static OffesetBackground Pattern(this SceneObject parent, string icon, Vector2 tiles, Colour tint, float speed = 0.15f)
+    {
+        var ground = parent.Child("pattern").Filling(Theme.Gap);
+        ground.SetAsFirstSibling();
+        var picture = ground.Picture(Icons.Get(icon), 100);
+        picture.Object.Filling();
+        picture.Style = PictureStyle.Stretch with { Part = new Box2(Vector2.Zero, tiles) };
+        return ground.Add<OffesetBackground>(one => (one.bgQuad, one.scrollSpeed, one.fixedColor, one.color) = (picture, speed, true, tint));
+    }
+
+    /// <summary>Red shades that close in from both sides.</summary>
+    public static Vignette Vignette(this SceneObject parent, float width = 160)
+    {
+        var home = parent.Child("vignette").Filling();
+        home.Add<Layer>();
+        var left = Shade("left", 0);
+        var right = Shade("right", 1);
+        right.Object.LocalScale = new(-1, 1, 1);
+        right.Object.Add<CopySizeRectTransform>(copy => (copy.referenceRect, copy.setWidth, copy.updateSize) = (left, true, true));
+        var group = home.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRays) = (0, false));
+        return home.Add<Vignette>(one =>
+        {
+            (one.canvasGroup, one.sizeControl, one.secondsToUpdate) = (group, left, 0.35f);
+            (one.minIntensityMutiplier, one.maxIntensityMutiplier) = (0.5f, 1.6f);
+        });
+
+        Rect Shade(string side, float x)
+        {
+            var image = home.Picture(Icons.Get("edge_shade"), width);
+            image.Object.Name = side;
+            image.Style = PictureStyle.Stretch;
+            image.Object.Filling();
+            (image.Rect.AnchorMin, image.Rect.AnchorMax, image.Rect.SizeDelta, image.Rect.Pivot) = (new(x, 0), new(x, 1), new(width, 0), new(0, 0.5f));
+            return image.Rect;
+        }
+    }
+
+    /// <summary>A ring that spreads from a spot and is gone.</summary>
+    public static void Ring(this SceneObject parent, Vector3 place, Colour colour, float size = 120)
+    {
+        var ring = parent.Child("ring").Pinned(new(0.5f), new(size));
+        ring.Position = place;
+        ring.Add<Layer>();
+        var picture = ring.Icon("ring", size);
+        picture.Object.Filling();
+        picture.Tint = colour;
+        var group = ring.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        var animator = ring.Add<Animator>().Add(new("spread", 0.45f)
+        {
+            Show = share => (ring.LocalScale, group.Alpha) = (new(0.2f + 0.8f * Ease.QuadOut.At(share)), 1 - share),
+        });
+        ring.Add<EndAnimationDestroy>(end => end.animation = animator);
+    }
+}

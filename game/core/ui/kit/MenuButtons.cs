@@ -1,0 +1,126 @@
+using Engine;
+using UI.Components;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Buttons that lead through menus: features to unlock, choices beside each other, a menu at the side.</summary>
+public static class MenuButtons
+{
+    const float FeatureSize = 84, SideHeight = 54, SideNarrow = 60, SideWide = 210;
+
+    /// <summary>The button of a feature. Until the player has come far enough it is locked, and a tap says what is missing.</summary>
+    public static FeatureButtonUI FeatureButton(this SceneObject parent, string icon, string label, string featureName = "")
+    {
+        var home = parent.Child(icon).Sized(FeatureSize, FeatureSize);
+        home.Rect!.SizeDelta = new(FeatureSize);
+        return home.Add<FeatureButtonUI>(one =>
+        {
+            one.featureName = featureName;
+            var locked = Face("locked", Style.Off, "lock", one.OnClickLockedButton);
+            one.lockedButton = locked.Popping();
+            one.lockedButton.SetState(true);
+            var open = Face("open", Style.Quiet, icon, one.OnClickUnlockedButton);
+            one.unlockedButton = open.Popping();
+            one.notice = open.Badge("!").Object.Parent!;
+            one.SetNoticeOff();
+            one.feedbackLocked = Hint(home, out var text);
+            one.feedbackLockedText = text.Object.Add<TextRequirements>(requirements => requirements.text = text);
+        });
+
+        SceneObject Face(string name, Style style, string picture, Action click)
+        {
+            var letters = style == Style.Off ? Theme.CardName with { Colour = Theme.GreyEdge } : Theme.CardName;
+            var button = home.Pressable(Theme.ButtonOf(style).Box, click, name, face =>
+            {
+                face.Icon(picture).Object.Pinned(new(0.5f, 1), new(42), new(0, -7));
+                face.Text(label, letters with { Wraps = false }).Object.Pinned(new(0.5f, 0), new(FeatureSize - 12, 22), new(0, 4));
+            }).Heard();
+            return button.Object.Filling();
+        }
+    }
+
+    /// <summary>A few words above a button that go by themselves.</summary>
+    static SceneObject Hint(SceneObject button, out Text text)
+    {
+        var hint = button.Child("hint").Pinned(new(0, 1), new(180, 46), new(0, 52));
+        hint.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill with { Radius = 14 }, false));
+        text = hint.Text("", Theme.OnGlass with { Size = 14, Wraps = true });
+        text.Object.Filling(Theme.Gap);
+        var group = hint.Add<CanvasGroup>();
+        var animator = hint.Add<Animator>().Add(new("shown", 2.4f) { Show = share => group.Alpha = Math.Clamp(MathF.Min(share * 16, (1 - share) * 6), 0, 1) });
+        hint.Add<EndAnimationHide>(end => end.animation = animator);
+        hint.ActiveSelf = false;
+        return hint;
+    }
+
+    /// <summary>Pictures beside each other, of which one is chosen.</summary>
+    public static SceneObject Switcher(this SceneObject parent, params ReadOnlySpan<(string Icon, Action Chosen)> choices)
+    {
+        var row = parent.Row(null, 4, new Edges(4), "switcher");
+        row.Add<Shape>(static shape => shape.Style = Theme.Well);
+        foreach (var (icon, chosen) in choices)
+        {
+            var tab = row.Child(icon).Sized(64, Theme.Finger);
+            tab.Add<Shape>(static shape => shape.Style = Theme.Bare);
+            var selected = tab.Child("selected").Filling();
+            selected.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.TabOn, false));
+            selected.ActiveSelf = false;
+            var rest = tab.Child("rest").Filling();
+            tab.Icon(icon).Object.Pinned(new(0.5f), new(28), new(0, 2));
+            var one = tab.Add<TabButtonUI>(one => (one.selected, one.notSelected) = (selected, rest));
+            tab.Add<Button>(button => button.Clicked.Add(one.SelectTab).Add(chosen)).Heard();
+        }
+        return row;
+    }
+
+    /// <summary>Choices of which one is marked as soon as it is touched.</summary>
+    public static void Chips(this SceneObject parent, IReadOnlyList<string> choices, Action<int> chosen)
+    {
+        var chips = new List<ButtonSelect>();
+        parent.Row(row =>
+        {
+            foreach (var text in choices)
+            {
+                var chip = row.Child(text).Sized(height: Theme.Finger, grow: 1);
+                var back = chip.Add<Shape>(static shape => shape.Style = Theme.Chip);
+                chip.Add<Button>().Heard();
+                var touch = chip.Text(text, Theme.CardName with { Wraps = false });
+                touch.Object.Filling(Theme.Gap);
+                touch.RaycastTarget = true;
+                chips.Add(chip.Add<ButtonSelect>(select => (select.buttonImage, select.colors) = (back, [Colour.White, Theme.Selected])));
+                var index = chips.Count - 1;
+                touch.Object.Add<MoreButtonCallbacks>(press => press.onPress.Add(() => Choose(index)));
+            }
+        }, Theme.Gap, name: "chips");
+        Choose(0);
+
+        void Choose(int index)
+        {
+            for (var other = 0; other < chips.Count; other++)
+                chips[other].SelectButton(other == index);
+            chosen(index);
+        }
+    }
+
+    /// <summary>A button at the side of a menu that shows its name while its menu is open.</summary>
+    public static T SideButton<T>(this SceneObject column, string icon, string text, Action<T>? fill = null) where T : SideMainButtonAnimation, new()
+    {
+        var home = column.Child(text).Sized(SideWide, SideHeight);
+        SceneObject selected = null!;
+        var button = home.Pressable(Theme.ButtonOf(Style.Quiet).Box, null, "button", face =>
+        {
+            selected = face.Child("selected").Filling();
+            selected.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.SideOn, false));
+            selected.Add<Mask>();
+            selected.Text(text, Theme.OnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.Pinned(new(0, 0.5f), new(SideWide - 70, 30), new(SideNarrow - 4, 0));
+            face.Icon(icon).Object.Pinned(new(0, 0.5f), new(34), new(13, 0));
+        }).Heard();
+        button.Object.Pinned(new(0, 0.5f), new(SideNarrow, SideHeight));
+        return home.Add<T>(one =>
+        {
+            (one.selectedTransition, one.btRectTransform, one.rectSelected, one.rectUnselected) = (selected.Fading(), button.Rect, SideWide, SideNarrow);
+            button.Clicked.Add(one.OnClick);
+            fill?.Invoke(one);
+        });
+    }
+}

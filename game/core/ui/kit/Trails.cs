@@ -1,0 +1,110 @@
+using System.Numerics;
+using Engine;
+using Oskel.Transition;
+using Vantor.Feedbacks;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Bars with something on them: a rider, a mark, stops along the way.</summary>
+public static class Trails
+{
+    const float StopSize = 40, BarHeight = 16;
+
+    /// <summary>A gliding bar with a picture that rides on its end.</summary>
+    public static FillBar RiddenBar(this SceneObject parent, string icon, Colour above, Colour below, float width = -1)
+    {
+        var (home, bar) = BarIn(parent, "ridden bar", 34, width, above, below);
+        var rider = home.Icon(icon).Object.Pinned(new(0.5f), new(34));
+        bar.Object.Add<EdgeBar>(edge => (edge.fillBar, edge.edgeRect) = (bar, rider.Rect!));
+        return bar;
+    }
+
+    /// <summary>A bar that changes at once, and behind it a slow one that shows what the change was; a mark points at it until both are one.</summary>
+    public static BarGaugeController ComparedBars(this SceneObject parent, Colour above, Colour below, float width = -1)
+    {
+        var (home, under) = BarIn(parent, "compared bars", 44, width, Theme.Gold, Theme.OrangeBelow);
+        under.effectSpeed = 1.6f;
+        var bar = home.GlidingBar(above, below, BarHeight);
+        bar.Object.Get<Shape>()!.Style = Theme.Bare;
+        Lie(bar.Object);
+        bar.effectSpeed = 16;
+        var mark = home.Child("mark").Pinned(new(0.5f, 1), new(22));
+        mark.Add<Layer>();
+        mark.Icon("open").Object.Filling();
+        var fade = mark.Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.2f);
+        fade.SetState(false);
+        return home.Add<BarGaugeController>(one =>
+            (one.fillBar, one.underFillBar, one.barTransform, one.gauge, one.transition) = (bar, under, under.Rect, mark, fade));
+    }
+
+    /// <summary>A row of parts of which the first ones are lit.</summary>
+    public static BarCountView CountBar(this SceneObject parent, int parts, Colour above, Colour below, float height = BarHeight)
+    {
+        var row = parent.Row(null, 6, name: "count bar").Sized(height: height);
+        return row.Add<BarCountView>(count => count.barObjects = [.. Enumerable.Range(1, parts).Select(part =>
+        {
+            var place = row.Child($"part {part}").Sized(height: height, grow: 1);
+            place.Add<Shape>(static shape => shape.Style = Theme.BarTrack);
+            var lit = place.Child("lit").Filling();
+            lit.Add<Shape>(shape => shape.Style = Theme.Fill(above, below));
+            lit.ActiveSelf = false;
+            return lit;
+        })]);
+    }
+
+    /// <summary>A bar with stops, which change as it passes them.</summary>
+    public static TrailController Trail(this SceneObject parent, float width = -1)
+    {
+        var (home, bar) = BarIn(parent, "trail", StopSize + 6, width, Theme.Green, Theme.GreenBelow);
+        // the outer stops reach beyond the ends of the bar
+        bar.Rect.SizeDelta = new(-StopSize, BarHeight);
+        var stops = home.Child("stops").Filling();
+        return home.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) = (bar, stops, Stop));
+    }
+
+    /// <summary>A round stop: grey ahead, orange where the player stands, green once it is passed.</summary>
+    public static readonly Template<TrailCheckItem> Stop = new("stop", static parent =>
+    {
+        var stop = parent.Child("stop");
+        stop.Rect!.SizeDelta = new(StopSize);
+        stop.Add<Layer>();
+        return stop.Add<TrailCheckItem>(item =>
+        {
+            item.lockedObject = Face("ahead", Theme.StopAhead, "lock_white");
+            item.inProgressObject = Face("reached", Theme.StopReached, "star_white");
+            item.completedObject = Face("passed", Theme.StopPassed, "check");
+            item.inProgressFeedbacks = Pops(1.5f);
+            item.completedFeedbacks = Pops(1.25f);
+        });
+
+        SceneObject Face(string name, BoxStyle style, string icon)
+        {
+            var face = stop.Child(name).Filling();
+            face.ActiveSelf = false;
+            face.Add<Shape>(shape => shape.Style = style);
+            face.Icon(icon).Object.Pinned(new(0.5f), new(StopSize * 0.5f), new(0, 1.5f));
+            return face;
+        }
+
+        FeedbacksSystem Pops(float size) => stop.Add<FeedbacksSystem>(system => system.Add(new ScaleTweenFeedback
+        {
+            targetsScaleTweenSettings = [new(stop, new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut }, [new(size), Vector3.One])],
+        }));
+    });
+
+    /// <summary>A bar in a higher place, where it can't cut off what stands on it.</summary>
+    static (SceneObject Home, FillBar Bar) BarIn(SceneObject parent, string name, float height, float width, Colour above, Colour below)
+    {
+        var home = parent.Child(name).Sized(width, height);
+        home.Rect!.SizeDelta = new(MathF.Max(width, 100), height);
+        var bar = home.GlidingBar(above, below, BarHeight);
+        Lie(bar.Object);
+        return (home, bar);
+    }
+
+    static void Lie(SceneObject bar)
+    {
+        bar.Filling();
+        (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.SizeDelta) = (new(0, 0.5f), new(1, 0.5f), new(0, BarHeight));
+    }
+}

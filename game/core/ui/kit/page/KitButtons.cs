@@ -1,0 +1,52 @@
+using Engine;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The buttons of the kit page that lead through menus.</summary>
+static class KitButtons
+{
+    public static void Build(SceneObject panel)
+    {
+        panel.Row(static row =>
+        {
+            var league = row.FeatureButton("league", "League");
+            league.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" }, setCanUnlock: true);
+            var season = row.FeatureButton("season", "Season");
+            season.SetNoticeOn();
+            foreach (var open in (FeatureButtonUI[])[season, row.FeatureButton("daily", "Daily")])
+                open.SetCanUnlock();
+        });
+        panel.Row(static row =>
+        {
+            row.Column(static menu =>
+            {
+                var buttons = new List<MenuButton>();
+                foreach (var (icon, text) in new[] { ("toolbox", "Workshop"), ("paint", "Colours"), ("book", "Catalogue") })
+                    buttons.Add(menu.SideButton<MenuButton>(icon, text, button => (button.Menu, button.All) = (text, buttons)));
+                buttons[0].OnClick();
+            }, Theme.Gap, name: "menu");
+            row.Well(static well =>
+            {
+                var finds = new[] { "toy_train", "royal_crown", "jade_frog" };
+                Image picture = null!;
+                well.Get<ColumnGroup>()!.Stretches = false;
+                well.Get<ColumnGroup>()!.Alignment = new(0.5f);
+                well.Switcher(("home", () => Show(0)), ("store", () => Show(1)), ("globe", () => Show(2)));
+                picture = well.Picture(Icons.Portrait(finds[0]), 100);
+
+                void Show(int find) => picture.Picture = Icons.Portrait(finds[find]);
+            }).Sized(grow: 1);
+        }, Theme.Room);
+        panel.Chips(["Newest", "Dearest", "Rarest", "By name"], static _ => { });
+    }
+
+    sealed class MenuButton : SideMainButtonAnimation
+    {
+        public string Menu = "";
+        public List<MenuButton> All = [];
+
+        public override void OnClick() => All.ForEach(button => button.SetSelected(Menu, 0.25f));
+
+        public override bool CheckIfSelected(string menuType) => menuType == Menu;
+    }
+}

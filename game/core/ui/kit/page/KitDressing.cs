@@ -1,0 +1,39 @@
+using Engine;
+using Vantor.Databases;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>The parts of the kit page that dress others.</summary>
+static class KitDressing
+{
+    public static void Build(SceneObject panel)
+    {
+        var stage = panel.Well(height: 130, name: "stage");
+        stage.Add<Mask>();
+        stage.Pattern("star", new(9, 2.2f), new(1, 1, 1, 0.35f));
+        var shades = stage.Vignette();
+        panel.Slider(0, value => shades.SetIntensity(value));
+        panel.Row(row =>
+        {
+            var card = row.Card(Theme.QuietEdge, new(96, 112), static card => card.Picture(Icons.Portrait("table_radio"), 84).Object.Pinned(new(0.5f), new(84), new(0, 2)));
+            var group = card.Add<MaskableGraphicGroup>();
+            row.Toggle("In stock", true, group.SetActiveGraphic);
+            Button crown = null!;
+            crown = row.PictureButton(new(96, 112), static card => card.Picture(Icons.Portrait("royal_crown"), 84).Object.Pinned(new(0.5f), new(84), new(0, 2)),
+                () => stage.Ring(stage.Position, Theme.Orange));
+        }).Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        Items(panel);
+    }
+
+    /// <summary>Tabs with the pictures of items; the chosen one is seen from all sides.</summary>
+    static void Items(SceneObject panel)
+    {
+        var items = Containers.Get<DatabaseItemsScriptable>().items;
+        var tabs = panel.ItemTabs(5);
+        var model = panel.Well(height: 170).ItemModel(160);
+        model.Object.Pinned(new(0.5f), new(160));
+        for (var index = 0; index < tabs.tabs.Count; index++)
+            ((TabItemIcon)tabs.tabs[index]).LoadIcon(items[index * 7].Data, hideItem: index == 3).Forget();
+        tabs.onSelectTabChange.Add(tab => model.LoadItem3D(items[tabs.GetTabIndex(tab) * 7].Data.id).Forget());
+    }
+}

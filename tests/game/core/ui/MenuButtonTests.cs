@@ -1,0 +1,115 @@
+using System.Numerics;
+using Engine;
+using Engine.Platform;
+using Oskel.Events;
+using Oskel.Transition;
+using Tests.Engine.Ui;
+using Vantor;
+using Vantor.Events;
+using Vantor.Interaction;
+using Vantor.RuntimeData;
+using Vantor.UI;
+using Vantor.UI.Kit;
+
+namespace Tests.Game.Core.Ui;
+
+/// <summary>Buttons that lead through menus and the world.</summary>
+public sealed class MenuButtonTests : UiTest
+{
+    [Fact]
+    public void A_feature_says_what_it_needs_and_opens_once_the_player_has_come_far_enough()
+    {
+        var (unlocked, opened) = (new List<string>(), 0);
+        EventManager.Instance.AddListener<OnUnlockFeature>(feature => unlocked.Add(feature.featureName));
+        var status = Containers.Get<RuntimePlayerStatusScriptable>().Data;
+        status.level = 2;
+        var feature = Screen.FeatureButton("league", "League", "league");
+        feature.unlockedButtonAction.Add(() => opened++);
+        feature.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" }, setCanUnlock: true);
+        feature.SetNoticeOn();
+        Step(30);
+        Tap("league");
+        Assert.Equal((true, 0), (feature.feedbackLocked!.ActiveSelf, opened));
+        Assert.Contains("5", feature.feedbackLockedText!.text.Content);
+        Step(160);
+        Assert.False(feature.feedbackLocked.ActiveSelf);
+
+        status.level = 5;
+        Step(30);
+        Tap("league");
+        Assert.Equal((1, false), (opened, feature.notice!.ActiveSelf));
+        Assert.Equal(["league"], unlocked);
+    }
+
+    [Fact]
+    public void The_first_of_several_choices_is_marked_until_another_is_tapped()
+    {
+        var chosen = new List<string>();
+        var row = Screen.Switcher(("home", () => chosen.Add("home")), ("store", () => chosen.Add("store")));
+        row.Rect!.SizeDelta = new(160, 50);
+        Step(2);
+        Assert.Equal("home", Marked());
+        Tap("store");
+        Assert.Equal(("store", "store"), (Marked(), string.Join(' ', chosen)));
+
+        string Marked() => Assert.Single(row.GetAllInBranch<TabButtonUI>(), static tab => tab.selected.ActiveSelf && !tab.notSelected.ActiveSelf).Object.Name;
+    }
+
+    sealed class Menu : SideMainButtonAnimation
+    {
+        public override void OnClick() => SetSelected("menu", 1);
+
+        public override bool CheckIfSelected(string menuType) => menuType == "menu";
+    }
+
+    [Fact]
+    public void A_menu_button_that_turns_back_halfway_needs_half_the_time()
+    {
+        var menu = Screen.SideButton<Menu>("book", "Catalogue");
+        Step(2);
+        var (narrow, wide) = (menu.rectUnselected, menu.rectSelected);
+        Tap("button");
+        Step(27);
+        Assert.Equal((narrow + wide) / 2, menu.btRectTransform.Width, (wide - narrow) * 0.03f);
+        menu.SetSelected("another", 1);
+        Step(32);
+        Assert.Equal((narrow, false), (menu.btRectTransform.Width, menu.selectedTransition.hasEntered));
+    }
+
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(false, true, false)]
+    [InlineData(true, false, false)]
+    public void A_button_of_the_world_hears_taps_only_while_everything_allows_it(bool interactable, bool isShown, bool hears)
+    {
+        var taps = 0;
+        var shown = Screen.Add<GroupTransition>();
+        shown.SetState(isShown);
+        var button = new SceneObject("pin").Add<Sprite2DButton>(one => (one.interactable, one.referenceTransition) = (interactable, shown));
+        button.onClick.Add(() => taps++);
+        button.OnPointerClick();
+        Assert.Equal(hears ? 1 : 0, taps);
+    }
+
+    [Fact]
+    public void A_button_of_the_city_minds_where_the_camera_is()
+    {
+        var taps = 0;
+        var camera = Containers.Get<RuntimeCameraStateScriptable>().Data;
+        var button = new SceneObject("pin").Add<Sprite2DButton>(static one => one.checkCityBuildingCameraState = true);
+        button.onClick.Add(() => taps++);
+        foreach (var state in Enum.GetValues<CameraState>().Where(static state => state != CameraState.NULL))
+        {
+            camera.SetCameraState(state);
+            (taps, button.useUnlock, button.lockInCameraState) = (0, false, CameraState.NULL);
+            button.OnPointerClick();
+            button.lockInCameraState = state;
+            button.OnPointerClick();
+            (button.useUnlock, button.unlockInCameraState) = (true, state);
+            button.OnPointerClick();
+            button.unlockInCameraState = CameraState.NULL;
+            button.OnPointerClick();
+            Assert.Equal((state, 2), (state, taps));
+        }
+    }
+}
