@@ -13,6 +13,9 @@ public class IdentityAnswer
     public string userId = "";
     public string token = "";
     public int secondsValid;
+
+    /// <summary>Since when there is this player.</summary>
+    public DateTime created;
 }
 
 /// <summary>What the account service knows of a player.</summary>

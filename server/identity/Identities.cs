@@ -24,8 +24,13 @@ public sealed class Identities(Store store, Tokens tokens)
         return Answer(player, now);
     }
 
-    IdentityAnswer Answer(string player, DateTime now) =>
-        new() { userId = player, token = tokens.For(player, now), secondsValid = (int)Tokens.Lifetime.TotalSeconds };
+    IdentityAnswer Answer(string player, DateTime now) => new()
+    {
+        userId = player,
+        token = tokens.For(player, now),
+        secondsValid = (int)Tokens.Lifetime.TotalSeconds,
+        created = store.FindOrAddAccount(player, now),
+    };
 
     static byte[] Hash(string credential)
     {

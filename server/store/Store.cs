@@ -13,7 +13,7 @@ public sealed class Store : IDisposable
     readonly Statement begin, commit, rollBack;
     readonly Statement readBlock, writeRow, deleteRow;
     readonly Statement readReply, writeReply, deleteOldReplies;
-    readonly Statement readIdentity, addIdentity;
+    readonly Statement readIdentity, addIdentity, readAccount, addAccount;
 
     public Store(string file)
     {
@@ -26,6 +26,7 @@ public sealed class Store : IDisposable
             CREATE TABLE IF NOT EXISTS replies (player TEXT, request TEXT, status INTEGER, json BLOB, time INTEGER, PRIMARY KEY (player, request));
             CREATE INDEX IF NOT EXISTS replies_by_time ON replies (time);
             CREATE TABLE IF NOT EXISTS identities (credential BLOB PRIMARY KEY, player TEXT);
+            CREATE TABLE IF NOT EXISTS accounts (player TEXT PRIMARY KEY, created INTEGER);
             """, 0))
             setUp.Run();
 
@@ -44,6 +45,8 @@ public sealed class Store : IDisposable
         deleteOldReplies = new(connection, "DELETE FROM replies WHERE time < $1", 1);
         readIdentity = new(connection, "SELECT player FROM identities WHERE credential = $1", 1);
         addIdentity = new(connection, "INSERT OR IGNORE INTO identities (credential, player) VALUES ($1, $2)", 2);
+        readAccount = new(connection, "SELECT created FROM accounts WHERE player = $1", 1);
+        addAccount = new(connection, "INSERT OR IGNORE INTO accounts (player, created) VALUES ($1, $2)", 2);
     }
 
     /// <summary>The rows of one record, its list in the order in which the entries came.</summary>
@@ -96,6 +99,16 @@ public sealed class Store : IDisposable
         {
             addIdentity.Run(credential, player);
             return readIdentity.Read(row => row.GetString(0), credential).Single();
+        }
+    }
+
+    /// <summary>When a player signed in for the first time; now, if that is the first time.</summary>
+    public DateTime FindOrAddAccount(string player, DateTime now)
+    {
+        lock (one)
+        {
+            addAccount.Run(player, now.Ticks);
+            return readAccount.Read(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), player).Single();
         }
     }
 

@@ -12,8 +12,11 @@ public sealed class IdentityTests : ServerTest
     public async Task A_credential_stands_for_one_player_for_good()
     {
         var first = await SignIn(device);
+        Assert.Equal(Clock.GetUtcNow(), first.created);
+        Clock.Advance(TimeSpan.FromMinutes(30));
         await Restart();
-        Assert.Equal(first.userId, (await SignIn(device)).userId);
+        var again = await SignIn(device);
+        Assert.Equal((first.userId, first.created), (again.userId, again.created));
         Assert.NotEqual(first.userId, (await SignIn(other)).userId);
         Assert.Contains(first.userId, (await Ask("GET", "kd-auth/v1/users/id", null, Token(first.token))).Text);
     }

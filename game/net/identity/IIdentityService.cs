@@ -27,4 +27,5 @@ public interface IIdentityService
     void SignOut();
 }
 
-public record IdentityUser(string UserId);
+/// <param name="Created">When the account began, in universal time.</param>
+public record IdentityUser(string UserId, DateTime Created);

@@ -22,6 +22,7 @@ public sealed class IdentityService : IIdentityService
         /// <summary>What signs the player in now; empty when nobody is signed in.</summary>
         public string credential = "";
         public string userId = "";
+        public DateTime created;
     }
 
     readonly ServerConnection connection;
@@ -36,7 +37,7 @@ public sealed class IdentityService : IIdentityService
 
     public event Action? StateChanged;
 
-    public IdentityUser? CurrentUser => memory.userId.Length > 0 ? new(memory.userId) : null;
+    public IdentityUser? CurrentUser => memory.userId.Length > 0 ? new(memory.userId, memory.created) : null;
 
     public async Task<bool> IsAvailable()
     {
@@ -59,8 +60,8 @@ public sealed class IdentityService : IIdentityService
     public async Task<IdentityUser> SignIn(string accountCredential)
     {
         var answer = await Ask("identity/sign-in", accountCredential, "");
-        Become(accountCredential, answer.userId);
-        return new(answer.userId);
+        Become(accountCredential, answer.userId, answer.created);
+        return CurrentUser!;
     }
 
     public async Task Link(string accountCredential) =>
@@ -70,15 +71,19 @@ public sealed class IdentityService : IIdentityService
     {
         if (memory.credential.Length == 0)
             throw new InvalidOperationException("nobody is signed in");
-        return (await Ask("identity/sign-in", memory.credential, "")).token;
+        var answer = await Ask("identity/sign-in", memory.credential, "");
+        // a device that signed in before accounts had a date learns it now
+        if (memory.userId == answer.userId && memory.created != answer.created)
+            Become(memory.credential, answer.userId, answer.created);
+        return answer.token;
     }
 
-    public void SignOut() => Become("", "");
+    public void SignOut() => Become("", "", default);
 
-    void Become(string credential, string userId)
+    void Become(string credential, string userId, DateTime created)
     {
         var isOther = memory.userId != userId;
-        (memory.credential, memory.userId) = (credential, userId);
+        (memory.credential, memory.userId, memory.created) = (credential, userId, created);
         Remember();
         if (isOther)
             StateChanged?.Invoke();

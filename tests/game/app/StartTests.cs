@@ -37,6 +37,7 @@ public sealed class StartTests : GameTest
         Start(withTown: false);
         RunUntilCity();
         Assert.NotEmpty(SaveGameController.UserID);
+        Assert.Equal(DateTime.UtcNow, HelperCore.GetUserCreationDate(), TimeSpan.FromMinutes(10));
         Assert.NotEmpty(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
     }
 

@@ -4,10 +4,13 @@ using Engine;
 
 namespace Vantor;
 
-/// <summary>What purchase requests tell the server.</summary>
+/// <summary>What purchase requests tell the server, and what is known of the account.</summary>
 public static partial class HelperCore
 {
     public static string GetStoreName() => "google";
+
+    /// <summary>When the account of the player who is signed in began, in universal time.</summary>
+    public static DateTime GetUserCreationDate() => FirebaseController.User!.Created;
 
     /// <summary>There is no advertising id on a desktop.</summary>
     public static ExtraLogInfo GetExtraLogInfo() => new()
