@@ -60,11 +60,12 @@ public abstract class ContainersDatabase<TContainer, TRecord>(string section, Fu
     public void InitializeFromRemote(IEnumerable<TRecord>? sent)
     {
         ReadStored();
+        // first of all the table: records that don't fit in change nothing
+        var records = Lookup.ById([.. useLocalSettings ? [] : sent ?? []], static record => record.id);
         foreach (var container in list)
             container.Initialize();
-        if (!useLocalSettings)
-            foreach (var record in sent ?? [])
-                FindOrCreate(record.id).Initialize(record);
+        foreach (var (id, record) in records)
+            FindOrCreate(id).Initialize(record);
         Link();
     }
 

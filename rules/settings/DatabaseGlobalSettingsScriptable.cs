@@ -50,7 +50,7 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
     public void InitializeFromLocal()
     {
         foreach (var container in Sections)
-            container.Initialize();
+            HandOver(container, null);
     }
 
     /// <summary>Reads what the server sent, each section by itself. The first time takes a while: it may run on another thread.</summary>
@@ -81,17 +81,19 @@ public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseS
                 HandOver(container, record);
     }
 
-    /// <summary>A record that its container can't use is reported by name, and the stored one serves.</summary>
+    /// <summary>A record that its container can't use is reported by name, and the stored one serves. If that fails too,
+    /// the others go on all the same.</summary>
     void HandOver(ISettingsSection container, BaseData? record)
     {
         try
         {
             container.Initialize(record);
         }
-        catch (Exception failure) when (record is not null)
+        catch (Exception failure) when (report is not null)
         {
             Report($"settings \"{container.Section}\"", failure);
-            container.Initialize();
+            if (record is not null)
+                HandOver(container, null);
         }
     }
 }

@@ -24,7 +24,10 @@ public abstract class RecordsDatabase<T>(string section) : BaseScriptableObject,
 
     public void InitializeFromRemote(IEnumerable<T>? sent)
     {
-        if (!useLocalSettings && sent is not null)
-            (records, byId) = ([.. sent], null);
+        if (useLocalSettings || sent is null)
+            return;
+        List<T> all = [.. sent];
+        // first of all the table: records that don't fit in change nothing
+        (byId, records) = (Lookup.ById(all, static record => record.id), all);
     }
 }

@@ -16,15 +16,15 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         var configs = await Download("include", buildings);
-        Containers.Get<DatabaseBuildingsScriptable>().InitializeFromRemote(await Read<BuildingPathData[]>(configs, buildings));
+        await Fill<BuildingPathData[]>(configs, buildings, Containers.Get<DatabaseBuildingsScriptable>().InitializeFromRemote);
 
         configs = await Download("include", auctions);
-        Containers.Get<DatabaseAuctionsScriptable>().InitializeFromRemote(await Read<SettingsAuctionData[]>(configs, auctions));
+        await Fill<SettingsAuctionData[]>(configs, auctions, Containers.Get<DatabaseAuctionsScriptable>().InitializeFromRemote);
 
         configs = await Download("exclude", $"{pools},{auctions},{buildings},ItemGroupConfig,{items}", GameUpdateType.ServerTime);
-        Containers.Get<DatabaseLotsScriptable>().InitializeFromRemote(await Read<LotData[]>(configs, "MapLotsConfig"));
-        Containers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote((await Read<StatuesConfig>(configs, "StatuesConfig"))?.statues);
-        Containers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote(await Read<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig"));
+        await Fill<LotData[]>(configs, "MapLotsConfig", Containers.Get<DatabaseLotsScriptable>().InitializeFromRemote);
+        await Fill<StatuesConfig>(configs, "StatuesConfig", static config => Containers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
+        await Fill<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig", Containers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
         var settings = Containers.Get<DatabaseGlobalSettingsScriptable>();
         settings.InitializeFromRemote(await Task.Run(() => settings.Read(configs)));
         Containers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await Read<BannerConfig>(configs, "AdBannerConfig"),
@@ -33,10 +33,10 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         StringTables.Reload();
 
         configs = await Download("include", items);
-        Containers.Get<DatabaseItemsScriptable>().InitializeFromRemote(await Read<ItemData[]>(configs, items));
+        await Fill<ItemData[]>(configs, items, Containers.Get<DatabaseItemsScriptable>().InitializeFromRemote);
 
         configs = await Download("include", pools);
-        Containers.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote(await Read<SettingsItemPoolData[]>(configs, pools));
+        await Fill<SettingsItemPoolData[]>(configs, pools, Containers.Get<DatabaseAuctionPoolsScriptable>().InitializeFromRemote);
 
         Containers.Get<DatabaseItemsScriptable>().InitializeScavengeItems();
         EventManager.Instance.QueueEventUntilThereIsListener(new OnGameConfigsRetrieved());
@@ -50,7 +50,22 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         return (await request.Request<ResponseAllConfigs>()).Result!;
     }
 
-    /// <summary>None for a section that is missing or can't be read; then its stored records serve.</summary>
+    /// <summary>Gives a database its section. With one that is missing, can't be read or makes no sense its stored records serve.</summary>
+    static async Task Fill<T>(ResponseAllConfigs configs, string section, Action<T?> initialize) where T : class
+    {
+        var records = await Read<T>(configs, section);
+        try
+        {
+            initialize(records);
+        }
+        catch (Exception failure) when (records is not null)
+        {
+            Log.Exception(failure, $"settings \"{section}\"");
+            initialize(null);
+        }
+    }
+
+    /// <summary>None for a section that is missing or can't be read.</summary>
     static Task<T?> Read<T>(ResponseAllConfigs configs, string section) => Task.Run(() =>
     {
         try

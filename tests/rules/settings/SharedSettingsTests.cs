@@ -35,6 +35,34 @@ public sealed class SharedSettingsTests
         bidIncrements = [new() { maxValue = 1000, increment = 10 }, new() { maxValue = 5000, increment = 50 }, new() { maxValue = 100_000, increment = 500 }],
     }.GetIncrementForValue(bid));
 
+    [Theory]
+    [InlineData(35, 13)]
+    [InlineData(34.9, 11)]
+    [InlineData(10.5, 5)]
+    [InlineData(59.5, 20)]
+    [InlineData(61, 20)]
+    [InlineData(3, 5)]
+    [InlineData(-100, 5)]
+    public void Time_is_bought_at_a_price_between_two_of_the_table(double minutes, int price)
+    {
+        var economy = new EconomyConfigData { costsPerMinutes = [new() { minutes = 60, value = 20 }, new() { minutes = 10, value = 5 }] };
+        var now = new DateTime(2026, 5, 1);
+        Assert.Equal((price, 0), (economy.GetMinutesCostValue(now.AddMinutes(minutes), now), economy.GetMinutesCostValue(null, now)));
+    }
+
+    [Fact]
+    public void Tables_answer_with_the_last_step_that_is_reached()
+    {
+        var economy = new EconomyConfigData
+        {
+            energyLimitsPerLevel = [new() { level = 1, energy = 40 }, new() { level = 10, energy = 50 }, new() { level = 20, energy = 60 }],
+            lowResourcesConfig = new() { recommendedHcPacks = [new() { limitValue = 500, productId = "b" }, new() { limitValue = 100, productId = "a" }, new() { limitValue = 2000, productId = "c" }] },
+        };
+        Assert.Equal([40, 40, 50, 60], new[] { 0, 9, 10, 35 }.Select(economy.GetEnergyLimits));
+        Assert.Equal(["a", "b", "c"], new[] { 100, 101, 5000 }.Select(missing => economy.lowResourcesConfig.GetPack(CurrencyType.HC, missing)));
+        Assert.Null(economy.lowResourcesConfig.GetPack(CurrencyType.BUS_TICKET, 1));
+    }
+
     [Fact]
     public void Of_two_toggles_for_one_feature_the_first_counts()
     {
