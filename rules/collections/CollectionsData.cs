@@ -21,7 +21,7 @@ public class CollectionsData : BaseData
         completions < 1 ? 0 : collectionData.networthPerLevel.GetValueOrDefault((StatuesLevel)(completions - 1));
 
     /// <summary>What a collection is worth now: its completions and the items that it holds.</summary>
-    public int GetCurrentSumNW(CollectionData collectionData, RuntimeData.CollectionSaveData collectionSave) =>
+    public int GetCollectionCurrentSumNW(CollectionData collectionData, RuntimeData.CollectionSaveData collectionSave) =>
         GetNetworthForCompletions(collectionData, collectionSave.timesCompleted) + collectionSave.GetSumNWPlacedItems();
 
     public int GetTotalCollectionsByType(CollectionType type) =>

@@ -7,7 +7,7 @@ public class RequirementDataWithString
     public string? requirementSubType;
     public string value = "";
 
-    public RequirementsType GetRequirementSubType() => SubTypes.Requirement(requirementType, requirementSubType);
+    public RequirementsType GetRequirementSubType() => SubTypes.GetRequirementsTypeFromString(requirementType, requirementSubType);
 
     public int GetIntValue() => SubTypes.Integer(value);
 

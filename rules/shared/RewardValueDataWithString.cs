@@ -7,5 +7,5 @@ public class RewardValueDataWithString
     public string? rewardSubType;
     public int value;
 
-    public CurrencyType GetRewardSubType() => SubTypes.Currency(rewardType, rewardSubType);
+    public CurrencyType GetRewardSubType() => SubTypes.GetCurrencyTypeFromString(rewardType, rewardSubType);
 }

@@ -6,7 +6,7 @@ namespace Vantor;
 public static class SubTypes
 {
     /// <summary>An item, box or skin is named by its id; everything else by its currency.</summary>
-    public static CurrencyType Currency(EnumType kind, string? subType) => kind switch
+    public static CurrencyType GetCurrencyTypeFromString(EnumType kind, string? subType) => kind switch
     {
         EnumType.ITEM => CurrencyType.ITEM,
         EnumType.MYSTERY_BOX => CurrencyType.MYSTERY_BOX,
@@ -15,7 +15,7 @@ public static class SubTypes
     };
 
     /// <summary>A level of a building is named by the building's path; everything else by what is looked at.</summary>
-    public static RequirementsType Requirement(EnumType kind, string? subType) =>
+    public static RequirementsType GetRequirementsTypeFromString(EnumType kind, string? subType) =>
         kind == EnumType.BUILDING_MAJOR_LEVEL ? RequirementsType.NONE : Member<RequirementsType>(subType);
 
     static T Member<T>(string? name) where T : struct, Enum =>

@@ -53,7 +53,11 @@ public sealed class ItemContentTests : IDisposable
         {
             Check(collection.slotsData.Length == 5, $"{collection.collectionId} has {collection.slotsData.Length} slots");
             foreach (var slot in collection.slotsData)
+            {
                 Check(ids.Contains(slot.itemConfigId) && taken.Add(slot.itemConfigId), $"{collection.collectionId}: \"{slot.itemConfigId}\" is unknown or taken");
+                if (collection.collectionType == CollectionType.BIG_5)
+                    CheckText("Vantor4ItemsLoreBigFiveLocalization", $"{slot.itemConfigId}_lore-1");
+            }
             CheckText("Vantor4CollectionNamesLocalization", collection.collectionId);
             CheckText("Vantor4CollectionLoreLocalization", collection.collectionId);
         }

@@ -1,6 +1,7 @@
 using Engine;
 using Oskel.Extensions;
 using Vantor.Databases;
+using Vantor.Utils;
 
 namespace Vantor;
 
@@ -47,7 +48,7 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
     public BaseScriptableObject? GetScriptable(string uniqueID, bool ignoreError = false)
     {
         if (!dictionary.TryGetValue(uniqueID, out var container) && !ignoreError)
-            Log.Error(uniqueID == "" ? "A reference to a data container has no id" : $"There is no data container \"{uniqueID}\"");
+            VtrLogger.LogException(uniqueID == "" ? "Missing scriptable reference." : $"Addressable scriptable {uniqueID} not found.");
         return container;
     }
 }

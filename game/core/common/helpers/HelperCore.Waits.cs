@@ -81,6 +81,12 @@ public static partial class HelperCore
         }
     }
 
+    /// <summary>The same for a routine.</summary>
+    public static IEnumerator WaitForParticles()
+    {
+        yield return WaitForParticlesTask();
+    }
+
     /// <summary>Covers the screen until the words that rise over it are gone.</summary>
     public static async Task WaitForParticlesTask(LoadingScreenType loadingType = LoadingScreenType.MINIMAL)
     {

@@ -60,4 +60,28 @@ public sealed class GateTests : WorldTest
         HelperCore.AdjustCameraItemTarget(item, camera, 2);
         Assert.Equal((target.Object, 6f), (camera.Group[0].Object, camera.Group[0].Radius));
     }
+
+    [Fact]
+    public void A_camera_frames_the_body_of_a_frame_without_what_sticks_out()
+    {
+        var library = new ModelLibrary();
+        library.Read("test", """
+            model body
+              colours body=FFFFFF
+              box body 2 1 4
+            model wing
+              colours body=FFFFFF
+              box body 20 1 1
+            """);
+        var frame = new SceneObject("frame").Add<AssembledItemView>();
+        new SceneObject("wing", frame.Object).Add<ModelView>(one => (one.Library, one.ModelName) = (library, "wing"));
+        var body = new SceneObject("Main_Chassis", frame.Object).Add<ModelView>(one => (one.Library, one.ModelName) = (library, "body"));
+        var camera = new SceneObject("camera").Add<VirtualCamera>();
+        HelperCore.AdjustCameraFrameTarget(frame, camera, 1);
+        Assert.Equal(4, camera.Group[0].Radius, 0.01f);
+        frame.mainCollider = body.Object.Add<BoxCollider>();
+        body.Object.Name = "renamed";
+        HelperCore.AdjustCameraFrameTarget(frame, camera, 1);
+        Assert.Equal(4, Assert.Single(camera.Group).Radius, 0.01f);
+    }
 }

@@ -1,0 +1,6 @@
+using Vantor.RuntimeData;
+
+namespace Vantor;
+
+/// <summary>An item to choose for a trade, and who is told of the choice.</summary>
+public record GlobalMarketItemCellData(RuntimeItemData item, Action<GlobalMarketItemCellData> callbackSelectItem);

@@ -1,0 +1,65 @@
+using Engine;
+using Oskel.Events;
+using Tests.Engine;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+
+namespace Tests.Game.Map;
+
+public sealed class MapPinTests : WorldTest
+{
+    /// <summary>A map that makes its pins when they are first needed.</summary>
+    sealed class Map : MapController
+    {
+        public Func<BaseGameplayPin[]>? Pins;
+
+        public override void InitializePins()
+        {
+            Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins.AddRange(Pins?.Invoke() ?? []);
+            Pins = null;
+        }
+    }
+
+    readonly List<TriggerFocusMapPin> heard = [];
+
+    public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(heard.Add);
+
+    static void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pins)
+    {
+        var map = new SceneObject("map").Add<Map>();
+        map.Pins = () => Array.ConvertAll(pins, static pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(one =>
+        {
+            one.gameplayPinData = new() { id = pin.Id, enableOnMap = true, progressionPinNumber = pin.OnTrail };
+            one.gameplayPinSaveData = new() { pinId = pin.Id, pinState = pin.State };
+            (one.isShow, one.isPlayable) = (pin.State > PinGameplayState.DISABLED, pin.State == PinGameplayState.ENABLED);
+        }));
+        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.SetMapController(map);
+    }
+
+    [Fact]
+    public void The_way_leads_into_a_pin_that_fits_or_else_to_the_map()
+    {
+        Stand(("hidden", PinGameplayState.DISABLED, 0), ("closed", PinGameplayState.BLOCKED, 0), ("open", PinGameplayState.ENABLED, 0));
+        HelperCore.GoToAnyPlayablePin();
+        HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "closed");
+        HelperCore.GoToPin(static pin => pin.gameplayPinData.id == "hidden");
+        Assert.Equal([("open", true), ("closed", true), (null, false)], heard.Select(static one => (one.pinId, one.enterPin)));
+        var asked = 0;
+        HelperCore.GoToPin(static _ => false, () => asked++);
+        Assert.Equal((1, 3), (asked, heard.Count));
+    }
+
+    [Fact]
+    public void The_trail_goes_on_at_its_furthest_open_pin_or_its_next_closed_one()
+    {
+        HelperCore.GoToLastProgressionPin();
+        Assert.Null(heard[0].gameplayPin);
+        Stand(("3", PinGameplayState.BLOCKED, 3), ("2", PinGameplayState.BLOCKED, 2), ("beside", PinGameplayState.ENABLED, 0));
+        HelperCore.GoToLastProgressionPin();
+        Assert.Equal("2", heard[1].gameplayPin!.gameplayPinData.id);
+        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.gameplayPins[0].gameplayPinSaveData.pinState = PinGameplayState.ENABLED;
+        HelperCore.GoToLastProgressionPin(enterPin: true);
+        Assert.Equal(("3", true), (heard[2].gameplayPin!.gameplayPinData.id, heard[2].enterPin));
+    }
+}
