@@ -93,3 +93,45 @@ sealed class KitGrid : FancyGridView<int>
         }
     }
 }
+
+/// <summary>A few finds that come round and round.</summary>
+sealed class KitCarousel : ObjectsScroll<string, KitCarousel.Cell, ContextBase>
+{
+    static readonly Template<Cell> card = new("card", static parent =>
+    {
+        var body = parent.Card(Theme.QuietEdge, new(116, 132));
+        body.Rect!.At(new(0.5f), new(116, 132));
+        body.Add<Layer>();
+        var picture = body.Picture(null, 104);
+        picture.Object.Pinned(new(0.5f), new(104), new(0, 2));
+        return body.Add<Cell>(one => one.picture = picture);
+    });
+
+    public static void Build(SceneObject panel) => panel.Row(static row =>
+    {
+        var line = row.Get<RowGroup>()!;
+        (line.Stretches, line.Alignment) = (false, new(0, 0.5f));
+        KitCarousel carousel = null!;
+        row.IconButton(Style.See, "back", () => carousel.Previous(), name: "previous");
+        var view = row.Child("carousel").Sized(404, 148);
+        view.Add<Mask>();
+        carousel = view.Add<KitCarousel>(one =>
+        {
+            (one.container, one.cellPrefab, one.spacing) = (view.Child("cells").Pinned(new(0.5f), default), card, 136);
+            (one.movementType, one.speed) = (MovementType.Lerp, 9);
+        });
+        carousel.UpdateItems(["red_roadster", "island_sailboat", "toy_train", "camper_van"]).Forget();
+        row.IconButton(Style.See, "forward", () => carousel.Next(), name: "next");
+    });
+
+    internal sealed class Cell : ObjectScrollCell<string, Cell, ContextBase>
+    {
+        public Image picture = null!;
+
+        public override Task FillCell(string item)
+        {
+            picture.Picture = Icons.Portrait(item);
+            return Task.CompletedTask;
+        }
+    }
+}

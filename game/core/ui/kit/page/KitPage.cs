@@ -49,6 +49,7 @@ static class KitPage
         column.Section("People and models", KitEffects.People);
         column.Section("Answers", KitEffects.Moving);
         column.Section("Shades and patterns", KitDressing.Build);
+        column.Section("Round and round", KitCarousel.Build);
         column.Section("A grid of 10,000", static panel => panel.Cells<KitGrid>(320, grid =>
             (grid.cellSize, grid.startAxisCellCount, grid.startAxisSpacing, grid.spacing, grid.paddingHead, grid.paddingTail) = (new(96, 112), 5, 8, 12, 6, 12), name: "grid"));
     }
