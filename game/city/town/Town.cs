@@ -69,7 +69,7 @@ public static partial class Town
         }
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-120, -44, 8), (-126, -14, -6), (-122, 40, 4), (184, -52, 12), (192, 14, -8), (-56, -118, 2), (34, -118, -5), (-20, 112, 4), (52, 120, -6)])
             Put(land, "field", new(x, 0, z), turn, castsShadow: false);
-        Put(land, "windmill", new(172, 0, -22), -60, 1.3f, isRestless: true).GetPart("sails")?.Add<Spinner>(spinner => spinner.Speed = new(0, 0, 24));
+        Put(land, "windmill", new(172, 0, -22), -60, 1.3f, isRestless: true).GetPart("sails")?.Add<AutoRotate>(static sails => (sails.rotation, sails.speed) = (Vector3.UnitZ, 24));
         Put(land, "cottage", new(172, 0, 30), -80, HouseScale, "green");
         for (var index = 0; index < 40; index++)
             if (FindOpenLand(chance) is { } place)

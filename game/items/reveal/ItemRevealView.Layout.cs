@@ -24,17 +24,12 @@ partial class ItemRevealView
                 beam.LocalAngles = new Vector3(0, 0, ray * 360f / Rays);
                 beam.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Ray, false));
             }
-            rays.Add<Turning>();
+            rays.Add<Layer>();
+            rays.Add<AutoRotate>(static light => (light.rotation, light.speed) = (Vector3.UnitZ, 14));
             view.itemCard = window.LargeItemCard();
             view.itemCard.Rect.At(new(0.5f), ItemCards.LargeSize);
             window.Add<Button>().Clicked.Add(view.Close);
             view.groupTransition = home.Appearing(window, view.itemCard.Object);
         });
-    }
-
-    /// <summary>Turns the light behind the card.</summary>
-    sealed class Turning : Component
-    {
-        protected override void OnStep() => Object.LocalAngles += new Vector3(0, 0, 14 * World.Time.Delta);
     }
 }
