@@ -15,6 +15,7 @@ public static class CityPages
         SubMenu = "IN_BUILDING_SUB_MENU",
         Skins = "IN_BUILDING_SKINS",
         Upgrade = "IN_POPUP_UPGRADE",
+        UpgradeCompleted = "IN_POPUP_UPGRADE_COMPLETED",
         BuildMenu = "IN_BUILDING_SELECT",
         Info = "IN_BUILDING_INFO",
         Placement = "IN_BUILDING_EDIT",
@@ -30,19 +31,18 @@ public static class CityPages
     /// <summary>The pages about a single thing: what the player owns stays in view, since he may pay there.</summary>
     public static readonly string[] OfOneThing = [RadialMenu, SubMenu, Info, Placement, RoadTrash, BuyLot, BuildTimer, Repair];
 
-    /// <summary>Shows a page for what is selected. One that the game does not have yet leaves the city as it was.</summary>
+    /// <summary>Shows a page for what is selected. One that the game does not have yet says so and leaves the city as it was.</summary>
     public static void Open(string page)
     {
         if (CityScreens.Has(page))
+        {
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
-        else
-            HelperCity.GoToCityPage();
+            return;
+        }
+        HelperCity.GoToCityPage();
+        OpenPopup(page);
     }
 
     /// <summary>The same for a popup, which opens over the page.</summary>
-    public static void OpenPopup(string popup)
-    {
-        if (CityScreens.Has(popup))
-            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(popup));
-    }
+    public static void OpenPopup(string popup) => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityScreens.Has(popup) ? popup : ComingSoonPopup.PageName));
 }

@@ -27,11 +27,12 @@ public partial class BuildingView
         Bind(record);
     }
 
+    bool IsUpgrading => Upgrading.buildingSaveData is { } upgraded && upgraded.playerBuildingId == GetPlayerBuildingId();
+
     public void DoEndEditModelBuildingFeedback()
     {
         startEditModelFeedbacks?.StopFeedbacks();
-        var isUpgraded = Upgrading.buildingSaveData is { } upgraded && upgraded.playerBuildingId == GetPlayerBuildingId();
-        (isUpgraded ? upgradeEditModelFeedbacks : endEndEditModelFeedbacks)?.PlayFeedbacks();
+        (IsUpgrading ? upgradeEditModelFeedbacks : endEndEditModelFeedbacks)?.PlayFeedbacks();
     }
 
     /// <summary>Loads the changed model and, when it stands, lets the player see it for a while.</summary>
@@ -130,10 +131,25 @@ public partial class BuildingView
             DoEndEditModelBuildingFeedback();
             modelComponent?.SetEndUpgradeBuilding().Forget();
             SetBuildingCamera();
-            DoWaitTimeFeedbackAndAfterEditModelBuilding(null, ReturnToCity, timeAfterEditModel: timeWaitAfterUpgrade);
+            DoWaitTimeFeedbackAndAfterEditModelBuilding(null, EndUpgrade, timeAfterEditModel: timeWaitAfterUpgrade);
         }, BuildingStatus.NONE);
         uIBuildingView?.ForceSetState();
     }
+
+    /// <summary>The popup that tells what the upgrade has brought lies beside the building; whoever closes it returns the camera.</summary>
+    void EndUpgrade()
+    {
+        if (!IsUpgrading || !CityScreens.Has(CityPages.UpgradeCompleted))
+        {
+            ReturnToCity();
+            return;
+        }
+        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+        EndCityFeedback();
+        OpenEndUpgradePopup();
+    }
+
+    public void OpenEndUpgradePopup() => Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));
 
     public void SetResponseRepairBuildingMaintenance()
     {

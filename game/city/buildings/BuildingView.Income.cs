@@ -1,3 +1,4 @@
+using Engine;
 using Vantor.Events;
 using Vantor.RuntimeData;
 
@@ -39,6 +40,7 @@ public partial class BuildingView
                 Player.playerWallet.AddTemporaryHC(amount);
                 return true;
             default:
+                Log.Error($"Type {currency} not work to temporary collect");
                 return false;
         }
     }

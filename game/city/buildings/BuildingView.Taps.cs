@@ -21,7 +21,7 @@ public partial class BuildingView
             return;
         if (Player.isVisitingCity)
         {
-            Send(new TriggerVisitBuilding(this));
+            DoVisitAction();
             return;
         }
         City.SetSelectedBuilding(this, true);
@@ -29,13 +29,16 @@ public partial class BuildingView
         switch (GetBuildingStatus())
         {
             case BuildingStatus.BROKEN:
-                FocusAndOpen(CityPages.Repair);
+                DoBrokenAction();
                 break;
             case BuildingStatus.BUILDING:
-                FocusAndOpen(CityPages.BuildTimer);
+                DoBuildingAction();
                 break;
-            case BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE:
+            case BuildingStatus.NORMAL:
                 DoNormalAction();
+                break;
+            case BuildingStatus.MAINTENANCE:
+                DoMaintenanceAction();
                 break;
             default:
                 City.ResetSelectedBuilding(this, editCityStatus: true);
@@ -47,6 +50,14 @@ public partial class BuildingView
     public void DoTapFeedback() => clickBuildingFeedback?.PlayFeedbacks();
 
     public void StartEditModelFeedback() => startEditModelFeedbacks?.PlayFeedbacks();
+
+    protected virtual void DoVisitAction() => Send(new TriggerVisitBuilding(this));
+
+    protected virtual void DoBrokenAction() => FocusAndOpen(CityPages.Repair);
+
+    protected virtual void DoBuildingAction() => FocusAndOpen(CityPages.BuildTimer);
+
+    protected virtual void DoMaintenanceAction() => DoNormalAction();
 
     void FocusAndOpen(string page) => FocusCityCamera(() =>
     {

@@ -218,8 +218,12 @@ public partial class BuildingView : Component
     // --- cameras
 
     /// <summary>Looks at the building from near by.</summary>
-    public void FocusModelCamera(System.Numerics.Vector2? offset = null) =>
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, 0.1f, offset ?? new(0.5f)));
+    public void FocusModelCamera() => Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, 0.1f, new(0.5f)));
+
+    /// <summary>The same at the building's own pace.</summary>
+    /// <param name="offset">Where on the screen the building shall stand.</param>
+    public void FocusModelCamera(System.Numerics.Vector2 offset) =>
+        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, offset));
 
     /// <summary>Lets the city's camera glide to the building.</summary>
     public void FocusCityCamera(Action? callbackTarget, bool zoomEffect)

@@ -1,5 +1,6 @@
 using Vantor.Databases;
 using Vantor.Events;
+using Vantor.Helper;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
 
@@ -38,9 +39,9 @@ public class StatueBuildingView : BuildingView
 
     public override GridCell GetSizeBuilding() => settingsStatue?.Data.sizeOnGrid ?? default;
 
-    public override string GetBuildingLocalizedName() => StringTables.Get(Texts.StatuesBuildings, $"{GetSettingBuildingId()}_building_name");
+    public override string GetBuildingLocalizedName() => HelperCity.SetNameBuilding(Texts.StatuesBuildings, GetSettingBuildingId());
 
-    public override string GetBuildingLocalizedDescription() => StringTables.Get(Texts.StatuesBuildings, $"{GetSettingBuildingId()}_building_description");
+    public override string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(Texts.StatuesBuildings, GetSettingBuildingId());
 
     /// <summary>Only its collection restores it, no money.</summary>
     public override bool CheckRequirements() => false;

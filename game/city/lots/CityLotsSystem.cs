@@ -2,6 +2,7 @@ using Engine;
 using Oskel.Events;
 using Vantor.Databases;
 using Vantor.Events;
+using Vantor.Helper;
 using Vantor.RuntimeData;
 
 namespace Vantor;
@@ -35,7 +36,7 @@ public sealed class CityLotsSystem : Component
         record.settingsLotScriptable = Containers.Get<DatabaseLotsScriptable>().GetEntryById(record.lotConfigId);
         Send(new TriggerDebitEvent(lot.GetCosts()));
         City.AddNewLotSaveData(record);
-        References.GetLotView(record.lotConfigId)?.UnlockLot(true, true);
+        HelperCity.SetUnlockLot(References.GetLotView(record.lotConfigId), true, doFeedback: true);
         References.ResetSelectedLot();
     }
 }

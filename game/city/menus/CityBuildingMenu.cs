@@ -61,16 +61,18 @@ public abstract class CityBuildingMenu : Component
 
     public void EnterCustomize() => CityPages.Open(CityPages.Skins);
 
-    /// <summary>Opens the upgrades of the selected building over an empty city; false as long as the game has none.</summary>
+    /// <summary>Opens the upgrades of the selected building over an empty city. As long as the game has none, it says so and answers false.</summary>
     /// <param name="callbackClose">Runs when they close.</param>
     protected static bool OpenUpgrades(Action? callbackClose, string? previousPage)
     {
-        if (!CityScreens.Has(CityPages.Upgrade))
-            return false;
-        Send(new TriggerChangePage(CityPages.Transition));
-        Upgrading.SetSelectedSaveBuilding(Selected.buildingSaveData, callbackClose, previousPage);
-        Send(new TriggerOpenPopup(CityPages.Upgrade));
-        return true;
+        var hasUpgrades = CityScreens.Has(CityPages.Upgrade);
+        if (hasUpgrades)
+        {
+            Send(new TriggerChangePage(CityPages.Transition));
+            Upgrading.SetSelectedSaveBuilding(Selected.buildingSaveData, callbackClose, previousPage);
+        }
+        CityPages.OpenPopup(CityPages.Upgrade);
+        return hasUpgrades;
     }
 
     protected static void ReturnToCity()

@@ -12,9 +12,8 @@ public partial class CityBuildingRepairView
     {
         var home = canvas.Child("repair").Filling();
         var view = home.Add<CityBuildingRepairView>(static view => view.buildingCameraOffset = MenuParts.BesidePanel);
-        var panel = home.SidePanel(view.Content, view.Close);
+        var transition = home.SidePanel(view.Content, view.Close);
         view.titleText = TitleOf(home);
-        var transition = panel.Appearing();
         return home.Add<UIPage>(page =>
         {
             (page.showOn, page.transitions) = ([CityPages.Repair], [transition]);

@@ -107,5 +107,5 @@ public partial class CityBuildingRepairView : Component
         City.ResetSelectedBuilding(null, editCityStatus: true);
     }
 
-    protected override void OnDestroyed() => loadedIcon?.Dispose();
+    protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 }

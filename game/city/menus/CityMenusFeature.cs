@@ -12,7 +12,7 @@ public sealed class CityMenusFeature : IFeature
         CityScreens.Add(world, "about a building", CitySubMenuView.Build);
         CityScreens.Add(world, "building information", CityBuildingInfoView.Build);
         CityScreens.Add(world, "placement", CityBuildingEditView.Build);
-        CityScreens.Add(world, "road trash", CityBuildingRoadMaintenanceView.Build);
+        CityScreens.Add(world, "road trash", CityBuildingRoadMaintenceView.Build);
         CityScreens.Add(world, "repair", CityBuildingRepairView.Build);
     }
 }

@@ -26,10 +26,7 @@ public partial class CityRadialSubMenuView
     {
         var window = home.Child("window").Filling();
         ringTransition = window.Appearing();
-        // a tap beside the menu closes it
-        var ground = window.Pressable(Theme.Bare, Close, "close");
-        ground.Object.Filling();
-        ground.Rect.OffsetMax = new(0, -BuildingRing.TopBar);
+        var ground = CityAround.Build(window, Close);
         ground.Object.Add<BackButtonUI>(back => back.button = ground);
         ring = window.Add<BuildingRing>(one => (one.buttons, one.card) = (window.Child("ring"), window.Child("card")));
         Buttons(ring.buttons);

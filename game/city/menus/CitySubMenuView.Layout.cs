@@ -14,7 +14,7 @@ public partial class CitySubMenuView
     {
         var home = canvas.Child("about a building").Filling();
         var view = home.Add<CitySubMenuView>(static view => view.buildingCameraOffset = BesidePanel);
-        var transition = home.SidePanel(view.Content, view.Close).Appearing();
+        var transition = home.SidePanel(view.Content, view.Close);
         view.buildingNameText = TitleOf(home);
         view.subMenuPage = home.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.SubMenu], [transition]));
         view.subMenuPage.onEnterPage.Add(view.Fill);

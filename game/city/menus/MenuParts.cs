@@ -9,7 +9,10 @@ namespace Vantor;
 /// <summary>Parts that only the menus of buildings have.</summary>
 public static class MenuParts
 {
-    const float Disc = 78;
+    const float Disc = 78, SidePanelWidth = 450;
+
+    /// <summary>The width of what a side panel holds.</summary>
+    public const float SidePanelRoom = SidePanelWidth - 2 * (Theme.Wide + 6);
 
     /// <summary>Where on the screen a building stands that a side panel is about.</summary>
     public static readonly Vector2 BesidePanel = new(0.31f, 0.46f);
@@ -26,12 +29,14 @@ public static class MenuParts
         return slot;
     }
 
-    /// <summary>A panel at the right: the thing that it is about stands at the left.</summary>
-    public static SceneObject SidePanel(this SceneObject home, Action<SceneObject> build, Action close, float width = 450)
+    /// <summary>A panel at the right: the thing that it is about stands at the left. A tap on that closes the panel.</summary>
+    public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close)
     {
-        var panel = home.Panel("", build, width, close: close);
-        panel.Rect!.At(new(1, 0.5f), new(width, 200), new(-Theme.Far, -Theme.Wide));
-        return panel;
+        var window = home.Child("window").Filling();
+        CityAround.Build(window, close);
+        var panel = window.Panel("", build, SidePanelWidth, close: close);
+        panel.Rect!.At(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.Far, -Theme.Wide));
+        return home.Appearing(window, panel);
     }
 
     /// <summary>The portrait of a building on a quiet disc.</summary>

@@ -97,6 +97,15 @@ public static partial class HelperCity
             GoToLot(lot, moveCamera);
     }
 
+    /// <summary>Shows whether a lot belongs to the player. The town may have fewer lots than his record.</summary>
+    public static void SetUnlockLot(LotView? lot, bool unlock, bool doFeedback)
+    {
+        if (lot is null)
+            Log.Warning("Some LOTView was null! This is a error!");
+        else
+            lot.UnlockLot(unlock, doFeedback);
+    }
+
     public static bool HasAnyLot() => GetAnyLotId().Length > 0;
 
     /// <summary>The first free lot of the player, or one that he could buy; empty when there is neither.</summary>

@@ -17,6 +17,13 @@ public static partial class HelperCity
 
     public static string GetAddressableIdByPath(string pathId) => FirstLevelOf(pathId)?.addressableId ?? "";
 
+    public static string SetNameBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_name");
+
+    public static string SetDescriptionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_description");
+
+    /// <summary>What is said while it is being built.</summary>
+    public static string SetDescriptionConstructionBuilding(string table, string key) => StringTables.Get(table, $"{key}_building_construction");
+
     /// <summary>The level after a building's name.</summary>
     public static string BuildingFormatedLevel(int level) => $"<color=#FB8001>{StringTables.Get(Texts.Base, "level_abbreviation")}{level} </color>";
 
@@ -39,8 +46,15 @@ public static partial class HelperCity
     /// <summary>Shows another picture in the place of the previous one.</summary>
     public static Task<AddressableAsset<Picture>> LoadIcon(string addressableId, Image image, AddressableAsset<Picture>? previous)
     {
-        previous?.Dispose();
+        ReleaseIcon(previous);
         return LoadBuildingIcon(addressableId, image);
+    }
+
+    /// <returns>None, to store in the place of what was given back.</returns>
+    public static AddressableAsset<Picture>? ReleaseIcon(AddressableAsset<Picture>? icon)
+    {
+        icon?.Dispose();
+        return null;
     }
 
     public static async Task<AddressableAsset<Picture>> LoadStatueIcon(string statueId, Image image, StatuesLevel statuesLevel, CollectionType collectionType, bool isBase)

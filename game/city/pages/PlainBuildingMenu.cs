@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Oskel.UI;
 using Vantor.Helper;
@@ -11,6 +12,9 @@ namespace Vantor;
 /// <summary>Receives the player in every building that has no screens of its own: its name, its level, and the way back.</summary>
 public sealed class PlainBuildingMenu : BaseBuildingMenu
 {
+    /// <summary>Where on the screen the building stands meanwhile.</summary>
+    static readonly Vector2 AbovePanel = new(0.5f, 0.62f);
+
     public UIPage page = null!;
     public Text nameText = null!, levelText = null!, descriptionText = null!;
 
@@ -53,6 +57,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
     {
         if (City.SelectedBuilding is not { } building)
             return;
+        building.FocusModelCamera(AbovePanel);
         nameText.Content = building.GetBuildingLocalizedName();
         levelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "level_amount"), building.GetBuildingLevel());
         descriptionText.Content = building.GetBuildingLocalizedDescription();

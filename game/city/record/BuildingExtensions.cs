@@ -1,3 +1,4 @@
+using Vantor.Helper;
 using Vantor.SettingsData;
 using Vantor.Web;
 
@@ -52,9 +53,9 @@ public static class BuildingExtensions
 
     extension(SquareStatueSaveData square)
     {
-        public string GetBuildingLocalizedName() => StringTables.Get(Texts.StatuesBuildings, $"{square.statueConfigId}_building_name");
+        public string GetBuildingLocalizedName() => HelperCity.SetNameBuilding(Texts.StatuesBuildings, square.statueConfigId);
 
-        public string GetBuildingLocalizedDescription() => StringTables.Get(Texts.StatuesBuildings, $"{square.statueConfigId}_building_description");
+        public string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(Texts.StatuesBuildings, square.statueConfigId);
 
         public int GetCurrentNWToCollect(SettingsSquareStatueData settingsSquareStatueData, BuildingSaveData buildingSaveData) =>
             square.GetCurrentNWToCollect(settingsSquareStatueData, buildingSaveData, Now);

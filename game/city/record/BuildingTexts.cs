@@ -1,4 +1,5 @@
 using Vantor.Databases;
+using Vantor.Helper;
 
 namespace Vantor.SettingsData;
 
@@ -9,15 +10,14 @@ public static class BuildingTexts
     {
         public string GetSuffixBuildingPath() => Containers.Get<DatabaseBuildingsScriptable>().GetSuffixBuildingPath(building);
 
-        public string GetBuildingLocalizedName() => Find(building, "name");
+        public string GetBuildingLocalizedName() => Find(building, HelperCity.SetNameBuilding);
 
-        public string GetBuildingLocalizedDescription() => Find(building, "description");
+        public string GetBuildingLocalizedDescription() => Find(building, HelperCity.SetDescriptionBuilding);
 
-        /// <summary>What is said while it is being built.</summary>
-        public string GetBuildingLocalizedDescriptionConstruction() => Find(building, "construction");
+        public string GetBuildingLocalizedDescriptionConstruction() => Find(building, HelperCity.SetDescriptionConstructionBuilding);
     }
 
-    static string Find(BuildingData building, string what) => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
-        ? StringTables.Get(Texts.DecorationBuildings, $"{building.GetDecorationNameKey()}_building_{what}")
-        : StringTables.Get(Texts.Buildings, $"{building.GetSuffixBuildingPath()}_building_{what}");
+    static string Find(BuildingData building, Func<string, string, string> text) => building.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE
+        ? text(Texts.DecorationBuildings, building.GetDecorationNameKey())
+        : text(Texts.Buildings, building.GetSuffixBuildingPath());
 }

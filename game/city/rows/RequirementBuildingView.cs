@@ -87,9 +87,5 @@ public class RequirementBuildingView : Component
 
     public void ShowRequirementView(bool show) => Object.SetActive(show);
 
-    protected override void OnDisabled()
-    {
-        loadedIcon?.Dispose();
-        loadedIcon = null;
-    }
+    protected override void OnDisabled() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
 }

@@ -23,6 +23,7 @@ public sealed class SamplePagesFeature : IFeature
         Page(CityPages.Repair, Pawnshop, BuildingStatus.BROKEN);
         Page("locked ruin", "airport_path", BuildingStatus.BROKEN, CityPages.Repair);
         Page(CityPages.BuildTimer, Pawnshop, BuildingStatus.BUILDING, prepare: static (_, building) => building.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(25));
+        Page("site without materials", "decoration_wheel_path", BuildingStatus.BUILDING, CityPages.BuildTimer, static (_, building) => building.endDateTime = GameTimeController.GetServerCurrentTime());
         Popup(CityPages.Benefits, Pawnshop);
         Popup(CityPages.ArchiveWarning, Flowers);
         Popup(CityPages.CannotDestroy, Pawnshop);

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using Vantor.Helper;
 using Vantor.RuntimeData;
 
 namespace Vantor;
@@ -47,7 +48,7 @@ public class CityLoadSystem : Component
         foreach (var lot in lotsView)
             lot.UnlockLot(false, false);
         foreach (var record in City.lotsData)
-            References.Data.GetLotView(record.lotConfigId)?.UnlockLot(true, false);
+            HelperCity.SetUnlockLot(References.Data.GetLotView(record.lotConfigId), true, doFeedback: false);
     }
 
     public void LoadBuildings()

@@ -1,6 +1,7 @@
 using Engine;
 using Oskel.UI;
 using Vantor.RuntimeData;
+using Vantor.UI;
 using Vantor.UI.Kit;
 using static Vantor.CityPanels;
 
@@ -8,8 +9,9 @@ namespace Vantor;
 
 public partial class CityBuildingBuildView
 {
-    Text description = null!, finalCosts = null!;
+    Text description = null!;
     SceneObject contentFinalCost = null!;
+    CostBuildingView[] costBuildingViews = [];
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -19,8 +21,7 @@ public partial class CityBuildingBuildView
 
     void Fill(SceneObject home)
     {
-        var panel = home.SidePanel(Content, Close);
-        allContentTransition = panel.Appearing();
+        allContentTransition = home.SidePanel(Content, Close);
         // the page has no transition of its own: a site that is ready completes without showing anything
         buildPage = home.Add<UIPage>(page => page.showOn = [CityPages.BuildTimer]);
         buildPage.onEnterPage.Add(OnEnterPage);
@@ -33,8 +34,8 @@ public partial class CityBuildingBuildView
         description = body.Text("", Theme.Message);
         contentFinalCost = body.Column(column =>
         {
-            column.Text(CityText("site_costs"), Theme.Label with { Align = TextAlign.Centre });
-            finalCosts = column.Text("", Theme.Number with { Align = TextAlign.Centre });
+            column.Text(CityText("site_costs"), Theme.Label);
+            costBuildingViews = column.CostRows(MenuParts.SidePanelRoom);
         }, Theme.Gap);
         timerToEndBuild = body.Timer();
         body.Row(row =>
@@ -56,6 +57,7 @@ public partial class CityBuildingBuildView
     void ShowFinalCosts(CostData[] costs)
     {
         contentFinalCost.SetActive(costs.Length > 0);
-        finalCosts.Content = PlayerWalletData.GetCostsText(costs);
+        foreach (var cost in costs)
+            Array.ForEach(costBuildingViews, row => row.FillCostView(cost, showCurrentAmount: true, canShowGoButton: true));
     }
 }

@@ -93,6 +93,7 @@ public partial class CityBuildingBuildView : Component
     void ResetPage()
     {
         (buildBuildingView, completeHurry, shownReduction) = (null, false, double.NaN);
+        Array.ForEach(costBuildingViews, static row => row.ResetCostView());
         timerToEndBuild.StopTimer();
         timerToEndBuild.Object.SetActive(false);
         costButton.Object.SetActive(false);

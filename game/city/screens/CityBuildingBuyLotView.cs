@@ -12,9 +12,13 @@ namespace Vantor;
 /// <summary>The page on which the player buys the lot that he has chosen.</summary>
 public class CityBuildingBuyLotView : Component
 {
+    /// <summary>What a lot can bring besides its land. What it adds to the player's worth is no gift.</summary>
+    static readonly CurrencyType[] gifts = [CurrencyType.EXPERIENCE, CurrencyType.SC, CurrencyType.HC];
+
     Image iconHasRequirement = null!;
-    Text requirement = null!, rewards = null!;
-    SceneObject rewardsBuildingView = null!;
+    Text requirement = null!;
+    SceneObject rewards = null!;
+    RewardView[] rewardsBuildingView = [];
     CostButtonUI costButton = null!;
     ButtonUI completeButton = null!;
 
@@ -26,9 +30,8 @@ public class CityBuildingBuyLotView : Component
     {
         var home = canvas.Child("buy lot").Filling();
         var view = home.Add<CityBuildingBuyLotView>();
-        var panel = home.SidePanel(view.Content, Close);
+        var transition = home.SidePanel(view.Content, Close);
         TitleOf(home).Localized(CityText("lot_title"));
-        var transition = panel.Appearing();
         return home.Add<UIPage>(page =>
         {
             (page.showOn, page.transitions) = ([CityPages.BuyLot], [transition]);
@@ -46,11 +49,12 @@ public class CityBuildingBuyLotView : Component
             iconHasRequirement = row.Icon("check_circle", 28);
             requirement = row.Text("", Theme.CardName with { Size = 17, Wraps = false });
         }).Get<RowGroup>()!.Alignment = new(0.5f);
-        rewardsBuildingView = body.Column(column =>
+        rewards = body.Row(row =>
         {
-            column.Text(CityText("lot_rewards"), Theme.Label with { Align = TextAlign.Centre });
-            rewards = column.Text("", Theme.Number with { Align = TextAlign.Centre });
-        }, Theme.Gap);
+            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0.5f));
+            row.Text(CityText("lot_rewards"), Theme.Label with { Size = 16, Wraps = false });
+            rewardsBuildingView = [.. gifts.Select(currency => row.RewardRow(currency))];
+        });
         body.Row(row =>
         {
             costButton = row.CostButton("");
@@ -71,10 +75,13 @@ public class CityBuildingBuyLotView : Component
             costButton.FillCheckCostsAndRequirementsButton(ConfirmBuyLot, CityText("lot_buy").Get(), costs, lot.GetRequirements());
         iconHasRequirement.Picture = Icons.Get(isMet ? "check_circle" : "lock");
         SetRequirement(lot.GetRequirements() is [var first, ..] ? first.value : "1");
-        // what the lot adds to the player's worth is no gift
-        RewardValueData[] gifts = [.. lot.GetRewards().Where(static reward => reward.rewardSubType != CurrencyType.NET_WORTH)];
-        rewardsBuildingView.SetActive(gifts.Length > 0);
-        rewards.Content = HelperCore.GetRewardsText(gifts) ?? "";
+        foreach (var row in rewardsBuildingView)
+        {
+            row.ShowRewardView(false);
+            foreach (var reward in lot.GetRewards())
+                row.FillRewardView(reward.rewardSubType, (int)reward.value);
+        }
+        rewards.SetActive(Array.Exists(rewardsBuildingView, static row => row.Object.ActiveSelf));
     }
 
     public void SetRequirement(string value) => requirement.Content = CityText("lot_level").Get(value);

@@ -119,7 +119,7 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
         City.SetSelectedLot(City.GetLotView(lot));
         Send(new TriggerAddBuilding("002_flower_bed", archived, BuildingType.DECORATION));
         Step(10);
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityFree || Pages.HasPopupOpen);
         return City.BuildingsView.Find(view => view.GetLotId() == lot);
     }
 
@@ -130,6 +130,8 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
         var coins = Player.playerWallet.sc;
         Player.playerWallet.sc = 0;
         Assert.Null(Place("26_lot"));
+        Step(60);
+        GoBack();
         Player.playerWallet.sc = coins;
         var flowers = Place("26_lot")!;
         Assert.Equal((BuildingStatus.BUILDING, coins - 120), (flowers.GetBuildingStatus(), Player.playerWallet.sc));

@@ -25,6 +25,7 @@ public sealed class CityMenusTests : CityTest
         new CityFeature().AddTo(World);
         new CityHudFeature().AddTo(World);
         new CityMenusFeature().AddTo(World);
+        new CityScreensFeature().AddTo(World);
         CityScreens.Add(World, "inside", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>(static page => page.showOn = ["IN_AIRPORT"]));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
         var building = Building(path, status, "1_lot");
@@ -107,6 +108,66 @@ public sealed class CityMenusTests : CityTest
     }
 
     [Theory]
+    [InlineData(Pawnshop, 25, 0, "-05s", 0)]
+    [InlineData(Pawnshop, 0.05, 0, "Hurry up", 0)]
+    [InlineData("decoration_recreation_path", 0, 1, "", 4)]
+    [InlineData("decoration_recreation_path", 0, 2, null, 0)]
+    public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string path, double minutesLeft, int cement, string? ad, int price)
+    {
+        Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cement }];
+        var completed = Hear<TriggerCompleteBuilding>();
+        Open(CityPages.BuildTimer, path, BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
+        var view = Menu<CityBuildingBuildView>();
+        Assert.Equal(ad is null ? 1 : 0, completed.Count);
+        Assert.Equal(ad is not null, view.costButton.Object.ActiveInHierarchy);
+        Assert.Equal(!string.IsNullOrEmpty(ad), view.adWatchButton.Object.ActiveInHierarchy);
+        if (!string.IsNullOrEmpty(ad))
+            Assert.StartsWith(ad, view.adWatchButton.text!.Content);
+        if (price > 0)
+            Assert.Equal(price, view.costButton.costsData![0].price);
+    }
+
+    [Theory]
+    [InlineData(CityPages.RadialMenu, BuildingStatus.NORMAL)]
+    [InlineData(CityPages.Repair, BuildingStatus.BROKEN)]
+    [InlineData(CityPages.BuyLot, BuildingStatus.NORMAL)]
+    public void A_tap_beside_a_menu_closes_it_but_no_double_tap(string page, BuildingStatus status)
+    {
+        Open(CityPages.Main, Pawnshop, status);
+        City.SetSelectedBuilding(Subject, true);
+        City.SetSelectedLot(City.GetLotView("26_lot"));
+        CityPages.Open(page);
+        Step(5);
+        World.Tap(new(60, 300, 0));
+        Step(30);
+        Assert.Equal(page, Page);
+        World.Tap(new(60, 300, 0));
+        Step(5);
+        AssertFree();
+    }
+
+    [Theory]
+    [InlineData(true, true, true)]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    public void The_end_of_an_upgrade_is_told_to_who_follows_it(bool isFollowed, bool isShown, bool isTold)
+    {
+        CityScreens.AddPopup(World, "completed", static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>(static page => page.showOn = [CityPages.UpgradeCompleted]));
+        Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
+        if (isFollowed)
+            Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Subject.buildingSaveData);
+        var doing = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+        doing.SetDoingFeedback(true);
+        var popups = Hear<TriggerOpenPopup>();
+        Subject.SetResponseCompleteUpgradeBuilding(Subject.buildingSaveData!);
+        Subject.Object.SetActive(isShown);
+        Step(240);
+        Assert.Equal(isShown, doing.doingFeedback);
+        Step(60);
+        Assert.Equal((isTold ? 1 : 0, false, CityBuildingStatus.FREE), (popups.Count, doing.doingFeedback, City.CityBuildingStatus));
+    }
+
+    [Theory]
     [InlineData(BuildingStatus.NORMAL, "60")]
     [InlineData(BuildingStatus.BUILDING, "0")]
     public void A_building_is_worth_something_once_it_works(BuildingStatus status, string worth)
@@ -158,7 +219,7 @@ public sealed class CityMenusTests : CityTest
         var system = new SceneObject("trash").Add<Cleaner>();
         system.currentRoadMaintenances = [.. ((string[])["1", "2"]).Select(id => new SceneObject(id).Add<RoadMaintenanceCityObjController>(spot => (spot.roadSystem, spot.roadMaintenance) = (system, new() { id = id })))];
         system.currentRoadMaintenances[1].OnTapInteractableObj();
-        var view = Menu<CityBuildingRoadMaintenanceView>();
+        var view = Menu<CityBuildingRoadMaintenceView>();
         Step(60);
         Assert.True(view.arrows.ActiveSelf);
         view.OnClickArrow(getBefore: false);

@@ -13,7 +13,7 @@ using static Vantor.CityPanels;
 namespace Vantor;
 
 /// <summary>Shows the trash on the roads, spot by spot, with the price of cleaning it up.</summary>
-public class CityBuildingRoadMaintenanceView : Component
+public class CityBuildingRoadMaintenceView : Component
 {
     public RoadTrashMaintenanceSystem? roadTrashMaintenanceSystem;
     public UIPage page = null!;
@@ -30,7 +30,7 @@ public class CityBuildingRoadMaintenanceView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("road trash").Filling();
-        var view = home.Add<CityBuildingRoadMaintenanceView>(view => view.Build(home, CityText("trash_title")));
+        var view = home.Add<CityBuildingRoadMaintenceView>(view => view.Build(home, CityText("trash_title")));
         view.page = home.Add<UIPage>(static page => page.showOn = [CityPages.RoadTrash]);
         view.page.onEnterPage.Add(() => view.Fill().Forget());
         view.page.onExitPage.Add(view.HideAll);
