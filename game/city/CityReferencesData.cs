@@ -77,7 +77,9 @@ public class CityReferencesData
 
     public void SetEnteringBuilding(bool entering) => enteringBuilding = entering;
 
-    public void SetActionBeforeCloseBuildingMenu(ActionBeforeClose? action) => currentActionBeforeClose = action;
+    public void SetActionBeforeCloseBuildingMenu(ActionBeforeClose action) => currentActionBeforeClose = action;
+
+    public void ResetActionBeforeCloseBuildingMenu() => currentActionBeforeClose = null;
 
     // --- buildings; the state NONE stands for any
 

@@ -190,7 +190,7 @@ public class PlayerCityData
 
     /// <summary>Whether a completed collection has a statue that stands on no square yet.</summary>
     public bool HasStatueToPlaceInTheCity(IEnumerable<CollectionSaveData> collections) => collections.Any(collection =>
-        collection is { timesCompleted: > 0, statues.Data.statueType: not CollectionType.BIG_5 } && !CheckAppliedInAnotherSquare(collection.collectionId, null));
+        collection is { timesCompleted: > 0, statues.Data: { statueType: not CollectionType.BIG_5 } statue } && !CheckAppliedInAnotherSquare(statue.id, null));
 
     // Parking spots
 

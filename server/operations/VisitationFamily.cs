@@ -32,7 +32,9 @@ public sealed class VisitationFamily : Family
 
     VisitCityResponse Visit(Player player, VisitRequest request, DateTime now)
     {
-        player.Pay([settings.Get<SettingsVisitCityScriptable>().Data.GetVisitCost()]);
+        var visits = settings.Get<SettingsVisitCityScriptable>().Data;
+        Refusal.Unless(player.Status.level >= visits.unlockLevel, "The player doesn't know anybody yet");
+        player.Pay([visits.GetVisitCost()]);
         var visit = neighbours.Visit(request.playerId);
         var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
         visit.maintenancePoints = player.Get<LastVisit>().maintenancePoints = RoadTrash.Scatter(rules, rules.roadTrash.amount.Max(), []);

@@ -178,7 +178,12 @@ public sealed class CityOperationsTests : OperationsTest
             test.Player.City.parkingSpotsSaveData.Add(new() { id = "1_parking_spot" });
             return new { test.Player.Inventory.itemsData[0].playerItemId, parkingSpotId = "1_parking_spot" };
         } },
-        { "a bus ride without a ticket", PostVisitCity, static test => test.With(wallet => wallet.busTicket = 0) },
+        { "a visit before its level", PostVisitCity, static test => test.With(static _ => { }) },
+        { "a bus ride without a ticket", PostVisitCity, static test =>
+        {
+            test.Player.Status.level = 4;
+            return test.With(wallet => wallet.busTicket = 0);
+        } },
     };
 
     [Theory]
@@ -282,7 +287,7 @@ public sealed class CityOperationsTests : OperationsTest
     [Fact]
     public void Neighbours_differ_and_stay_as_they_are()
     {
-        Player.Wallet.busTicket = 100;
+        (Player.Status.level, Player.Wallet.busTicket) = (4, 100);
         var ids = Ask<VisitPlayerListResponse>(GetVisitPlayerList).userIds;
         var cities = ids.ConvertAll(id => Ask<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!);
         Assert.True(ids.Count >= 3);

@@ -10,11 +10,11 @@ namespace Tests.Server;
 public abstract class OperationsTest : IDisposable
 {
     protected static readonly Settings settings = CreateSettings();
-    static readonly Dictionary<string, Operation> operations = Families.Create(settings).SelectMany(static family => family.Operations)
+    protected static readonly Dictionary<string, Operation> operations = Families.Create(settings).SelectMany(static family => family.Operations)
         .ToDictionary(static operation => operation.Path);
 
     readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;
-    readonly Store store;
+    protected readonly Store store;
 
     protected Player Player { get; }
     protected DateTime Now { get; set; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);

@@ -64,7 +64,7 @@ public sealed class CitySelectSystem : Component
     {
         if (City.currentActionBeforeClose is not { } action)
             return;
-        City.SetActionBeforeCloseBuildingMenu(null);
+        City.ResetActionBeforeCloseBuildingMenu();
         HelperCity.DoActionBeforeCloseBuildingMenu(action);
     }
 

@@ -96,7 +96,7 @@ public sealed class CityUpgradeSystem : Component
         finally
         {
             doingCompleteUpgrade = false;
-            if (isShown && !hasEnded)
+            if (isShown && !hasEnded && World.IsRunning)
                 GiveCityBack();
         }
     }

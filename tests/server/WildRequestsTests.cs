@@ -1,0 +1,87 @@
+using System.Text;
+using Microsoft.AspNetCore.Http;
+using Vantor;
+using Vantor.Databases;
+using Vantor.RuntimeData;
+using Vantor.Server;
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>A caller who asks for anything, at any time, about any of his things.</summary>
+public sealed class WildRequestsTests : OperationsTest
+{
+    static readonly EndpointType[] all =
+    [
+        PostUnlockLot, PostRepairBuilding, PostPurchaseBuilding, PostCompleteBuilding, PostHurryUpBuilding, PostUpgradeBuilding, PostMinorUpgradeBuilding,
+        PostCompleteUpgradeBuilding, PostCollectBuilding, PostBuildingCollectAll, PostArchiveBuilding, PostUnarchiveBuilding, PostAddSquareStatueBuilding,
+        PostRemoveSquareStatueBuilding, PostUpgradeSquareStatueBuilding, PostCollectSquareStatueBuilding, PosRepairStatueBuilding, PostVisitCity,
+        PostRepairVisitRoadMaintenance, PostRepairPlayerCityMaintenance, GetUpdateMaintenances, PostParkingSpotBuy, PostParkingSpotAddItem, PostParkingSpotRemoveItem,
+    ];
+
+    readonly Players players;
+    Player player = null!;
+
+    public WildRequestsTests() => players = new(store, new(settings), new(settings), new(settings));
+
+    /// <summary>A rule that is broken is refused; any other failure ends the test.</summary>
+    void Run(Operation operation, object? body = null) =>
+        players.Answer("wild", "", operation, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
+
+    static string[] Ids<T>(IEnumerable<T> things, Func<T, string> id) => [.. things.Select(id), "nobody's"];
+
+    [Fact]
+    public void Whatever_is_asked_the_city_stays_sound()
+    {
+        var chance = new Random(1);
+        string[] paths = Ids(settings.Get<DatabaseBuildingsScriptable>().Containers, static path => path.Data.id),
+            lots = Ids(settings.Get<DatabaseLotsScriptable>().Containers, static lot => lot.Data.id),
+            statues = Ids(settings.Get<DatabaseStatueBuildingsScriptable>().Containers, static statue => statue.Data.id);
+        Run(new Operation(HTTPVerb.POST, "", (one, _) =>
+        {
+            player = one;
+            player.Status.level = 30;
+            (player.Wallet.sc, player.Wallet.hc) = (2_000_000, 5_000);
+            player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 2_000);
+            player.Get<PlayerCollections>().collections.AddRange(statues.Select(static statue => new CollectionSaveData { collectionId = statue, timesCompleted = 2 }));
+            return new object();
+        }));
+
+        for (var time = 0; time < 3000; time++)
+        {
+            Now = Now.AddSeconds(chance.Next(4) == 0 ? chance.Next(20_000) : 1);
+            var city = player.City;
+            var building = Pick([.. Ids(city.buildingsData.Concat(city.archivedBuildingsData), static one => one.playerBuildingId), .. city.statuesData.Select(static one => one.playerBuildingId)]);
+            Run(operations[EndpointPaths.Of(Pick(all))!], new
+            {
+                playerBuildingId = building,
+                placementBuildingId = Pick(Ids(city.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE), static one => one.playerBuildingId)),
+                buildingConfigId = Pick(paths),
+                lotConfigId = Pick(lots),
+                statueConfigId = Pick(statues),
+                boughtHC = chance.Next(3) == 0,
+                watchedAd = chance.Next(2) == 0,
+                targetLevel = chance.Next(-1, 7),
+                paidBonus = Pick(["ad", "hc", ""]),
+                cityMaintenanceId = chance.Next(2) == 0 ? building : $"{chance.Next(12)}",
+                parkingSpotId = $"{chance.Next(12)}_parking_spot",
+                playerItemId = Pick(Ids(player.Inventory.itemsData, static item => item.playerItemId)),
+            });
+            Check();
+        }
+
+        T Pick<T>(T[] choices) => choices[chance.Next(choices.Length)];
+    }
+
+    void Check()
+    {
+        var (city, wallet, damage) = (player.City, player.Wallet, player.Get<PlayerCityMaintenanceData>());
+        Assert.True(wallet is { sc: >= 0, hc: >= 0, busTicket: >= 0 } && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
+        string?[] occupied = [.. city.buildingsData.Select(static one => one.lotConfigId), .. city.statuesData.Select(static one => one.lotConfigId)];
+        Assert.Equal(occupied.Length, occupied.Intersect(city.lotsData.Select(static lot => lot.lotConfigId)).Count());
+        Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static one => one.statueConfigId).Distinct().Count());
+        // nothing is worn that nobody can mend
+        Assert.Equal(city.buildingsData.Where(static one => one.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static one => one.playerBuildingId).Order(),
+            (damage.rentHouse.activeMaintenance ?? []).Concat(damage.statueSquare.activeMaintenance ?? []).Select(static job => job.id).Order());
+    }
+}
