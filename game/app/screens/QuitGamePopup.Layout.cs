@@ -14,5 +14,5 @@ public partial class QuitGamePopup
             row.ActionButton(Style.Quiet, StartUpText("quit_leave"), popup.QuitGame);
             row.ActionButton(Style.Buy, StartUpText("quit_stay"), popup.ClosePopup, name: "stay").OnEnter();
         });
-    }, width: 480, close: popup.ClosePopup).Page());
+    }, width: 540, close: popup.ClosePopup).Page());
 }

@@ -16,9 +16,15 @@ public class PopupItemCardView : Component
 
     public void OpenPopup() => page.SetPageEnableStatus(true);
 
-    public async void ClosePopup()
+    /// <summary>Closes it with the next frame, when the click that asked for it has been dealt with.</summary>
+    public void ClosePopup()
     {
-        await HelperCore.WaitAtLeastOneFrame();
-        page.SetPageEnableStatus(false);
+        Close().Forget();
+
+        async Task Close()
+        {
+            await HelperCore.WaitAtLeastOneFrame();
+            page.SetPageEnableStatus(false);
+        }
     }
 }

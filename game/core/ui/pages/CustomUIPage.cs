@@ -14,6 +14,8 @@ public class CustomUIPage : UIPage
     bool isShown;
     int openings;
 
+    bool IsWanted(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
+
     protected internal override void DoPageOpen()
     {
         if (isPageEnabled)
@@ -30,7 +32,7 @@ public class CustomUIPage : UIPage
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            if (isPageEnabled && opening == openings)
+            if (IsWanted(opening))
                 GiveUp();
             throw;
         }
@@ -58,7 +60,7 @@ public class CustomUIPage : UIPage
         {
             SetMinimalLoading(false);
         }
-        if (!isPageEnabled)
+        if (!IsWanted(opening))
         {
             OnCancelPageOpen();
             return;
@@ -68,7 +70,7 @@ public class CustomUIPage : UIPage
         {
             await fading;
             await loading;
-            if (!isPageEnabled || opening != openings)
+            if (!IsWanted(opening))
             {
                 OnCancelPageOpen();
                 return;

@@ -40,8 +40,8 @@ public class UIAddressablePage : UIBasePage
             }
             if (spawnedPage is null)
             {
-                // closed again, so that the next announcement tries once more
-                isPageEnabled = false;
+                if (isPageEnabled)
+                    GiveUp();
                 return;
             }
             spawnedPage.LocalScale = Vector3.One;
@@ -66,7 +66,7 @@ public class UIAddressablePage : UIBasePage
     {
         var turn = ++closings;
         spawnedPage!.Get<UIPage>()!.SetPageEnableStatus(false);
-        await Task.Delay(TimeSpan.FromSeconds(DELAY_TO_RELEASE), World.Clock);
+        await Wait.Seconds(DELAY_TO_RELEASE);
         if (!isPageEnabled && turn == closings)
             Release();
     }

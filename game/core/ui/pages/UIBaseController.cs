@@ -11,6 +11,9 @@ public abstract class UIBaseController : Component
     /// <summary>Also obeys the navigation commands on the event bus while it is enabled.</summary>
     public bool listenToGlobalEvents;
 
+    /// <summary>The navigation commands reach it right now. What it does by itself it then does by command, so that whoever keeps count of the screen hears of it.</summary>
+    protected bool HearsCommands => listenToGlobalEvents && IsActiveAndEnabled;
+
     int announcements;
 
     protected abstract void AddEventListeners();

@@ -38,6 +38,8 @@ public abstract class UIBasePage : Component
     protected void GiveUp()
     {
         isPageEnabled = false;
+        if (IsDestroyed)
+            return;
         if (controller is UIPopupsController)
             EventManager.Instance.DispatchEvent(new TriggerClosePopup());
         else if (controller is UIPagesController)

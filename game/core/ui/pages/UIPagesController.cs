@@ -22,7 +22,7 @@ public class UIPagesController : UIBaseController
 
     void OnChangePage(TriggerChangePage change) => GoToPage(change.pageState);
 
-    void OnGoToPreviousPage(TriggerGoToPreviousPage _) => GoToPreviousPage();
+    void OnGoToPreviousPage(TriggerGoToPreviousPage _) => GoToPage(wasOnPage);
 
     public override void GoToPage(string page)
     {
@@ -30,5 +30,11 @@ public class UIPagesController : UIBaseController
         Announce(page);
     }
 
-    public override void GoToPreviousPage() => GoToPage(wasOnPage);
+    public override void GoToPreviousPage()
+    {
+        if (HearsCommands)
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(wasOnPage));
+        else
+            GoToPage(wasOnPage);
+    }
 }

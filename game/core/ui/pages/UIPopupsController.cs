@@ -40,7 +40,13 @@ public class UIPopupsController : UIBaseController
         AnnounceTop();
     }
 
-    public override void GoToPreviousPage() => ClosePopup();
+    public override void GoToPreviousPage()
+    {
+        if (HearsCommands)
+            EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+        else
+            ClosePopup();
+    }
 
     public void ClosePopup()
     {

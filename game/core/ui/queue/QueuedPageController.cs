@@ -73,7 +73,7 @@ public class QueuedPageController : UIBaseController
             return;
         if (controlledPagesProperties.Find(known => known.page == targetPage) is not { } page)
         {
-            Log.Error($"\"{targetPage}\" is no page that can be queued");
+            Log.Error($"Trying to queue page which is not known in the controller. Quitting: {targetPage}");
             return;
         }
         var next = queue.FindIndex(waiting => waiting.priority > page.priority);

@@ -59,7 +59,6 @@ public class SceneLoadingController : Component
                 Send(new OnReactivatedCityBuilding());
             else if (!await LoadNew(e))
             {
-                e.TriggerOnCompleteOperation(false);
                 FindWayBack(e);
                 return;
             }
@@ -77,6 +76,8 @@ public class SceneLoadingController : Component
         }
         finally
         {
+            // whatever went wrong, nobody waits for ever
+            e.TriggerOnCompleteOperation(false);
             if (!e.isFirstLoad)
                 HelperCore.FinishLoading(e.loadingScreenType);
         }
@@ -149,6 +150,7 @@ public class SceneLoadingController : Component
         }
         finally
         {
+            e.TriggerOnCompleteOperation(false);
             HelperCore.FinishLoading(e.loadingScreenType);
         }
         Send(new OnSceneUnloaded(e.sceneName));

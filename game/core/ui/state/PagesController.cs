@@ -19,6 +19,7 @@ public class PagesController : Component
 
     readonly Listeners listeners = new();
     double timeCount;
+    string wasOnPage = "";
 
     PagesData Pages => runtimePagesScriptable.Data;
 
@@ -29,7 +30,8 @@ public class PagesController : Component
         if (defaultPage != "")
             Pages.SetCurrentPage(defaultPage);
         listeners
-            .Add<TriggerChangePage>(ChangePage)
+            .Add<TriggerChangePage>(change => ChangePage(change.pageState))
+            .Add<TriggerGoToPreviousPage>(_ => ChangePage(wasOnPage))
             .Add<TriggerChangeSubPage>(change => Pages.SetCurrentSubPage(change.subPageState))
             .Add<TriggerOpenPopup>(open => Pages.AddOpenPopup(open.targetPopup, open.closeCurrentOpenPopup))
             .Add<TriggerClosePopup>(ClosePopup);
@@ -37,9 +39,10 @@ public class PagesController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    void ChangePage(TriggerChangePage change)
+    void ChangePage(string page)
     {
-        Pages.SetCurrentPage(change.pageState);
+        wasOnPage = Pages.currentPage;
+        Pages.SetCurrentPage(page);
         Pages.SetCurrentSubPage("");
     }
 

@@ -4,7 +4,7 @@ using Oskel.Transition;
 
 namespace Vantor;
 
-/// <summary>Sets parameters of an animation, each after its own wait.</summary>
+/// <summary>Sets parameters of an animation, each after its own wait. A new request forgets what still waits.</summary>
 public class AnimationTransition : BaseTransition
 {
     public enum ParameterType
@@ -54,6 +54,7 @@ public class AnimationTransition : BaseTransition
         if (doEnable == hasEntered)
             return;
         hasEntered = doEnable;
+        StopAllRoutines();
         foreach (var settings in animationSettings)
             StartRoutine(WaitAndSet(settings));
 

@@ -34,6 +34,7 @@ public class LinearElementsTransition : BaseTransition
         if (doEnable == hasEntered)
             return;
         hasEntered = doEnable;
+        StopAllRoutines();
         StartRoutine(PlayChildren(doEnable));
     }
 
@@ -42,7 +43,7 @@ public class LinearElementsTransition : BaseTransition
         yield return new WaitSeconds(doEnable ? enterDelay : exitDelay);
         if (doEnable)
             content.SetActive(true);
-        var children = content.Children.Where(static child => child.ActiveSelf).Select(static child => child.Get<BaseTransition>()).OfType<BaseTransition>().ToArray();
+        var children = new Queue<BaseTransition>(content.Children.Where(static child => child.ActiveSelf).Select(static child => child.Get<BaseTransition>()).OfType<BaseTransition>());
         foreach (var child in children)
         {
             if (setStateFirst)
@@ -50,11 +51,20 @@ public class LinearElementsTransition : BaseTransition
             if (disableChildsFirst && doEnable)
                 child.Object.SetActive(false);
         }
-        foreach (var child in children)
+        try
         {
-            child.Object.SetActive(true);
-            child.DoTween(doEnable);
-            yield return new WaitSeconds(childsTransitionDelay);
+            while (children.TryDequeue(out var child))
+            {
+                child.Object.SetActive(true);
+                child.DoTween(doEnable);
+                yield return new WaitSeconds(childsTransitionDelay);
+            }
+        }
+        finally
+        {
+            // when it is cut short, those whose turn never came must not stay off
+            foreach (var child in children)
+                child.Object.SetActive(true);
         }
         if (!doEnable)
             content.SetActive(false);

@@ -21,11 +21,16 @@ public class TabButtonUI : Component
     }
 
     /// <summary>Selects this tab; one that has not started yet does it when it has.</summary>
-    public async void SelectTab()
+    public void SelectTab()
     {
-        await initialized.Task;
-        foreach (var tab in allTabs)
-            tab.SetActive(tab == this);
+        Select().Forget();
+
+        async Task Select()
+        {
+            await initialized.Task;
+            foreach (var tab in allTabs)
+                tab.SetActive(tab == this);
+        }
     }
 
     void SetActive(bool active)

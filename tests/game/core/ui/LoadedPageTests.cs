@@ -74,15 +74,16 @@ public sealed class LoadedPageTests : WorldTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_page_that_can_not_load_leads_back_to_the_city_and_may_be_tried_again(bool hasContent)
+    [InlineData(typeof(CustomUIPage))]
+    [InlineData(typeof(CustomUIPageAddressable))]
+    [InlineData(typeof(UIAddressablePage))]
+    public void A_page_that_can_not_load_leads_back_to_the_city_and_may_be_tried_again(Type kind)
     {
         EventManager.Instance.AddListener<TriggerChangePage>(change => log.Add(change.pageState));
         var loader = new Loader();
-        UIBasePage page = hasContent ? Page<CustomUIPage>("shop") : Page<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
-        if (hasContent)
-            loader = page.Object.Add<Loader>();
+        UIBasePage page = kind == typeof(CustomUIPage) ? Page<CustomUIPage>("shop", page => loader = page.Object.Add<Loader>())
+            : kind == typeof(UIAddressablePage) ? Page<UIAddressablePage>("shop", static page => page.assetReference = "nothing")
+            : Page<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
         Step();
         pages.GoToPage("shop");
         loader.Done.SetException(new InvalidOperationException("no connection"));

@@ -69,6 +69,35 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
+    public void A_page_that_leaves_by_itself_leaves_the_record_too()
+    {
+        Control<UIPagesController>("MAP", "SHOP");
+        Control<UIPopupsController>("A");
+        var popup = Control<UIPopupsController>("B")[0];
+        var below = World.Scenes.FindObject("A")!.Get<UIPage>()!;
+        Send(new TriggerOpenPopup("A"));
+        Send(new TriggerOpenPopup("B"));
+        Assert.False(below.isPageEnabled);
+        popup.GoToPreviousPage();
+        Assert.Equal(("A", true, false), (pages.Data.GetCurrentPopup(), below.isPageEnabled, popup.isPageEnabled));
+
+        Send(new TriggerChangePage("MAP"));
+        Send(new TriggerChangePage("SHOP"));
+        World.Scenes.FindObject("SHOP")!.Get<UIPage>()!.GoToPreviousPage();
+        Assert.Equal("MAP", pages.Data.currentPage);
+        Send(new TriggerGoToPreviousPage());
+        Assert.Equal("SHOP", pages.Data.currentPage);
+
+        List<UIBasePage> Control<T>(params string[] names) where T : UIBaseController, new()
+        {
+            List<UIBasePage> controlled = [.. names.Select(static name => new SceneObject(name).Add<UIPage>(page => page.showOn = [name]))];
+            new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, controlled));
+            Step();
+            return controlled;
+        }
+    }
+
+    [Fact]
     public void The_back_key_presses_the_newest_back_button_that_is_not_covered()
     {
         var canvas = Canvas.Create("screen");

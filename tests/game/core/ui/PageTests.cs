@@ -3,6 +3,8 @@ using Oskel.Events;
 using Oskel.Transition;
 using Oskel.UI;
 using Tests.Engine.Ui;
+using Vantor.SceneLoading;
+using Vantor.UI;
 using Vantor.UI.Kit;
 
 namespace Tests.Game.Core.Ui;
@@ -116,12 +118,13 @@ public sealed class PageTests : UiTest
     }
 
     [Fact]
-    public void The_kit_page_stands_and_its_popups_take_turns()
+    public void On_the_kit_page_popups_take_turns_and_one_comes_with_its_scene()
     {
         new KitFeature().AddTo(World);
+        new SceneLoadingFeature().AddTo(World);
         World.Scenes.Load("kit");
         Step(30);
-        World.Scenes.FindObject("Three in turn")!.Get<Button>()!.Click();
+        Click("Three in turn");
         for (var letter = 1; letter <= 3; letter++)
         {
             Step(40);
@@ -130,6 +133,15 @@ public sealed class PageTests : UiTest
         }
         Step(40);
         Assert.Empty(Popups());
+
+        Click("Another scene");
+        Step(240);
+        Assert.Equal((2, "POPUP_KIT_FAR"), (World.Scenes.Loaded.Count, Popups().Single().showOn[0]));
+        Popups().Single().Object.GetInBranch<BackButtonUI>()!.OnBack();
+        Step(120);
+        Assert.Equal((1, true), (World.Scenes.Loaded.Count, World.Scenes.FindObject("IN_KIT_FIRST")!.Get<UIPage>()!.isPageEnabled));
+
+        void Click(string name) => World.Scenes.FindObject(name)!.Get<Button>()!.Click();
 
         IEnumerable<UIPage> Popups() => World.Scenes.FindAll<UIPage>().Where(static page => page.isPageEnabled && page.showOn is [var name, ..] && name.StartsWith("POPUP_KIT", StringComparison.Ordinal));
     }

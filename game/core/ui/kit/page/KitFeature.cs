@@ -10,5 +10,6 @@ public sealed class KitFeature : IFeature
     {
         TextIcons.Find = static index => Icons.Get(((EnumIcons)index).ToString().ToLowerInvariant());
         world.Scenes.Register("kit", KitPage.Build);
+        KitPages.Register(world);
     }
 }

@@ -11,9 +11,30 @@ namespace Vantor.UI.Kit;
 /// <summary>Pages, popups and overlays, opened by name as the game opens them.</summary>
 static class KitPages
 {
-    const string First = "IN_KIT_FIRST", Second = "IN_KIT_SECOND", Slow = "IN_KIT_SLOW", Crowded = "IN_KIT_CROWDED";
+    const string First = "IN_KIT_FIRST", Second = "IN_KIT_SECOND", Slow = "IN_KIT_SLOW", Crowded = "IN_KIT_CROWDED", Fresh = "IN_KIT_FRESH", Far = "IN_KIT_FAR";
+    const string FreshContent = "kit/fresh page", FarScene = "kit far away", FarPopup = "POPUP_KIT_FAR";
     const string Question = "POPUP_KIT_QUESTION", Answer = "POPUP_KIT_ANSWER";
     static readonly string[] letters = ["POPUP_KIT_OFFER", "POPUP_KIT_NEWS", "POPUP_KIT_GIFT"];
+
+    /// <summary>What is loaded only when its page opens.</summary>
+    public static void Register(World world)
+    {
+        world.Assets.RegisterTemplate(FreshContent, static parent =>
+            Page<UIPage>(parent!, Fresh, static page => Finds(page, "Built anew each time", "jade_frog", "pocket_watch", "royal_orb")).Object);
+        world.Scenes.Register(FarScene, static _ =>
+        {
+            var layer = Canvas.Create("far popups", 1).Object;
+            layer.Add<UIPopupsController>(popups => (popups.listenToGlobalEvents, popups.controlledPages) = (true,
+                [Popup(layer, "From another scene", FarPopup, static panel => panel.Text("The scene goes with this popup.", Theme.Message), Return)]));
+        });
+    }
+
+    static void Return()
+    {
+        Send(new TriggerClosePopup());
+        Send(new TriggerGoToPreviousPage());
+        Send(new TriggerUnloadScene(FarScene, LoadingScreenType.INVISIBLE));
+    }
 
     /// <summary>What the demonstration needs beside its panel.</summary>
     public static void BuildScreens()
@@ -37,11 +58,12 @@ static class KitPages
 
     public static void Build(SceneObject panel)
     {
-        panel.Row(static row =>
-        {
-            foreach (var (text, page) in new[] { ("First", First), ("Second", Second), ("Slow", Slow), ("60 cards", Crowded) })
-                row.Button(Style.See, text, () => EventManager.Instance.DispatchEvent(new TriggerChangePage(page)), 125, 48);
-        });
+        foreach (var pages in ((string Text, string Name)[][])[[("First", First), ("Second", Second), ("60 cards", Crowded)], [("Slow", Slow), ("Built anew", Fresh), ("Another scene", Far)]])
+            panel.Row(row =>
+            {
+                foreach (var page in pages)
+                    row.Button(Style.See, page.Text, () => Send(new TriggerChangePage(page.Name)), 170, 48);
+            });
         var stage = panel.Child("stage").Sized(height: 190);
         stage.Add<Mask>();
         stage.Add<Shape>(static shape => shape.Style = Theme.Well);
@@ -49,12 +71,18 @@ static class KitPages
         first.SetPageOn();
         var slow = Page<CustomUIPage>(stage, Slow, static page => Finds(page, "This one had to load", "grandfather_clock", "knight_helmet", "old_typewriter"));
         slow.Object.Add<Loader>();
-        stage.Add<UIPagesController>(pages => (pages.listenToGlobalEvents, pages.controlledPages) = (true,
+        stage.Add<UIPagesController>(pages => (pages.currentPage, pages.listenToGlobalEvents, pages.controlledPages) = (First, true,
         [
             first,
             Page<UIPage>(stage, Second, static page => Finds(page, "The second page", "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
             slow,
             Page<UIPage>(stage, Crowded, Cards),
+            stage.Child(Fresh).Filling().Add<CustomUIPageAddressable>(static page => (page.showOn, page.assetReference, page.fadeTransition) = ([Fresh], FreshContent, false)),
+            stage.Child(Far).Add<CustomUIPageAnotherScene>(static page =>
+            {
+                (page.showOn, page.sceneName, page.loadingScreenType, page.hasDelay) = ([Far], FarScene, LoadingScreenType.CLOUNDS_TRANSITION, true);
+                (page.typeOpenPage, page.targetPage) = (CustomUIPageAnotherScene.TypeOpenPage.Popup, FarPopup);
+            }),
         ]));
         panel.Row(static row =>
         {
@@ -62,7 +90,7 @@ static class KitPages
             row.Button(Style.Go, "Three in turn", static () =>
             {
                 foreach (var letter in letters.Reverse())
-                    EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(letter, canAccumulate: false));
+                    Send(new TriggerQueuedUIPage(letter, canAccumulate: false));
             }, 170, 48);
             row.Button(Style.Quiet, "Wait for two", static () =>
             {
@@ -72,10 +100,12 @@ static class KitPages
         });
     }
 
-    static void Open(string popup) => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(popup));
+    static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
-    static UIPage Popup(SceneObject layer, string title, string name, Action<SceneObject> build) =>
-        layer.Child(name).Filling().PlainDialog(title, build, 420, static () => EventManager.Instance.DispatchEvent(new TriggerClosePopup())).Page(name);
+    static void Open(string popup) => Send(new TriggerOpenPopup(popup));
+
+    static UIPage Popup(SceneObject layer, string title, string name, Action<SceneObject> build, Action? close = null) =>
+        layer.Child(name).Filling().PlainDialog(title, build, 420, close ?? (static () => Send(new TriggerClosePopup()))).Page(name);
 
     static T Page<T>(SceneObject stage, string name, Action<SceneObject> build) where T : UIPage, new()
     {

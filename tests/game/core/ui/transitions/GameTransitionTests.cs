@@ -90,6 +90,18 @@ public sealed class GameTransitionTests : WorldTest
         Assert.Equal("+-+-", Shown());
         Step(10);
         Assert.Equal("+-++", Shown());
+
+        // whoever hides them before all have come gets none of them
+        line.SetState(false);
+        (line.disableChildsFirst, line.enterDelay) = (true, 0.1f);
+        line.DoTween(true);
+        Step(8);
+        Assert.Equal((true, false), (children[0].hasEntered, children[2].Object.ActiveSelf));
+        line.DoTween(false);
+        Step(60);
+        Assert.Equal(("----", false, true), (Shown(), content.ActiveSelf, children[2].Object.ActiveSelf));
+
+        line.SetState(true);
         inverted.DoTween(true);
         Step(15);
         Assert.True(content.ActiveSelf);
@@ -115,8 +127,11 @@ public sealed class GameTransitionTests : WorldTest
         });
         transition.DoTween(true);
         transition.DoTween(false);
-        Step(3);
+        Step(12);
         Assert.Equal(("rest", true, 1), (animator.CurrentState, animator.GetBool("closed"), animator.GetInt("count")));
+        transition.DoTween(true);
+        Step(3);
+        Assert.Equal(("rest", false, 3), (animator.CurrentState, animator.GetBool("closed"), animator.GetInt("count")));
         Step(6);
         Assert.Equal("wave", animator.CurrentState);
         transition.Enabled = false;
