@@ -104,7 +104,9 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     bool IWheelable.OnWheel(float notches)
     {
         var axis = Vertical ? 1 : 0;
-        if (!(Horizontal || Vertical) || Hidden[axis] <= 0)
+        // at its end it leaves the wheel to the page around it
+        var isAtEnd = notches > 0 ? Offset[axis] <= 0 : Offset[axis] >= Hidden[axis];
+        if (!(Horizontal || Vertical) || isAtEnd)
             return false;
         speed[axis] -= notches * WheelStep / Friction * 0.16f;
         return true;

@@ -141,7 +141,9 @@ public sealed class Scroller : Component, IDraggable, IWheelable
 
     bool IWheelable.OnWheel(float notches)
     {
-        if (!Draggable)
+        // at its end it leaves the wheel to the page around it
+        var isAtEnd = MovementType != MovementType.Unrestricted && (notches > 0 ? position <= 0 : position >= LastItem);
+        if (!Draggable || isAtEnd)
             return false;
         isScrolling = false;
         // the glide covers the whole way of the notch

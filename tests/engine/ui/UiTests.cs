@@ -152,6 +152,39 @@ public sealed class TouchTests : UiTest
     }
 }
 
+public sealed class WheelTests : UiTest
+{
+    static ScrollView List(SceneObject parent, string name, float height)
+    {
+        var view = Box(parent, name, new(200, height));
+        var content = new SceneObject("content", view);
+        content.Rect!.SizeDelta = new(200, height + 150);
+        return view.Add<ScrollView>(scroll => scroll.Content = content.Rect);
+    }
+
+    [Fact]
+    public void The_wheel_turns_the_list_under_the_mouse_and_at_its_end_the_page_around_it()
+    {
+        var page = List(Screen, "page", 400);
+        var list = List(page.Content.Object, "list", 200);
+        Step();
+        Turn(-3);
+        Assert.Equal((0, 150f), (page.Offset.Y, list.Offset.Y));
+        Turn(-1);
+        Assert.Equal(150, list.Offset.Y);
+        Assert.InRange(page.Offset.Y, 60, 150);
+        Turn(1);
+        Assert.InRange(list.Offset.Y, 0, 90);
+
+        void Turn(float notches)
+        {
+            World.Input.Add(new InputEvent(InputKind.PointerMove, PlaceOf("list")));
+            World.Input.Add(new InputEvent(InputKind.Scroll, PlaceOf("list"), Scroll: new(0, notches)));
+            Step(120);
+        }
+    }
+}
+
 public sealed class ComposerTests : UiTest
 {
     static readonly Colour red = new(1, 0, 0), green = new(0, 1, 0), blue = new(0, 0, 1);

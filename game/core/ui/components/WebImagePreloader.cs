@@ -33,11 +33,16 @@ public class WebImageEntry : Component
     public Image image = null!;
     public UIWebLoadedImageComponent webLoadedImage = null!;
 
+    Task<Picture>? newest;
+
     public async Task<Picture> PreloadTexture(string url)
     {
         image.Enabled = false;
-        var picture = await WebPictures.Load(url);
-        webLoadedImage.FillImage(picture);
+        var loading = newest = WebPictures.Load(url);
+        var picture = await loading;
+        // the entry may serve another picture by now
+        if (newest == loading)
+            webLoadedImage.FillImage(picture);
         return picture;
     }
 }

@@ -188,6 +188,40 @@ public sealed class FancyScrollTests : UiTest
         Assert.Equal((50, 0f), Seen(list)[0]);
     }
 
+    sealed class Ring : CustomFancyScrollView<int>
+    {
+        static readonly Template<FancyCell<int, NullContext>> bead = new("bead", static parent => Box(parent, "bead", new(10)).Add<Bead>());
+
+        protected override Template<FancyCell<int, NullContext>> CellPrefab => bead;
+
+        public void Show(int count, float position)
+        {
+            UpdateContents([.. Enumerable.Range(0, count)]);
+            UpdatePosition(position);
+        }
+    }
+
+    sealed class Bead : FancyCell<int, NullContext>
+    {
+        public (float At, int Shown) Place;
+
+        public override void UpdateContent(int item) => Place.Shown = item;
+
+        public override void UpdatePosition(float position) => Place.At = position;
+    }
+
+    [Theory]
+    [InlineData(true, 0, "34012")]
+    [InlineData(true, -6, "23401")]
+    [InlineData(true, 14, "23401")]
+    [InlineData(false, 0, "012")]
+    public void Where_the_first_item_follows_the_last_there_is_no_end(bool loop, float position, string shown)
+    {
+        var ring = Screen.Cells<Ring>(100, ring => ring.loop = loop, hasBar: false);
+        ring.Show(5, position);
+        Assert.Equal(shown, string.Concat(ring.Object.GetAllInBranch<Bead>().Select(static bead => bead.Place).Order().Select(static place => place.Shown)));
+    }
+
     [Fact]
     public void A_grid_fills_its_rows_and_hides_what_is_too_much()
     {
