@@ -34,8 +34,7 @@ public class SoftResetController : Component
             await Wait.Milliseconds(1100);
             // from here on there is nothing to save, until the player is loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
-            foreach (var container in ScriptableObjectsLocatorManager.Instance.RuntimeContainers)
-                container.ResetScriptable();
+            RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
             if (!(await ReInitializeSystem<InitializeScriptableDatabasesSystem>()
                 && await ReInitializeSystem<SaveGameController>()
                 && await ReInitializeSystem<InitializePlayerDataStructureSystem>()

@@ -15,22 +15,22 @@ public class RuntimeScriptablesController : Component
     IEnumerator ResetAll()
     {
         initializationState.Data.hasStartedInitialization = true;
-        foreach (var container in runtimeScriptablesList.OfType<IRuntimeScriptable>())
-            Reset(container);
+        Reset(runtimeScriptablesList.OfType<IRuntimeScriptable>());
         yield return WaitEndOfFrame.One;
         initializationState.Data.hasCompletedInitialization = initializationState.Data.hasSuccessfullyInitialized = true;
     }
 
     /// <summary>One that fails keeps its record, and the others go on.</summary>
-    static void Reset(IRuntimeScriptable container)
+    public static void Reset(IEnumerable<IRuntimeScriptable> containers)
     {
-        try
-        {
-            container.ResetScriptable();
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure, $"data container {container.GetType().Name}");
-        }
+        foreach (var container in containers)
+            try
+            {
+                container.ResetScriptable();
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure, $"data container {container.GetType().Name}");
+            }
     }
 }
