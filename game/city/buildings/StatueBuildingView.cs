@@ -1,3 +1,4 @@
+using Engine;
 using Vantor.Databases;
 using Vantor.Events;
 using Vantor.Helper;
@@ -45,6 +46,12 @@ public class StatueBuildingView : BuildingView
 
     /// <summary>Only its collection restores it, no money.</summary>
     public override bool CheckRequirements() => false;
+
+    protected override void SetAvailableBrokenBuilding()
+    {
+        if (GetBuildingStatus() == BuildingStatus.BROKEN)
+            modelComponent.OrNone()?.SetAvailableBrokenBuilding(false);
+    }
 
     public override int GetBuildingLevel() => statueSaveData?.level ?? 0;
 

@@ -101,7 +101,7 @@ public partial class UIBuildingView
             timer.Object.Pinned(new(0.5f, 0), new(118, 34));
         }
         if (warns)
-            warning ??= timer.Object.Badge("!").Object.Parent!;
+            warning ??= timer.Object.Badge("!").Object.Parent!.Pinned(Vector2.One, new(26), new(16, 12));
         warning?.SetActive(warns);
         timer.Object.SetActive(true);
         timer.SetTimer(end, ended, TimeSpan.FromSeconds(totalSeconds));

@@ -18,7 +18,7 @@ public partial class UIBuildingView : Component
     public BuildingView buildingView = null!;
 
     BaseTransition? normalView;
-    bool loadingNormalView, hasEnteredBrokenView, isCollectShown;
+    bool loadingNormalView, hasEnteredBrokenView, isCollectShown, isOn;
     int seenPlayerChanges;
     DateTime? collectAt, collectedAt;
 
@@ -53,16 +53,17 @@ public partial class UIBuildingView : Component
         missionNotification?.SetSideNotification(hasNotification);
     }
 
-    /// <summary>Switches the sign off, or on again as the building's state wants it.</summary>
+    /// <summary>Switches the sign on as the building's state wants it, or off. It begins switched off: what is only being placed has none.</summary>
     public void ShowUIView(bool show)
     {
+        isOn = show;
         if (show)
             SetState();
         else
             ShowCanvas(false);
     }
 
-    public void ForceSetState() => SetState();
+    public void ForceSetState() => ShowUIView(true);
 
     protected virtual void SetState()
     {
@@ -157,7 +158,7 @@ public partial class UIBuildingView : Component
             return;
         normalView = transition;
         normalView.SetState(false);
-        if (Status == BuildingStatus.NORMAL)
+        if (isOn && Status == BuildingStatus.NORMAL)
             SetState();
     }
 
@@ -196,7 +197,7 @@ public partial class UIBuildingView : Component
 
     protected override void OnStep()
     {
-        if (HelperCore.IsFrameToUpdate())
+        if (isOn && HelperCore.IsFrameToUpdate())
             UpdateView();
     }
 

@@ -52,10 +52,10 @@ public class UINameBuildingView : Component
     void BuildName()
     {
         var sign = CitySigns.Hang(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
-        var label = sign.Child("name").Pinned(new(0.5f, 0), new(200, 30));
-        nameBuilding = label.Text(Name, Theme.OnPicture);
-        nameBuilding.Object.Filling();
-        nameBuilding.RaycastTarget = false;
+        var label = sign.Row(row => nameBuilding = row.Text(Name, Theme.OnGlass), padding: new(12, 5), name: "name").Pinned(new(0.5f, 0), new(200, 32));
+        label.Add<FitSize>(static fit => fit.Width = true);
+        label.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
+        nameBuilding!.RaycastTarget = false;
         nameTransition = label.Appearing();
     }
 

@@ -123,4 +123,20 @@ public sealed class CityViewsTests : CityTest
         }
         Assert.False(City.HasSelectedSomething());
     }
+
+    [Fact]
+    public void What_is_only_being_placed_has_no_sign()
+    {
+        var kept = Building("rent_house_cottage_path", BuildingStatus.NORMAL, "");
+        (kept.playerBuildingId, kept.collectDataStartTime) = ("kept", new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc));
+        Player.playerCity.archivedBuildingsData.Add(kept);
+        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        City.SetSelectedLot(City.GetLotView("2_lot")!);
+        var preview = BuildingView.Build<BuildingView>(new SceneObject("preview"));
+        preview.CreatePreviewBuilding(null, "", "kept");
+        Step(60);
+        Assert.True(preview.CanCollect());
+        Assert.False(preview.uIBuildingView!.hasNotification);
+        Assert.DoesNotContain(preview, City.BuildingsView);
+    }
 }
