@@ -91,8 +91,9 @@ public partial class LotView
     }
 
     /// <summary>Tells who has not come far enough from which level on the lot is for sale.</summary>
-    void CheckLockedLotText(bool isShown)
+    public void CheckLockedLotText()
     {
+        var isShown = !unlocked && !IsVisiting && !CheckRequirements();
         lockedLabel?.Object.SetActive(isShown);
         if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
             return;

@@ -98,7 +98,7 @@ public partial class LotView : Component
         if (force || isMet != isForSale)
             ShowLand(isMet);
         ShowLockedPins(isMet && !IsVisiting, CheckCosts);
-        CheckLockedLotText(!isMet && !IsVisiting);
+        CheckLockedLotText();
     }
 
     /// <summary>Shows whether the lot belongs to the player; a purchase ends its sequence with this.</summary>
