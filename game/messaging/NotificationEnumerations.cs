@@ -24,6 +24,13 @@ public enum LocalNotificationType
     ONBOARDING = 17,
 }
 
+/// <summary>What a notification of a building is about.</summary>
+public enum CityNotificationType
+{
+    NORMAL = 0,
+    UPGRADE = 1,
+}
+
 /// <summary>The marks that hover over things of the city that want attention.</summary>
 public enum NotificationIndicatorType
 {

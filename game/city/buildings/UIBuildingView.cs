@@ -18,6 +18,7 @@ public partial class UIBuildingView : Component
     public BuildingView buildingView = null!;
 
     BaseTransition? normalView;
+    BuildingNotificationsTriggerComponent? buildingNotificationsTriggerComponent;
     bool loadingNormalView, hasEnteredBrokenView, isCollectShown, isOn;
     int seenPlayerChanges;
     DateTime? collectAt, collectedAt;
@@ -44,6 +45,10 @@ public partial class UIBuildingView : Component
     public BuildingView GetBuildingView() => buildingView;
 
     public void OnTapBuilding() => buildingView.OnTapBuilding();
+
+    /// <summary>Whether something of a kind waits inside the building.</summary>
+    public bool CheckHasActiveNotificationType(CityNotificationType notificationType) =>
+        buildingNotificationsTriggerComponent?.CheckHasActiveNotificationType(notificationType) ?? false;
 
     public void SetHasNotication(bool hasNotification)
     {
@@ -158,6 +163,13 @@ public partial class UIBuildingView : Component
             return;
         normalView = transition;
         normalView.SetState(false);
+        buildingNotificationsTriggerComponent = panel.Get<BuildingNotificationsTriggerComponent>();
+        buildingNotificationsTriggerComponent?.SetUIBuildingView(this);
+        buildingNotificationsTriggerComponent?.OnCheckActiveNotification += hasNotification =>
+        {
+            if (panel.ActiveInHierarchy)
+                SetHasNotication(hasNotification);
+        };
         if (isOn && Status == BuildingStatus.NORMAL)
             SetState();
     }

@@ -14,7 +14,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     const string REPAIR_TOTAL_CURRENT_INCOME_FORMAT = "{0} {1}/{2}", CollectView = "COLLECT_VIEW";
 
     public UIPage radialMenuPage = null!;
-    public SceneObject upgradeNotifyObj = null!;
+    public SceneObject upgradeNotifyObj = null!, enterNotifyObj = null!;
 
     /// <summary>Joins the two buttons that most buildings have.</summary>
     public SceneObject buttonLayout = null!;
@@ -50,6 +50,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         customizeButton.SetActive(CanCustomize(building));
         archiveButton.SetActive(isNormal && IsKeptInStorage(building) && building.GetEndDateTime() is null);
         enterButton.SetActive(isNormal && HelperCity.IsBuildingEnterable(building.GetBuildingType()) && building.IsFeatureBuilding());
+        enterNotifyObj.SetActive(building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
         buttonLayout.SetActive(upgradeButton.ActiveSelf && enterButton.ActiveSelf && !customizeButton.ActiveSelf && !archiveButton.ActiveSelf);
         repairButton.Object.SetActive(false);
     }

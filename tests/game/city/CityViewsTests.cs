@@ -3,6 +3,7 @@ using Oskel.Events;
 using Vantor;
 using Vantor.Events;
 using Vantor.RuntimeData;
+using Vantor.UI.Kit;
 
 namespace Tests.Game.City;
 
@@ -71,6 +72,29 @@ public sealed class CityViewsTests : CityTest
         mission.progress = 5;
         Send(new OnPlayerMissionChange(mission));
         Assert.False(shop.sideNotification.hasEntered);
+    }
+
+    sealed class Waiting : BuildingBaseNotificationComponent
+    {
+        public override bool CheckActiveNotification() => true;
+    }
+
+    [Fact]
+    public void A_building_shows_the_panel_of_its_feature_and_hears_what_waits_inside()
+    {
+        World.Assets.RegisterTemplate("PawnshopNormalBuildingView", static parent =>
+        {
+            var panel = new SceneObject("panel", parent, rect: true);
+            panel.Appearing();
+            panel.Add<BuildingNotificationsTriggerComponent>(badge => badge.buildingBaseNotificationComponent = [panel.Add<Waiting>()]);
+            return panel;
+        });
+        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), Building("cleaning_path", BuildingStatus.NORMAL, "2_lot"));
+        Step(30);
+        Send(new TriggerChangePage(CityPages.Main));
+        Assert.Equal([true, false], City.BuildingsView.Select(static view => view.uIBuildingView!.hasNotification));
+        var sign = City.BuildingsView[0].uIBuildingView!;
+        Assert.Equal((true, false), (sign.CheckHasActiveNotificationType(CityNotificationType.NORMAL), sign.CheckHasActiveNotificationType(CityNotificationType.UPGRADE)));
     }
 
     public static TheoryData<string, Action, BuildingActivity> Activities => new()
