@@ -58,8 +58,15 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
         if (City.SelectedBuilding is not { } building)
             return;
         building.FocusModelCamera(AbovePanel);
+        CitySigns.Hide(World, true);
         nameText.Content = building.GetBuildingLocalizedName();
         levelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "level_amount"), building.GetBuildingLevel());
         descriptionText.Content = building.GetBuildingLocalizedDescription();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        CitySigns.Hide(World, false);
     }
 }

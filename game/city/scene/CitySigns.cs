@@ -100,6 +100,9 @@ public sealed class CitySigns : Component
         shown.LocalScale = new(size, size, 1);
     }
 
+    /// <summary>Leaves the picture to what is shown in it, without a sign over the rest of the city.</summary>
+    public static void Hide(World world, bool hide) => world.Slot<Board>().Signs.OrNone()?.Object.Get<CanvasGroup>()!.Alpha = hide ? 0 : 1;
+
     void Tidy()
     {
         foreach (var (shown, thing, _, _) in signs)

@@ -176,12 +176,12 @@ public sealed class CityEditSystem : Component
         view.StartEditModelFeedback();
         view.FocusModelCamera();
         HideAllPages();
+        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
     }
 
     Task CompleteBuilding(BuildingView view, bool boughtHc) => Change(async () =>
     {
         BeginWork(view, completeBuildingSound);
-        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
         if (await Record.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc) is not { isSuccess: true, Result: { buildingData: not null } answer })
             return false;
         view.SetResponseCompleteBuilding(answer);

@@ -1,5 +1,6 @@
 using Oskel.Events;
 using Vantor.Events;
+using Vantor.UI.Kit;
 
 namespace Vantor.RuntimeData;
 
@@ -103,7 +104,12 @@ public static class WalletExtensions
         };
 
         /// <summary>All prices of a list, one behind the other.</summary>
-        public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false) => costs is null ? "" : string.Join(' ',
-            costs.Select((cost, index) => (useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL ? "  " : "") + PlayerWalletData.GetCostText(cost, useSpaceFix)));
+        /// <param name="payer">Given when what he lacks shall stand out.</param>
+        public static string GetCostsText(IReadOnlyList<CostData>? costs, bool useSpaceFix = false, PlayerWalletData? payer = null) => costs is null ? "" : string.Join(' ',
+            costs.Select((cost, index) =>
+            {
+                var text = (useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL ? "  " : "") + PlayerWalletData.GetCostText(cost, useSpaceFix);
+                return payer?.CheckCost(cost) == false ? $"<color=#{Theme.Red.ToHex()}>{text}</color>" : text;
+            }));
     }
 }

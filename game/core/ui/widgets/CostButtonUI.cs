@@ -40,6 +40,7 @@ public class CostButtonUI : Component
     RequirementData[]? requirementsData;
     DateTime? endDateTime;
     bool disabled, isFree, useSpaceFix;
+    bool isPayable = true;
 
     public CostData[]? costsData { get; private set; }
 
@@ -91,7 +92,12 @@ public class CostButtonUI : Component
         UpdateButtonState();
     }
 
-    void ShowCosts() => buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix));
+    /// <summary>On a button that refuses, the player sees what he lacks.</summary>
+    void ShowCosts()
+    {
+        isPayable = Wallet.CheckCosts(costsData);
+        buttonUI.SetValueText(PlayerWalletData.GetCostsText(costsData, useSpaceFix, sendToStore ? null : Wallet));
+    }
 
     /// <summary>Replaces the prices without looking at the wallet again.</summary>
     public void SetCheckCost(CostData[] costs)
@@ -139,7 +145,7 @@ public class CostButtonUI : Component
 
     public ButtonUI GetButton() => buttonUI;
 
-    public void ResetButton() => (disabled, costsData, requirementsData, endDateTime) = (false, null, null, null);
+    public void ResetButton() => (disabled, isPayable, costsData, requirementsData, endDateTime) = (false, true, null, null, null);
 
     protected override void OnStep()
     {
@@ -157,7 +163,7 @@ public class CostButtonUI : Component
         if (price == cost.price)
             return;
         cost.price = price;
-        buttonUI.SetValueText(PlayerWalletData.GetCostText(cost));
+        ShowCosts();
     }
 
     protected override void OnDisabled()
@@ -170,11 +176,13 @@ public class CostButtonUI : Component
     {
         if (costsData is null || disabled)
             return;
+        if (!isFree && isPayable != Wallet.CheckCosts(costsData))
+            ShowCosts();
         if (isFree)
             ShowFree();
         else if (!CheckRequirements())
             SetDisabled();
-        else if (Wallet.CheckCosts(costsData))
+        else if (isPayable)
             ShowPayable(actionButton);
         else if (sendToStore)
             ShowPayable(goToStore ??= GoToStore);
