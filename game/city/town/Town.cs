@@ -144,7 +144,11 @@ public static partial class Town
         for (var index = 0; index < 3; index++)
         {
             var (x, z) = (chance.Next(2) * 26 - 13, index * 9 - 9 + chance.Next(2));
-            Put(block, chance.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" }, new(x, 0.2f, z), chance.Next(360), TreeScale + chance.NextSingle() * 0.5f);
+            var tree = chance.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" };
+            // close-ups of the north-western house look past here
+            if (index == 1 && x < 0)
+                tree = "bush";
+            Put(block, tree, new(x, 0.2f, z), chance.Next(360), TreeScale + chance.NextSingle() * 0.5f);
         }
         if (hasHouses)
         {

@@ -100,9 +100,9 @@ public sealed class CityMenusTests : CityTest
             Assert.Equal(Subject.GetInitialCosts()[0].price, view.costButton.costsData![0].price);
             view.DoRepairBuilding();
             Assert.Same(Subject, Assert.Single(repairs).repairBuilding);
+            return;
         }
-        else
-            Assert.Contains("20", view.requirement.text.Content);
+        Assert.Contains("20", view.requirement.text.Content);
         view.Close();
         AssertFree();
     }

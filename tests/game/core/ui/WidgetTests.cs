@@ -45,6 +45,17 @@ public sealed class WidgetTests : UiTest
         button.FillCheckCostButton(() => bought++, "Buy", Sc(100));
         Tap("buy");
         Assert.Equal(1, bought);
+
+        button.SetSourcePage(false, "");
+        button.updateStatus = true;
+        foreach (var money in (int[])[99, 100, 99])
+        {
+            Wallet.sc = money;
+            Step();
+            Assert.Equal(money < 100, button.buttonUI.valueText!.Content.Contains("<color="));
+        }
+        Wallet.sc = 100;
+        Step();
         button.DisableButton(true);
         Tap("buy");
         Assert.Equal(1, bought);
