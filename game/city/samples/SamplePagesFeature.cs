@@ -1,7 +1,9 @@
 using Engine;
 using Oskel.Events;
 using Vantor.App;
+using Vantor.Events;
 using Vantor.RuntimeData;
+using Vantor.SettingsData;
 using Vantor.UI.Kit;
 
 namespace Vantor;
@@ -29,6 +31,9 @@ public sealed class SamplePagesFeature : IFeature
         Popup(CityPages.ArchiveWarning, Flowers);
         Popup(CityPages.CannotDestroy, Pawnshop);
         SamplePage.Register(world, "building states", ShowStates, static () => { });
+        Parking(FrameType.VEHICLE, "red_roadster", "camper_van", "town_scooter");
+        Parking(FrameType.WATERCRAFT, "lake_motorboat", "island_sailboat");
+        Parking(FrameType.AIRCRAFT, "barnstormer_biplane", "bubble_helicopter");
         SamplePage.Register(world, CityPages.BuyLot, static _ => { }, static () => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => !lot.unlocked && !lot.settingsLot.Data.locked)?.OnTapLot());
         SamplePage.Register(world, CityPages.Info, static player => player.playerStatus.level = 9, static () => ShowInfo().Forget());
         SamplePage.Register(world, CityPages.Placement, static _ => { }, static () => Place().Forget());
@@ -36,7 +41,24 @@ public sealed class SamplePagesFeature : IFeature
         void Page(string name, string path, BuildingStatus status, string? page = null, Action<PlayerData, BuildingSaveData>? prepare = null) =>
             SamplePage.Register(world, name, path, status, () => CityPages.Open(page ?? name), prepare);
 
+        void Parking(FrameType kind, params string[] vehicles) =>
+            SamplePage.Register(world, $"parking {kind}".ToLowerInvariant(), static player => player.playerStatus.level = 9, () => FillParking(kind, vehicles));
+
         void Popup(string name, string path) => SamplePage.Register(world, name, path, BuildingStatus.NORMAL, () => Send(new TriggerOpenPopup(name)));
+    }
+
+    /// <summary>Lets vehicles stand on the first spots of a kind; the next one is free, and the others are for sale.</summary>
+    static void FillParking(FrameType kind, string[] vehicles)
+    {
+        var settings = Containers.Get<SettingsCityParkingSpotsScriptable>().Data;
+        var spots = World.Current.Scenes.FindAll<ParkingSpotView>().FindAll(spot => settings.GetParkingSpotsData(spot.id)?.type == kind);
+        for (var index = 0; index < spots.Count; index++)
+            spots[index].Fill(settings.GetParkingSpotsData(spots[index].id)!, index > vehicles.Length ? null : new()
+            {
+                id = spots[index].id,
+                vehicle = index < vehicles.Length ? new() { itemConfigId = vehicles[index], playerItemId = "1" } : null,
+            });
+        Send(new TriggerChangeSecondaryVirtualCamera(spots[1].camera));
     }
 
     /// <summary>Gives the buildings around the square all states that a building can have.</summary>
