@@ -46,7 +46,8 @@ public static partial class Town
     {
         var target = new SceneObject("camera target") { LocalPosition = start };
         var eye = new SceneObject("camera", target).Add<VirtualCamera>();
-        var bounds = new Box3(new(Column(0), -1, Row(0)), new(Column(TownLayout.Columns - 1) + 20, 1, Row(TownLayout.Rows - 1)));
+        // as far as the vehicles stand that the player shows: on the meadow, at the pier and before the town
+        var bounds = new Box3(new(Column(0), -1, Row(0) - Pitch / 2), new(RiverX - 8, 1, Row(TownLayout.Rows - 1) + Pitch / 2));
         return target.Add<CityCameraController>(camera => (camera.cameraTarget, camera.cameraZoomControl, camera.mapBoundingBox) = (target, eye, bounds));
     }
 
