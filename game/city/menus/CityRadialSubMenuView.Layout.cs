@@ -26,7 +26,7 @@ public partial class CityRadialSubMenuView
     {
         var window = home.Child("window").Filling();
         ringTransition = window.Appearing();
-        var ground = CityAround.Build(window, Close);
+        var ground = CityAround(window, Close);
         ground.Object.Add<BackButtonUI>(back => back.button = ground);
         ring = window.Add<BuildingRing>(one => (one.buttons, one.card) = (window.Child("ring"), window.Child("card")));
         Buttons(ring.buttons);

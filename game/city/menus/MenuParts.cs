@@ -33,10 +33,19 @@ public static class MenuParts
     public static BaseTransition SidePanel(this SceneObject home, Action<SceneObject> build, Action close)
     {
         var window = home.Child("window").Filling();
-        CityAround.Build(window, close);
+        CityAround(window, close);
         var panel = window.Panel("", build, SidePanelWidth, close: close);
         panel.Rect!.At(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.Far, -Theme.Wide));
         return home.Appearing(window, panel);
+    }
+
+    /// <summary>The city around a menu, below the balances: a tap there closes the menu.</summary>
+    public static Button CityAround(SceneObject window, Action close)
+    {
+        var ground = window.Child("close").Filling();
+        ground.Rect!.OffsetMax = new(0, -BuildingRing.TopBar);
+        ground.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        return Outside.Closes(ground, close);
     }
 
     /// <summary>The portrait of a building on a quiet disc.</summary>

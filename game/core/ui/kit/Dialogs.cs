@@ -10,7 +10,7 @@ public static class Dialogs
 {
     const float FadeTime = 0.18f, PopTime = 0.28f, SmallPanel = 0.86f;
 
-    /// <summary>Builds a dialog below its owner, who shows and hides it with the transition. It starts hidden; the back key presses its cross.</summary>
+    /// <summary>Builds a dialog below its owner, who shows and hides it with the transition. It starts hidden; the back key and a tap beside it press its cross.</summary>
     /// <param name="close">Without it, the player leaves it only by one of its own buttons.</param>
     public static BaseTransition Dialog(this SceneObject owner, LocalizedText title, Action<SceneObject> build, float width = 540, Action? close = null)
     {
@@ -27,6 +27,8 @@ public static class Dialogs
         var veil = window.Child("veil");
         veil.Rect!.Stretch();
         veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+        if (close is not null)
+            Outside.Closes(veil, close);
         var panel = window.Panel(title, build, width, close: close);
         return owner.Appearing(window, panel);
     }
