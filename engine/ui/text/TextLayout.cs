@@ -51,6 +51,8 @@ public sealed class TextLayout
         }
         if (style.Shortens && !Fits(lines, style, scale, width, height))
             Shorten(lines, style, scale, width, height);
+        else if (style.Align == TextAlign.Centre && lines.Count is > 1 and <= 4)
+            lines = Balance(lines, glyphs, style, scale, width);
         return Place(lines, style, scale, room?.X, glyphs.Count);
     }
 
@@ -118,6 +120,20 @@ public sealed class TextLayout
             used += advance;
             if (glyph.Letter is ' ' or '-' or 0)
                 (breakAt, hyphen) = (line.Count, null);
+        }
+        return lines;
+    }
+
+    /// <summary>Makes centred lines of like length: a last word alone looks lost. Breaks that the writer has made stay.</summary>
+    static List<List<Placed>> Balance(List<List<Placed>> lines, List<Glyph> glyphs, TextStyle style, float scale, float width)
+    {
+        if (glyphs.Exists(static glyph => glyph.Letter == '\n'))
+            return lines;
+        for (var share = 0.55f; share < 0.96f; share += 0.05f)
+        {
+            var tighter = Break(glyphs, style, scale, width * share);
+            if (tighter.Count == lines.Count && tighter.SkipLast(1).All(static line => line[^1].Glyph.Letter == ' '))
+                return tighter;
         }
         return lines;
     }

@@ -25,7 +25,11 @@ public sealed class SamplePagesFeature : IFeature
         Page(CityPages.Repair, Pawnshop, BuildingStatus.BROKEN);
         Page("ruin of a poor player", Pawnshop, BuildingStatus.BROKEN, CityPages.Repair, static (player, _) => player.playerWallet.sc = 120);
         Page("locked ruin", "airport_path", BuildingStatus.BROKEN, CityPages.Repair);
-        Page(CityPages.BuildTimer, Pawnshop, BuildingStatus.BUILDING, prepare: static (_, building) => building.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(25));
+        Page(CityPages.BuildTimer, Pawnshop, BuildingStatus.BUILDING, prepare: static (_, building) =>
+        {
+            building.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(25);
+            Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        });
         Page("site without materials", "decoration_wheel_path", BuildingStatus.BUILDING, CityPages.BuildTimer, static (_, building) => building.endDateTime = GameTimeController.GetServerCurrentTime());
         Popup(CityPages.Benefits, Pawnshop);
         Popup(CityPages.ArchiveWarning, Flowers);

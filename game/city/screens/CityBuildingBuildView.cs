@@ -74,7 +74,8 @@ public partial class CityBuildingBuildView : Component
         timerToEndBuild.SetTimer(end, ReloadView, TimeSpan.FromSeconds(building.GetSecondsToBuild()));
         costButton.Object.SetActive(true);
         costButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), end);
-        adWatchButton.Object.SetActive(true);
+        // without an ad to show, the button would do nothing
+        adWatchButton.Object.SetActive(Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable);
         adWatchButton.FillAdButton(OnAdFullyWatched);
         allContentTransition.DoTween(true);
         UpdateAdText();

@@ -98,6 +98,16 @@ public sealed class LayoutTests : UiTest
     [InlineData("Midnight\u00adsaxophone", 300, "Midnightsaxophone")]
     public void A_long_word_breaks_at_its_joint_when_no_line_holds_it(string text, float width, string lines) =>
         Assert.Equal(lines, string.Join('|', TextLayout.Make(text, TextStyle.Default, new(width, 100)).Runs.Select(static run => run.Letters)));
+
+    [Theory]
+    [InlineData(TextAlign.Left, "Clear the land, and build what your town | needs.")]
+    [InlineData(TextAlign.Centre, "Clear the land, and build | what your town needs.")]
+    public void No_word_stands_alone_below_a_centred_text(TextAlign align, string lines)
+    {
+        var style = new TextStyle { Size = 18, Align = align };
+        var text = TextLayout.Make("Clear the land, and build what your town needs.", style, new(380, 200));
+        Assert.Equal(lines, string.Join("| ", text.Runs.Select(static run => run.Letters)));
+    }
 }
 
 public sealed class TouchTests : UiTest

@@ -115,6 +115,7 @@ public sealed class CityMenusTests : CityTest
     public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string path, double minutesLeft, int cement, string? ad, int price)
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cement }];
+        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         var completed = Hear<TriggerCompleteBuilding>();
         Open(CityPages.BuildTimer, path, BuildingStatus.BUILDING, building => building.endDateTime = now.AddMinutes(minutesLeft).AddSeconds(-0.5));
         var view = Menu<CityBuildingBuildView>();
