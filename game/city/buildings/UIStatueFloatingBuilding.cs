@@ -11,22 +11,23 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
 
     public static UIStatueFloatingBuilding Build(BuildingView statue)
     {
-        var card = CitySigns.Hang(statue.Object, statue.modelComponent?.height ?? 8).Child("about").Pinned(new(0.5f, 0), new(400, 168));
+        Text name = null!, worth = null!, needs = null!;
+        var card = CitySigns.Hang(statue.Object, statue.modelComponent?.height ?? 8).Column(column =>
+        {
+            name = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
+            column.Row(row =>
+            {
+                row.Icon("net_worth", 30);
+                worth = row.Number("");
+            }).Get<RowGroup>()!.Alignment = new(0.5f);
+            needs = column.Text(CityPanels.CityText("monument_text"), Theme.Message with { Size = 20 });
+        }, padding: new(20), name: "about").Pinned(new(0.5f, 0), new(440, 168));
+        card.Add<FitSize>(static fit => fit.Height = true);
         card.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Panel, false));
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
-            (floating.buildingView, floating.timeAutoClose) = (statue, 4);
-            card.Column(column =>
-            {
-                floating.statueName = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
-                column.Row(row =>
-                {
-                    row.Icon("net_worth", 30);
-                    floating.networthValue = row.Number("");
-                }).Get<RowGroup>()!.Alignment = new(0.5f);
-                floating.brokenView = column.Text(CityPanels.CityText("monument_text"), Theme.Message with { Size = 20 }).Object;
-            }, padding: new(20)).Filling();
-            floating.floatingTransition = card.Appearing();
+            (floating.buildingView, floating.timeAutoClose, floating.floatingTransition) = (statue, 4, card.Appearing());
+            (floating.statueName, floating.networthValue, floating.brokenView) = (name, worth, needs.Object);
         });
     }
 

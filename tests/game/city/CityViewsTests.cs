@@ -163,4 +163,20 @@ public sealed class CityViewsTests : CityTest
         Assert.False(preview.uIBuildingView!.hasNotification);
         Assert.DoesNotContain(preview, City.BuildingsView);
     }
+
+    [Fact]
+    public void A_visitor_sees_upgrades_and_no_calls_to_act()
+    {
+        Player.otherCity = Player.playerCity;
+        Player.cityVisit.isVisiting = true;
+        var (rising, earning) = (Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"), Building("rent_house_cottage_path", BuildingStatus.NORMAL, "2_lot"));
+        rising.endDateTime = new DateTime(2030, 5, 1, 12, 30, 0, DateTimeKind.Utc);
+        earning.collectDataStartTime = new DateTime(2030, 4, 1, 0, 0, 0, DateTimeKind.Utc);
+        Load(rising, earning, Building("cleaning_path", BuildingStatus.BROKEN, "3_lot"), Building("college_path", BuildingStatus.BUILDING, "4_lot"), Building("cassino_path", BuildingStatus.MAINTENANCE, "5_lot"));
+        Step(30);
+        Assert.True(earning.CanCollect());
+        Assert.StartsWith("29m", Assert.Single(Words));
+        var shown = World.Scenes.Find<CitySigns>()!.Object.Children.Where(static sign => sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveInHierarchy));
+        Assert.Single(shown);
+    }
 }
