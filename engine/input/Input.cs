@@ -55,13 +55,11 @@ public sealed class Input
         var hasChanged = false;
         while (waiting.TryPeek(out var next))
         {
-            // one change of the left button a step, so that every tap is seen
-            if (next.Kind is InputKind.PointerDown or InputKind.PointerUp && next.Button == 0)
-            {
-                if (hasChanged)
-                    break;
-                hasChanged = true;
-            }
+            // one press or release a step, so that every tap is seen, and seen where it was: later movements wait
+            var isChange = next.Kind is InputKind.PointerDown or InputKind.PointerUp;
+            if (hasChanged && (isChange || next.Kind == InputKind.PointerMove))
+                break;
+            hasChanged |= isChange;
             Take(waiting.Dequeue());
         }
     }

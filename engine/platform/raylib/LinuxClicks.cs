@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
@@ -51,6 +52,7 @@ sealed unsafe class LinuxClicks
 
     // for each button: clicks heard to their end, clicks that have been reported, and looks for which one of them has waited
     readonly int[] heard = new int[3], reported = new int[3], waits = new int[3];
+    readonly Vector2[] places = new Vector2[3];
 
     LinuxClicks(nint x11, nint input, nint display)
     {
@@ -100,22 +102,25 @@ sealed unsafe class LinuxClicks
         }
     }
 
-    /// <summary>Whether the window library has missed a whole click, given what it says of a button in this look.</summary>
+    /// <summary>Where a whole click was that the window library has missed, given what it says of a button in this look; null when it has missed none.</summary>
     /// <param name="isOurs">Whether clicks go to this window now.</param>
-    public bool HasMissed(int button, bool wasPressed, bool isOurs)
+    public Vector2? FindMissed(int button, bool wasPressed, bool isOurs, Vector2 pointer)
     {
         if (wasPressed)
             reported[button]++;
         if (!isOurs)
             reported[button] = Math.Max(reported[button], heard[button]);
         if (heard[button] <= reported[button])
-            waits[button] = 0;
-        else if (++waits[button] > Patience)
         {
             waits[button] = 0;
-            reported[button]++;
-            return true;
+            return null;
         }
-        return false;
+        if (waits[button]++ == 0)
+            places[button] = pointer;
+        if (waits[button] <= Patience)
+            return null;
+        waits[button] = 0;
+        reported[button]++;
+        return places[button];
     }
 }

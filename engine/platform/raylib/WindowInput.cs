@@ -13,7 +13,9 @@ sealed class WindowInput
 
     readonly Queue<InputEvent> events = new(64);
     readonly LinuxClicks? clicks = LinuxClicks.TryListen();
-    bool isKnown;
+
+    // in points of the window, from its upper left corner
+    Vector2 mouse = new(float.NaN);
 
     public Vector2 Pointer { get; private set; }
 
@@ -34,28 +36,28 @@ sealed class WindowInput
     {
         Raylib.PollInputEvents();
         IsClosing |= Raylib.WindowShouldClose();
-        var at = Raylib.GetMousePosition() * Raylib.GetRenderHeight() / Math.Max(1, Raylib.GetScreenHeight());
-        at.Y = height - at.Y;
-        if (at != Pointer || !isKnown)
-        {
-            (Pointer, isKnown) = (at, true);
-            events.Enqueue(new InputEvent(InputKind.PointerMove, at));
-        }
+        var before = mouse;
+        mouse = Raylib.GetMousePosition();
+        var at = Pointer = ToPixels(mouse, height);
+        var hasMoved = mouse != before;
         clicks?.Poll();
         var isOurs = Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();
         for (var button = 0; button < buttons.Length; button++)
         {
             var isPressed = Raylib.IsMouseButtonPressed(buttons[button]);
             if (isPressed)
-                events.Enqueue(new InputEvent(InputKind.PointerDown, at, button));
-            if (clicks is not null && clicks.HasMissed(button, isPressed, isOurs))
+                events.Enqueue(new InputEvent(InputKind.PointerDown, ToPixels(mouse - DragSincePress, height), button));
+            if (clicks?.FindMissed(button, isPressed, isOurs, at) is { } place)
             {
-                events.Enqueue(new InputEvent(InputKind.PointerDown, at, button));
-                events.Enqueue(new InputEvent(InputKind.PointerUp, at, button));
+                events.Enqueue(new InputEvent(InputKind.PointerDown, place, button));
+                events.Enqueue(new InputEvent(InputKind.PointerUp, place, button));
+                hasMoved = true;
             }
             if (Raylib.IsMouseButtonReleased(buttons[button]))
-                events.Enqueue(new InputEvent(InputKind.PointerUp, at, button));
+                events.Enqueue(new InputEvent(InputKind.PointerUp, ToPixels(HasMovedSinceRelease ? before : mouse, height), button));
         }
+        if (hasMoved)
+            events.Enqueue(new InputEvent(InputKind.PointerMove, at));
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)
             events.Enqueue(new InputEvent(InputKind.Scroll, at, Scroll: wheel));
@@ -78,6 +80,18 @@ sealed class WindowInput
         for (var letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
             events.Enqueue(new InputEvent(InputKind.Text, at, Text: letter));
     }
+
+    static Vector2 ToPixels(Vector2 point, int height)
+    {
+        var pixel = point * Raylib.GetRenderHeight() / Math.Max(1, Raylib.GetScreenHeight());
+        return pixel with { Y = height - pixel.Y };
+    }
+
+    /// <summary>How far the mouse has come since the last press, however many looks ago that was.</summary>
+    static Vector2 DragSincePress => Raylib.GetGestureDragVector() * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
+    /// <summary>Whether a release that is seen now happened elsewhere: once the button is up, the library counts the drag from the window's corner.</summary>
+    bool HasMovedSinceRelease => Vector2.Distance(DragSincePress, mouse) < 1;
 
     static Key Translate(KeyboardKey key) => key switch
     {

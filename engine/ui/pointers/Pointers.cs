@@ -41,6 +41,9 @@ public sealed class Pointers
         }
     }
 
+    /// <summary>Whether the finger that is down began on the interface.</summary>
+    public bool IsPressed => pointer.Pressed is not null;
+
     /// <summary>Whether an element of the interface lies under a point of the screen.</summary>
     public bool IsOverInterface(Vector2 position) => Raycast(position) is not null;
 

@@ -58,7 +58,7 @@ public class BaseCameraController : Component
     Quaternion targetRotation = Quaternion.Identity;
     Vector2 minMaxXRotation, minMaxYRotation, originalFingerPos;
     float originalTouchDistance, currentDistance;
-    bool wasDoingMultiTouch, startMove, beganOnInterface;
+    bool wasDoingMultiTouch, startMove;
     Action? focusCallback;
 
     /// <summary>The player's own zoom, while a command holds another.</summary>
@@ -158,10 +158,8 @@ public class BaseCameraController : Component
     {
         if (finger.phase is TouchPhase.Ended or TouchPhase.Canceled)
             return;
-        var isOverInterface = World.Ui.Pointers.IsOverInterface(finger.position);
-        if (finger.phase == TouchPhase.Began)
-            beganOnInterface = isOverInterface;
-        if (beganOnInterface || isOverInterface || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
+        var elements = World.Ui.Pointers;
+        if (elements.IsPressed || elements.IsOverInterface(finger.position) || inputStateData.lockCameraInputs || !CheckStatusCanMoveCamera())
         {
             startMove = false;
             return;
@@ -206,20 +204,21 @@ public class BaseCameraController : Component
     {
         if (firstFinger.phase == TouchPhase.Canceled || secondFinger.phase == TouchPhase.Canceled)
             return;
+        var isNew = !wasDoingMultiTouch || firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began;
         wasDoingMultiTouch = !inputStateData.lockCameraInputs && !World.Ui.Pointers.IsOverInterface(firstFinger.position);
         if (!wasDoingMultiTouch)
             return;
+        currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSize).Length();
+        if (isNew)
+            (originalTouchDistance, originalZoomDistance) = (currentDistance, Zoom);
         if (State is CameraState.NONE or CameraState.ZOOM)
-            DoZoom(firstFinger, secondFinger);
+            DoZoom();
         if (State is CameraState.NONE or CameraState.ROTATE)
             DoRotation(firstFinger.deltaPosition, secondFinger.deltaPosition);
     }
 
-    void DoZoom(in CustomTouch firstFinger, in CustomTouch secondFinger)
+    void DoZoom()
     {
-        currentDistance = ((firstFinger.position - secondFinger.position) / World.Ui.ScreenSize).Length();
-        if (firstFinger.phase == TouchPhase.Began || secondFinger.phase == TouchPhase.Began)
-            (originalTouchDistance, originalZoomDistance) = (currentDistance, Zoom);
         var change = currentDistance - originalTouchDistance;
         if (State == CameraState.NONE && MathF.Abs(change) < zoomThreshold)
             return;

@@ -93,8 +93,34 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
+    public void What_begins_on_the_interface_never_drags_the_city()
+    {
+        // the mouse is far away before the game looks again
+        World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("button")));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
+        Step(3);
+        World.Input.Add(new InputEvent(InputKind.PointerMove, Free + new Vector2(200, 0)));
+        Step(3);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, Free));
+        Step(60);
+        Assert.Equal(Vector3.Zero, target.Position);
+        // the camera arrives while the finger is down
+        Send(new TriggerCameraFocusPosition(new SceneObject("place") { Position = new(20, 0, 0) }));
+        World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("button")));
+        Step(60);
+        World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
+        Step(3);
+        World.Input.Add(new InputEvent(InputKind.PointerMove, Free + new Vector2(200, 0)));
+        Step(60);
+        Assert.Equal(20, target.Position.X, 0.1);
+    }
+
+    [Fact]
     public void The_wheel_zooms_within_limits_and_the_right_button_turns()
     {
+        // the first of the two fingers begins on the button
+        Swipe(PlaceOf("button") + new Vector2(60, 0), new(300, 0), button: 1);
+        Assert.Equal(60, Distance, 0.1);
         World.Input.Add(new InputEvent(InputKind.PointerMove, Free));
         World.Input.Add(new InputEvent(InputKind.Scroll, Free, Scroll: new(0, 1)));
         Step(60);
