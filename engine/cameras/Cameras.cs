@@ -27,6 +27,9 @@ public sealed class Cameras
     /// <summary>Which layers are drawn: a bit for each.</summary>
     public int Layers { get; set; } = -1;
 
+    /// <summary>What lies over the world, the lowest first.</summary>
+    public List<OverlayCamera> Overlays { get; } = [];
+
     /// <summary>The camera that is shown, or on its way to be.</summary>
     public VirtualCamera? Active { get; private set; }
 
@@ -34,6 +37,17 @@ public sealed class Cameras
 
     /// <summary>What is seen now. Two equal views show the same.</summary>
     public View View { get; private set; } = new(new Vector3(0, 30, 40), Vector3.Normalize(new Vector3(0, -3, -4)));
+
+    /// <summary>Height of the picture in degrees. What is set holds until the active camera has another; a blend starts from it.</summary>
+    public float FieldOfView
+    {
+        get => View.FieldOfView;
+        set
+        {
+            View = View with { FieldOfView = value };
+            this.from = this.from with { FieldOfView = value };
+        }
+    }
 
     Vector2 Screen => world.Ui.ScreenSize;
 
@@ -104,6 +118,9 @@ public sealed class Cameras
             return;
         world.Stage.Time = world.Time.Now;
         device.Draw(world.Stage, View, null, Layers);
+        foreach (var overlay in Overlays)
+            if (overlay.IsActiveAndEnabled)
+                device.Draw(world.Stage, overlay.View, null, overlay.Layers, isOver: true);
     }
 
     internal void Add(LiveModel model) => liveModels.Add(model);

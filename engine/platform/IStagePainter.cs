@@ -13,5 +13,6 @@ public interface IStagePainter
 
     /// <summary>Draws what a view of a stage shows, over the whole screen or into a texture; quads come on top.</summary>
     /// <param name="layers">A bit for each layer that is shown.</param>
-    void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1);
+    /// <param name="isOver">Lies over what the call before has drawn on the screen, without a sky.</param>
+    void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1, bool isOver = false);
 }

@@ -11,7 +11,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     readonly HashSet<Key> held = [];
     readonly List<(Quad Quad, Box2? Clip)> quads = [];
     Box2? clip;
-    (Stage Stage, View View, int Layers)? world;
+    readonly List<(Stage Stage, View View, int Layers)> worlds = [];
     SoftwarePainter? painter;
 
     public int Width { get; private set; } = width;
@@ -54,7 +54,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public void BeginFrame()
     {
         quads.Clear();
-        world = null;
+        worlds.Clear();
         clip = null;
     }
 
@@ -67,7 +67,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public void SetClip(Box2? area) => clip = area;
 
     /// <summary>Draws into a texture at once; the screen's own world only when a picture of it is taken.</summary>
-    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1)
+    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1, bool isOver = false)
     {
         if (target is MemoryTexture texture)
         {
@@ -75,7 +75,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
             texture.Update(picture.Pixels, texture.Width * 4, 0, 0, texture.Width, texture.Height, PixelOrder.Rgba);
         }
         else if (target is null)
-            world = (stage, view, layers);
+            worlds.Add((stage, view, layers));
     }
 
     Picture Paint(Stage stage, in View view, int width, int height, int samples, int layers)
@@ -96,18 +96,23 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
         fixed (byte* pixels = picture.Pixels)
         {
             using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
-            surface.Canvas.Clear(SKColors.Black);
-            if (world is var (stage, view, layers))
-                Compose(surface.Canvas, Paint(stage, view, Width, Height, 2, layers), stage.Lighting.Horizon);
+            surface.Canvas.Clear(worlds.Count > 0 ? SkyOf(worlds[0].Stage) : SKColors.Black);
+            foreach (var (stage, view, layers) in worlds)
+                Compose(surface.Canvas, Paint(stage, view, Width, Height, 2, layers));
             foreach (var (quad, clip) in quads)
                 Compose(surface.Canvas, quad, clip);
         }
         return picture;
     }
 
-    static unsafe void Compose(SKCanvas canvas, Picture picture, Colour sky)
+    static SKColor SkyOf(Stage stage)
     {
-        canvas.Clear(new SKColor((byte)(sky.R * 255), (byte)(sky.G * 255), (byte)(sky.B * 255)));
+        var sky = stage.Lighting.Horizon;
+        return new SKColor((byte)(sky.R * 255), (byte)(sky.G * 255), (byte)(sky.B * 255));
+    }
+
+    static unsafe void Compose(SKCanvas canvas, Picture picture)
+    {
         fixed (byte* pixels = picture.Pixels)
         {
             using var image = SKImage.FromPixels(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);

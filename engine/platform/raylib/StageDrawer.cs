@@ -49,7 +49,7 @@ sealed unsafe class StageDrawer
     }
 
     /// <summary>Draws into a framebuffer of this size.</summary>
-    public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layers)
+    public void Draw(Stage stage, in View view, Quality quality, int framebuffer, int width, int height, int layers, bool isOver = false)
     {
         var scale = framebuffer == 0 ? Scale : 1;
         stage.Prepare(view, width / (float)height, (int)(height * scale), quality, layers);
@@ -75,7 +75,7 @@ sealed unsafe class StageDrawer
         Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
         DrawSurfaces(stage, toPicture, quality, kept, scene);
         Gl.CullFaces(Gl.Back);
-        if (stage.HasSky)
+        if (stage.HasSky && !isOver)
             DrawSky(view, width / (float)height, upwards, scene);
         if (isPlain)
         {

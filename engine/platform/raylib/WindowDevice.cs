@@ -159,13 +159,13 @@ public sealed unsafe class WindowDevice : IDevice
         Gl.Scissor(left, bottom, Math.Max(0, (int)MathF.Round(seen.Max.X) - left), Math.Max(0, (int)MathF.Round(seen.Max.Y) - bottom));
     }
 
-    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1)
+    public void Draw(Stage stage, in View view, ITexture? target = null, int layers = -1, bool isOver = false)
     {
         quads.Flush(Width, Height);
         if (target is GlTexture { Id: not 0 } texture)
             stages.Draw(stage, view, Quality, texture.Framebuffer, texture.Width, texture.Height, layers);
         else if (target is null)
-            stages.Draw(stage, view, Quality, 0, Width, Height, layers);
+            stages.Draw(stage, view, Quality, 0, Width, Height, layers, isOver);
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Viewport(0, 0, Width, Height);
     }

@@ -62,17 +62,23 @@ public sealed class PictureTests : WorldTest
             window.Quality = Quality.High;
             var memory = new HeadlessDevice(window.Width, window.Height);
             new SceneObject("block").Add<ModelView>(view => (view.Library, view.ModelName) = (library, "block"));
+            // another one stands far away, for an eye of its own
+            new SceneObject("other") { Position = new(0, 0, 500), Layer = 8 }.Add<ModelView>(view => (view.Library, view.ModelName, view.Skin) = (library, "block", "red"));
+            var eye = new View(new(3, 1, 510), -Vector3.UnitZ);
             var view = new View(new Vector3(4, 6, 8), Vector3.Normalize(new Vector3(-4, -4.5f, -8)), 35, 1, 100);
             var pictures = new IDevice[] { window, memory }.Select(device =>
             {
                 var texture = device.CreateTexture(2, 2);
                 texture.Update([255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255], 8, 0, 0, 2, 2);
                 device.BeginFrame();
-                device.Draw(World.Stage, view);
+                device.Draw(World.Stage, view, layers: ~(1 << 8));
+                device.Draw(World.Stage, eye, layers: 1 << 8, isOver: true);
                 device.Draw(new Quad(texture, new Box2(new(10, 20), new(110, 70)), Matrix3x2.Identity, Colour.White.WithAlpha(0.5f)));
                 return device.Capture();
             }).ToArray();
-            foreach (var (x, y) in ((int, int)[])[(300, 200), (340, 200), (320, 110), (20, 330), (100, 300)])
+            var (red, _, blue, _) = pictures[0][150, 170];
+            Assert.True(red > blue * 2, $"{red} {blue}");
+            foreach (var (x, y) in ((int, int)[])[(300, 200), (340, 200), (320, 110), (150, 170), (20, 330), (100, 300)])
             {
                 var (a, b) = (pictures[0][x, y], pictures[1][x, y]);
                 Assert.True(Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) < 60, $"at {x}, {y}: {a} and {b}");

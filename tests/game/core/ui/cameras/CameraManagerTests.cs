@@ -87,6 +87,25 @@ public sealed class CameraManagerTests : Engine.WorldTest
         Assert.Same(second, World.Cameras.Active);
     }
 
+    [Fact]
+    public void A_camera_lies_over_the_world_and_widens_with_it()
+    {
+        var overlay = new SceneObject("overlay").Add<OverlayCamera>();
+        var home = new SceneObject("home");
+        home.Add<SetStackAutomaticCamera>(stack => stack.currentCamera = overlay).SetStackCameraReference();
+        home.Add<SyncOverlayFOV>(sync => sync.overlayCamera = overlay);
+        cameras[MyCameraType.MAP].FieldOfView = 70;
+        Send(new TriggerChangeCamera(MyCameraType.MAP, LoadingScreenType.NONE));
+        Step(10);
+        Assert.Same(overlay, Assert.Single(World.Cameras.Overlays));
+        Assert.InRange(overlay.FieldOfView, 37, 69);
+        Assert.Equal(World.Cameras.FieldOfView, overlay.FieldOfView);
+        overlay.Object.Destroy();
+        home.Destroy();
+        Step();
+        Assert.Empty(World.Cameras.Overlays);
+    }
+
     [Theory]
     [InlineData(20, 2)]
     [InlineData(2, 20)]
@@ -96,10 +115,19 @@ public sealed class CameraManagerTests : Engine.WorldTest
         thing.Add<BoxCollider>(box => box.Size = new(width, height, 0));
         var camera = Camera("framing");
         camera.Object.Rotation = Maths.LookAlong(-Vector3.UnitZ);
-        new SceneObject("framer").Add<CameraObjectFramer>(framer => (framer.virtualCamera, framer.targetCollider) = (camera, thing.Get<BoxCollider>())).FocusOnObject();
+        World.Cameras.Cut();
+        var before = World.Cameras.FieldOfView;
+        camera.FieldOfView = 20;
+        var framer = new SceneObject("framer").Add<CameraObjectFramer>(framer => (framer.virtualCamera, framer.targetCollider) = (camera, thing.Get<BoxCollider>()));
+        framer.FocusOnObject();
         camera.Object.SetActive(true);
         World.Cameras.Cut();
         var seen = World.Cameras.ToScreen(thing.Get<BoxCollider>()!.Bounds)!.Value.Size / World.Ui.ScreenSize;
         Assert.Equal(1 / 1.1f, MathF.Max(seen.X, seen.Y), 0.001);
+        framer.FocusOnObject();
+        camera.Object.SetActive(false);
+        framer.RestoreOriginalFOV();
+        Step(5);
+        Assert.Equal((true, before), (World.Cameras.IsBlending, World.Cameras.FieldOfView));
     }
 }
