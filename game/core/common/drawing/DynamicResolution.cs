@@ -36,7 +36,7 @@ public class DynamicResolution : Component
 
     static State Shared => World.Current.Slot<State>();
 
-    double gpuFrameTime, gpuTimeDelta, lastNow;
+    double gpuFrameTime, gpuTimeDelta;
     int scaleRaiseCounter;
 
     public static void Enable()
@@ -89,9 +89,12 @@ public class DynamicResolution : Component
     /// <summary>Looks at each picture that was drawn, however many steps the game made for it. The first one tells nothing yet.</summary>
     IEnumerator Watch()
     {
+        var seen = World.Time.Now;
         for (var isFirst = true; ; isFirst = false)
         {
             yield return WaitEndOfFrame.One;
+            var passed = World.Time.Now - seen;
+            seen = World.Time.Now;
             if (!Shared.SystemEnabled || World.Window is not IStagePainter painter)
                 continue;
             if (!isFirst)
@@ -101,7 +104,7 @@ public class DynamicResolution : Component
                 Shared.CurrentScaleFactor = Math.Clamp(scale, 0, 1);
                 Shared.Apply();
             }
-            LowerDensity(Shared);
+            LowerDensity(Shared, passed);
         }
     }
 
@@ -133,10 +136,8 @@ public class DynamicResolution : Component
     }
 
     /// <summary>A large screen whose picture stays small is drawn with fewer pixels from then on.</summary>
-    void LowerDensity(State shared)
+    void LowerDensity(State shared, double passed)
     {
-        var passed = World.Time.Now - lastNow;
-        lastNow = World.Time.Now;
         if (World.Ui.ScreenSize.Y <= SCREEN_HEIGHT_THRESHOLD)
             return;
         shared.TimerBelowDPITreshold = shared.CurrentScaleFactor <= THRESHOLD_SCALE_TO_DROP_DPI ? shared.TimerBelowDPITreshold + passed : 0;

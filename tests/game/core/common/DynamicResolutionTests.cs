@@ -38,8 +38,14 @@ public sealed class DynamicResolutionTests : Engine.WorldTest
     [Fact]
     public void A_large_screen_that_stays_slow_loses_pixels_for_good()
     {
-        new SceneObject("resolution").Add<DynamicResolution>();
+        var resolution = new SceneObject("resolution").Add<DynamicResolution>();
         Draw(100, 60 * 24);
+        Assert.Equal(0.6f * 0.95f, device.WorldScale, 0.001);
+        // time without a picture of its own counts for nobody
+        resolution.Enabled = false;
+        Draw(100, 60 * 30);
+        resolution.Enabled = true;
+        Draw(100, 3);
         Assert.Equal(0.6f * 0.95f, device.WorldScale, 0.001);
         Draw(100, 60 * 23 * 9);
         DynamicResolution.Disable();
