@@ -7,12 +7,14 @@ public static class RandomUtils
 {
     static Random Random => World.Current.Random;
 
-    public static T GetRandomFromList<T>(IReadOnlyList<T> list) => list[Random.Next(list.Count)];
+    public static int GetRandomIndex<T>(this IReadOnlyCollection<T> list) => Random.Next(list.Count);
 
-    public static T GetRandomFromArray<T>(T[] array) => array[Random.Next(array.Length)];
+    public static T GetRandomFromList<T>(IReadOnlyList<T> list) => list[list.GetRandomIndex()];
+
+    public static T GetRandomFromArray<T>(T[] array) => array[array.GetRandomIndex()];
 
     public static KeyValuePair<TKey, TValue> GetRandomFromDictionary<TKey, TValue>(Dictionary<TKey, TValue> dictionary)
-        where TKey : notnull => dictionary.ElementAt(Random.Next(dictionary.Count));
+        where TKey : notnull => dictionary.ElementAt(dictionary.GetRandomIndex());
 
     /// <summary>Picks an item with a chance in proportion to its weight.</summary>
     public static T GetRandomFromDistribution<T>(IReadOnlyList<(T Item, float Weight)> distribution) =>

@@ -14,7 +14,6 @@ public class ScaleAnimationFeedback : BaseFeedback
     public float timeAnimation = 1;
 
     Routine? coroutineAnimation;
-    Vector3 originalScale;
 
     bool animationIsOn => coroutineAnimation is { IsDone: false };
 
@@ -26,23 +25,23 @@ public class ScaleAnimationFeedback : BaseFeedback
 
     IEnumerator Pulse(SceneObject target)
     {
-        originalScale = target.LocalScale;
-        foreach (var scale in (Vector3[])[originalScale * targetScale, originalScale])
+        var originalScale = target.LocalScale;
+        Tween? way = null;
+        try
         {
-            target.TweenScale(scale, timeAnimation);
-            yield return new WaitSeconds(timeAnimation + 0.01f);
+            foreach (var scale in (Vector3[])[originalScale * targetScale, originalScale])
+            {
+                way = target.TweenScale(scale, timeAnimation);
+                yield return new WaitSeconds(timeAnimation + 0.01f);
+            }
+        }
+        finally
+        {
+            // whatever cuts it short: the element must not grow with each interrupted pulse
+            way?.Kill();
+            target.LocalScale = originalScale;
         }
     }
 
-    /// <summary>The element gets its size back, so that it does not grow with each interrupted pulse.</summary>
-    public override void StopFeedback()
-    {
-        if (!animationIsOn)
-            return;
-        coroutineAnimation!.Stop();
-        if (targetTransform.OrNone() is not { } target)
-            return;
-        target.World.Tweens.Kill(target);
-        target.LocalScale = originalScale;
-    }
+    public override void StopFeedback() => coroutineAnimation?.Stop();
 }

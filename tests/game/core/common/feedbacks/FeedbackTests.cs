@@ -56,6 +56,11 @@ public sealed class FeedbackTests : UiTest
         player.PlayFeedbacks();
         Step(30);
         Assert.Equal(1, image.Object.LocalScale.X, 0.01f);
+        player.PlayFeedbacks();
+        Step(5);
+        player.Enabled = false;
+        Step(30);
+        Assert.Equal(1, image.Object.LocalScale.X);
     }
 
     [Fact]
@@ -116,6 +121,21 @@ public sealed class FeedbackTests : UiTest
         Assert.Equal((used, 1), (seen, arrived.Count));
         if (steps == 300)
             Assert.InRange(arrived[0], (int)((0.1 + 1.4) * 60), (int)((0.1 + 1.6) * 60) + 2);
+    }
+
+    [Fact]
+    public void A_branch_fades_and_comes_back_as_it_was()
+    {
+        var card = Box(Screen, "card", new(40), new(1, 0, 0));
+        var pale = Box(card, "pale", new(20), new(0, 1, 0, 0.5f));
+        card.CrossFadeAlpha(0, 0, ignoreTimeScale: false);
+        Assert.Equal(0, Draw()[640, 360].R);
+        World.Time.Scale = 0;
+        card.CrossFadeAlpha(1, 0.2f, ignoreTimeScale: true);
+        Step(6);
+        Assert.InRange(Draw()[655, 360].R, 100, 160);
+        Step(8);
+        Assert.Equal((255, 0.5f), (Draw()[655, 360].R, pale.Get<Shape>()!.Style.Fill.A));
     }
 
     [Fact]
