@@ -18,7 +18,7 @@ public class BoxCollider : Component
     public void FitToModels()
     {
         var bounds = Box3.Empty;
-        foreach (var view in Object.GetAllInBranch<ModelView>())
+        foreach (var view in Object.GetAllInBranch<ModelView>(withInactive: true))
             bounds = bounds.Union(view.Model.Bounds.Transform(view.Object.ToWorld * Object.FromWorld));
         if (bounds.IsEmpty)
             return;
@@ -38,9 +38,6 @@ public class BoxCollider : Component
             var bounds = Bounds;
             return ray.Meet(new Box3(bounds.Min - new Vector3(radius), bounds.Max + new Vector3(radius)));
         }
-        var back = Object.FromWorld;
-        var direction = Vector3.TransformNormal(ray.Direction, back);
-        var length = direction.Length();
-        return length == 0 ? null : new Ray(Vector3.Transform(ray.Origin, back), direction / length).Meet(Local) / length;
+        return ray.Into(Object.FromWorld, out var length)?.Meet(Local) / length;
     }
 }

@@ -6,6 +6,7 @@ namespace Engine;
 public sealed class Colliders
 {
     readonly List<BoxCollider> colliders = [];
+    readonly List<ModelView> models = [];
 
     internal void Add(BoxCollider collider) => colliders.Add(collider);
 
@@ -22,6 +23,26 @@ public sealed class Colliders
             if ((layers >> collider.Object.Layer & 1) == 0 || collider.Meet(ray, radius) is not { } distance || distance > reach)
                 continue;
             (reach, nearest) = (distance, new RayHit(collider, ray.At(distance), distance));
+        }
+        return nearest;
+    }
+
+    /// <summary>What the eye sees on the way of a ray. The boxes of things that have models don't count, the models do.</summary>
+    public RayHit? CastAtModels(in Ray ray, int layers = -1)
+    {
+        RayHit? nearest = null;
+        foreach (var collider in colliders)
+        {
+            if ((layers >> collider.Object.Layer & 1) == 0)
+                continue;
+            models.Clear();
+            collider.Object.GetAllInBranch(into: models);
+            var distance = models.Count == 0 ? collider.Meet(ray, 0) : null;
+            foreach (var model in models)
+                if (model.Meet(ray) is { } met && !(met > distance))
+                    distance = met;
+            if (distance < (nearest?.Distance ?? float.MaxValue))
+                nearest = new RayHit(collider, ray.At(distance.Value), distance.Value);
         }
         return nearest;
     }

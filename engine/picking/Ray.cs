@@ -8,6 +8,15 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
 
+    /// <summary>The same ray in the coordinates of an object; null when that has no size.</summary>
+    /// <param name="length">How long a metre of this ray is there.</param>
+    public Ray? Into(in Matrix4x4 fromWorld, out float length)
+    {
+        var direction = Vector3.TransformNormal(Direction, fromWorld);
+        length = direction.Length();
+        return length == 0 ? null : new Ray(Vector3.Transform(Origin, fromWorld), direction / length);
+    }
+
     /// <summary>How far away it meets the level plane at a height; null when it never does.</summary>
     public float? Meet(float height)
     {

@@ -103,6 +103,10 @@ public class ModelView : Component
     /// <summary>The upright box around the model in the world.</summary>
     public Box3 Bounds => Model.Bounds.Transform(Object.ToWorld);
 
+    /// <summary>How far away a ray meets what is seen of the model, its parts in their resting places.</summary>
+    public float? Meet(in Ray ray) =>
+        isVisible && modelName.Length > 0 && ray.Meet(Bounds) is not null && ray.Into(Object.FromWorld, out var length) is { } own ? Model.GetMesh(state).Meet(own) / length : null;
+
     /// <summary>A part of the model as an object of its own, which can be moved, turned and scaled about its pivot.</summary>
     public SceneObject? GetPart(string name)
     {

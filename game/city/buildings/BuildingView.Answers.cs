@@ -42,17 +42,23 @@ public partial class BuildingView
         DoWaitTimeFeedbackAndAfterEditModelBuilding(null, end, seconds);
     }, BuildingStatus.NONE);
 
-    public void DoWaitTimeFeedbackAndAfterEditModelBuilding(Action? callbackEndFeedback, Action? callbackAfterEditModel, float? timeWaitEndFeedback = null, float? timeAfterEditModel = null)
-    {
-        StartRoutine(Steps());
-
-        IEnumerator Steps()
+    public void DoWaitTimeFeedbackAndAfterEditModelBuilding(Action? callbackEndFeedback, Action? callbackAfterEditModel, float? timeWaitEndFeedback = null, float? timeAfterEditModel = null) =>
+        DoWaitTimeFeedbackEditModelBuilding(() =>
         {
-            yield return new WaitSeconds(timeWaitEndFeedback ?? defaultTimeWaitEndFeedback);
             callbackEndFeedback?.Invoke();
-            yield return new WaitSeconds(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback);
-            callbackAfterEditModel?.Invoke();
-        }
+            DoWaitTimeAfterEditModelBuildings(callbackAfterEditModel, timeAfterEditModel);
+        }, timeWaitEndFeedback);
+
+    public void DoWaitTimeFeedbackEditModelBuilding(Action? callbackEndFeedback, float? timeWaitEndFeedback = null) =>
+        StartRoutine(WaitFor(timeWaitEndFeedback ?? defaultTimeWaitEndFeedback, callbackEndFeedback));
+
+    public void DoWaitTimeAfterEditModelBuildings(Action? callbackAfterEditModel, float? timeAfterEditModel = null) =>
+        StartRoutine(WaitFor(timeAfterEditModel ?? defaultTimeWaitAfterEndFeedback, callbackAfterEditModel));
+
+    static IEnumerator WaitFor(float seconds, Action? then)
+    {
+        yield return new WaitSeconds(seconds);
+        then?.Invoke();
     }
 
     public static void ReturnCameraToCity()

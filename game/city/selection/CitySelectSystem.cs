@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
@@ -16,6 +17,11 @@ public sealed class CitySelectSystem : Component
 
     static readonly int tappable = HelperRaycast.GetLayerMask(
         [LayerType.BUILDING, LayerType.LOTS, LayerType.INTERACTABLE_OBJ, LayerType.PARKING_SPOT, LayerType.NOTIFICATIONS]);
+
+    /// <summary>Half the width of a fingertip, in heights of the picture.</summary>
+    const float FingerReach = 0.025f;
+
+    static readonly Vector2[] beside = [Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY];
 
     readonly Listeners listeners = new();
 
@@ -72,7 +78,7 @@ public sealed class CitySelectSystem : Component
 
     void OnInputTapScreen(OnTap tap)
     {
-        if (tap.isPointerOverUIObject || !AcceptsTaps || HelperRaycast.GetObjectMouseWorldHit(World.Cameras, tappable) is not { } hit
+        if (tap.isPointerOverUIObject || !AcceptsTaps || FindTapped() is not { } hit
             || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(hit))
             return;
         switch ((LayerType)hit.Layer)
@@ -95,6 +101,21 @@ public sealed class CitySelectSystem : Component
                     hit.GetInParents<LotView>()?.OnTapLot();
                 break;
         }
+    }
+
+    /// <summary>What the finger covers. The ground around a building stands for it, and where there is nothing, a building right beside the finger is meant.</summary>
+    SceneObject? FindTapped()
+    {
+        var (pixel, reach) = (World.Input.Pointer, FingerReach * World.Ui.ScreenSize.Y);
+        var seen = HelperRaycast.GetObjectSeen(World.Cameras, pixel, tappable);
+        if (seen?.GetInParents<LotView>() is { } lot && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.OrNone() is { } house)
+            return house.Object;
+        if (seen is not null)
+            return seen;
+        foreach (var side in beside)
+            if (HelperRaycast.GetObjectSeen(World.Cameras, pixel + side * reach, tappable) is { Layer: (int)LayerType.BUILDING } near)
+                return near;
+        return null;
     }
 
     void TapBuilding(SceneObject hit)

@@ -21,7 +21,7 @@ public sealed class CitySelectTests : CityTest
 
     static BuildingView Airport => City.BuildingsView[1];
 
-    void Begin(BuildingStatus shop = BuildingStatus.NORMAL, string path = "pawnshop_path")
+    void Begin(BuildingStatus shop = BuildingStatus.NORMAL, string path = "pawnshop_path", string lot = "1_lot")
     {
         new CityFeature().AddTo(World);
         new InputFeature().AddTo(World);
@@ -29,7 +29,7 @@ public sealed class CitySelectTests : CityTest
         foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, Pawnshop])
             CityScreens.Add(World, name, canvas => new SceneObject(name, canvas).Add<UIPage>(page => page.showOn = [name]));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
-        Load(Building(path, shop, "1_lot"), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
+        Load(Building(path, shop, lot), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
         Step(90);
         pages = Hear<TriggerChangePage>();
     }
@@ -85,6 +85,20 @@ public sealed class CitySelectTests : CityTest
         Step(10);
         Assert.Empty(pages);
         AssertFree();
+    }
+
+    [Fact]
+    public void A_tap_lands_on_what_is_seen()
+    {
+        Begin(path: "maingallery_path", lot: "17_lot");
+        var behind = Shop.modelComponent!.mainCollider!.Bounds;
+        var tower = World.Scenes.FindAll<ModelView>().Single(static view => view.ModelName == "clock_tower").Bounds;
+        var hidden = Enumerable.Range(0, 40).Select(step => World.Cameras.ToScreen(tower.Centre with { Y = tower.Max.Y * step / 40 }))
+            .Where(place => World.Cameras.RayAt(new(place.X, place.Y)).Meet(behind) is not null).ToList();
+        World.Tap(hidden[hidden.Count / 2]);
+        Step(60);
+        AssertFree();
+        Assert.DoesNotContain(pages, static change => change.pageState == CityPages.RadialMenu);
     }
 
     [Fact]

@@ -42,7 +42,13 @@ public abstract class CityTest : Engine.WorldTest
     }
 
     /// <summary>Taps what is seen of a thing.</summary>
-    protected void Tap(SceneObject thing) => World.Tap(World.Cameras.ToScreen(thing.GetInBranch<BoxCollider>()!.Bounds.Centre));
+    protected void Tap(SceneObject thing)
+    {
+        var box = thing.GetInBranch<BoxCollider>()!;
+        // the middle of the box around it may be a gap between its parts
+        var places = Enumerable.Range(0, 5).Select(step => World.Cameras.ToScreen(box.Bounds.Centre with { Y = float.Lerp(box.Bounds.Centre.Y, box.Bounds.Min.Y, step / 4f) })).ToList();
+        World.Tap(places.Find(place => World.Colliders.CastAtModels(World.Cameras.RayAt(new(place.X, place.Y)))?.Collider == box) is { Z: > 0 } seen ? seen : places[0]);
+    }
 }
 
 static class Finger

@@ -29,6 +29,10 @@ public static class HelperRaycast
     public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, LayerType layer, bool sphereRaycast = false) =>
         GetObjectMouseWorldHit(camera, MaskOf(layer), sphereRaycast);
 
+    /// <summary>What is seen at a pixel: things count by their models, not by the boxes around them.</summary>
+    public static SceneObject? GetObjectSeen(Cameras camera, Vector2 pixel, int layerMask) =>
+        World.Current.Colliders.CastAtModels(camera.RayAt(pixel), layerMask)?.Object is { } seen && !InteractionManager.Instance.IsBlocked(seen) ? seen : null;
+
     public static Vector3? GetPositionMouseWorldHit(Cameras? camera, int layerMask) =>
         camera is null ? null : GetWorldHit(camera.RayAt(Pointer), layerMask)?.hitPoint;
 
