@@ -73,7 +73,8 @@ public sealed unsafe class WindowDevice : IDevice
         set => stages.Scale = value;
     }
 
-    public double? DrawingTime => timer.Milliseconds;
+    // where the processor draws, the time tells more of what else it does
+    public double? DrawingTime => IsSoftware ? null : timer.Milliseconds;
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());

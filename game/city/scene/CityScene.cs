@@ -24,6 +24,7 @@ public static class CityScene
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load => (load.contentBuildings, load.lotsView) = (new SceneObject("buildings", city), lots));
         World.Current.Slot<CitySystems>().AddTo(systems);
+        systems.Add<DynamicResolution>();
         // the first buildings of a player stand north of the square
         var camera = Town.BuildCamera(new(4, 0, -9));
         camera.Object.Add<CityBuildingRootTag>();
