@@ -19,6 +19,7 @@ public sealed class CityEditSystem : Component
     public PlayAudioData completeBuildingSound = new() { audioClip = AudioList.BUILDING_UPGRADE };
 
     readonly Listeners listeners = new();
+    bool isHurrying;
 
     /// <summary>Stands on the selected lot until the server has answered or the player changes his mind.</summary>
     public BuildingView? previewBuilding { get => field.OrNone(); set; }
@@ -204,27 +205,38 @@ public sealed class CityEditSystem : Component
 
     // --- hurrying
 
-    static async Task HurryUp(string? playerBuildingId, bool watchedAd)
+    /// <summary>A second tap before the answer pays nothing.</summary>
+    async Task HurryUp(string? playerBuildingId, bool watchedAd)
     {
-        if (string.IsNullOrEmpty(playerBuildingId))
+        if (isHurrying || string.IsNullOrEmpty(playerBuildingId))
             return;
-        var before = City.CityBuildingStatus;
+        var (before, isAnswered) = (City.CityBuildingStatus, false);
+        isHurrying = true;
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
-        var answer = await Record.PostHurryUpBuilding(playerBuildingId, watchedAd);
-        if (answer is { isSuccess: true, Result: { } response })
-            SuccessHurryUpBuilding(response);
-        else
-            City.SetCityBuildingStatus(before);
+        try
+        {
+            if (await Record.PostHurryUpBuilding(playerBuildingId, watchedAd) is { isSuccess: true, Result: { } response })
+            {
+                SuccessHurryUpBuilding(response);
+                isAnswered = true;
+            }
+        }
+        finally
+        {
+            isHurrying = false;
+            if (!isAnswered && World.IsRunning && City.CityBuildingStatus == CityBuildingStatus.WAITING_REQUEST)
+                City.SetCityBuildingStatus(before);
+        }
     }
 
     static void SuccessHurryUpBuilding(ResponsePostHurryUpBuilding response)
     {
         if (!response.watchedAd)
             Send(new TriggerDebitEvent(new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC }));
-        if (City.SelectedBuilding is { } building)
-            building.SetResponseHurryUpBuilding(response);
-        else
-            Upgrading.buildingSaveData?.SetResponseHurryUpBuilding(response, Player.currentCity);
+        // the player may have left its page meanwhile
+        City.GetBuildingViewByPlayerBuildingId(response.playerBuildingId)?.SetResponseHurryUpBuilding(response);
+        if (Upgrading.buildingSaveData is { } upgraded && upgraded.playerBuildingId == response.playerBuildingId)
+            upgraded.SetResponseHurryUpBuilding(response, Player.currentCity);
         Send(new OnHurryUpBuilding());
     }
 

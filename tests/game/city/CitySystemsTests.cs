@@ -82,6 +82,24 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
+    public void A_wait_is_bought_off_once_even_when_its_page_has_closed()
+    {
+        new SceneObject("edit").Add<CityEditSystem>();
+        pawnshop.endDateTime = now.AddMinutes(5);
+        var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+        city.SetSelectedBuilding(view, true);
+        for (var tap = 0; tap < 2; tap++)
+            EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
+        var request = Assert.Single(requests);
+        city.ResetSelectedBuilding(null, editCityStatus: true);
+        request.asyncReturn!(new(GameJson.Write(new ResponsePostHurryUpBuilding { playerBuildingId = "mine", endDateTime = now }), true, 200, ""));
+        Step();
+        Assert.Equal((now, CityBuildingStatus.FREE), (Player.playerCity.buildingsData[0].endDateTime, city.CityBuildingStatus));
+        EventManager.Instance.DispatchEvent(new TriggerHurryUpBuildBuilding(watchedAd: false));
+        Assert.Single(requests);
+    }
+
+    [Fact]
     public void Small_steps_name_the_level_to_reach()
     {
         pawnshop.minorLevel = 1;
