@@ -260,6 +260,61 @@ public sealed class PageStateTests : WorldTest
     }
 
     [Fact]
+    public void Buttons_rest_while_the_screen_changes_and_the_city_plays()
+    {
+        new SceneObject("delay").Add<PageDelayController>();
+        var city = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+        var plain = Delayed<DelayPageButton>();
+        var patient = Delayed<CheckCitybuildingFeedbackAndDelayPage>();
+        city.SetDoingFeedback(true);
+        Step();
+        Assert.Equal((true, true), (plain.Interactable, patient.Interactable));
+        Send(new TriggerChangePage("MAP"));
+        Step(2);
+        Assert.Equal((false, false), (plain.Interactable, patient.Interactable));
+        Step(65);
+        Assert.Equal((true, false), (plain.Interactable, patient.Interactable));
+        city.SetDoingFeedback(false);
+        Step();
+        Assert.True(patient.Interactable);
+
+        static T Delayed<T>() where T : DelayPageButton, new() =>
+            new SceneObject("button", rect: true).Add<T>(static one => one.pageButton = one.Object.Add<Button>());
+    }
+
+    [Fact]
+    public void What_stands_beside_the_pages_follows_them()
+    {
+        var (normal, selected, disabled) = (new Picture(1, 1), new Picture(2, 2), new Picture(3, 3));
+        var tab = new SceneObject("tab", rect: true);
+        var image = tab.Add<Image>();
+        var button = tab.Add<Button>();
+        tab.Add<UIPageButtonState>(one =>
+        {
+            (one.normalSprite, one.selectedSprite, one.disabledSprite) = (normal, selected, disabled);
+            (one.activatedOn, one.disableWhenSelected) = (["MAP", "SHOP"], true);
+        });
+        foreach (var (page, isSelected) in new[] { ("MAP", true), ("SHOP", true), ("HOME", false) })
+        {
+            Send(new TriggerChangePage(page));
+            Assert.Equal((isSelected ? selected : normal, !isSelected), (image.Picture, button.Interactable));
+        }
+
+        var canvas = Canvas.Create("canvas");
+        new SceneObject("watch").Add<DisableCanvasOnPopups>(one => one.canvas = canvas);
+        var element = new SceneObject("element");
+        var hider = element.Add<UIPageHideOnPopup>(one => (one.transitionHide, one.hideOn) = (element.Add<Shown>(), ["A"]));
+        Send(new TriggerOpenPopup("B"));
+        Assert.Equal((false, true), (canvas.Enabled, hider.IsVisible));
+        Send(new TriggerOpenPopup("A"));
+        Assert.False(hider.IsVisible);
+        Send(new TriggerClosePopup());
+        Assert.Equal((false, true), (canvas.Enabled, hider.IsVisible));
+        Send(new TriggerClosePopup());
+        Assert.True(canvas.Enabled);
+    }
+
+    [Fact]
     public void A_power_up_shows_from_its_level_on()
     {
         var kick = Containers.Get<SettingsPowerUpScriptable>().Data.kick;
