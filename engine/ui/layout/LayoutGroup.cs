@@ -38,9 +38,11 @@ public abstract class LayoutGroup : Component, ILayoutItem
     {
         items.Clear();
         foreach (var child in Object.ChildList)
-            if (child.ActiveSelf && child.Rect is { } rect && child.Get<LayoutElement>() is not { IgnoresLayout: true })
+            if (child.ActiveSelf && child.Rect is { } rect && child.Get<LayoutElement>() is not { IgnoresLayout: true } && TakesRoom(child))
                 items.Add(rect);
     }
+
+    private protected virtual bool TakesRoom(SceneObject child) => true;
 
     /// <summary>Sums up what the children want along an axis.</summary>
     internal abstract void Sum(int axis);

@@ -64,7 +64,11 @@ public abstract class LineGroup(int line) : LayoutGroup
 }
 
 /// <summary>Places children from left to right.</summary>
-public sealed class RowGroup() : LineGroup(0);
+public sealed class RowGroup() : LineGroup(0)
+{
+    // words that are not there leave no gap, unless the layout has given them a size
+    private protected override bool TakesRoom(SceneObject child) => child.Get<Text>() is not { Content: "" } || child.Get<LayoutElement>() is not null;
+}
 
 /// <summary>Places children from top to bottom.</summary>
 public sealed class ColumnGroup() : LineGroup(1);

@@ -63,7 +63,7 @@ static class SlotsPage
     public static void BuildMore(SceneObject panel)
     {
         BuildingSlotsComponent slots = null!;
-        panel.Scroll(list => slots = list.MoreSlots(BenefitType.SLOTS, "College~Slot"), ItemCards.CellSize.Y + Theme.Room, horizontal: true, gap: Theme.Room);
+        panel.Scroll(list => slots = list.MoreSlots(BenefitType.SLOTS, "College~Slot"), ItemCards.CellSize.Y, horizontal: true, gap: Theme.Room);
         var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = 3, minorLevel = 0 };
         slots.CheckPurchasableSlot(path, building, 0, Containers.Get<SettingsCollegeScriptable>().Data.purchasableSlots, static () => { });

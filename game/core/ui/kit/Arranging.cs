@@ -16,6 +16,14 @@ public static class Arranging
     public static SceneObject Row(this SceneObject parent, Action<SceneObject>? build = null, float gap = Theme.Space, Edges padding = default, string name = "row") =>
         Line<RowGroup>(parent, name, build, gap, padding);
 
+    /// <summary>Lets the children of a row keep their heights and stand on one middle line.</summary>
+    public static SceneObject Centred(this SceneObject row)
+    {
+        var group = row.Get<RowGroup>()!;
+        (group.Stretches, group.Alignment) = (false, new(0, 0.5f));
+        return row;
+    }
+
     static SceneObject Line<T>(SceneObject parent, string name, Action<SceneObject>? build, float gap, Edges padding) where T : LineGroup, new()
     {
         var line = parent.Child(name);

@@ -9,9 +9,7 @@ public static class Choices
     /// <summary>A switch with its label.</summary>
     public static Toggle Toggle(this SceneObject parent, string label, bool isOn, Action<bool>? changed = null)
     {
-        var row = parent.Row(null, Theme.Space, name: label);
-        row.Get<RowGroup>()!.Stretches = false;
-        row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        var row = parent.Row(null, Theme.Space, name: label).Centred();
         var track = row.Child("switch").Sized(66, 36);
         var back = track.Add<Shape>();
         var knob = track.Child("knob");

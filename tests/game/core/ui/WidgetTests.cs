@@ -1,4 +1,6 @@
+using System.Numerics;
 using Engine;
+using Engine.Platform;
 using Oskel.Events;
 using Tests.Engine.Ui;
 using Vantor;
@@ -62,6 +64,27 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_price_keeps_its_colour_under_the_mouse_and_follows_the_wallet_without_waste()
+    {
+        Wallet.sc = 100;
+        var gold = new Colour(1, 0.9f, 0.5f);
+        var button = Screen.CostButton("Buy", name: "buy");
+        (button.currencySpecial, button.currencySpecialColor, button.updateStatus) = (CurrencyType.SC, gold, true);
+        button.SetSourcePage(true, "IN_SHOP");
+        button.FillCheckCostButton(() => Wallet.sc -= 60, "Buy", Sc(60));
+        Tap("buy");
+        World.Input.Add(new InputEvent(InputKind.PointerMove, PlaceOf("buy") + Vector2.One));
+        Step(2);
+        Assert.Equal((ControlState.Over, gold), (button.buttonUI.button.State, button.buttonUI.buttonImage!.Tint));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var step = 0; step < 50; step++)
+            World.Step();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Tap("buy");
+        Assert.Equal((40, 60), (Wallet.sc, Assert.Single(sent.OfType<TriggerBuyMoreStore>()).costData!.price));
+    }
+
+    [Fact]
     public void A_free_use_is_free_once()
     {
         var used = 0;
@@ -101,6 +124,40 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void An_ad_that_failed_pays_nothing_when_another_button_of_its_place_shows_one()
+    {
+        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        var paid = new List<string>();
+        foreach (var name in (string[])["first", "second"])
+        {
+            Screen.AdButton(name, "Slot~Rent").FillAdButton(_ => paid.Add(name));
+            Step();
+            Tap(name);
+            EventManager.Instance.DispatchEvent(new OnShowAdStart("Slot~Rent", AdType.VIDEO));
+        }
+        EventManager.Instance.DispatchEvent(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, true));
+        Assert.Equal(["second"], paid);
+    }
+
+    [Fact]
+    public void An_ad_with_a_price_is_asked_for_only_by_who_can_pay_and_may()
+    {
+        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
+        var allowed = false;
+        var button = Screen.AdCostButton("look");
+        foreach (var (money, may, asked) in new[] { (0, true, 0), (50, false, 0), (50, true, 1) })
+        {
+            (Wallet.sc, allowed) = (money, may);
+            button.FillButton(() => allowed, static _ => { }, "Look", Sc(50), "Map~Look");
+            Step();
+            Tap("look");
+            Assert.Equal(asked, sent.OfType<TriggerShowAd>().Count());
+        }
+        Assert.EndsWith("Look", button.costButtonUI.buttonUI.textButton!.Content);
+        Assert.Equal(2, sent.OfType<TriggerAudio>().Count());
+    }
+
+    [Fact]
     public void A_timer_ends_once_and_may_be_started_again_by_its_callback()
     {
         var ends = 0;
@@ -118,6 +175,29 @@ public sealed class WidgetTests : UiTest
             if (++ends == 1)
                 timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(1.02), Restart);
         }
+    }
+
+    [Fact]
+    public void A_timer_that_is_paused_waits_and_one_that_is_switched_off_forgets_its_end()
+    {
+        var ends = 0;
+        var now = new DateTime(2026, 1, 1);
+        var timer = Screen.Timer(hasRing: true);
+        GameTimeController.SetServerCurrentTime(now);
+        timer.SetTimer(now.AddSeconds(25), () => ends++, TimeSpan.FromSeconds(100));
+        Assert.Equal(0.75f, timer.fillBarImage!.Fill);
+        timer.SetPauseTimer(true);
+        GameTimeController.SetServerCurrentTime(now.AddSeconds(30));
+        Step(2);
+        Assert.Equal((0, "25s"), (ends, timer.timerText!.Content));
+        timer.SetPauseTimer(false);
+        Step();
+        Assert.Equal((1, true), (ends, timer.IsStopped()));
+        timer.SetTimer(now.AddSeconds(31), () => ends++);
+        timer.Object.SetActive(false);
+        timer.Object.SetActive(true);
+        Step(90);
+        Assert.Equal((1, "0s"), (ends, timer.timerText.Content));
     }
 
     [Fact]
@@ -151,5 +231,63 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(stops == 0 ? 0 : progress / (float)stops, bar.currentValue);
         Assert.Equal(Enumerable.Range(1, stops).Select(stop => stop < progress ? TrailCheckItem.TrailCheckState.COMPLETED
             : stop == progress ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED), trail.GetTrailItems().Select(item => item.currentState));
+    }
+
+    [Fact]
+    public void What_stands_on_a_bar_keeps_its_share_when_the_bar_grows()
+    {
+        var column = Screen.Column();
+        column.Rect!.SizeDelta = new(240, 100);
+        var trail = column.Trail();
+        var ridden = column.RiddenBar("flag", Theme.Blue, Theme.BlueBelow);
+        trail.CreateTrailItems(5, startAtTheTip: true);
+        ridden.SetTargetFillValue(0.5f, force: true);
+        foreach (var width in new[] { 240, 640 })
+        {
+            column.Rect.SizeDelta = new(width, 100);
+            Step(3);
+            var bar = trail.fillBar.Rect.World;
+            Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], trail.GetTrailItems().Select(stop => MathF.Round((stop.Rect.World.Centre.X - bar.Min.X) / bar.Width, 3)));
+            Assert.Equal(ridden.Rect.World.Centre.X, ridden.Get<EdgeBar>()!.edgeRect!.World.Centre.X, 0.01f);
+        }
+    }
+
+    [Fact]
+    public void A_bar_has_the_colour_of_its_value_also_when_it_jumps_there()
+    {
+        var reports = 0;
+        var bar = Screen.ColourBar();
+        bar.OnUpdateFillBar.Add(_ => reports++);
+        bar.SetTargetFillValue(1, force: true);
+        Step();
+        Assert.Equal((Theme.Raised.ToHex(), 0, true), (bar.graphicsColor[0].Tint.ToHex(), reports, bar.FillIsComplete()));
+        bar.effectType = FillBar.EffectType.Normal;
+        bar.SetTargetFillValue(0.5f);
+        Step(5);
+        Assert.Equal((Theme.Orange.ToHex(), 1, 0.5f), (bar.graphicsColor[0].Tint.ToHex(), reports, bar.GetFillBarValue()));
+    }
+
+    [Fact]
+    public void A_place_is_sold_only_behind_the_one_before_it_and_rented_only_for_a_whole_ad()
+    {
+        Wallet.hc = 100;
+        var (bought, rented) = (0, 0);
+        var slot = WorkshopSlots.Purchasable.Take(Screen);
+        var price = new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = 20 };
+        foreach (var canPurchase in new[] { false, true })
+        {
+            slot.InitializeSlot(price, () => bought++, canPurchase);
+            Assert.Equal(!canPurchase, slot.adviceBuyPreviousFirst!.ActiveSelf);
+            Step(20);
+            slot.buySlotButton.buttonUI.button.Click();
+            Assert.Equal((canPurchase ? 1 : 0, !canPurchase), (bought, slot.slotTransition.hasEntered));
+        }
+        var rent = Screen.RentSlot("Slot~Rent");
+        rent.InitializeSlot(_ => rented++);
+        rent.ShowSlot(true);
+        rent.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, false));
+        Assert.Equal((0, true), (rented, rent.IsAvailableToRent()));
+        rent.OnFullAdWatchedCallback(new OnShowAdEnd("Slot~Rent", AdType.VIDEO, true));
+        Assert.Equal((1, false), (rented, rent.HasEntered()));
     }
 }

@@ -8,7 +8,8 @@ static class KitDressing
 {
     public static void Build(SceneObject panel)
     {
-        var stage = panel.Well(height: 130, name: "stage");
+        var stage = panel.Child("stage").Sized(height: 130);
+        stage.Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
         stage.Add<Mask>();
         stage.Pattern("star", new(9, 2.2f), new(1, 1, 1, 0.35f));
         var shades = stage.Vignette();
@@ -21,7 +22,7 @@ static class KitDressing
             Button crown = null!;
             crown = row.PictureButton(new(96, 112), static card => card.Picture(Icons.Portrait("royal_crown"), 84).Object.Pinned(new(0.5f), new(84), new(0, 2)),
                 () => stage.Ring(stage.Position, Theme.Orange));
-        }).Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        }).Centred();
         Items(panel);
     }
 

@@ -138,7 +138,7 @@ static class KitPage
                         item.Released = slot => Drop(item, slot);
                     });
                 }, model);
-        }, height: 124, horizontal: true);
+        }, height: 112 + Theme.Room, horizontal: true, padding: new Edges(0, 0, 0, Theme.Room));
 
         static void Drop(DragItem item, DropSlot? slot)
         {

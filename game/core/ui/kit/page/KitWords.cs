@@ -19,7 +19,7 @@ static class KitWords
             row.Percentage().Set(-3);
             var timer = row.Timer(hasRing: true);
             timer.SetTimer(GameTimeController.GetServerCurrentTime().AddSeconds(40), totalTime: TimeSpan.FromSeconds(60));
-        }).Get<RowGroup>()!.Stretches = false;
+        }).Centred();
         panel.Requirements((RequirementsType.LEVEL, "experience"), (RequirementsType.NET_WORTH, "net_worth"), (RequirementsType.SC, "sc"), (RequirementsType.HC, "hc"))
             .Fill([Needs(RequirementsType.LEVEL, "12"), Needs(RequirementsType.NET_WORTH, "40,000"), Needs(RequirementsType.HC, "5")]);
     }
