@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace Engine;
@@ -11,7 +12,7 @@ public sealed partial class World : IDisposable
     readonly StepList lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
     readonly List<Component> waiting = [];
     readonly List<Component> starting = [];
-    readonly Dictionary<Type, object> slots = [];
+    readonly ConcurrentDictionary<Type, object> slots = [];
     readonly MainThread mainThread;
     TaskCompletionSource? nextStep;
     int building;
@@ -74,15 +75,8 @@ public sealed partial class World : IDisposable
     /// <summary>Called after the late step of each step: layouts and cameras settle here.</summary>
     public event Action? StepEnds;
 
-    /// <summary>Something of which each world has one, made at its first use.</summary>
-    public T Slot<T>() where T : class, new()
-    {
-        if (slots.TryGetValue(typeof(T), out var found))
-            return (T)found;
-        var made = new T();
-        slots[typeof(T)] = made;
-        return made;
-    }
+    /// <summary>Something of which each world has one, made at its first use; also found by other threads.</summary>
+    public T Slot<T>() where T : class, new() => (T)slots.GetOrAdd(typeof(T), static _ => new T());
 
     /// <summary>Completes once the next step has begun.</summary>
     public Task NextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;

@@ -57,6 +57,22 @@ public sealed class CoreTests : WorldTest
 
     public CoreTests() => calls.Clear();
 
+    sealed class Shared<T>;
+
+    /// <summary>Work on other threads reports to the log, which asks the world who plays.</summary>
+    [Fact]
+    public void Every_thread_finds_the_same_things_of_a_world()
+    {
+        for (var round = 0; round < 2000; round++)
+        {
+            using var world = new World(Clock);
+            var found = new object[4][];
+            Parallel.For(0, found.Length, thread => found[thread] =
+                [world.Slot<Shared<int>>(), world.Slot<Shared<long>>(), world.Slot<Shared<byte>>(), world.Slot<Shared<char>>(), world.Slot<Shared<bool>>()]);
+            Assert.All(found, one => Assert.Equal(found[0], one));
+        }
+    }
+
     [Fact]
     public void A_component_lives_from_created_to_destroyed()
     {
