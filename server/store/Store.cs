@@ -79,7 +79,9 @@ public sealed class Store : IDisposable
             }
             catch
             {
-                rollBack.Run();
+                // a full disk has rolled back already
+                if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
+                    rollBack.Run();
                 throw;
             }
         }

@@ -1,4 +1,5 @@
 using System.Text;
+using Microsoft.Data.Sqlite;
 using Vantor.Server;
 
 namespace Tests.Server;
@@ -23,6 +24,34 @@ public sealed class StoreCrashTests
 
     static int Read(Store store) =>
         store.Read("player", "Numbers").Select(static row => int.Parse(row.Json)).Distinct().SingleOrDefault();
+
+    [Fact]
+    public void A_save_that_the_database_breaks_off_says_why_and_leaves_nothing()
+    {
+        var folder = Directory.CreateTempSubdirectory("store-").FullName;
+        try
+        {
+            var file = Path.Combine(folder, "players.db");
+            using var store = new Store(file);
+            using (var other = new SqliteConnection($"Data Source={file};Pooling=False"))
+            {
+                other.Open();
+                // what a full disk does
+                using var trigger = new SqliteCommand("CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
+                trigger.ExecuteNonQuery();
+            }
+            Row[] rows = [new("Numbers", "1", [1])];
+            var failure = Assert.Throws<SqliteException>(() => store.Save("player", rows, "first", new Reply(500, []), DateTime.UnixEpoch));
+            Assert.Contains("the disk is full", failure.Message);
+            Assert.Empty(store.Read("player", "Numbers"));
+            store.Save("player", rows, "second", new Reply(200, []), DateTime.UnixEpoch);
+            Assert.Single(store.Read("player", "Numbers"));
+        }
+        finally
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+    }
 
     [Fact]
     public void A_killed_server_has_saved_a_request_whole_or_not_at_all()
