@@ -114,5 +114,9 @@ public sealed class Store : IDisposable
         }
     }
 
-    public void Dispose() => connection.Dispose();
+    public void Dispose()
+    {
+        lock (one)
+            connection.Dispose();
+    }
 }
