@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Writes files so that a crash leaves the old content or the new, never a part.</summary>
 public static class WholeFile
 {
-    /// <param name="isSecret">Only this user can read it.</param>
+    /// <param name="isSecret">Only this user can read it, and no power cut may take it: nothing else proves who the player is.</param>
     public static void Write(string path, ReadOnlySpan<byte> content, bool isSecret = false)
     {
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
@@ -13,7 +13,10 @@ public static class WholeFile
         var unfinished = path + ".new";
         File.Delete(unfinished);
         using (var file = new FileStream(unfinished, options))
+        {
             file.Write(content);
+            file.Flush(flushToDisk: isSecret);
+        }
         File.Move(unfinished, path, overwrite: true);
     }
 

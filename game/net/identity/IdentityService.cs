@@ -73,7 +73,7 @@ public sealed class IdentityService : IIdentityService
             throw new InvalidOperationException("nobody is signed in");
         var answer = await Ask("identity/sign-in", memory.credential, "");
         // a device that signed in before accounts had a date learns it now
-        if (memory.userId == answer.userId && memory.created != answer.created)
+        if (memory.userId == answer.userId)
             Become(memory.credential, answer.userId, answer.created);
         return answer.token;
     }
@@ -82,6 +82,8 @@ public sealed class IdentityService : IIdentityService
 
     void Become(string credential, string userId, DateTime created)
     {
+        if ((memory.credential, memory.userId, memory.created) == (credential, userId, created))
+            return;
         var isOther = memory.userId != userId;
         (memory.credential, memory.userId, memory.created) = (credential, userId, created);
         Remember();
@@ -105,7 +107,7 @@ public sealed class IdentityService : IIdentityService
         {
             return File.Exists(file) && GameJson.Read<Memory>(File.ReadAllText(file)) is { } memory ? memory : new();
         }
-        catch (Exception failure) when (failure is IOException or JsonException)
+        catch (JsonException failure)
         {
             // it may still be of use to somebody who can repair it
             Log.Exception(failure, "identity");

@@ -1,0 +1,33 @@
+using Vantor.Web;
+
+namespace Tests.Game.Net;
+
+public sealed class IdentityServiceTests : RoadTest
+{
+    string Place => Path.Combine(Folder, "player.json");
+
+    IdentityService Open() => new(new ServerConnection(Clock), Place);
+
+    [Fact]
+    public void Who_plays_is_remembered_and_written_only_when_it_changes()
+    {
+        var player = Run(Open().SignInAnonymously());
+        // as on a full disk
+        Directory.CreateDirectory(Path.Combine(Place + ".new", "in the way"));
+        Assert.Equal(player, Run(Open().SignInAnonymously()));
+        Assert.Throws<UnauthorizedAccessException>(() => Open().SignOut());
+    }
+
+    [Fact]
+    public void Only_a_file_that_is_damaged_is_put_aside()
+    {
+        var player = Run(Open().SignInAnonymously());
+        using (File.Open(Place, FileMode.Open, FileAccess.Read, FileShare.None))
+            Assert.Throws<IOException>(Open);
+        Assert.Equal(player, Open().CurrentUser);
+
+        File.WriteAllText(Place, "{nonsense");
+        Assert.Null(Open().CurrentUser);
+        Assert.True(File.Exists(Place + ".unreadable"));
+    }
+}
