@@ -8,6 +8,7 @@ public static class CityPages
 {
     public const string
         Main = "IN_MAIN_MENU",
+        Visit = "IN_VISIT_CITY",
 
         /// <summary>Nothing lies over the city while something happens in it.</summary>
         Transition = "IN_TRANSITION",

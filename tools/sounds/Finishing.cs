@@ -6,49 +6,52 @@ namespace Tools.Sounds;
 static class Finishing
 {
     /// <summary>Mean level of the loudest moment, in decibels below the full range.</summary>
-    public const float SoundLevel = -20, MusicLevel = -27;
+    public const float SoundLevel = -17, MusicLevel = -21;
 
     const float HighestPeak = 0.85f;
 
-    static readonly int[] walls = [1423, 1777, 2137, 2539];
+    /// <summary>Samples after which a room has forgotten.</summary>
+    const int Memory = 3 * Wave.Rate;
 
-    /// <summary>Lets go round a loop twice, so that its start already holds what comes from its end.</summary>
+    static readonly int[] walls = [1423, 1777, 2137, 2539], corners = [229, 613];
+
+    /// <summary>The start of a loop already holds what comes from its end.</summary>
     static void Run(float[] channel, bool isLoop, Func<float, float> change)
     {
         if (isLoop)
-            foreach (var sample in channel)
+            foreach (var sample in channel.AsSpan(Math.Max(0, channel.Length - Memory)))
                 change(sample);
         for (var at = 0; at < channel.Length; at++)
             channel[at] = change(channel[at]);
     }
 
-    public static void AddEcho(float[] channel, bool isLoop, float seconds, float share)
-    {
-        var past = new float[(int)(seconds * Wave.Rate)];
-        var (at, soft) = (0, 0f);
-        Run(channel, isLoop, sample =>
-        {
-            soft += (past[at] - soft) * 0.4f;
-            past[at] = sample + soft * share;
-            at = at + 1 == past.Length ? 0 : at + 1;
-            return sample + soft * share;
-        });
-    }
-
-    /// <summary>Four walls throw the sound to each other, and take a little of its brightness each time.</summary>
+    /// <summary>Corners scatter the sound; then four walls throw it to each other, and take a little of its brightness each time.</summary>
     public static void AddRoom(float[] channel, bool isLoop, float share, int widen)
     {
         var lines = Array.ConvertAll(walls, wall => new float[wall + widen]);
         var places = new int[lines.Length];
+        var scattered = Array.ConvertAll(corners, corner => new float[corner + widen]);
+        var scatteredPlaces = new int[scattered.Length];
         var soft = new float[lines.Length];
+        var deep = 0f;
         Run(channel, isLoop, sample =>
         {
-            var sum = 0f;
+            // deep sound would only boom
+            deep += (sample - deep) * 0.04f;
+            var (sum, sent) = (0f, sample - deep);
+            for (var corner = 0; corner < scattered.Length; corner++)
+            {
+                var (line, place) = (scattered[corner], scatteredPlaces[corner]);
+                var past = line[place];
+                line[place] = sent + past * 0.6f;
+                sent = past - line[place] * 0.6f;
+                scatteredPlaces[corner] = place + 1 == line.Length ? 0 : place + 1;
+            }
             for (var wall = 0; wall < lines.Length; wall++)
                 sum += soft[wall] += (lines[wall][places[wall]] - soft[wall]) * 0.45f;
             for (var wall = 0; wall < lines.Length; wall++)
             {
-                lines[wall][places[wall]] = sample * 0.5f + (soft[wall] - sum * 0.5f) * 0.84f;
+                lines[wall][places[wall]] = sent * 0.5f + (soft[wall] - sum * 0.5f) * 0.84f;
                 if (++places[wall] == lines[wall].Length)
                     places[wall] = 0;
             }
@@ -68,18 +71,16 @@ static class Finishing
         });
     }
 
-    /// <summary>The mean level of the loudest fifth of a second, deep sounds counting less, as they do for ears.</summary>
+    /// <summary>The mean level of the loudest fifth of a second; as for ears, deep sounds count less and bright ones more.</summary>
     public static float Loudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
     {
         const int Window = Wave.Rate / 5;
         var (loudest, sum) = (0.0, 0.0);
         var squares = new double[left.Length];
-        var (low, lowRight) = (0f, 0f);
+        var (ear, otherEar) = (new Ear(), new Ear());
         for (var at = 0; at < left.Length; at++)
         {
-            low += (left[at] - low) * 0.03f;
-            lowRight += (right[at] - lowRight) * 0.03f;
-            var (a, b) = (left[at] - low * 0.8f, right[at] - lowRight * 0.8f);
+            var (a, b) = (ear.Hear(left[at]), otherEar.Hear(right[at]));
             squares[at] = (a * a + b * b) / 2;
             sum += squares[at] - (at >= Window ? squares[at - Window] : 0);
             loudest = Math.Max(loudest, sum);
@@ -87,7 +88,19 @@ static class Finishing
         return 10 * MathF.Log10((float)(loudest / Window) + 1e-12f);
     }
 
-    public static Wave ToWave(float[] left, float[] right, bool isMusic, bool isLoop, float loudness)
+    struct Ear
+    {
+        float deep, dull;
+
+        public float Hear(float sample)
+        {
+            deep += (sample - deep) * 0.012f;
+            dull += (sample - dull) * 0.2f;
+            return sample - deep + 0.6f * (sample - dull);
+        }
+    }
+
+    public static Wave ToWave(float[] left, float[] right, bool isMusic, bool isWide, bool isLoop, float loudness)
     {
         var gain = MathF.Pow(10, ((isMusic ? MusicLevel : SoundLevel) + loudness - Loudness(left, right)) / 20);
         var peak = Math.Max(left.Max(MathF.Abs), right.Max(MathF.Abs));
@@ -97,12 +110,12 @@ static class Finishing
             while (length > 1 && MathF.Abs(left[length - 1] * gain) < 3e-4f && MathF.Abs(right[length - 1] * gain) < 3e-4f)
                 length--;
         const int Fade = Wave.Rate / 100;
-        var channels = isMusic ? 2 : 1;
+        var channels = isWide ? 2 : 1;
         var samples = new short[length * channels];
         for (var at = 0; at < length; at++)
         {
             var fade = isLoop ? 1 : Math.Min(1, (float)(length - 1 - at) / Fade);
-            if (isMusic)
+            if (isWide)
                 (samples[at * 2], samples[at * 2 + 1]) = (Round(left[at] * fade), Round(right[at] * fade));
             else
                 samples[at] = Round((left[at] + right[at]) / 2 * fade);

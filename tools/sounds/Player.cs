@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace Tools.Sounds;
@@ -16,50 +17,44 @@ sealed class Player(int length, bool isLoop)
     public void Play(Note note, Random chance)
     {
         var instrument = note.Instrument;
-        if (instrument.Air > 0)
-            Add(note, instrument.Overtones[0], note.Side, Air(note, chance));
-        else
-            foreach (var overtone in instrument.Overtones)
-                if (Math.Max(note.From, note.To) * overtone.Ratio > Wave.Rate * 0.4f)
-                    continue;
-                else if (instrument.Chorus == 0)
-                    Add(note, overtone, note.Side, Tone(note, overtone.Ratio, chance));
-                else
-                    foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                        Add(note, overtone with { Volume = overtone.Volume * 0.7f }, note.Side + side * 0.5f,
-                            Tone(note, overtone.Ratio * MathF.Pow(2, side * instrument.Chorus / 2400), chance));
+        foreach (var overtone in instrument.Overtones)
+            if (overtone.IsAir)
+                Add(note, overtone, note.Side, Air(note, overtone.Ratio, chance));
+            else if (Math.Max(note.From, note.To) * overtone.Ratio > Wave.Rate * 0.4f)
+                continue;
+            else if (instrument.Chorus == 0)
+                Add(note, overtone, note.Side, Tone(note, overtone.Ratio, chance));
+            else
+                foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+                    Add(note, overtone with { Volume = overtone.Volume * 0.7f }, note.Side + side * 0.5f,
+                        Tone(note, overtone.Ratio * MathF.Pow(2, side * instrument.Chorus / 2400), chance));
     }
 
     static float FrequencyAt(Note note, float seconds) =>
         note.From == note.To ? note.From : note.From * MathF.Pow(note.To / note.From, Math.Min(seconds / note.Seconds, 1));
 
-    /// <summary>A point that runs round a circle, and its height.</summary>
     static Maker Tone(Note note, float ratio, Random chance)
     {
         var sway = MathF.Pow(2, note.Instrument.Vibrato / 1200) - 1;
-        var (sin, cos) = MathF.SinCos(chance.NextSingle() * MathF.Tau);
+        var angle = chance.NextSingle() * MathF.Tau;
         return (piece, seconds) =>
         {
             var frequency = FrequencyAt(note, seconds) * ratio * (1 + sway * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1));
-            var (turnSin, turnCos) = MathF.SinCos(frequency * MathF.Tau / Wave.Rate);
-            for (var at = 0; at < piece.Length; at++)
-            {
-                piece[at] = sin;
-                (sin, cos) = (sin * turnCos + cos * turnSin, cos * turnCos - sin * turnSin);
-            }
-            var size = 1 / MathF.Sqrt(sin * sin + cos * cos);
-            (sin, cos) = (sin * size, cos * size);
+            var turn = frequency * MathF.Tau / Wave.Rate;
+            for (var at = 0; at < piece.Length; at += Vector<float>.Count)
+                Vector.Sin(Vector.CreateSequence(angle + at * turn, turn)).CopyTo(piece[at..]);
+            angle = (angle + piece.Length * turn) % MathF.Tau;
         };
     }
 
     /// <summary>Noise through a band that follows the note.</summary>
-    static Maker Air(Note note, Random chance)
+    static Maker Air(Note note, float ratio, Random chance)
     {
         var damping = MathF.Pow(2, note.Instrument.Air / 2) - MathF.Pow(2, -note.Instrument.Air / 2);
         var (low, band) = (0f, 0f);
         return (piece, seconds) =>
         {
-            var frequency = FrequencyAt(note, seconds);
+            var frequency = FrequencyAt(note, seconds) * ratio;
             var warp = MathF.Tan(MathF.PI * Math.Min(frequency / Wave.Rate, 0.4f));
             // a narrow band of low sound holds little of the noise
             var gain = MathF.Sqrt(damping * 2000 / frequency);
@@ -81,32 +76,40 @@ sealed class Player(int length, bool isLoop)
     {
         var (attack, release) = ((int)((note.Attack ?? note.Instrument.Attack) * Wave.Rate), (int)(note.Instrument.Release * Wave.Rate));
         var held = Math.Max((int)(note.Seconds * Wave.Rate), attack);
-        var fall = overtone.Decay > 0 ? MathF.Exp(-6.9f / (overtone.Decay * Wave.Rate)) : 1;
+        var fall = overtone.Decay > 0 ? MathF.Exp(-6.9f / (overtone.Decay * note.Instrument.Stretch(note.From) * Wave.Rate)) : 1;
         var (left, right) = (MathF.Sqrt(Math.Clamp(1 - side, 0, 2) / 2), MathF.Sqrt(Math.Clamp(1 + side, 0, 2) / 2));
         var level = overtone.Volume * note.Volume;
         var start = (int)(note.At * Wave.Rate);
-        Span<float> piece = stackalloc float[PieceLength];
-        for (var from = 0; from < held + release && level > 1e-5f; from += PieceLength)
+        Span<float> piece = stackalloc float[PieceLength], fades = stackalloc float[PieceLength];
+        for (var at = 0; at < PieceLength; at++)
+            fades[at] = MathF.Pow(fall, at);
+        for (var from = 0; from < held + release && level > 1e-4f; from += PieceLength)
         {
             make(piece, (float)from / Wave.Rate);
-            for (var at = from; at < Math.Min(from + PieceLength, held + release); at++)
-            {
-                var place = start + at;
-                if (place >= length)
-                {
-                    if (!isLoop)
-                        return;
-                    place %= length;
-                }
-                var sample = piece[at - from] * level;
-                if (at < attack)
-                    sample *= 0.5f - 0.5f * MathF.Cos(MathF.PI * at / attack);
-                if (at > held)
-                    sample *= 0.5f + 0.5f * MathF.Cos(MathF.PI * (at - held) / release);
-                Left[place] += sample * left;
-                Right[place] += sample * right;
-                level *= fall;
-            }
+            if (from < attack || from + PieceLength > held)
+                for (var at = 0; at < PieceLength; at++)
+                    piece[at] *= Envelope(from + at);
+            for (var at = 0; at < PieceLength; at += Vector<float>.Count)
+                (new Vector<float>(piece[at..]) * new Vector<float>(fades[at..]) * level).CopyTo(piece[at..]);
+            Add(piece, Left, start + from, left);
+            Add(piece, Right, start + from, right);
+            level *= fades[^1] * fall;
         }
+
+        float Envelope(int at) =>
+            at >= held + release ? 0
+            : (at < attack ? 0.5f - 0.5f * MathF.Cos(MathF.PI * at / attack) : 1)
+            * (at > held ? 0.5f + 0.5f * MathF.Cos(MathF.PI * (at - held) / release) : 1);
+    }
+
+    void Add(ReadOnlySpan<float> piece, float[] channel, int place, float volume)
+    {
+        if (place + piece.Length <= length)
+            for (var at = 0; at < piece.Length; at += Vector<float>.Count)
+                (new Vector<float>(channel, place + at) + new Vector<float>(piece[at..]) * volume).CopyTo(channel, place + at);
+        else
+            for (var at = 0; at < piece.Length; at++)
+                if (isLoop || place + at < length)
+                    channel[(place + at) % length] += piece[at] * volume;
     }
 }

@@ -33,20 +33,19 @@ static Wave Make(Recipe recipe)
 {
     var isLoop = recipe.Loop > 0;
     var end = recipe.Notes.Max(static note => note.At + note.Seconds + note.Instrument.Release);
-    var tail = recipe.Room > 0 || recipe.Echo.Seconds > 0 ? 1.2f : 0;
+    var tail = recipe.Room > 0 ? 1.2f : 0;
     var player = new Player((int)((isLoop ? recipe.Loop : end + tail) * Wave.Rate), isLoop);
     var chance = new Random(recipe.Name.Aggregate(17, static (sum, letter) => sum * 31 + letter));
     foreach (var note in recipe.Notes)
         player.Play(recipe.IsMusic ? LikeByHand(note, chance) : note, chance);
-    foreach (var (channel, widen) in new[] { (player.Left, 0), (player.Right, 37) })
+    Parallel.ForEach([(player.Left, 0), (player.Right, 37)], side =>
     {
-        if (recipe.Echo.Seconds > 0)
-            Finishing.AddEcho(channel, isLoop, recipe.Echo.Seconds, recipe.Echo.Share);
+        var (channel, widen) = side;
         if (recipe.Room > 0)
-            Finishing.AddRoom(channel, isLoop, recipe.Room, recipe.IsMusic ? widen : 0);
+            Finishing.AddRoom(channel, isLoop, recipe.Room, widen);
         Finishing.RemoveRumble(channel, isLoop);
-    }
-    return Finishing.ToWave(player.Left, player.Right, recipe.IsMusic, isLoop, recipe.Loudness);
+    });
+    return Finishing.ToWave(player.Left, player.Right, recipe.IsMusic, recipe.IsWide, isLoop, recipe.Loudness);
 }
 
 // nobody strikes every key equally hard and exactly in time

@@ -11,8 +11,8 @@ sealed record Recipe(string Name, string[] Uses, bool IsMusic)
     /// <summary>How much of the room is heard.</summary>
     public float Room { get; set; }
 
-    /// <summary>Seconds between the echoes, and what each keeps of the last.</summary>
-    public (float Seconds, float Share) Echo { get; set; }
+    /// <summary>Heard from two sides, as music is and whatever sounds in a room.</summary>
+    public bool IsWide => IsMusic || Room > 0;
 
     /// <summary>Seconds after which it begins again without a seam; 0 for a sound that ends.</summary>
     public float Loop { get; set; }

@@ -46,7 +46,7 @@ sealed class RecipeReader
         if (line[0] != ' ')
             Begin(words);
         else if (recipe is null)
-            instrument!.Overtones.Add(new Overtone(Number(words[0]), Number(words[1]), words.Length > 2 ? Number(words[2]) : 0));
+            instrument!.Overtones.Add(new Overtone(Number(words[0].TrimStart('~')), Number(words[1]), words.Length > 2 ? Number(words[2]) : 0, words[0][0] == '~'));
         else if (!TrySet(words))
             Play(words);
     }
@@ -66,8 +66,9 @@ sealed class RecipeReader
                     Release = set.TryGetValue("release", out var release) ? Number(release) : 0.06f,
                     Chorus = Number(set.GetValueOrDefault("chorus", "0")),
                     Vibrato = Number(set.GetValueOrDefault("vibrato", "0")),
-                    Air = Number(set.GetValueOrDefault("air", "0")),
+                    Air = Number(set.GetValueOrDefault("air", "1.5")),
                     Own = set.GetValueOrDefault("pitch", ""),
+                    Middle = Number(set.GetValueOrDefault("pitch", "523").Split('>')[0]),
                     IsDamped = set.ContainsKey("damped"),
                 };
                 break;
@@ -86,7 +87,6 @@ sealed class RecipeReader
         {
             case "loudness": recipe!.Loudness = Number(words[1]); break;
             case "room": recipe!.Room = Number(words[1]); break;
-            case "echo": recipe!.Echo = (Number(words[1]), Number(words[2])); break;
             case "loop": recipe!.Loop = Number(words[1]); break;
             case "tempo": tempo = Number(words[1]); break;
             case "swing": swing = Number(words[1]); break;
@@ -115,11 +115,13 @@ sealed class RecipeReader
     void PlayBars(Line line, string[] pitches)
     {
         string[][] bars = [.. string.Join(' ', pitches).Split('|').Select(static bar => bar.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
-        var (first, last) = line.Bars ?? (1, chords.Count);
         var beat = 60 / tempo;
-        for (var number = first; number <= last; number++)
+        foreach (var (first, last) in line.Bars ?? [(1, chords.Count)])
+            for (var number = first; number <= last; number++)
+                PlayBar(bars[(number - first) % bars.Length], number);
+
+        void PlayBar(string[] bar, int number)
         {
-            var bar = bars[(number - first) % bars.Length];
             var step = BeatsInBar * beat / bar.Length;
             for (var index = 0; index < bar.Length; index++)
             {
@@ -138,12 +140,12 @@ sealed class RecipeReader
         if (tones is "." or "-")
             return;
         var instrument = line.Instrument;
-        var seconds = line.For ?? (instrument.Ring == 0 || instrument.IsDamped ? held : instrument.Ring);
         var all = (tones == "x" ? instrument.Own : tones).Split('+');
         foreach (var tone in all)
         {
             var slide = tone.Split('>');
             var (from, to) = (Read(slide[0]), Read(slide[^1]));
+            var seconds = line.For ?? (instrument.Ring == 0 || instrument.IsDamped ? held : instrument.Ring * instrument.Stretch(from));
             recipe!.Notes.Add(new Note(instrument, at, seconds, from, to, line.Volume / MathF.Sqrt(all.Length), line.Side, line.Attack));
         }
 
@@ -182,7 +184,8 @@ sealed class RecipeReader
         public float? Attack { get; } = Get(set, "attack");
         public int Times { get; } = (int)(Get(set, "times") ?? 1);
         public int Above { get; } = Pitch.TryReadFrequency(set.GetValueOrDefault("above", "C4"), out var frequency) ? Pitch.Key(frequency) : 60;
-        public (int, int)? Bars { get; } = set.TryGetValue("bars", out var bars) && bars.Split('-') is [var first, var last] ? (int.Parse(first), int.Parse(last)) : null;
+        public (int First, int Last)[]? Bars { get; } = set.GetValueOrDefault("bars")?.Split(',')
+            .Select(static part => part.Split('-')).Select(static ends => (int.Parse(ends[0]), int.Parse(ends[^1]))).ToArray();
 
         static float? Get(Dictionary<string, string> set, string name) => set.TryGetValue(name, out var value) ? Number(value) : null;
     }

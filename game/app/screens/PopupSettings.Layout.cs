@@ -28,9 +28,9 @@ public partial class PopupSettings
         panel.Line(row =>
         {
             row.Text(StartUpText("settings_language")).Object.Sized(grow: 1);
-            localizationPreviousButton = row.IconButton(Style.See, "left", ChangeToPreviousLanguage, Theme.Finger).Heard();
+            localizationPreviousButton = row.IconButton(Style.See, "left", ChangeToPreviousLanguage, Theme.Finger);
             row.Text(StartUpText("language_name"), Theme.CardName with { Size = 18 }).Object.Sized(150);
-            localizationNextButton = row.IconButton(Style.See, "right", ChangeToNextLanguage, Theme.Finger).Heard();
+            localizationNextButton = row.IconButton(Style.See, "right", ChangeToNextLanguage, Theme.Finger);
         });
         panel.Line(row =>
         {
@@ -40,7 +40,7 @@ public partial class PopupSettings
                 ids.Add<FirebaseUserIdView>(view => view.userIdText = ids.Text("", Theme.Note with { MinSize = 9, Wraps = false }));
             }, gap: 2).Sized(grow: 1);
             var copy = row.Child("copy").Sized(Theme.Finger, Theme.Finger).Add<CopyPlayerId>(copy => copy.playerId = userIdText);
-            copy.Object.IconButton(Style.Quiet, "copy", copy.CopyToClipboard, Theme.Finger).Heard().Object.Filling();
+            copy.Object.IconButton(Style.Quiet, "copy", copy.CopyToClipboard, Theme.Finger).Object.Filling();
             googlePlayButton = row.ActionButton(Style.Go, StartUpText("settings_link"), () => StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY), 170, 48).Object;
         });
         var support = Object.Add<UserSupport>();

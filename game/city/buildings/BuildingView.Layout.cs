@@ -22,7 +22,7 @@ public partial class BuildingView
     /// <summary>Plays while the building is improved by a part of a level.</summary>
     public FeedbacksSystem? minorUpgradeFeedbacks;
 
-    public PlayAudioData collectSound = new() { audioClip = AudioList.GENERIC_COLLECT };
+    public PlayAudioData collectSound = new() { audioClip = AudioList.BUILDING_RENT_COLLECT };
 
     /// <summary>Builds a view that is still to be told which building it shows.</summary>
     public static T Build<T>(SceneObject parent) where T : BuildingView, new()
@@ -35,9 +35,9 @@ public partial class BuildingView
             (view.buildingPivot, view.uIBuildingView, sign.buildingView) = (pivot, sign, view);
             building.Add<UINameBuildingView>(name => (name.buildingView, name.showInCameraState) = (view, CameraState.MOVE));
             view.clickBuildingFeedback = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Dust));
-            view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbacks.WorkDust), BuildingFeedbacks.Sound(AudioList.BUILDING_CONSTRUCT));
+            view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
             view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Sparkles), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS));
-            view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Confetti), BuildingFeedbacks.Sound(AudioList.LEVEL_UP));
+            view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Confetti), BuildingFeedbacks.Sound(AudioList.BUILD_UPGRADE));
             view.minorUpgradeFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, repeats: true), new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
         });
     }

@@ -63,7 +63,7 @@ public class CityBuildingRoadMaintenceView : Component
         returnToCity = back.Object.Appearing();
 
         void Arrow(string icon, Vector2 side, float offset, bool getBefore) =>
-            arrows.IconButton(Style.See, icon, () => OnClickArrow(getBefore), 64).Heard().Object.Pinned(side, new(64), new(offset, 0));
+            arrows.IconButton(Style.See, icon, () => OnClickArrow(getBefore), 64).Object.Pinned(side, new(64), new(offset, 0));
     }
 
     public async Task Fill()

@@ -1,6 +1,7 @@
 using Engine;
 using Oskel.Transition;
 using Oskel.UI;
+using Vantor.Audio;
 using Vantor.UI;
 using Vantor.UI.Kit;
 using static Vantor.CityPanels;
@@ -32,8 +33,8 @@ public partial class CityRadialSubMenuView
         Buttons(ring.buttons);
         Card(ring.card);
         radialMenuPage = home.Add<UIPage>(page => page.showOn = [CityPages.RadialMenu]);
-        radialMenuPage.onEnterPage.Add(Fill);
-        radialMenuPage.onExitPage.Add(HideRing);
+        radialMenuPage.onEnterPage.Add(Fill).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_OPEN));
+        radialMenuPage.onExitPage.Add(HideRing).Add(static () => HelperCore.TriggerAudio(AudioList.BUILDING_MENU_CLOSE));
         SubPages(home);
     }
 
@@ -66,7 +67,7 @@ public partial class CityRadialSubMenuView
             row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
             buildingNameText = row.Text("", Theme.Heading with { Size = 20, Wraps = false });
             buildingNameText.Object.Sized(grow: 1);
-            row.IconButton(Style.See, "info", OpenSubMenu, 36, "about").Heard();
+            row.IconButton(Style.See, "info", OpenSubMenu, 36, "about");
         }, Theme.Gap);
         collectView = card.Column(column =>
         {

@@ -36,7 +36,7 @@ public static class MenuParts
         CityAround(window, close);
         var panel = window.Panel("", build, SidePanelWidth, close: close);
         panel.Rect!.At(new(1, 0.5f), new(SidePanelWidth, 200), new(-Theme.Far, -Theme.Wide));
-        return home.Appearing(window, panel);
+        return home.Appearing(window, panel).Heard();
     }
 
     /// <summary>The city around a menu, below the balances: a tap there closes the menu.</summary>

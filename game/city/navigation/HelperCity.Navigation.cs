@@ -161,7 +161,7 @@ public static partial class HelperCity
 
     // --- back to the city
 
-    public static void GoToCityPage() => ChangePage(IsVisiting ? "IN_VISIT_CITY" : CityPages.Main);
+    public static void GoToCityPage() => ChangePage(IsVisiting ? CityPages.Visit : CityPages.Main);
 
     public static void ReturnCity(RuntimeCityReferencesScriptable references, Action? callback)
     {

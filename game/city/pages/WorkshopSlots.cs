@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Vantor.Audio;
 
 namespace Vantor.UI.Kit;
 
@@ -28,7 +29,7 @@ public static class WorkshopSlots
         text.Object.Pinned(new(0.5f, 0), new(Width - 14, 82), new(0, 8));
         var shown = slot.Popping();
         var locked = slot.Add<LockedSlot>(one => (one.informationTxt, one.slotTransition) = (text, shown));
-        slot.Add<Button>().Heard().Clicked.Add(locked.ClickLockedSlot);
+        slot.Add<Button>().Heard(AudioList.LOCKED).Clicked.Add(locked.ClickLockedSlot);
         return locked;
     });
 

@@ -139,7 +139,7 @@ public static class BuildingRows
 
     static Button Go(SceneObject row)
     {
-        var go = row.IconButton(Style.See, "forward", size: 34, name: "go").Heard();
+        var go = row.IconButton(Style.See, "forward", size: 34, name: "go");
         go.Object.SetActive(false);
         return go;
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Vantor.Audio;
 using Vantor.Databases;
 using Vantor.SettingsData;
 
@@ -24,6 +25,7 @@ public static class CityScene
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load => (load.contentBuildings, load.lotsView) = (new SceneObject("buildings", city), lots));
         World.Current.Slot<CitySystems>().AddTo(systems);
+        BuildSounds(systems);
         systems.Add<DynamicResolution>();
         // the first buildings of a player stand north of the square
         var camera = Town.BuildCamera(new(4, 0, -9));
@@ -33,6 +35,17 @@ public static class CityScene
             manager.cameraDictionary[MyCameraType.CITY] = CameraEvent.Of(camera.cameraZoomControl);
             manager.defaultCamera = MyCameraType.CITY;
         });
+    }
+
+    /// <summary>The music of the city, and the air over it, which stays behind when the player leaves.</summary>
+    static void BuildSounds(SceneObject systems)
+    {
+        var (music, air) = (Sound(AudioList.MAIN_BGM, AudioType.BGM), Sound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE));
+        var sounds = systems.Add<PageAudioController>(sounds => sounds.pageAudioDataList = [music, air]);
+        systems.Ended += () => sounds.StopAudioEvent(air);
+
+        static PageAudioData Sound(AudioList clip, AudioType type) =>
+            new() { pages = [CityPages.Main, CityPages.Visit], audioData = new() { audioClip = clip, audioType = type } };
     }
 
     /// <summary>Cars stand at the southern edge of the town, boats at the pier, aircraft on the meadow in the north.</summary>

@@ -81,10 +81,10 @@ public class DeleteMaterialView : Component
             }, Theme.Room).Get<RowGroup>()!.Alignment = new(0, 0.5f);
             var amounts = panel.Row(row =>
             {
-                row.IconButton(Style.See, "minus", () => view.RemoveAmount(), 60).Heard();
+                row.IconButton(Style.See, "minus", () => view.RemoveAmount(), 60);
                 amount = row.Text("", Theme.Number with { Size = 40, Align = TextAlign.Centre });
                 amount.Object.Sized(150, 60);
-                row.IconButton(Style.See, "plus", () => view.AddAmount(), 60).Heard();
+                row.IconButton(Style.See, "plus", () => view.AddAmount(), 60);
             }, Theme.Room, name: "amounts").Get<RowGroup>()!;
             amounts.Alignment = new(0.5f);
             panel.ActionButton(Style.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm");

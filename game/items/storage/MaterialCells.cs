@@ -28,7 +28,7 @@ static class MaterialCells
         light.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen, false));
         light.SetActive(false);
         MaterialCell one = null!;
-        var delete = cell.IconButton(Style.Close, "trash", () => one.OpenDeleteMaterialPopup(), Theme.Finger).Heard();
+        var delete = cell.IconButton(Style.Close, "trash", () => one.OpenDeleteMaterialPopup(), Theme.Finger);
         delete.Object.Pinned(new(1, 0), new(Theme.Finger), new(-10, 16));
         var card = cell.Add<UIMaterialCard>(card => (card.materialIcon, card.txtName, card.txtAmount, card.materialOptions) = (icon, name, amount, Icons));
         return one = cell.Add<MaterialCell>(made => (made.materialUI, made.lightBox, made.deleteButton) = (card, light, delete.Object));

@@ -23,10 +23,10 @@ partial class ItemFullView
             row.Get<RowGroup>()!.Alignment = new(0.5f);
             view.itemInfoView = row.LargeItemCard();
             view.itemLoreView = BuildLore(row);
-            var close = window.CloseButton(view.Close).Heard();
+            var close = window.CloseButton(view.Close);
             close.Object.Pinned(new(1, 1), new(54, 56), new(-Theme.Far, -Theme.Far));
             close.Object.Add<BackButtonUI>(back => back.button = close);
-            view.itemInfoTransition = home.Appearing(window, row);
+            view.itemInfoTransition = home.Appearing(window, row).Heard();
         });
     }
 

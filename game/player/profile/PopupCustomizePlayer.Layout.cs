@@ -28,12 +28,12 @@ partial class PopupCustomizePlayer
     {
         var row = panel.Row(row =>
         {
-            row.IconButton(Style.See, "left", () => EditCharacterIndex(next: false), 56, "previous").Heard();
+            row.IconButton(Style.See, "left", () => EditCharacterIndex(next: false), 56, "previous");
             var disc = row.Child("picture").Sized(PictureSize, PictureSize);
             disc.Add<Shape>(static shape => shape.Style = Theme.Disc with { Radius = PictureSize, Border = 4, BorderColour = Theme.Teal });
             characterImage = disc.Picture(null, PictureSize - 26);
             characterImage.Object.Pinned(new(0.5f), new(PictureSize - 26));
-            row.IconButton(Style.See, "right", () => EditCharacterIndex(next: true), 56, "next").Heard();
+            row.IconButton(Style.See, "right", () => EditCharacterIndex(next: true), 56, "next");
         }, Theme.Wide, name: "avatar").Get<RowGroup>()!;
         (row.Stretches, row.Alignment) = (false, new(0.5f));
         panel.Text(new LocalizedText(Texts.Base, "your_name"), Theme.Label);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Oskel.Events;
 using Vantor;
+using Vantor.Audio;
 using Vantor.Databases;
 using Vantor.Events;
 using Vantor.RuntimeData;
@@ -183,6 +184,26 @@ public sealed class CityLoadTests : CityTest
         Assert.Equal(2, ShownSigns());
         Assert.True(City.BuildingsView[0].uIBuildingView!.hasNotification);
         Assert.True(City.isCityLoaded);
+    }
+
+    [Fact]
+    public void The_city_has_its_music_and_its_air_ends_with_it()
+    {
+        var audio = AudioController.Build(World);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+            Step(10);
+            Send(new TriggerChangePage(CityPages.Main));
+            Step(10);
+            Assert.Equal(("city", true), (audio.bgmSource.Clip?.Name, audio.bgmSource.IsPlaying));
+            Assert.Equal("town_air", Assert.Single(audio.ambienceSources, static source => source.IsPlaying).Clip!.Name);
+        }
+        World.Scenes.Register("elsewhere", static _ => { });
+        World.Scenes.Load("elsewhere");
+        Step(10);
+        Assert.True(audio.bgmSource.IsPlaying);
+        Assert.DoesNotContain(audio.ambienceSources, static source => source.IsPlaying);
     }
 
     int ShownSigns() => World.Scenes.Find<CitySigns>()!.Object.Children.Count(static sign => sign.Name == "sign of building" && sign.ActiveInHierarchy && sign.Children.Any(static part => part.ActiveSelf));

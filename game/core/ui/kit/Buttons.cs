@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Vantor.Audio;
 
 namespace Vantor.UI.Kit;
 
@@ -15,7 +16,7 @@ public static class Buttons
         var (box, letters) = Theme.ButtonOf(style);
         var button = parent.Pressable(box, action, name ?? text, face => Label(face, text, letters));
         button.Object.Sized(width, height);
-        return button;
+        return button.Heard();
     }
 
     static void Label(SceneObject face, string text, TextStyle style)
@@ -35,14 +36,15 @@ public static class Buttons
         var box = Theme.ButtonOf(style).Box;
         var button = parent.Pressable(box with { Radius = size * 0.3f }, action, name ?? icon, face => face.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.58f)));
         button.Object.Sized(size, size).Rect!.SizeDelta = new(size);
-        return button;
+        return button.Heard();
     }
 
     /// <summary>The red cross at the upper right of what can be closed.</summary>
     public static Button CloseButton(this SceneObject parent, Action? action = null)
     {
         var box = Theme.ButtonOf(Style.Close).Box;
-        return parent.Pressable(box with { Radius = 30, Edge = 3, Gloss = 0 }, action, "close", face => face.Icon("cross").Object.Pinned(new(0.5f), new(16)));
+        return parent.Pressable(box with { Radius = 30, Edge = 3, Gloss = 0 }, action, "close", face => face.Icon("cross").Object.Pinned(new(0.5f), new(16)))
+            .Heard(AudioList.BUTTON_CLOSE);
     }
 
     /// <summary>A box that gives way when it is pressed, lights up under the mouse and turns grey when it is off.

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Oskel.Transition;
 using Oskel.UI;
+using Vantor.Audio;
 
 namespace Vantor.UI.Kit;
 
@@ -30,7 +31,7 @@ public static class Dialogs
         if (close is not null)
             Outside.Closes(veil, close);
         var panel = window.Panel(title, build, width, close: close);
-        return owner.Appearing(window, panel);
+        return owner.Appearing(window, panel).Heard();
     }
 
     /// <summary>Lets a window fade in while what it is about pops up. It starts hidden.</summary>
@@ -47,6 +48,17 @@ public static class Dialogs
         ]);
         transition.SetState(false);
         return transition;
+    }
+
+    /// <summary>Lets a window be heard when it opens and when it closes.</summary>
+    public static GroupTransition Heard(this GroupTransition window)
+    {
+        var closing = Sound(AudioList.POPUP_CLOSE);
+        window.groups = [.. window.groups, Sound(AudioList.POPUP_OPEN), window.Object.Add<InvertTransition>(one => one.transition = closing)];
+        window.SetState(false);
+        return window;
+
+        AudioTransition Sound(AudioList clip) => window.Object.Add<AudioTransition>(one => one.sound.audioClip = clip);
     }
 
     /// <summary>Makes a page of a dialog.</summary>

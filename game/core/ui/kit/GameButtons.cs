@@ -1,4 +1,5 @@
 using Engine;
+using Vantor.Audio;
 using Vantor.RuntimeData;
 
 namespace Vantor.UI.Kit;
@@ -45,9 +46,9 @@ public static class GameButtons
     }
 
     /// <summary>Lets a plain button be heard like all others.</summary>
-    public static Button Heard(this Button button)
+    public static Button Heard(this Button button, AudioList click = AudioList.BUTTON_CLICK)
     {
-        button.Object.Add<ButtonUI>(ui => ui.button = button);
+        button.Object.Add<ButtonUI>(ui => (ui.button, ui.audioClickData.audioClip) = (button, click));
         return button;
     }
 

@@ -19,26 +19,28 @@ public sealed class SoundContentTests
     }
 
     [Fact]
-    public void Sounds_are_clean_soft_and_equally_loud()
+    public void Sounds_answer_at_once_are_clean_and_equally_loud()
     {
         var faults = new List<string>();
-        foreach (var name in uses.Select(static one => one.Key))
+        foreach (var one in uses)
         {
-            var wave = WaveFile.Load(Path.Combine(folder, name + ".wav"));
-            var isMusic = wave.Channels == 2;
-            var peak = wave.Samples.Max(static sample => Math.Abs((int)sample)) / 32768.0;
-            Check(peak is > 0.05 and < 0.9, $"peak {peak:0.00}");
+            var wave = WaveFile.Load(Path.Combine(folder, one.Key + ".wav"));
+            var isMusic = one.First().StartsWith("MAIN_");
+            var highest = wave.Samples.Max(static sample => Math.Abs((int)sample));
+            Check(highest / 32768.0 is > 0.05 and < 0.9, $"peak {highest / 32768.0:0.00}");
             Check(Math.Abs(wave.Samples.Average(static sample => (double)sample)) < 30, "stands beside the middle");
-            Check(Math.Abs(wave.Samples[0] - wave.Samples[^wave.Channels]) < 1500, "clicks at its start or seam");
+            Check(Math.Abs(wave.Samples[0] - wave.Samples[^wave.Channels]) < 600, "clicks at its start or seam");
+            var silence = (double)Array.FindIndex(wave.Samples, sample => Math.Abs((int)sample) > highest / 10) / wave.Channels / Wave.Rate;
+            Check(isMusic || silence < 0.05, $"silent for {silence:0.00} s");
             var seconds = (double)wave.Length / Wave.Rate;
-            Check(isMusic ? seconds is > 20 and < 90 : seconds is > 0.05 and < 6, $"{seconds:0.0} s long");
+            Check(isMusic ? seconds is > 20 and < 90 : seconds is > 0.05 and < 10, $"{seconds:0.0} s long");
             var loudness = Loudest(wave);
-            Check(isMusic ? loudness is > -40 and < -20 : loudness is > -32 and < -12, $"{loudness:0} dB loud");
+            Check(isMusic ? loudness is > -32 and < -18 : loudness is > -28 and < -11, $"{loudness:0} dB loud");
 
             void Check(bool isFine, string fault)
             {
                 if (!isFine)
-                    faults.Add($"{name}: {fault}");
+                    faults.Add($"{one.Key}: {fault}");
             }
         }
         Assert.Empty(faults);
