@@ -28,13 +28,20 @@ public sealed class EventManager : Singleton<EventManager>
         public required Delegate Key { get; init; }
         public required bool IsOnce { get; init; }
 
+        /// <summary>It has had its one event, and goes when that event has been sent to all.</summary>
+        public bool IsSpent { get; protected set; }
+
         public abstract void Call(GameEvent gameEvent);
     }
 
     sealed class Listener<T>(EventDelegate<T> listener) : Listener where T : GameEvent
     {
         // the chain was found by the exact class of the event
-        public override void Call(GameEvent gameEvent) => listener(Unsafe.As<T>(gameEvent));
+        public override void Call(GameEvent gameEvent)
+        {
+            IsSpent = IsOnce;
+            listener(Unsafe.As<T>(gameEvent));
+        }
     }
 
     /// <summary>The listeners of one class. It is replaced and never edited, so that a dispatch under way keeps its own.</summary>
@@ -58,8 +65,13 @@ public sealed class EventManager : Singleton<EventManager>
 
     void AddDelegate<T>(EventDelegate<T> listener, bool isOnce) where T : GameEvent
     {
-        if (delegateLookup.ContainsKey(listener))
-            return;
+        if (delegateLookup.TryGetValue(listener, out var standing))
+        {
+            if (!standing.IsSpent)
+                return;
+            // a one-shot listener that asks for the next event while it hears this one
+            RemoveListener(listener);
+        }
         var wrapper = new Listener<T>(listener) { Key = listener, IsOnce = isOnce };
         delegateLookup[listener] = wrapper;
         var type = KeyOf(typeof(T));

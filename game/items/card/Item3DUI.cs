@@ -5,7 +5,7 @@ namespace Vantor.UI;
 /// <summary>Shows an item as a model that can be seen from all sides.</summary>
 public class Item3DUI : Element3DUIBase
 {
-    /// <summary>Ends with none while another one loads, or when there is no such model.</summary>
+    /// <summary>Ends with none when there is no such model, or another one was asked for meanwhile.</summary>
     public async Task<ItemView?> LoadItem3D(string addressableID)
     {
         if (!World.Assets.Exists(addressableID))

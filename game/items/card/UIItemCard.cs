@@ -84,12 +84,8 @@ public partial class UIItemCard : Component
 
     async Task LoadModel(RuntimeItemData item, bool hideItem)
     {
-        var fill = fills;
         itemIcon?.Enabled = true;
-        // one that is still loading for another item comes first
-        while (item3DUI!.isLoading)
-            await Wait.NextFrame();
-        if (fill != fills || IsDestroyed || await item3DUI.LoadItem3D(item.itemConfigId) is not { } model)
+        if (await item3DUI!.LoadItem3D(item.itemConfigId) is not { } model)
             return;
         model.SetItemData(item, hideItem);
         itemIcon?.Enabled = false;

@@ -72,6 +72,22 @@ public sealed class EventManagerTests : WorldTest
     }
 
     [Fact]
+    public void A_one_shot_listener_may_ask_for_the_next_event_while_it_hears_one()
+    {
+        var times = 0;
+        Bus.AddListenerOnce<Rang>(Again);
+        for (var sent = 0; sent < 5; sent++)
+            Bus.DispatchEvent(new Rang());
+        Assert.Equal((3, false), (times, Bus.HasListener<Rang>(Again)));
+
+        void Again(Rang _)
+        {
+            if (++times < 3)
+                Bus.AddListenerOnce<Rang>(Again);
+        }
+    }
+
+    [Fact]
     public void An_event_without_listener_is_lost_with_a_word_or_parked()
     {
         Bus.DispatchEvent(new Rang("lost"));

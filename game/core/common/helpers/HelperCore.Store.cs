@@ -31,12 +31,14 @@ public static partial class HelperCore
         {
             var payload = JsonNode.Parse(rawReceipt)!["Payload"]!.GetValue<string>();
             var json = JsonNode.Parse(payload)!["json"]!.GetValue<string>();
-            return JsonNode.Parse(json)!["purchaseToken"]!.GetValue<string>();
+            if (JsonNode.Parse(json)!["purchaseToken"]!.GetValue<string>() is { Length: > 0 } token)
+                return token;
         }
-        catch (Exception failure) when (failure is JsonException or NullReferenceException or InvalidOperationException)
+        catch (Exception failure) when (failure is JsonException or NullReferenceException or InvalidOperationException or ArgumentException)
         {
-            Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
-            return null;
+            // told below
         }
+        Log.Error("The IAP receipt payload failed to get [Payload][json][purchaseToken]: the purchase stays pending");
+        return null;
     }
 }

@@ -36,7 +36,9 @@ public class ParticlesBurstAndFollow : Component
             icon.Object.SetActive(false);
         }
         Object.SetActive(true);
-        StartRoutine("burst", Burst(target, initialDelay, amount, doDespawn));
+        // where nothing is shown nobody waits for it
+        if (StartRoutine("burst", Burst(target, initialDelay, amount, doDespawn)).IsDone)
+            Complete();
     }
 
     IEnumerator Burst(Vector3 target, float initialDelay, int amount, bool doDespawn)

@@ -7,7 +7,11 @@ namespace Vantor.UI.Kit;
 public static class Icons
 {
     static readonly Dictionary<string, Picture?> loaded = [];
-    static readonly string folder = ContentFolder.Find("pictures");
+
+    /// <summary>All that there are, by kind and name: a name is looked up here and never becomes a path.</summary>
+    static readonly Dictionary<string, string> files = new DirectoryInfo(ContentFolder.Find("pictures")) is { Exists: true } folder
+        ? folder.EnumerateFiles("*.png", SearchOption.AllDirectories).ToDictionary(static file => KeyOf(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name)), static file => file.FullName)
+        : [];
 
     public static Picture? Get(string name) => Load("icons", name);
 
@@ -16,15 +20,15 @@ public static class Icons
 
     static Picture? Load(string kind, string name)
     {
-        // names come from content and code; whatever else arrives never becomes a path
-        if (name.AsSpan().IndexOfAnyExcept(nameLetters) >= 0)
-            return null;
-        var key = $"{kind}/{name}";
-        if (!loaded.TryGetValue(key, out var picture))
-            loaded[key] = picture = PictureFiles.Load(Path.Combine(folder, kind, name + ".png"));
-        return picture;
+        var key = KeyOf(kind, name);
+        if (loaded.TryGetValue(key, out var picture))
+            return picture;
+        if (files.TryGetValue(key, out var file))
+            picture = PictureFiles.Load(file);
+        else
+            Log.Error($"There is no picture {key}");
+        return loaded[key] = picture;
     }
 
-    static readonly System.Buffers.SearchValues<char> nameLetters =
-        System.Buffers.SearchValues.Create("abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-");
+    static string KeyOf(string kind, string name) => $"{kind}/{name}";
 }

@@ -24,37 +24,33 @@ public class Element3DUIBase : Component
     TaskCompletionSource<Picture> texture2dTask = new(TaskCreationOptions.RunContinuationsAsynchronously);
     AddressableInstanceAsset? asset;
 
-    /// <summary>Ends with the model; with none when another one is still loading, or this one is missing.</summary>
+    /// <summary>Ends with the model; with none when it is missing, or another one was asked for meanwhile.</summary>
     protected async Task<SceneObject?> Load3DObject(string addressableID)
     {
-        if (isLoading)
-            return null;
+        ReleaseItem3D();
+        container3DItem.SetActive(false);
+        var wanted = asset = new AddressableInstanceAsset(addressableID, container3DItem);
         isLoading = true;
-        try
-        {
-            ReleaseItem3D();
-            container3DItem.SetActive(false);
-            asset = new AddressableInstanceAsset(addressableID, container3DItem);
-            if (await asset.Load() is not { } model)
-                return null;
-            spawnedItemModel = model;
-            (model.LocalScale, model.LocalPosition) = (System.Numerics.Vector3.One, System.Numerics.Vector3.Zero);
-            container3DItem.SetActive(true);
-            FocusOn(model, cameraMargin);
-            if (saveToTexture2d)
-                Save(targetCamera.View).Forget();
-            return model;
-        }
-        finally
-        {
-            isLoading = false;
-        }
+        var model = await wanted.Load();
+        if (asset != wanted)
+            return null;
+        isLoading = false;
+        if (model is null)
+            return null;
+        spawnedItemModel = model;
+        (model.LocalScale, model.LocalPosition) = (System.Numerics.Vector3.One, System.Numerics.Vector3.Zero);
+        container3DItem.SetActive(true);
+        FocusOn(model, cameraMargin);
+        if (saveToTexture2d)
+            Save(targetCamera.View).Forget();
+        return model;
     }
 
+    /// <summary>Lets go of the model, also of one that is on its way.</summary>
     public void ReleaseItem3D()
     {
         asset?.Release();
-        (asset, spawnedItemModel) = (null, null);
+        (asset, spawnedItemModel, isLoading) = (null, null, false);
     }
 
     /// <summary>The box around all models of an object.</summary>
@@ -78,7 +74,10 @@ public class Element3DUIBase : Component
     async Task Save(ModelView view)
     {
         var (model, look, skin, state, turn, tilt) = (view.Model, view.Look, view.Skin, view.State, targetCamera.Turn, targetCamera.Tilt);
+        var model3D = spawnedItemModel;
         var picture = await Task.Run(() => Portrait.Draw(model, targetCamera.Size, look, skin, state, turn, tilt));
+        if (spawnedItemModel != model3D)
+            return;
         if (texture2dTask.Task.IsCompleted)
             texture2dTask = new(TaskCreationOptions.RunContinuationsAsynchronously);
         texture2dTask.SetResult(picture);

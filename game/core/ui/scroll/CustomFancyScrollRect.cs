@@ -5,6 +5,9 @@ namespace Vantor.UI;
 /// <summary>A list of any length with room around and between its items. Its scroller stands on the same object.</summary>
 public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancyScrollView<TItemData, TContext> where TContext : FancyScrollRectContext, new()
 {
+    /// <summary>Items by which a list may overrun its view and still fits: lengths are never exact.</summary>
+    const float Overrun = 0.001f;
+
     /// <summary>Cells that are kept ready beyond each end of the view.</summary>
     public float reuseCellMarginCount;
 
@@ -21,7 +24,7 @@ public abstract class CustomFancyScrollRect<TItemData, TContext> : CustomFancySc
     protected abstract float CellSize { get; }
 
     /// <summary>Whether there is more than the view holds.</summary>
-    protected virtual bool Scrollable => MaxScrollPosition > 0;
+    protected virtual bool Scrollable => MaxScrollPosition > Overrun;
 
     float Interval => CellSize + spacing;
 

@@ -2,6 +2,7 @@ using Engine;
 using Engine.Platform;
 using Tests.Engine.Ui;
 using Vantor;
+using Vantor.Extensions;
 
 namespace Tests.Game.Core.Common;
 
@@ -30,10 +31,25 @@ public sealed class HelperTests : UiTest
         Assert.Equal((true, false, 0), (none.IsCompleted, image.Object.ActiveSelf, World.Assets.InUse));
     }
 
+    [Fact]
+    public void A_failed_task_counts_as_finished_and_an_abandoned_one_never()
+    {
+        var open = new TaskCompletionSource();
+        var failed = Task.FromException(new InvalidOperationException("on purpose"));
+        IWait wait = new WaitForTasks(Task.CompletedTask, failed, open.Task);
+        Assert.True(wait.KeepWaiting);
+        open.SetResult();
+        Assert.False(wait.KeepWaiting);
+        wait = new WaitForTasks(Task.FromCanceled(new CancellationToken(canceled: true)));
+        Assert.True(wait.KeepWaiting);
+    }
+
     [Theory]
     [InlineData("", "")]
     [InlineData("""{"Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"abc\\\"}\"}"}""", "abc")]
     [InlineData("""{"Payload":"{}"}""", null)]
+    [InlineData("""{"Payload":"{\"json\":\"{\\\"purchaseToken\\\":\\\"\\\"}\"}"}""", null)]
+    [InlineData("""{"Payload":"{}","Payload":"{}"}""", null)]
     [InlineData("nonsense", null)]
     public void Only_a_receipt_that_can_be_read_has_a_token(string receipt, string? token) => Assert.Equal(token, HelperCore.GetCleanIAPTokenReceipt(receipt));
 }

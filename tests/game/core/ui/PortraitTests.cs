@@ -39,23 +39,26 @@ public sealed class PortraitTests : UiTest
     }
 
     [Fact]
-    public void A_model_is_framed_and_its_picture_kept()
+    public void The_model_asked_for_last_is_framed_and_its_picture_kept()
     {
-        var file = new TaskCompletionSource<object?>();
+        var (slow, file) = (new TaskCompletionSource<object?>(), new TaskCompletionSource<object?>());
+        World.Assets.Register("vase", () => slow.Task);
         World.Assets.Register("clock", () => file.Task);
         var viewer = Screen.Add<Viewer>(viewer =>
         {
             (viewer.container3DItem, viewer.saveToTexture2d) = (new SceneObject("container"), true);
             viewer.targetCamera = Screen.Child("view").Add<LiveModel>();
         });
-        var (first, second) = (viewer.Show("clock"), viewer.Show("clock"));
+        var (first, last) = (viewer.Show("vase"), viewer.Show("clock"));
         file.SetResult((Func<SceneObject?, SceneObject>)(static parent =>
             new SceneObject("clock", parent).Add<ModelView>(static view => view.ModelName = "pocket_watch").Object));
         Step();
-        Assert.Null(second.Result);
-        Assert.Same(viewer.spawnedItemModel, first.Result);
+        slow.SetResult((Func<SceneObject?, SceneObject>)(static parent => new SceneObject("vase", parent)));
+        Step();
+        Assert.Equal((null, 1), (first.Result, viewer.container3DItem.Children.Count()));
+        Assert.Same(viewer.spawnedItemModel, last.Result);
         Assert.Equal("pocket_watch", viewer.targetCamera.View.ModelName);
-        Assert.True(viewer.GetBoundsWithChildren(first.Result!).Size.Length() > 0.1f);
+        Assert.True(viewer.GetBoundsWithChildren(last.Result!).Size.Length() > 0.1f);
         var saved = viewer.GetSavedTexture2d()!;
         for (var wait = 0; wait < 200 && !saved.IsCompleted; wait++)
         {

@@ -117,8 +117,11 @@ public sealed class FeedbackTests : UiTest
             Step();
             seen = Math.Max(seen, burst.icons.Count(static icon => icon.Object.ActiveSelf));
         }
-        burst.Object.Destroy();
+        Screen.SetActive(false);
         Assert.Equal((used, 1), (seen, arrived.Count));
+        burst.Initialize(null, Vector3.Zero, 0, amount, () => arrived.Add(0));
+        burst.Object.Destroy();
+        Assert.Equal(2, arrived.Count);
         if (steps == 300)
             Assert.InRange(arrived[0], (int)((0.1 + 1.4) * 60), (int)((0.1 + 1.6) * 60) + 2);
     }

@@ -113,6 +113,18 @@ public sealed class FancyScrollTests : UiTest
         Assert.Equal(Enumerable.Range(scrolls ? 1 : 0, Math.Min(count, 4)).Select((item, at) => (item, at * 50f)), Seen(list));
     }
 
+    [Theory]
+    [InlineData(6, 0)]
+    [InlineData(13, 0)]
+    [InlineData(4, 10)]
+    public void A_list_exactly_as_long_as_its_view_is_none_to_scroll(int count, float spacing)
+    {
+        var list = Build(count, list => list.spacing = spacing);
+        list.Rect.SizeDelta = new(120, count * (50 + spacing) - spacing);
+        Step(2);
+        Assert.Equal((false, false), (list.CanScroll, Screen.Find("scrollbar")!.ActiveSelf));
+    }
+
     [Fact]
     public void Room_around_and_between_the_items_is_kept_at_both_ends()
     {
