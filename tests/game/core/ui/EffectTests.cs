@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Platform;
 using Oskel.Events;
 using Tests.Engine.Ui;
 using Vantor;
@@ -60,6 +61,22 @@ public sealed class EffectTests : UiTest
         Assert.Equal(new Colour(0.5f, 0.25f, 0, 0.8f), picture.Tint);
         group.SetActiveGraphic(true);
         Assert.Equal(new Colour(1, 0.5f, 0, 0.8f), picture.Tint);
+    }
+
+    [Fact]
+    public void A_picture_that_is_pressed_darkens_as_a_whole_and_gets_its_own_colours_back()
+    {
+        var heart = new Colour(1, 0.4f, 0.6f);
+        Shape inner = null!;
+        Screen.PictureButton(new(100), card => (inner = Box(card, "heart", new(40)).Get<Shape>()!).Tint = heart, name: "card");
+        Step();
+        World.Input.Add(new InputEvent(InputKind.PointerDown, PlaceOf("card")));
+        Step(10);
+        Assert.Equal(heart * Theme.TintOf(ControlState.Pressed), inner.Tint);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, PlaceOf("card")));
+        World.Input.Add(new InputEvent(InputKind.PointerMove, Vector2.Zero));
+        Step(10);
+        Assert.Equal(heart, inner.Tint);
     }
 
     [Theory]

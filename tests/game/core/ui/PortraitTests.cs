@@ -33,6 +33,24 @@ public sealed class PortraitTests : UiTest
         Assert.Equal(0, World.Assets.InUse);
     }
 
+    [Fact]
+    public void A_tab_shows_the_item_that_was_asked_for_last_and_gives_its_picture_back()
+    {
+        var files = new Dictionary<string, TaskCompletionSource<object?>> { ["lamp"] = new(), ["crown"] = new() };
+        foreach (var (id, file) in files)
+            World.Assets.Register($"{id}_icon", () => file.Task);
+        var tab = (TabItemIcon)Screen.ItemTabs(1).tabs[0];
+        tab.LoadIcon(new() { id = "lamp" }, hideItem: false).Forget();
+        tab.LoadIcon(new() { id = "crown" }, hideItem: true).Forget();
+        var crown = new Picture(2, 2);
+        files["crown"].SetResult(crown);
+        files["lamp"].SetResult(new Picture(1, 1));
+        Step(2);
+        Assert.Equal((crown, Colour.Black, 1), (tab.icons[0].Picture, tab.icons[0].Tint, World.Assets.InUse));
+        tab.ResetTab();
+        Assert.Equal(0, World.Assets.InUse);
+    }
+
     sealed class Viewer : Element3DUIBase
     {
         public Task<SceneObject?> Show(string address) => Load3DObject(address);

@@ -2,6 +2,7 @@ using Engine;
 using Tests.Engine.Ui;
 using Vantor;
 using Vantor.UI;
+using Vantor.UI.Kit;
 
 namespace Tests.Game.Core.Ui;
 
@@ -16,6 +17,12 @@ public sealed class QuietTests : UiTest
         town.Add<InputPhysicsController>();
         town.Add<DynamicResolution>();
         TopHud.Build(Screen);
+        var column = Screen.Column();
+        column.Trail().CreateTrailItems(4, startAtTheTip: false);
+        column.RiddenBar("flag", Theme.Blue, Theme.BlueBelow);
+        column.ComparedBars(Theme.Green, Theme.GreenBelow).fillBar.SetTargetFillValue(0.5f);
+        column.FeatureButton("league", "League").SetRequirements(
+            new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" }, setCanUnlock: true);
         Step(400);
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (var step = 0; step < 100; step++)

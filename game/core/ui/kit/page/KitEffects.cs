@@ -10,6 +10,7 @@ static class KitEffects
 {
     public static void People(SceneObject panel)
     {
+        UICharacter introduced = null!;
         panel.Row(row =>
         {
             foreach (var (person, face) in new[]
@@ -17,8 +18,14 @@ static class KitEffects
                 (CharacterType.MAYA, ExpressionType.HAPPY), (CharacterType.ROGER, ExpressionType.ANGRY), (CharacterType.GRACE, ExpressionType.SURPRISED),
                 (CharacterType.LIAM, ExpressionType.SLEEPY), (CharacterType.KAREN, ExpressionType.KING_OF_THE_AUCTION),
             })
-                row.Person(person, face, 96);
+            {
+                var one = row.Person(person, face, 96);
+                one.characterFaceIcon!.RaycastTarget = true;
+                one.Object.Add<Button>(button => button.Clicked.Add(() => introduced.FillCharacter(person, face).Forget())).Heard();
+            }
         });
+        introduced = panel.Introduction();
+        introduced.FillCharacter(CharacterType.MAYA, ExpressionType.HAPPY).Forget();
         panel.Row(row =>
         {
             foreach (var model in (string[])["red_roadster", "brass_gramophone", "island_sailboat"])
