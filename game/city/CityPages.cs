@@ -1,5 +1,6 @@
 using Oskel.Events;
 using Vantor.Helper;
+using Vantor.RuntimeData;
 
 namespace Vantor;
 
@@ -31,6 +32,9 @@ public static class CityPages
 
     /// <summary>The pages about a single thing: what the player owns stays in view, since he may pay there.</summary>
     public static readonly string[] OfOneThing = [RadialMenu, SubMenu, Info, Placement, RoadTrash, BuyLot, BuildTimer, Repair];
+
+    /// <summary>Nothing lies over the city.</summary>
+    public static bool AreHidden => Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;
 
     /// <summary>Shows a page for what is selected. One that the game does not have yet says so and leaves the city as it was.</summary>
     public static void Open(string page)

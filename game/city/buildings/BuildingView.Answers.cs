@@ -132,6 +132,7 @@ public partial class BuildingView
             {
                 City.SetCityBuildingStatus(CityBuildingStatus.FREE);
                 EndCityFeedback();
+                ShowGains();
                 return;
             }
             DoEndEditModelBuildingFeedback();
@@ -142,12 +143,16 @@ public partial class BuildingView
         uIBuildingView?.ForceSetState();
     }
 
+    /// <summary>What the upgrade has brought counts now that no popup is to tell it.</summary>
+    static void ShowGains() => Send(new TriggerCheckAndUpdate());
+
     /// <summary>The popup that tells what the upgrade has brought lies beside the building; whoever closes it returns the camera.</summary>
     void EndUpgrade()
     {
         if (!IsUpgrading || !CityScreens.Has(CityPages.UpgradeCompleted))
         {
             ReturnToCity();
+            ShowGains();
             return;
         }
         City.SetCityBuildingStatus(CityBuildingStatus.FREE);

@@ -232,7 +232,7 @@ public sealed class CitySelectSystem : Component
     /// <summary>Who sends the player somewhere hides the city's page first: when nothing comes of it, the page returns.</summary>
     static void ReturnCityPage()
     {
-        if (Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or CityPages.Transition)
+        if (CityPages.AreHidden)
             HelperCity.GoToCityPage();
     }
 }

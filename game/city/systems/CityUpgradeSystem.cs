@@ -24,6 +24,8 @@ public sealed class CityUpgradeSystem : Component
 
     static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
 
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     protected override void OnCreated()
@@ -82,7 +84,12 @@ public sealed class CityUpgradeSystem : Component
     async Task SendCompleteUpgradeBuilding()
     {
         if (doingCompleteUpgrade || Upgrading.buildingSaveData is not { } building)
+        {
+            // whoever tapped the building has hidden the city's page for this
+            if (!Doing.doingFeedback && CityPages.AreHidden)
+                GiveCityBack();
             return;
+        }
         doingCompleteUpgrade = true;
         var isShown = !Upgrading.upgradeWithoutFeedback;
         var hasEnded = false;
@@ -103,10 +110,10 @@ public sealed class CityUpgradeSystem : Component
 
     async Task BeginFeedback(BuildingSaveData building)
     {
+        Doing.SetDoingFeedback(true);
         Send(new TriggerChangePage(CityPages.Transition));
         await HelperCore.WaitAtLeastOneFrame();
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
-        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
         Send(new TriggerAudio(building.buildingType == BuildingType.PLAYER_HOUSE ? upgradePlayerHouseSound : upgradeSound));
         var view = City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId);
         view?.StartEditModelFeedback();
@@ -143,6 +150,6 @@ public sealed class CityUpgradeSystem : Component
     {
         BuildingView.ReturnCameraToCity();
         BuildingView.ReturnToMainMenu();
-        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+        Doing.SetDoingFeedback(false);
     }
 }

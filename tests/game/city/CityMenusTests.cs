@@ -159,13 +159,14 @@ public sealed class CityMenusTests : CityTest
             Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Subject.buildingSaveData);
         var doing = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
         doing.SetDoingFeedback(true);
-        var popups = Hear<TriggerOpenPopup>();
+        var (popups, gains) = (Hear<TriggerOpenPopup>(), Hear<TriggerCheckAndUpdate>());
         Subject.SetResponseCompleteUpgradeBuilding(Subject.buildingSaveData!);
         Subject.Object.SetActive(isShown);
         Step(240);
         Assert.Equal(isShown, doing.doingFeedback);
         Step(60);
-        Assert.Equal((isTold ? 1 : 0, false, CityBuildingStatus.FREE), (popups.Count, doing.doingFeedback, City.CityBuildingStatus));
+        Assert.Equal((isTold ? 1 : 0, isTold ? 0 : 1), (popups.Count, gains.Count));
+        Assert.Equal((false, CityBuildingStatus.FREE), (doing.doingFeedback, City.CityBuildingStatus));
     }
 
     [Theory]

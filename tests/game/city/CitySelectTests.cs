@@ -88,6 +88,20 @@ public sealed class CitySelectTests : CityTest
     }
 
     [Fact]
+    public void An_upgrade_that_ends_right_after_another_leaves_the_city_free()
+    {
+        Begin();
+        var upgrading = Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+        upgrading.SetSelectedSaveBuilding(Airport.buildingSaveData, upgradeWithoutFeedback: true);
+        Send(new TriggerUpgradeCompleteBuilding());
+        Shop.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+        Shop.buildingSaveData.endDateTime = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+        Tap(Shop, 30);
+        Assert.Equal(CityPages.Main, LastPage);
+        AssertFree();
+    }
+
+    [Fact]
     public void A_tap_lands_on_what_is_seen()
     {
         Begin(path: "maingallery_path", lot: "17_lot");
