@@ -26,7 +26,7 @@ public sealed class PlayerFamily : Family
         if (name != player.Info.username)
         {
             Refusal.Unless(name.Length is > 0 and <= PlayerInfoData.LongestName, "The name is too short or too long");
-            Refusal.Unless(!name.Any(static letter => letter is '<' or '>' || char.IsControl(letter)), "The name is no plain text");
+            Refusal.Unless(PlayerInfoData.IsPlainText(name), "The name is no plain text");
             Refusal.Unless(!settings.ForbiddenWords.IsMatch(name), "The name holds a forbidden word");
         }
         var avatars = settings.Get<SettingsPlayerCustomizeScriptable>().Data.maxAvatar;

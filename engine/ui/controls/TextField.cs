@@ -188,7 +188,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
     string Clean(string? text)
     {
         text ??= "";
-        if (text.AsSpan().IndexOfAnyInRange('\0', '\x1F') >= 0)
+        if (text.Any(char.IsControl))
             text = string.Concat(text.ReplaceLineEndings(" ").Where(static letter => !char.IsControl(letter)));
         return MaxLength > 0 ? Cut(text, MaxLength) : text;
     }

@@ -59,8 +59,7 @@ public class InputFieldName : Component
     public void OnValidateCensorIsNotMacth(string newName)
     {
         newName = newName.Trim();
-        // the server takes plain text only
-        if (newName.AsSpan().IndexOfAny('<', '>') >= 0)
+        if (!PlayerInfoData.IsPlainText(newName))
             OnValidateCensorIsMacth(newName);
         else if (newName == Info.username || newName.Length == 0)
         {

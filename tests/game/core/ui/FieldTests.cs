@@ -77,6 +77,10 @@ public sealed class FieldTests : UiTest
         World.Clipboard = "12\n345678";
         Press(Key.Control, Key.V);
         Assert.Equal("12 345", field.Content);
+        World.Clipboard = "a\u0081b";
+        Press(Key.Control, Key.A);
+        Press(Key.Control, Key.V);
+        Assert.Equal("ab", field.Content);
 
         var line = Field("long");
         line.Rect.AnchoredPosition = new(0, 100);
