@@ -27,7 +27,9 @@ public sealed class Refills(Settings settings)
     /// <summary>When all are there the time of the next one stands still, so that the client can tell what came by itself.</summary>
     static void Refill(ref int amount, ref DateTime? next, int limit, TimeSpan period, DateTime now)
     {
-        next ??= now + period;
+        // more than a period away it only is when the clock was ahead for a while
+        if (next is null || next > now + period)
+            next = now + period;
         if (amount >= limit || now < next)
             return;
         var come = (int)Math.Min(limit - amount, (now - next.Value) / period + 1);

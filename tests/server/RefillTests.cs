@@ -51,4 +51,12 @@ public sealed class RefillTests : IDisposable
         Assert.Equal(Limit - 1, Spend(0, after: 99.9));
         Assert.Equal(Limit, Spend(0, after: 100));
     }
+
+    [Fact]
+    public void A_clock_that_was_wrong_holds_nothing_back()
+    {
+        Spend(5, after: 50_000);
+        Assert.Equal(Limit - 5, Spend(0, after: 10));
+        Assert.Equal(Limit - 4, Spend(0, after: 11));
+    }
 }
