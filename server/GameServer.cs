@@ -40,7 +40,11 @@ public sealed class GameServer : IAsyncDisposable
             var gate = new Gate(options, tokens, players, new Identities(store, tokens), () => Families.Create(settings, hasStaff: options.StaffKey.Length > 0));
             web.Run(gate.Answer);
             await web.StartAsync();
-            _ = Task.Run(gate.Prepare);
+            _ = Task.Run(() =>
+            {
+                gate.Prepare();
+                store.KeepCopy();
+            }).ContinueWith(static task => Console.Error.WriteLine(task.Exception), TaskContinuationOptions.OnlyOnFaulted);
             return new GameServer(web, store, folderLock);
         }
         catch

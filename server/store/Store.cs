@@ -9,6 +9,7 @@ public sealed class Store : IDisposable
     static readonly TimeSpan repliesAreKept = TimeSpan.FromMinutes(10);
 
     readonly Lock one = new();
+    readonly string copy;
     readonly SqliteConnection connection;
     readonly Statement begin, commit, rollBack;
     readonly Statement readBlock, writeRow, deleteRow;
@@ -17,8 +18,8 @@ public sealed class Store : IDisposable
 
     public Store(string file)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
-        connection.Open();
+        copy = file + ".copy";
+        connection = Open(file);
         using (var setUp = new Statement(connection, """
             PRAGMA journal_mode = WAL;
             PRAGMA synchronous = NORMAL;
@@ -47,6 +48,47 @@ public sealed class Store : IDisposable
         addIdentity = new(connection, "INSERT OR IGNORE INTO identities (credential, player) VALUES ($1, $2)", 2);
         readAccount = new(connection, "SELECT created FROM accounts WHERE player = $1", 1);
         addAccount = new(connection, "INSERT OR IGNORE INTO accounts (player, created) VALUES ($1, $2)", 2);
+    }
+
+    /// <summary>Opens the file. One that is damaged is put aside for whoever can repair it, and the copy takes its place.</summary>
+    SqliteConnection Open(string file)
+    {
+        while (true)
+        {
+            var connection = Connect(file);
+            try
+            {
+                connection.Open();
+                using var check = new Statement(connection, "PRAGMA quick_check(1)", 0);
+                if (check.Read(static row => row.GetString(0)) is ["ok"])
+                    return connection;
+            }
+            catch (SqliteException failure) when (failure.SqliteErrorCode is SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB)
+            {
+            }
+            connection.Dispose();
+            Console.Error.WriteLine($"{file} is damaged");
+            foreach (var part in (string[])[file, file + "-wal"])
+                if (File.Exists(part))
+                    WholeFile.PutAside(part);
+            if (File.Exists(copy))
+                File.Move(copy, file);
+        }
+    }
+
+    static SqliteConnection Connect(string file) => new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+
+    /// <summary>Puts a copy beside the file, which was whole when it was opened.</summary>
+    public void KeepCopy()
+    {
+        var unfinished = copy + ".new";
+        lock (one)
+        {
+            File.Delete(unfinished);
+            using (var target = Connect(unfinished))
+                connection.BackupDatabase(target);
+            File.Move(unfinished, copy, overwrite: true);
+        }
     }
 
     /// <summary>The rows of one record, its list in the order in which the entries came.</summary>

@@ -4,9 +4,15 @@ using Vantor.Server;
 
 namespace Tests.Server;
 
-public sealed class StoreCrashTests
+public sealed class StoreCrashTests : IDisposable
 {
     const int rowsOfOneRequest = 40;
+
+    readonly string folder = Directory.CreateTempSubdirectory("store-").FullName;
+
+    string Place => Path.Combine(folder, "players.db");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
 
     /// <summary>Every save gives all rows one new number, and is answered with it.</summary>
     internal static void WriteForEver(string folder)
@@ -26,54 +32,63 @@ public sealed class StoreCrashTests
         store.Read("player", "Numbers").Select(static row => int.Parse(row.Json)).Distinct().SingleOrDefault();
 
     [Fact]
-    public void A_save_that_the_database_breaks_off_says_why_and_leaves_nothing()
+    public void A_killed_server_has_saved_a_request_whole_or_not_at_all()
     {
-        var folder = Directory.CreateTempSubdirectory("store-").FullName;
-        try
+        for (var (time, last) = (0, 0); time < Killing.Times; time++)
         {
-            var file = Path.Combine(folder, "players.db");
-            using var store = new Store(file);
-            using (var other = new SqliteConnection($"Data Source={file};Pooling=False"))
-            {
-                other.Open();
-                // what a full disk does
-                using var trigger = new SqliteCommand("CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
-                trigger.ExecuteNonQuery();
-            }
-            Row[] rows = [new("Numbers", "1", [1])];
-            var failure = Assert.Throws<SqliteException>(() => store.Save("player", rows, "first", new Reply(500, []), DateTime.UnixEpoch));
-            Assert.Contains("the disk is full", failure.Message);
-            Assert.Empty(store.Read("player", "Numbers"));
-            store.Save("player", rows, "second", new Reply(200, []), DateTime.UnixEpoch);
-            Assert.Single(store.Read("player", "Numbers"));
-        }
-        finally
-        {
-            Directory.Delete(folder, recursive: true);
+            Killing.Kill("store", folder, milliseconds: time * 7 % 30);
+            using var store = new Store(Place);
+            var number = Read(store);
+            Assert.True(number > last, "what was saved before is gone");
+            Assert.Equal(rowsOfOneRequest, store.Read("player", "Numbers").Count);
+            Assert.NotNull(store.FindReply("player", number.ToString()));
+            Assert.Null(store.FindReply("player", (number + 1).ToString()));
+            last = number;
         }
     }
 
     [Fact]
-    public void A_killed_server_has_saved_a_request_whole_or_not_at_all()
+    public void A_save_that_the_database_breaks_off_says_why_and_leaves_nothing()
     {
-        var folder = Directory.CreateTempSubdirectory("store-").FullName;
-        try
+        using var store = new Store(Place);
+        using (var other = new SqliteConnection($"Data Source={Place};Pooling=False"))
         {
-            for (var (time, last) = (0, 0); time < Killing.Times; time++)
-            {
-                Killing.Kill("store", folder, milliseconds: time * 7 % 30);
-                using var store = new Store(Path.Combine(folder, "players.db"));
-                var number = Read(store);
-                Assert.True(number > last, "what was saved before is gone");
-                Assert.Equal(rowsOfOneRequest, store.Read("player", "Numbers").Count);
-                Assert.NotNull(store.FindReply("player", number.ToString()));
-                Assert.Null(store.FindReply("player", (number + 1).ToString()));
-                last = number;
-            }
+            other.Open();
+            // what a full disk does
+            using var trigger = new SqliteCommand("CREATE TRIGGER full BEFORE INSERT ON replies WHEN NEW.status = 500 BEGIN SELECT RAISE(ROLLBACK, 'the disk is full'); END", other);
+            trigger.ExecuteNonQuery();
         }
-        finally
+        Row[] rows = [new("Numbers", "1", [1])];
+        var failure = Assert.Throws<SqliteException>(() => store.Save("player", rows, "first", new Reply(500, []), DateTime.UnixEpoch));
+        Assert.Contains("the disk is full", failure.Message);
+        Assert.Empty(store.Read("player", "Numbers"));
+        store.Save("player", rows, "second", new Reply(200, []), DateTime.UnixEpoch);
+        Assert.Single(store.Read("player", "Numbers"));
+    }
+
+    [Theory]
+    [InlineData(0, 100)]
+    [InlineData(4096, 20_000)]
+    public void A_damaged_file_costs_what_came_after_the_last_start(int from, int length)
+    {
+        using (var store = new Store(Place))
         {
-            Directory.Delete(folder, recursive: true);
+            Save(store, "before");
+            store.KeepCopy();
+            Save(store, "after");
         }
+        using (var file = File.OpenWrite(Place))
+        {
+            file.Position = from;
+            file.Write(new byte[length]);
+        }
+        for (var start = 0; start < 2; start++)
+        {
+            using var store = new Store(Place);
+            Assert.Equal(["before"], store.Read("player", "Words").Select(static row => row.Id));
+        }
+        Assert.True(File.Exists(Place + ".unreadable"));
+
+        static void Save(Store store, string word) => store.Save("player", [new("Words", word, new byte[9000])], "", new Reply(200, []), DateTime.UnixEpoch);
     }
 }
