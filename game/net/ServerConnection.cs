@@ -30,6 +30,7 @@ public sealed class ServerConnection : IDisposable
             AllowAutoRedirect = false,
             AutomaticDecompression = DecompressionMethods.All,
             UseCookies = false,
+            Proxy = new OutsideProxy(),
             ConnectCallback = Connect,
         })
         { Timeout = Timeout.InfiniteTimeSpan };
@@ -102,4 +103,14 @@ public sealed class ServerConnection : IDisposable
     }
 
     public void Dispose() => client.Dispose();
+
+    /// <summary>The system's proxy. It can't reach this machine, and must not learn who the player is.</summary>
+    sealed class OutsideProxy : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; } = HttpClient.DefaultProxy.Credentials;
+
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
+    }
 }

@@ -23,8 +23,6 @@ public interface IIdentityService
 
     /// <summary>A fresh token that tells servers who calls.</summary>
     Task<string> FetchToken();
-
-    void SignOut();
 }
 
 /// <param name="Created">When the account began, in universal time.</param>

@@ -78,8 +78,6 @@ public sealed class IdentityService : IIdentityService
         return answer.token;
     }
 
-    public void SignOut() => Become("", "", default);
-
     void Become(string credential, string userId, DateTime created)
     {
         if ((memory.credential, memory.userId, memory.created) == (credential, userId, created))

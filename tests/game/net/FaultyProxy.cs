@@ -36,7 +36,7 @@ public sealed class FaultyProxy : IDisposable
     }
 
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    readonly HttpClient client = new();
+    readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false });
     readonly CancellationTokenSource end = new();
     readonly Uri? upstream;
 

@@ -1,3 +1,4 @@
+using System.Net;
 using Vantor.Web;
 
 namespace Tests.Game.Net;
@@ -15,7 +16,7 @@ public sealed class IdentityServiceTests : RoadTest
         // as on a full disk
         Directory.CreateDirectory(Path.Combine(Place + ".new", "in the way"));
         Assert.Equal(player, Run(Open().SignInAnonymously()));
-        Assert.Throws<UnauthorizedAccessException>(() => Open().SignOut());
+        Assert.Throws<UnauthorizedAccessException>(() => Run(Open().SignIn("the credential of somebody else, long and random")));
     }
 
     [Fact]
@@ -29,5 +30,30 @@ public sealed class IdentityServiceTests : RoadTest
         File.WriteAllText(Place, "{nonsense");
         Assert.Null(Open().CurrentUser);
         Assert.True(File.Exists(Place + ".unreadable"));
+    }
+
+    [Fact]
+    public void A_proxy_stands_not_between_the_game_and_its_own_machine()
+    {
+        var usual = HttpClient.DefaultProxy;
+        HttpClient.DefaultProxy = new DeadProxy();
+        try
+        {
+            Assert.NotEmpty(Run(Open().SignInAnonymously()).UserId);
+        }
+        finally
+        {
+            HttpClient.DefaultProxy = usual;
+        }
+    }
+
+    /// <summary>As the environment names one, for every address.</summary>
+    sealed class DeadProxy : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+
+        public Uri GetProxy(Uri destination) => new("http://127.0.0.1:9");
+
+        public bool IsBypassed(Uri host) => false;
     }
 }
