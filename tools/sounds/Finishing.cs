@@ -107,7 +107,7 @@ static class Finishing
         gain = Math.Min(gain, HighestPeak / Math.Max(peak, 1e-6f));
         var length = left.Length;
         if (!isLoop)
-            while (length > 1 && MathF.Abs(left[length - 1] * gain) < 3e-4f && MathF.Abs(right[length - 1] * gain) < 3e-4f)
+            while (length > 1 && MathF.Abs(left[length - 1] * gain) < 1e-3f && MathF.Abs(right[length - 1] * gain) < 1e-3f)
                 length--;
         const int Fade = Wave.Rate / 100;
         var channels = isWide ? 2 : 1;

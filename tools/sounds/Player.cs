@@ -41,8 +41,14 @@ sealed class Player(int length, bool isLoop)
         {
             var frequency = FrequencyAt(note, seconds) * ratio * (1 + sway * MathF.Sin(seconds * 32) * Math.Min(seconds * 3, 1));
             var turn = frequency * MathF.Tau / Wave.Rate;
+            var angles = Vector.CreateSequence(angle, turn);
+            var (sin, cos) = (Vector.Sin(angles), Vector.Cos(angles));
+            var (turnSin, turnCos) = MathF.SinCos(turn * Vector<float>.Count);
             for (var at = 0; at < piece.Length; at += Vector<float>.Count)
-                Vector.Sin(Vector.CreateSequence(angle + at * turn, turn)).CopyTo(piece[at..]);
+            {
+                sin.CopyTo(piece[at..]);
+                (sin, cos) = (sin * turnCos + cos * turnSin, cos * turnCos - sin * turnSin);
+            }
             angle = (angle + piece.Length * turn) % MathF.Tau;
         };
     }
@@ -74,7 +80,7 @@ sealed class Player(int length, bool isLoop)
     /// <summary>Adds a note under its rise, decay and end.</summary>
     void Add(Note note, Overtone overtone, float side, Maker make)
     {
-        var (attack, release) = ((int)((note.Attack ?? note.Instrument.Attack) * Wave.Rate), (int)(note.Instrument.Release * Wave.Rate));
+        var (attack, release) = (Samples(note.Attack ?? note.Instrument.Attack), Samples(note.Instrument.Release));
         var held = Math.Max((int)(note.Seconds * Wave.Rate), attack);
         var fall = overtone.Decay > 0 ? MathF.Exp(-6.9f / (overtone.Decay * note.Instrument.Stretch(note.From) * Wave.Rate)) : 1;
         var (left, right) = (MathF.Sqrt(Math.Clamp(1 - side, 0, 2) / 2), MathF.Sqrt(Math.Clamp(1 + side, 0, 2) / 2));
@@ -96,11 +102,12 @@ sealed class Player(int length, bool isLoop)
             level *= fades[^1] * fall;
         }
 
-        float Envelope(int at) =>
-            at >= held + release ? 0
-            : (at < attack ? 0.5f - 0.5f * MathF.Cos(MathF.PI * at / attack) : 1)
-            * (at > held ? 0.5f + 0.5f * MathF.Cos(MathF.PI * (at - held) / release) : 1);
+        static int Samples(float seconds) => Math.Max(1, (int)(seconds * Wave.Rate));
+
+        float Envelope(int at) => Smooth((float)at / attack) * Smooth((float)(held + release - at) / release);
     }
+
+    static float Smooth(float share) => share <= 0 ? 0 : share >= 1 ? 1 : share * share * (3 - 2 * share);
 
     void Add(ReadOnlySpan<float> piece, float[] channel, int place, float volume)
     {
