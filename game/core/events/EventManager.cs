@@ -21,6 +21,7 @@ public sealed class EventManager : Singleton<EventManager>
     // by the handle of the event's class: a number is found faster than a Type
     readonly Dictionary<nint, Chain> delegates = [];
     readonly Dictionary<Delegate, Listener> delegateLookup = [];
+    bool hasQuit;
 
     /// <summary>What stands for one registration; called without knowing the event's class.</summary>
     abstract class Listener
@@ -117,7 +118,8 @@ public sealed class EventManager : Singleton<EventManager>
         var type = gameEvent.GetType();
         if (!delegates.TryGetValue(KeyOf(type), out var chain))
         {
-            Log.Warning($"Event: {type.FullName} has no listeners");
+            if (!hasQuit)
+                Log.Warning($"Event: {type.FullName} has no listeners");
             return;
         }
         foreach (var listener in chain.Listeners)
@@ -188,6 +190,7 @@ public sealed class EventManager : Singleton<EventManager>
 
     protected override void OnQuit()
     {
+        hasQuit = true;
         RemoveAll();
         ClearAllQueues();
     }

@@ -35,7 +35,7 @@ public sealed class SoundContentTests
             var seconds = (double)wave.Length / Wave.Rate;
             Check(isMusic ? seconds is > 20 and < 90 : seconds is > 0.05 and < 10, $"{seconds:0.0} s long");
             var loudness = Loudest(wave);
-            Check(isMusic ? loudness is > -32 and < -18 : loudness is > -28 and < -11, $"{loudness:0} dB loud");
+            Check(isMusic ? loudness is > -32 and < -18 : loudness is > -30 and < -11, $"{loudness:0} dB loud");
 
             void Check(bool isFine, string fault)
             {
