@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Engine.Platform;
 using Kindra.ConsentManagementPlatform;
@@ -57,7 +58,10 @@ public sealed class PrivacyTests : ScreenTest
         var system = StartSystem();
         Assert.True(IsSeen("privacy_continue") && !IsSeen("privacy_agree") && !IsSeen("close"));
         Step(200);
-        Assert.False(system.hasCompletedInitialization);
+        // who has no cross to press can't leave by a tap beside the popup either
+        Tap(new Vector2(20, 360));
+        Step(30);
+        Assert.True(IsSeen("privacy_continue") && !system.hasCompletedInitialization);
         Tap("privacy_continue");
         Screens.privacy.TryOpenCMPFlow();
         Step(40);
@@ -68,7 +72,7 @@ public sealed class PrivacyTests : ScreenTest
         Assert.Equal((1, hasForm ? 1 : 0), (service.Updates, service.Forms));
         Assert.True(configs is { hasSawPrivacyPopup: true, hasAcceptedPrivacy: true });
         Assert.True(system.hasSuccessfullyInitialized);
-        Assert.False(IsSeen("privacy_title") || IsSeen("warmup_continue"));
+        Assert.False(IsSeen("privacy_continue") || IsSeen("warmup_continue"));
         Assert.Null(Kicmp.consentHandler);
     }
 

@@ -28,9 +28,10 @@ public static class Dialogs
         var veil = window.Child("veil");
         veil.Rect!.Stretch();
         veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
-        if (close is not null)
-            Outside.Closes(veil, close);
         var panel = window.Panel(title, build, width, close: close);
+        // where the cross is hidden, the player must answer
+        if (close is not null)
+            Outside.Closes(veil, panel.Find("close")!.Get<Button>()!.Click);
         return owner.Appearing(window, panel).Heard();
     }
 
