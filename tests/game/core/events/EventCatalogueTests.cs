@@ -27,12 +27,12 @@ public sealed class EventCatalogueTests : WorldTest
     }
 
     [Fact]
-    public async Task A_message_that_closes_at_once_does_not_keep_its_sender_waiting()
+    public void A_message_that_closes_at_once_does_not_keep_its_sender_waiting()
     {
         Bus.AddListener<TriggerShowDialog>(_ => Bus.DispatchEvent(new OnDialogClosed()));
         var shown = new TriggerShowDialog(CharacterType.MAYA, "Sold!").Show();
-        World.Step();
-        await shown.WaitAsync(TimeSpan.FromSeconds(5));
+        Step(2);
+        Assert.True(shown.IsCompletedSuccessfully);
     }
 
     [Fact]

@@ -130,6 +130,11 @@ public sealed class EffectTests : UiTest
         Assert.Equal(["yes", "no"], answers);
         Assert.True(floating.isOpen);
 
+        // asked again while it is open: the first answers are forgotten
+        EventManager.Instance.DispatchEvent(new TriggerFloatingView("Sell that?", "For 50", "Yes", "No", () => answers.Add("that"), null, corner));
+        Tap("yes");
+        Assert.Equal(["yes", "no", "that"], answers);
+
         EventManager.Instance.DispatchEvent(new TriggerFloatingView("A tip", corner));
         Assert.Equal((false, false), (box.btYes.Object.ActiveSelf, box.btNo.Object.ActiveSelf));
         Step(200);
