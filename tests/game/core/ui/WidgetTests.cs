@@ -85,6 +85,32 @@ public sealed class WidgetTests : UiTest
     }
 
     [Fact]
+    public void A_button_without_a_price_tests_what_it_requires()
+    {
+        var entered = 0;
+        var button = Screen.CostButton("Enter", name: "enter");
+        foreach (var level in (int[])[4, 5])
+        {
+            Containers.Get<RuntimePlayerStatusScriptable>().Data.level = level;
+            button.FillCheckRequirementButton(() => entered += level, "Enter", new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "5" });
+            Tap("enter");
+        }
+        Assert.Equal(5, entered);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(5, 0, 0)]
+    [InlineData(5, 10, 0.5f)]
+    public void A_bar_without_a_total_is_empty(int value, int total, float share)
+    {
+        var bar = Screen.ValueBar(Theme.Green, Theme.GreenBelow);
+        bar.fillImage = Screen.Picture(null, 10);
+        bar.SetValues(value, total, force: true);
+        Assert.Equal((share, share), (bar.fillBar!.GetFillBarValue(), bar.fillImage.Fill));
+    }
+
+    [Fact]
     public void A_free_use_is_free_once()
     {
         var used = 0;
@@ -231,6 +257,18 @@ public sealed class WidgetTests : UiTest
         Assert.Equal(stops == 0 ? 0 : progress / (float)stops, bar.currentValue);
         Assert.Equal(Enumerable.Range(1, stops).Select(stop => stop < progress ? TrailCheckItem.TrailCheckState.COMPLETED
             : stop == progress ? TrailCheckItem.TrailCheckState.IN_PROGRESS : TrailCheckItem.TrailCheckState.LOCKED), trail.GetTrailItems().Select(item => item.currentState));
+    }
+
+    [Fact]
+    public void A_single_stop_at_the_tip_is_passed_by_a_full_bar()
+    {
+        var trail = Screen.Trail();
+        trail.CreateTrailItems(1, startAtTheTip: true);
+        trail.SetTrailProgress(1);
+        Step(180);
+        var stop = trail.GetTrailItems().Single();
+        Assert.Equal((1, TrailCheckItem.TrailCheckState.COMPLETED), (trail.fillBar.currentValue, stop.currentState));
+        Assert.Equal(trail.fillBar.Rect.World.Min.X, stop.Rect.World.Centre.X, 0.01f);
     }
 
     [Fact]

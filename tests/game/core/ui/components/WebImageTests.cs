@@ -4,6 +4,7 @@ using Engine;
 using Engine.Platform;
 using Oskel.UI.Components;
 using Tests.Engine.Ui;
+using Vantor;
 
 namespace Tests.Game.Core.Ui.Components;
 
@@ -31,6 +32,10 @@ public sealed class WebImageTests : UiTest
         loader.LoadImage("file:///etc/hostname");
         Step(30);
         Assert.Equal((false, null), (image.Enabled, loader.loadedImage));
+        var entry = image.Object.Add<WebImageEntry>(one => (one.image, one.webLoadedImage) = (image, loader));
+        var (older, newer) = (entry.PreloadTexture(address + "good"), entry.PreloadTexture(address + "missing"));
+        Wait(() => older.IsCompletedSuccessfully && newer.IsFaulted);
+        Assert.False(image.Enabled);
 
         void Answer(IAsyncResult result)
         {

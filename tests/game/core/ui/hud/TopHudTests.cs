@@ -75,6 +75,16 @@ public sealed class TopHudTests : UiTest
         Assert.True(Wallet.energyTimerActive && entries[0].energyTimerContent.ActiveSelf);
     }
 
+    [Fact]
+    public void Energy_without_a_time_to_come_back_stays_as_it_is()
+    {
+        Containers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy = 0;
+        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, start);
+        Screen.Energy();
+        Step(10);
+        Assert.Equal(18, Wallet.energy);
+    }
+
     [Theory]
     [InlineData(1, "IN_POPUP_UPGRADE")]
     [InlineData(2, null)]
