@@ -114,6 +114,10 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         var third = SceneLoader.CreateAuctionScene("barn");
         Step(10);
         Assert.Equal([third.Result!], World.Scenes.Loaded);
+        var fourth = SceneLoader.CreateAuctionScene("barn");
+        SceneLoader.UnloadScene("barn").Forget();
+        Step(10);
+        Assert.Equal([fourth.Result!], World.Scenes.Loaded);
         SceneLoader.UnloadScene("barn").Forget();
         Step(5);
         Assert.Equal((0, false), (World.Scenes.Loaded.Count, SceneLoader.ShouldUnloadThroughHere("barn")));
