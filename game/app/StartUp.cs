@@ -18,6 +18,8 @@ public static class StartUp
         DataFolder.Path = folder;
         var reporter = new CrashReporter(DataFolder.File("crashes.txt"));
         PlayerPrefs.Open(DataFolder.File("preferences.json"));
+        // found now: the language of the game takes the place of the device's culture
+        _ = CustomHeadersController.Region;
         FirebaseController.Auth = new IdentityService(new ServerConnection(world.Clock), DataFolder.File("identity.json"));
         world.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"));
 

@@ -13,8 +13,11 @@ public static class CustomHeadersController
     [
         new("x-kindra-platform", "android"),
         new("x-kindra-creation-date", FindOnce(KEY_CREATION_DATE, static () => PlayerPrefs.GetString(keyInstallDate))),
-        new("x-kindra-device-location", FindOnce(KEY_LOCALIZATION, FindRegion)),
+        new("x-kindra-device-location", Region),
     ];
+
+    /// <summary>Three letters, or "null" for a culture without a region.</summary>
+    public static string Region => FindOnce(KEY_LOCALIZATION, FindRegion);
 
     public static void SetCreationDatePrefs(string value) => PlayerPrefs.SetString(KEY_CREATION_DATE, value);
 
@@ -25,7 +28,6 @@ public static class CustomHeadersController
         return PlayerPrefs.GetString(key);
     }
 
-    /// <summary>Three letters, or "null" for a culture without a region.</summary>
     static string FindRegion()
     {
         try
