@@ -49,6 +49,9 @@ public sealed class IdentityService : IIdentityService
 
     public Task<IdentityUser> SignInAnonymously()
     {
+        // a game that was opened at the same time may have made one since
+        if (memory.deviceCredential.Length == 0)
+            memory.deviceCredential = Recall().deviceCredential;
         if (memory.deviceCredential.Length == 0)
         {
             memory.deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));

@@ -33,6 +33,15 @@ public sealed class IdentityServiceTests : RoadTest
     }
 
     [Fact]
+    public void Two_games_that_were_opened_at_once_have_one_player()
+    {
+        var (one, other) = (Open(), Open());
+        var changes = 0;
+        other.StateChanged += () => changes++;
+        Assert.Equal((Run(one.SignInAnonymously()), 1), (Run(other.SignInAnonymously()), changes));
+    }
+
+    [Fact]
     public void A_proxy_stands_not_between_the_game_and_its_own_machine()
     {
         var usual = HttpClient.DefaultProxy;
