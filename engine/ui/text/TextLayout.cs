@@ -17,6 +17,9 @@ public sealed class TextLayout
 
     const float IconSize = 1.25f;
 
+    /// <summary>What an icon keeps free behind it, and more where a letter follows without a space.</summary>
+    const float IconGap = 0.1f, LetterGap = 0.15f;
+
     /// <summary>Unseen, except where a line breaks at it.</summary>
     const char SoftHyphen = '\u00ad';
 
@@ -74,7 +77,7 @@ public sealed class TextLayout
     }
 
     static float Measure(in Glyph glyph, TextStyle style, float scale) => glyph.Letter == 0
-        ? glyph.Look.Size * scale * (IconSize + 0.1f)
+        ? glyph.Look.Size * scale * (IconSize + IconGap)
         : Fonts.Get(WeightOf(glyph, style)).Advance(glyph.Letter) * glyph.Look.Size * scale;
 
     static FontWeight WeightOf(in Glyph glyph, TextStyle style) => glyph.Look.IsBold ? FontWeight.Bold : style.Weight;
@@ -86,9 +89,9 @@ public sealed class TextLayout
         var used = 0f;
         var breakAt = 0;
         Placed? hyphen = null;
-        foreach (var glyph in glyphs)
+        for (var index = 0; index < glyphs.Count; index++)
         {
-            var line = lines[^1];
+            var (line, glyph) = (lines[^1], glyphs[index]);
             if (glyph.Letter == SoftHyphen)
             {
                 // a word that fits into the next line goes there whole
@@ -104,6 +107,8 @@ public sealed class TextLayout
                 continue;
             }
             var advance = Measure(glyph, style, scale);
+            if (glyph.Letter == 0 && index + 1 < glyphs.Count && glyphs[index + 1].Letter > ' ')
+                advance += glyph.Look.Size * scale * LetterGap;
             if (style.Wraps && used + advance > width + 0.01f && glyph.Letter != ' ' && line.Count > 0)
             {
                 var at = breakAt > 0 ? breakAt : line.Count;

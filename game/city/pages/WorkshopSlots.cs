@@ -23,7 +23,7 @@ public static class WorkshopSlots
 
     public static readonly Template<LockedSlot> Locked = new("locked_slot", static parent =>
     {
-        var slot = Place(parent, "locked_slot", Theme.Slot with { Fill = Colour.FromHex("DAD6CE"), FillBelow = Colour.FromHex("E6E3DC"), BorderColour = Theme.Grey });
+        var slot = Place(parent, "locked_slot", Theme.SlotOff);
         slot.Icon("lock", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, -18));
         var text = slot.Text("", Theme.CardName with { Size = 13, MinSize = 9, Colour = Theme.InkSoft });
         text.Object.Pinned(new(0.5f, 0), new(Width - 14, 82), new(0, 8));

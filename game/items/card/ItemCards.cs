@@ -31,10 +31,6 @@ public static class ItemCards
         }),
         labels = [.. colours.Select(static colour => Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Border = 2, BorderColour = colour })];
 
-    static readonly BoxStyle
-        greyFrame = frames[0] with { Fill = Colour.FromHex("EDEBE6"), FillBelow = Colour.FromHex("E2DFD8"), BorderColour = Theme.Grey, EdgeColour = Theme.GreyBelow },
-        greyWindow = windows[0] with { Fill = Colour.FromHex("D9D7D2"), FillBelow = Colour.FromHex("C6C5C2"), Gloss = 0.15f };
-
     static BoxStyle[] ByRarity(Func<Colour, Colour, BoxStyle> style) =>
         [.. rarities.Select(HelperConvertAndFormat.GetRarityGradientColors).Select(pair => style(pair.First, pair.Second))];
 
@@ -60,7 +56,7 @@ public static class ItemCards
             (one.shapeBackground, one.shapeBackgroundsByRarity) = (frame, frames);
             (one.itemBackground, one.itemBackgroundsByRarity, one.rarityColors) = (window, windows, colours);
             one.AddSigns(window.Object);
-            (one.greyShape, one.greyItem) = (greyFrame, greyWindow);
+            (one.greyShape, one.greyItem) = (Theme.CardOff, Theme.WindowOff);
             one.buildFilterComponents = () => BuildReasons(window.Object);
         });
     }
