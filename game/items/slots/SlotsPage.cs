@@ -3,6 +3,7 @@ using Vantor.App;
 using Vantor.Databases;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
+using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
@@ -16,7 +17,7 @@ static class SlotsPage
 {
     /// <summary>What each slot answers to a drop, and after how many seconds.</summary>
     static readonly (string Title, bool Exchanges, float Seconds, bool Accepts)[] kinds =
-        [("Takes it", false, 0, true), ("Exchanges", true, 0, true), ("Thinks for 2 s", false, 2, true), ("Says no", false, 1, false)];
+        [("takes_it", false, 0, true), ("exchanges", true, 0, true), ("thinks", false, 2, true), ("says_no", false, 1, false)];
 
     static readonly SorterItemsSettings accepted = new()
     {
@@ -30,7 +31,7 @@ static class SlotsPage
         var ground = canvas.Object.Child("ground").Filling();
         ground.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("A9D2E4"), FillBelow = Colour.FromHex("7FB4CF") });
         SceneObject slots = null!;
-        var panel = ground.Panel("Workbench", body => slots = AddRow(body), 580);
+        var panel = ground.Panel(Say("workbench"), body => slots = AddRow(body), 580);
         panel.Rect!.At(new(0.5f, 1), panel.Rect.SizeDelta, new(0, -Theme.Wide));
         var above = canvas.Object.Child("dragged").Filling();
         var drawer = NewInventory.Build(ground, above, accepted);
@@ -76,7 +77,7 @@ static class SlotsPage
     {
         var inventory = SampleInventory.Fill(40, 45);
         var row = body.Row(null, Theme.Room, name: "slots");
-        body.Toggle("The inventory is full", false, isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : inventory.itemsData.Count + 5);
+        body.Toggle(Say("inventory_full"), false, isFull => inventory.itemsLimitCount = isFull ? inventory.itemsData.Count : inventory.itemsData.Count + 5);
         return row;
     }
 
@@ -91,7 +92,7 @@ static class SlotsPage
                 slot.InitializeSlot(slots.Count + 1, Answer, canDragBack: true, showRemoveButton: true, canExchange: exchanges);
                 slot.SetExtraCallbacks(null, static slot => slot.GetItemCell()?.draggableItem?.SetCurrentSlot(null, sendCallback: true));
                 slots.Add(slot);
-                column.Text(title, Theme.CardName);
+                column.Text(Say(title), Theme.CardName);
 
                 async Task<bool> Answer(SlotDropItem slot, ItemCell cell)
                 {

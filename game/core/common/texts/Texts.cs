@@ -28,6 +28,7 @@ public static class Texts
         Items = "Vantor4ItemsLocalization",
         ItemsLoreBigFive = "Vantor4ItemsLoreBigFiveLocalization",
         ItemsLore = "Vantor4ItemsLoreLocalization",
+        Kit = "KitLocalization",
         League = "Vantor4LeagueLocalization",
         LocalNotification = "Vantor4LocalNotificationLocalization",
         MissionContext = "Vantor4MissionContextLocalization",

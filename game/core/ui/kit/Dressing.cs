@@ -23,7 +23,7 @@ public static class Dressing
     /// <summary>A pattern of one small picture that drifts behind everything else of its parent.</summary>
     public static OffesetBackground Pattern(this SceneObject parent, string icon, Vector2 tiles, Colour tint, float speed = 0.15f)
     {
-        var ground = parent.Child("pattern").Filling(Theme.Gap);
+        var ground = parent.Child("pattern").Filling();
         ground.SetAsFirstSibling();
         var picture = ground.Picture(Icons.Get(icon), 100);
         picture.Object.Filling();

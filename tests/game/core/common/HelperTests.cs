@@ -2,6 +2,7 @@ using Engine;
 using Engine.Platform;
 using Tests.Engine.Ui;
 using Vantor;
+using Vantor.AddressableSystem;
 using Vantor.Extensions;
 
 namespace Tests.Game.Core.Common;
@@ -29,6 +30,22 @@ public sealed class HelperTests : UiTest
         var none = HelperCore.LoadAdressableIcon(image, null, "no such picture");
         Step(2);
         Assert.Equal((true, false, 0), (none.IsCompleted, image.Object.ActiveSelf, World.Assets.InUse));
+    }
+
+    [Fact]
+    public void A_template_that_fails_once_is_given_back_like_any_other()
+    {
+        var isBroken = true;
+        World.Assets.RegisterTemplate("card", parent => isBroken ? throw new InvalidOperationException("on purpose") : new SceneObject("card", parent));
+        var cards = new AddressableInstanceAsset("card", Screen);
+        var failed = cards.Load();
+        Step(2);
+        isBroken = false;
+        var card = cards.Load();
+        Step(2);
+        Assert.Equal((null, 1), (failed.Result, World.Assets.InUse));
+        cards.Release();
+        Assert.Equal((true, 0), (card.Result!.IsDestroyed, World.Assets.InUse));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Engine;
 using Vantor.RuntimeData;
+using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
@@ -17,7 +18,7 @@ static class KitAmounts
             var coins = row.Balance(CurrencyType.SC, "sc", 168);
             var burst = row.GetInParents<Canvas>()!.Object.IconBurst();
             Button earn = null!;
-            earn = row.Button(Style.Buy, "Earn", () =>
+            earn = row.Button(Style.Buy, Say("earn"), () =>
             {
                 var gain = Reward(CurrencyType.SC, 250);
                 Containers.Get<RuntimePlayerWalletScriptable>().Data.sc += gain.value;
@@ -36,7 +37,7 @@ static class KitAmounts
             value.SetValue(amount, 5000);
             row.Button(Style.Buy, "+ 800", () => Change(800), 100, 48);
             row.Button(Style.Quiet, "- 500", () => Change(-500), 100, 48);
-            row.Button(Style.Go, "Reveal", () =>
+            row.Button(Style.Go, Say("reveal"), () =>
             {
                 grid.DisableRewards();
                 grid.AnimateRewards();

@@ -1,4 +1,5 @@
 using Engine;
+using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
@@ -9,11 +10,11 @@ static class KitButtons
     {
         panel.Row(static row =>
         {
-            var league = row.FeatureButton("league", "League");
+            var league = row.FeatureButton("league", Say("league"));
             league.SetRequirements(new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" }, setCanUnlock: true);
-            var season = row.FeatureButton("season", "Season");
+            var season = row.FeatureButton("season", Say("season"));
             season.SetNoticeOn();
-            foreach (var open in (FeatureButtonUI[])[season, row.FeatureButton("daily", "Daily")])
+            foreach (var open in (FeatureButtonUI[])[season, row.FeatureButton("daily", Say("daily"))])
                 open.SetCanUnlock();
         });
         panel.Row(static row =>
@@ -21,7 +22,7 @@ static class KitButtons
             row.Column(static menu =>
             {
                 var buttons = new List<MenuButton>();
-                foreach (var (icon, text) in new[] { ("toolbox", "Workshop"), ("paint", "Colours"), ("book", "Catalogue") })
+                foreach (var (icon, text) in new[] { ("toolbox", Say("workshop")), ("paint", Say("colours")), ("book", Say("catalogue")) })
                     buttons.Add(menu.SideButton<MenuButton>(icon, text, button => (button.Menu, button.All) = (text, buttons)));
                 buttons[0].OnClick();
             }, Theme.Gap, name: "menu");
@@ -37,7 +38,7 @@ static class KitButtons
                 void Show(int find) => picture.Picture = Icons.Portrait(finds[find]);
             }).Sized(grow: 1);
         }, Theme.Room);
-        panel.Chips(["Newest", "Dearest", "Rarest", "By name"], static _ => { });
+        panel.Chips([Say("newest"), Say("dearest"), Say("rarest"), Say("by_name")], static _ => { });
     }
 
     sealed class MenuButton : SideMainButtonAnimation

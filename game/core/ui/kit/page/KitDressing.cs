@@ -1,5 +1,6 @@
 using Engine;
 using Vantor.Databases;
+using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
@@ -18,7 +19,7 @@ static class KitDressing
         {
             var card = row.Card(Theme.QuietEdge, new(96, 112), static card => card.Picture(Icons.Portrait("table_radio"), 84).Object.Pinned(new(0.5f), new(84), new(0, 2)));
             var group = card.Add<MaskableGraphicGroup>();
-            row.Toggle("In stock", true, group.SetActiveGraphic);
+            row.Toggle(Say("in_stock"), true, group.SetActiveGraphic);
             Button crown = null!;
             crown = row.PictureButton(new(96, 112), static card => card.Picture(Icons.Portrait("royal_crown"), 84).Object.Pinned(new(0.5f), new(84), new(0, 2)),
                 () => stage.Ring(stage.Position, Theme.Orange));

@@ -2,6 +2,7 @@ using System.Numerics;
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
+using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
@@ -40,9 +41,9 @@ static class KitEffects
         panel.Row(row =>
         {
             Button words = null!, ask = null!;
-            words = row.Button(Style.Go, "Words", () => Effects.RisingWords.Take(ground).InitializeAndPlay("<sprite=0> +40", words.Object.Position, Colour.White), 170);
-            ask = row.Button(Style.See, "Ask", () => EventManager.Instance.DispatchEvent(
-                new TriggerFloatingView("Sell the lamp?", "Roger offers 40.", "Sell", "Keep", floating.ClosePopup, floating.ClosePopup, ask.Object)), 170);
+            words = row.Button(Style.Go, Say("rising_words"), () => Effects.RisingWords.Take(ground).InitializeAndPlay("<sprite=0> +40", words.Object.Position, Colour.White), 170);
+            ask = row.Button(Style.See, Say("ask"), () => EventManager.Instance.DispatchEvent(
+                new TriggerFloatingView(Say("question"), Say("offer"), Say("sell"), Say("keep"), floating.ClosePopup, floating.ClosePopup, ask.Object)), 170);
         });
         panel.Row(row =>
         {

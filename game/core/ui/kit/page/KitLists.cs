@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
@@ -51,8 +52,8 @@ sealed class KitGrid : FancyGridView<int>
 {
     static readonly (string Model, string Name)[] finds =
     [
-        ("teddy_bear", "Bear"), ("brass_gramophone", "Gramophone"), ("royal_crown", "Crown"), ("table_radio", "Radio"), ("pocket_watch", "Watch"),
-        ("knight_helmet", "Helmet"), ("toy_train", "Train"), ("jade_frog", "Frog"), ("concert_violin", "Violin"), ("snow_globe", "Globe"), ("old_typewriter", "Typewriter"),
+        ("teddy_bear", "bear"), ("brass_gramophone", "gramophone"), ("royal_crown", "crown"), ("table_radio", "radio"), ("pocket_watch", "watch"),
+        ("knight_helmet", "helmet"), ("toy_train", "train"), ("jade_frog", "frog"), ("concert_violin", "violin"), ("snow_globe", "globe"), ("old_typewriter", "typewriter"),
     ];
 
     static readonly BoxStyle[] rarities =
@@ -88,7 +89,7 @@ sealed class KitGrid : FancyGridView<int>
         {
             var find = finds[item % finds.Length];
             picture.Picture = Icons.Portrait(find.Model);
-            name.Content = find.Name;
+            name.Content = Say(find.Name);
             edge.Style = rarities[item * 7 % rarities.Length];
         }
     }

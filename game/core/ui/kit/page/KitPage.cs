@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Vantor.RuntimeData;
+using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;
 
@@ -26,49 +27,49 @@ static class KitPage
 
     static void Left(SceneObject column)
     {
-        column.Section("Buttons", Buttons);
-        column.Section("Buttons of menus", KitButtons.Build);
-        column.Section("Cards in five rarities", Cards);
-        column.Section("Pages and popups by name", KitPages.Build);
-        column.Section("Bars, badges, pills", Bars);
-        column.Section("How far it is", KitProgress.Build);
-        column.Section("From the list into a slot", Dragging);
-        column.Section("A building with four slots", SlotsPage.BuildInto);
-        column.Section("Slots to buy, to rent, to unlock", SlotsPage.BuildMore);
-        column.Section("A list of 10,000", static panel => panel.Cells<KitList>(300));
+        column.Section("buttons", Buttons);
+        column.Section("menu_buttons", KitButtons.Build);
+        column.Section("cards", Cards);
+        column.Section("pages", KitPages.Build);
+        column.Section("bars", Bars);
+        column.Section("progress", KitProgress.Build);
+        column.Section("dragging", Dragging);
+        column.Section("slots", SlotsPage.BuildInto);
+        column.Section("more_slots", SlotsPage.BuildMore);
+        column.Section("list", static panel => panel.Cells<KitList>(300));
     }
 
     static void Right(SceneObject column)
     {
-        column.Section("Texts", Texts);
-        column.Section("Rewards and amounts", KitAmounts.Build);
-        column.Section("Controls", Controls);
-        column.Section("Prices and ads", Prices);
-        column.Section("Timers, tabs, gliding bars", Gliding);
-        column.Section("Words and numbers", KitWords.Build);
-        column.Section("People and models", KitEffects.People);
-        column.Section("Answers", KitEffects.Moving);
-        column.Section("Shades and patterns", KitDressing.Build);
-        column.Section("Round and round", KitCarousel.Build);
-        column.Section("A grid of 10,000", static panel => panel.Cells<KitGrid>(320, grid =>
+        column.Section("texts", Texts);
+        column.Section("amounts", KitAmounts.Build);
+        column.Section("controls", Controls);
+        column.Section("prices", Prices);
+        column.Section("timers", Gliding);
+        column.Section("words", KitWords.Build);
+        column.Section("people", KitEffects.People);
+        column.Section("answers", KitEffects.Moving);
+        column.Section("shades", KitDressing.Build);
+        column.Section("carousel", KitCarousel.Build);
+        column.Section("grid", static panel => panel.Cells<KitGrid>(320, grid =>
             (grid.cellSize, grid.startAxisCellCount, grid.startAxisSpacing, grid.spacing, grid.paddingHead, grid.paddingTail) = (new(96, 112), 5, 8, 12, 6, 12), name: "grid"));
     }
 
-    static void Section(this SceneObject column, string title, Action<SceneObject> build) => column.Panel(title, build, ColumnWidth);
+    static void Section(this SceneObject column, string title, Action<SceneObject> build) => column.Panel(Say(title), build, ColumnWidth);
 
     static void Buttons(SceneObject panel)
     {
         panel.Row(row =>
         {
-            row.Button(Style.Go, "Auctions", width: 170);
-            row.Button(Style.Buy, "<sprite=0> Bid 850", width: 170);
-            row.Button(Style.See, "Inspect", width: 170);
+            row.Button(Style.Go, Say("auctions"), width: 170);
+            row.Button(Style.Buy, Say("bid"), width: 170);
+            row.Button(Style.See, Say("inspect"), width: 170);
         });
         panel.Row(row =>
         {
-            row.Button(Style.Quiet, "Not now", width: 170);
-            row.Button(Style.Close, "Throw away", width: 170);
-            row.Button(Style.Buy, "Sold out", width: 170).Interactable = false;
+            row.Button(Style.Quiet, Say("not_now"), width: 170);
+            row.Button(Style.Close, Say("throw_away"), width: 170);
+            row.Button(Style.Buy, Say("sold_out"), width: 170).Interactable = false;
         });
         panel.Row(row =>
         {
@@ -85,8 +86,8 @@ static class KitPage
         {
             foreach (var (name, model, rarity) in new[]
             {
-                ("Lamp", "reading_lamp", Rarity.COMMON), ("Guitar", "acoustic_guitar", Rarity.UNCOMMON), ("Clock", "grandfather_clock", Rarity.RARE),
-                ("Camera", "folding_camera", Rarity.EPIC), ("Crown", "royal_crown", Rarity.LEGENDARY),
+                (Say("lamp"), "reading_lamp", Rarity.COMMON), (Say("guitar"), "acoustic_guitar", Rarity.UNCOMMON), (Say("clock"), "grandfather_clock", Rarity.RARE),
+                (Say("camera"), "folding_camera", Rarity.EPIC), (Say("crown"), "royal_crown", Rarity.LEGENDARY),
             })
                 row.Card(HelperConvertAndFormat.GetRarityColor(rarity), new(96, 128), card =>
                 {
@@ -102,7 +103,7 @@ static class KitPage
         panel.Bar(0.35f, Theme.Green, Theme.GreenBelow, 14);
         panel.Row(row =>
         {
-            row.Pill("sc", "128,450", 160, () => { });
+            row.Pill("sc", HelperConvertAndFormat.FormatNumber(128_450), 160, () => { });
             row.Pill("hc", "320", 130, () => { });
             row.Pill("energy", "18/25", 130);
         }, Theme.Room, new Edges(Theme.Gap, 0));
@@ -151,10 +152,10 @@ static class KitPage
 
     static void Texts(SceneObject panel)
     {
-        panel.Heading("Harbor Row, unit 7");
-        panel.Text("A text that is long enough to wrap: three boxes, one <b>unknown</b> thing under a blanket, and <color=#C63AEE>something epic</color> behind the door.");
-        panel.Label("Estimated value");
-        panel.Number("2,400 – 3,100 <sprite=0>");
+        panel.Heading(Say("unit"));
+        panel.Text(Say("long_text"));
+        panel.Label(Say("estimate"));
+        panel.Number($"{HelperConvertAndFormat.FormatNumber(2400)} – {HelperConvertAndFormat.FormatNumber(3100)} <sprite=0>");
         panel.Text("<sprite=0> 850   <sprite=1> 12   <sprite=2> 5   <sprite=44> 2   <sprite=7> 40   <sprite=15> 3   <sprite=16> 8");
     }
 
@@ -162,14 +163,14 @@ static class KitPage
     {
         panel.Row(row =>
         {
-            row.Toggle("Sound", true);
-            row.Toggle("Music", false);
+            row.Toggle(Say("sound"), true);
+            row.Toggle(Say("music"), false);
         }, Theme.Far);
         panel.Slider(0.6f);
         panel.Row(row =>
         {
-            row.TextField("Your name", width: 262, maxLength: 24);
-            row.Dropdown(["Newest first", "Dearest first", "Rarest first", "By name", "By category", "By condition", "Oldest first"], width: 262, name: "sorting");
+            row.TextField(Say("your_name"), width: 262, maxLength: 24);
+            row.Dropdown([Say("newest_first"), Say("dearest_first"), Say("rarest_first"), Say("by_name"), Say("by_category"), Say("by_condition"), Say("oldest_first")], width: 262, name: "sorting");
         });
     }
 
@@ -178,14 +179,14 @@ static class KitPage
         Containers.Get<RuntimePlayerWalletScriptable>().Data.sc = 1000;
         panel.Row(row =>
         {
-            row.CostButton("Buy", Sc(850), static () => { }, 170);
-            row.CostButton("Buy", Sc(1200), static () => { }, 170);
-            row.CostButton("Open", Sc(850), static () => { }, 170).SetIsFreeButton();
+            row.CostButton(Say("buy"), Sc(850), static () => { }, 170);
+            row.CostButton(Say("buy"), Sc(1200), static () => { }, 170);
+            row.CostButton(Say("open"), Sc(850), static () => { }, 170).SetIsFreeButton();
         });
         panel.Row(row =>
         {
-            row.AdButton("Hurry up", "Kit~Hurry", 200);
-            row.AdCostButton("look", 200).FillButton(null, static _ => { }, "Look", Sc(50), "Kit~Look");
+            row.AdButton(Say("hurry_up"), "Kit~Hurry", 200);
+            row.AdCostButton("look", 200).FillButton(null, static _ => { }, Say("look"), Sc(50), "Kit~Look");
         });
         panel.Costs().Fill([Sc(1200), Material(CurrencyType.BRICK, 12), Material(CurrencyType.GLASS, 3)]);
 
@@ -196,7 +197,7 @@ static class KitPage
 
     static void Gliding(SceneObject panel)
     {
-        var tabs = panel.Tabs(("all", "All"), ("items", "Items"), ("materials", "Materials"), ("frames", "Frames"));
+        var tabs = panel.Tabs(("all", Say("all")), ("items", Say("items")), ("materials", Say("materials")), ("frames", Say("frames")));
         tabs.tabs[3].SetTabState(Tab.TabState.LOCKED, force: true);
         panel.Row(row =>
         {

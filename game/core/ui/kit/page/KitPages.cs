@@ -4,6 +4,7 @@ using Oskel.Transition;
 using Oskel.UI;
 using Vantor.Events;
 using Vantor.RuntimeData;
+using static Vantor.UI.Kit.KitTexts;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI.Kit;
@@ -20,12 +21,12 @@ static class KitPages
     public static void Register(World world)
     {
         world.Assets.RegisterTemplate(FreshContent, static parent =>
-            Page<UIPage>(parent!, Fresh, static page => Finds(page, "Built anew each time", "jade_frog", "pocket_watch", "royal_orb")).Object);
+            Page<UIPage>(parent!, Fresh, static page => Finds(page, Say("fresh_page"), "jade_frog", "pocket_watch", "royal_orb")).Object);
         world.Scenes.Register(FarScene, static _ =>
         {
             var layer = Canvas.Create("far popups", 1).Object;
             layer.Add<UIPopupsController>(popups => (popups.listenToGlobalEvents, popups.controlledPages) = (true,
-                [Popup(layer, "From another scene", FarPopup, static panel => panel.Text("The scene goes with this popup.", Theme.Message), Return)]));
+                [Popup(layer, Say("far_title"), FarPopup, static panel => panel.Text(Say("far_text"), Theme.Message), Return)]));
         });
     }
 
@@ -50,15 +51,15 @@ static class KitPages
         var layer = Canvas.Create("kit popups", 1).Object;
         layer.Add<UIPopupsController>(popups => (popups.listenToGlobalEvents, popups.controlledPages) = (true,
         [
-            Popup(layer, "A popup", Question, panel => panel.Button(Style.See, "One more", static () => Open(Answer))),
-            Popup(layer, "A popup over a popup", Answer, static panel => panel.Text("The first one returns when this one goes.", Theme.Message)),
-            .. letters.Select((name, index) => Popup(layer, $"Number {index + 1} of {letters.Length}", name, static panel => panel.Text("The next one waits for its turn.", Theme.Message))),
+            Popup(layer, Say("popup_title"), Question, panel => panel.Button(Style.See, Say("one_more"), static () => Open(Answer))),
+            Popup(layer, Say("second_title"), Answer, static panel => panel.Text(Say("second_text"), Theme.Message)),
+            .. letters.Select((name, index) => Popup(layer, Say("number_of", index + 1, letters.Length), name, static panel => panel.Text(Say("queue_text"), Theme.Message))),
         ]));
     }
 
     public static void Build(SceneObject panel)
     {
-        foreach (var pages in ((string Text, string Name)[][])[[("First", First), ("Second", Second), ("60 cards", Crowded)], [("Slow", Slow), ("Built anew", Fresh), ("Another scene", Far)]])
+        foreach (var pages in ((string Text, string Name)[][])[[(Say("first"), First), (Say("second"), Second), (Say("crowded"), Crowded)], [(Say("slow"), Slow), (Say("fresh"), Fresh), (Say("far"), Far)]])
             panel.Row(row =>
             {
                 foreach (var page in pages)
@@ -67,14 +68,14 @@ static class KitPages
         var stage = panel.Child("stage").Sized(height: 190);
         stage.Add<Mask>();
         stage.Add<Shape>(static shape => shape.Style = Theme.Well);
-        var first = Page<UIPage>(stage, First, static page => Finds(page, "The first page", "reading_lamp", "table_radio", "snow_globe", "toy_train"));
+        var first = Page<UIPage>(stage, First, static page => Finds(page, Say("first_page"), "reading_lamp", "table_radio", "snow_globe", "toy_train"));
         first.SetPageOn();
-        var slow = Page<CustomUIPage>(stage, Slow, static page => Finds(page, "This one had to load", "grandfather_clock", "knight_helmet", "old_typewriter"));
+        var slow = Page<CustomUIPage>(stage, Slow, static page => Finds(page, Say("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
         slow.Object.Add<Loader>();
         stage.Add<UIPagesController>(pages => (pages.currentPage, pages.listenToGlobalEvents, pages.controlledPages) = (First, true,
         [
             first,
-            Page<UIPage>(stage, Second, static page => Finds(page, "The second page", "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
+            Page<UIPage>(stage, Second, static page => Finds(page, Say("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
             slow,
             Page<UIPage>(stage, Crowded, Cards),
             stage.Child(Fresh).Filling().Add<CustomUIPageAddressable>(static page => (page.showOn, page.assetReference, page.fadeTransition) = ([Fresh], FreshContent, false)),
@@ -86,13 +87,13 @@ static class KitPages
         ]));
         panel.Row(static row =>
         {
-            row.Button(Style.Go, "Popup", static () => Open(Question), 170, 48);
-            row.Button(Style.Go, "Three in turn", static () =>
+            row.Button(Style.Go, Say("popup"), static () => Open(Question), 170, 48);
+            row.Button(Style.Go, Say("three"), static () =>
             {
                 foreach (var letter in letters.Reverse())
                     Send(new TriggerQueuedUIPage(letter, canAccumulate: false));
             }, 170, 48);
-            row.Button(Style.Quiet, "Wait for two", static () =>
+            row.Button(Style.Quiet, Say("wait"), static () =>
             {
                 WaitBehindOverlay(1).Forget();
                 WaitBehindOverlay(2).Forget();
