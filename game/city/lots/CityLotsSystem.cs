@@ -16,23 +16,34 @@ public sealed class CityLotsSystem : Component
 
     static CityReferencesData References => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     protected override void OnCreated() => listeners.Add<TriggerConfirmBuyLot>(static confirm => OnConfirmBuyLot(confirm.lotView).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
+    /// <summary>The city hears no taps until the lot is the player's, or is not to be.</summary>
     static async Task OnConfirmBuyLot(LotView lot)
     {
-        if (!lot.CheckCosts() || !lot.CheckRequirements())
+        if (Doing.doingFeedback || !lot.CheckCosts() || !lot.CheckRequirements())
             return;
+        LotSaveData? record = null;
+        Doing.SetDoingFeedback(true);
         lot.StartUnlockLotFeedback();
         Send(new TriggerChangePage(CityPages.Transition));
-        if (await City.RequestPostBuyLot(lot.GetId()) is not { isSuccess: true, Result.lotData: { } record })
+        try
         {
-            lot.CancelUnlockLotFeedback();
-            return;
+            record = (await City.RequestPostBuyLot(lot.GetId())).Result?.lotData;
         }
+        finally
+        {
+            if (record is null && World.IsRunning)
+                lot.CancelUnlockLotFeedback();
+        }
+        if (record is null)
+            return;
         record.settingsLotScriptable = Containers.Get<DatabaseLotsScriptable>().GetEntryById(record.lotConfigId);
         Send(new TriggerDebitEvent(lot.GetCosts()));
         City.AddNewLotSaveData(record);

@@ -6,6 +6,7 @@ using Vantor.Audio;
 using Vantor.Databases;
 using Vantor.Events;
 using Vantor.RuntimeData;
+using Vantor.Web;
 
 namespace Tests.Game.City;
 
@@ -129,6 +130,33 @@ public sealed class CityLoadTests : CityTest
         EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
         Assert.Null(City.SelectedLot);
         Assert.Equal(CityBuildingStatus.FREE, City.CityBuildingStatus);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void While_a_lot_is_bought_the_city_waits(bool isAnswered)
+    {
+        new CityScreensFeature().AddTo(World);
+        CitySystems.Add<CityScreens>(World);
+        Load(Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot"));
+        (Player.playerStatus.level, Player.playerWallet.sc) = (99, 1_000_000);
+        var (requests, lot) = (Hear<TriggerWebRequest>(), City.GetLotView("40_lot")!);
+        lot.OnTapLot();
+        Step(30);
+        for (var tap = 0; tap < 2; tap++)
+            Send(new TriggerConfirmBuyLot(lot));
+        Step(200);
+        Assert.False(CitySelectSystem.AcceptsTaps);
+
+        var request = Assert.Single(requests);
+        if (isAnswered)
+            request.asyncReturn!(new(GameJson.Write(new ResponsePostBuyLot { lotData = new() { lotConfigId = "40_lot" } }), true, 200, ""));
+        else
+            request.abandoned!();
+        Step(60);
+        Assert.Equal((isAnswered, isAnswered), (lot.unlocked, Player.playerCity.HasLotSaveData("40_lot")));
+        Assert.True(CitySelectSystem.AcceptsTaps);
     }
 
     [Fact]
