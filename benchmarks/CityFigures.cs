@@ -29,14 +29,23 @@ static class CityFigures
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
         // four cores for a thirtieth of a second; other programs hardly change this one
-        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(Open(Quality.Low), static (frame, _) =>
-        {
-            var before = Environment.CpuUsage.TotalTime;
-            for (var index = 0; index < Frames; index++)
-                frame();
-            return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames;
-        })),
+        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(Open(Quality.Low), static (frame, _) => ProcessorTime(frame))),
+        new("city", "  of it the step of the game", "ms", 8, static () => Run(Open(Quality.Low), static (frame, _) => ProcessorTime(frame), Parts.Step)),
+        new("city", "  the step and the interface", "ms", 25, static () => Run(Open(Quality.Low), static (frame, _) => ProcessorTime(frame), Parts.Step | Parts.Interface)),
+        new("city", "  the step and the town", "ms", 120, static () => Run(Open(Quality.Low), static (frame, _) => ProcessorTime(frame), Parts.Step | Parts.Town)),
     ];
+
+    /// <summary>What a frame is made of: where its time goes.</summary>
+    [Flags]
+    enum Parts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
+
+    static double ProcessorTime(Action frame)
+    {
+        var before = Environment.CpuUsage.TotalTime;
+        for (var index = 0; index < Frames; index++)
+            frame();
+        return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames;
+    }
 
     static WindowDevice Open(Quality quality)
     {
@@ -45,7 +54,7 @@ static class CityFigures
         return device;
     }
 
-    static double Run(WindowDevice? device, Func<Action, double, double> measure)
+    static double Run(WindowDevice? device, Func<Action, double, double> measure, Parts parts = Parts.All)
     {
         using var window = device;
         using var world = new World(seed: 1);
@@ -61,7 +70,6 @@ static class CityFigures
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (device is null)
             return measure(static () => { }, taken);
-        var loop = new GameLoop(world, device);
         for (var frame = 0; frame < 120; frame++)
             Frame();
         return measure(Frame, taken);
@@ -69,7 +77,11 @@ static class CityFigures
         void Frame()
         {
             world.Step();
-            loop.Draw();
+            device.BeginFrame();
+            if (parts.HasFlag(Parts.Town))
+                world.Cameras.Draw(device);
+            if (parts.HasFlag(Parts.Interface))
+                world.Ui.Composer.Draw(device);
             device.EndFrame();
             world.EndFrame();
         }

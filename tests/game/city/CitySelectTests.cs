@@ -102,6 +102,20 @@ public sealed class CitySelectTests : CityTest
     }
 
     [Fact]
+    public void A_city_that_is_loaded_anew_remembers_no_selection()
+    {
+        Begin();
+        var old = City;
+        City.SetSelectedBuilding(Shop, true);
+        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+        World.Scenes.Load("city");
+        Step(90);
+        Assert.NotSame(old, City);
+        Assert.Equal(2, City.BuildingsView.Count);
+        AssertFree();
+    }
+
+    [Fact]
     public void A_tap_lands_on_what_is_seen()
     {
         Begin(path: "maingallery_path", lot: "17_lot");
@@ -140,6 +154,17 @@ public sealed class CitySelectTests : CityTest
         Step(240);
         Assert.Equal(Pawnshop, LastPage);
         Assert.False(City.enteringBuilding);
+        AssertFree();
+    }
+
+    [Fact]
+    public void A_house_that_nobody_enters_is_only_shown()
+    {
+        Begin(path: "rent_house_cottage_path");
+        Shop.buildingSaveData!.collectDataStartTime = GameTimeController.GetServerCurrentTime();
+        HelperCity.GoToBuilding(BuildingType.RENT_HOUSE, enterBuildingDirectly: true);
+        Step(120);
+        Assert.Equal(CityPages.Main, LastPage);
         AssertFree();
     }
 

@@ -29,6 +29,17 @@ public class PlayerCityTests
     }
 
     [Fact]
+    public void The_archive_is_asked_for_a_kind_or_for_one_of_its_levels()
+    {
+        var level = new SettingsBuildingScriptable("002_pond");
+        level.Initialize(new BuildingData { id = "002_pond" });
+        city.archivedBuildingsData = [new() { buildingConfigId = "pond_path", settingsBuildingScriptable = level }];
+        Assert.Equal((true, false), (city.CheckHasArchivedDecoration("pond_path"), city.CheckHasArchivedDecoration("002_pond")));
+        Assert.Equal((0, 1), (city.GetAmountArchiveBuilding("pond_path"), city.GetAmountArchiveBuilding("002_pond")));
+        Assert.Equal((true, false), (city.GetArchivedBuildingByBuildingConfigId("pond_path") is null, city.GetArchivedBuildingByBuildingConfigId("002_pond") is null));
+    }
+
+    [Fact]
     public void A_square_shows_one_statue()
     {
         var statues = new DatabaseStatueBuildingsScriptable();
