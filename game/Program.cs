@@ -4,6 +4,7 @@ using Engine;
 using Engine.Platform;
 using Vantor;
 using Vantor.App;
+using Vantor.UI.Kit;
 
 var options = GameOptions.Read(args);
 if (options.Fault is { } fault)
@@ -15,6 +16,10 @@ using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height)
 if (device is null)
     return 1;
 device.Quality = options.Quality ?? device.Quality;
+// the window is never black, not even before the first picture
+device.Ground = Theme.TealBelow;
+device.BeginFrame();
+device.EndFrame();
 
 using var world = new World();
 using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;

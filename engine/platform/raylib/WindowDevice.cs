@@ -67,6 +67,9 @@ public sealed unsafe class WindowDevice : IDevice
     /// <summary>Starts with what suits the machine.</summary>
     public Quality Quality { get; set; }
 
+    /// <summary>Seen where nothing is drawn.</summary>
+    public Colour Ground { get; set; } = Colour.Black;
+
     public float WorldScale
     {
         get => stages.Scale;
@@ -113,7 +116,7 @@ public sealed unsafe class WindowDevice : IDevice
         Gl.BindFramebuffer(Gl.Framebuffer, 0);
         Gl.Viewport(0, 0, Width, Height);
         Gl.Disable(Gl.ScissorTest);
-        Gl.ClearColour(0, 0, 0, 1);
+        Gl.ClearColour(Ground.R, Ground.G, Ground.B, 1);
         Gl.Clear(Gl.ColourBit | Gl.DepthBit);
     }
 

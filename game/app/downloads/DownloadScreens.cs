@@ -16,7 +16,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
         popup.popup = popup.Object.Dialog(StartUpText("download_title"), panel =>
         {
             panel.Emblem("update");
-            popup.text = panel.Text("", Theme.Message);
+            popup.text = panel.Message();
             panel.Row(row =>
             {
                 popup.dontAcceptButton = row.ActionButton(Style.Quiet, StartUpText("download_no"));

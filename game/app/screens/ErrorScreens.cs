@@ -42,7 +42,7 @@ static class ErrorScreens
                 panel.Emblem("person_warning");
                 error.signInError = panel.Column(column =>
                 {
-                    column.Text(StartUpText("sign_in_error_text"), Theme.Message);
+                    column.Message(StartUpText("sign_in_error_text"));
                     column.Row(row =>
                     {
                         row.ActionButton(Style.Quiet, StartUpText("sign_out"), error.SignOutAndReset);
@@ -52,7 +52,7 @@ static class ErrorScreens
                 }, Theme.Room, name: "sign-in failed");
                 error.linkAccountsError = panel.Column(column =>
                 {
-                    column.Text(StartUpText("link_error_text"), Theme.Message);
+                    column.Message(StartUpText("link_error_text"));
                     column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup).OnEnter();
                 }, Theme.Room, name: "linking failed");
             });

@@ -12,6 +12,9 @@ static class Logo
 
     public static readonly Vector2 Size = new(Name.Length * Pitch, 130);
 
+    /// <summary>Above the town it leaves room for a popup.</summary>
+    const float SizeAbove = 0.85f;
+
     static readonly Style[] colours = [Style.Go, Style.See, Style.Close, Style.Buy, Style.Go, Style.See];
 
     public static SceneObject Build(SceneObject parent)
@@ -30,6 +33,14 @@ static class Logo
             letter.Object.Filling();
             letter.Rect.OffsetMin = new(0, 9);
         }
+        return logo;
+    }
+
+    /// <summary>Puts the name on its way from the middle of the screen (0) to its place above the town (1).</summary>
+    public static SceneObject Lifted(this SceneObject logo, float share)
+    {
+        logo.Pinned(new(0.5f, (1 + share) / 2), Size, new(0, Maths.Lerp(Theme.Wide, -Theme.Space, share)));
+        logo.LocalScale = new(Maths.Lerp(1, SizeAbove, share));
         return logo;
     }
 }

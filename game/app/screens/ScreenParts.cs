@@ -23,7 +23,7 @@ static class ScreenParts
     public static Text Message(this SceneObject panel, string icon, LocalizedText text)
     {
         panel.Emblem(icon);
-        return panel.Text(text, Theme.Message);
+        return panel.Message(text);
     }
 
     public static void Emblem(this SceneObject panel, string icon)

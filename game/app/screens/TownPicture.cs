@@ -16,7 +16,7 @@ static class TownPicture
         ground.Add<Image>(static image => (image.Picture, image.Style, image.RaycastTarget) = (picture.Value, PictureStyle.Cover, false));
         Shade("shade above", 0.62f, 1, Theme.ShadeAbove);
         Shade("shade below", 0, 0.3f, Theme.ShadeBelow);
-        Logo.Build(cover).Pinned(new(0.5f, 1), Logo.Size, new(0, -64));
+        Logo.Build(cover).Lifted(1);
 
         void Shade(string name, float from, float to, BoxStyle style)
         {

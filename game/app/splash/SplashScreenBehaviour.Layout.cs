@@ -8,20 +8,39 @@ namespace SplashScene;
 
 public partial class SplashScreenBehaviour
 {
-    const float PopTime = 0.5f, SmallLogo = 0.6f;
+    const float PopTime = 0.5f, SmallLogo = 0.6f, RiseTime = 0.4f, FadeTime = 0.3f;
+
+    /// <summary>Gives way to the next scene; without a layout nothing is left to see.</summary>
+    Func<SceneLoad, Task>? leave;
 
     public static void Build(Scene scene)
     {
-        var ground = Canvas.Create("splash").Object.Child("ground");
+        var ground = Canvas.Create("splash", ScreenOrder.Splash).Object.Child("ground");
         ground.Rect!.Stretch();
         ground.Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
-        var logo = Logo.Build(ground).Pinned(new(0.5f), Logo.Size, new(0, Theme.Wide));
-        logo.LocalScale = new Vector3(SmallLogo);
-        ground.Text(ScreenParts.StartUpText("slogan"), Theme.OnPicture with { Size = 24 }).Object.Pinned(new(0.5f), new(600, 36), new(0, -92));
         ground.Add<SplashScreenBehaviour>(splash =>
         {
+            var logo = Logo.Build(ground).Lifted(0);
+            var slogan = ground.Text(ScreenParts.StartUpText("slogan"), Theme.OnPicture with { Size = 24 });
+            slogan.Object.Pinned(new(0.5f), new(600, 36), new(0, -92));
+            splash.leave = next => GiveWay(next, ground, logo, slogan);
             (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (0.4f, 0.8f, GameScenes.Loading);
+            logo.LocalScale = new Vector3(SmallLogo);
+            logo.TweenScale(Vector3.One, PopTime, Ease.BackOut);
         });
-        logo.TweenScale(Vector3.One, PopTime, Ease.BackOut);
+    }
+
+    /// <summary>While the next scene begins its work, the name rises to where that scene shows it, and the ground fades.</summary>
+    static async Task GiveWay(SceneLoad next, SceneObject ground, SceneObject logo, Text slogan)
+    {
+        var screen = ground.Parent!;
+        screen.KeepAcrossScenes();
+        await next.Task;
+        var fade = ground.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        _ = slogan.TweenTint(Colour.White.WithAlpha(0), RiseTime / 2);
+        var share = 0f;
+        await logo.TweenValue(() => share, 1, value => logo.Lifted(share = value), RiseTime, Ease.QuadInOut);
+        await fade.TweenAlpha(0, FadeTime);
+        screen.Destroy();
     }
 }

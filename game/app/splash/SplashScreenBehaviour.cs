@@ -36,6 +36,7 @@ public partial class SplashScreenBehaviour : Component
     void ChangeScene()
     {
         canSkipScene = false;
-        World.Scenes.Load(sceneName);
+        var next = World.Scenes.Load(sceneName);
+        leave?.Invoke(next).Forget();
     }
 }

@@ -16,7 +16,7 @@ public class CityBuildingArchiveWarning : Component
         var warning = home.Add<CityBuildingArchiveWarning>();
         return home.Dialog(CityText("archive_title"), panel =>
         {
-            panel.Text(CityText("archive_text"), Theme.Message);
+            panel.Message(CityText("archive_text"));
             panel.Row(row =>
             {
                 row.ActionButton(Style.Quiet, CityText("keep"), warning.Close);

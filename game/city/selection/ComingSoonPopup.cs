@@ -14,7 +14,7 @@ public static class ComingSoonPopup
 
     public static UIPage Build(SceneObject layer) => layer.Child("coming soon").Filling().Dialog(new(Texts.Base, "coming_soon"), static panel =>
     {
-        panel.Text(new LocalizedText(Texts.Base, "coming_soon_text"), Theme.Message);
+        panel.Message(new LocalizedText(Texts.Base, "coming_soon_text"));
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, width: 460, close: Close).Page(PageName);
 

@@ -6,9 +6,12 @@ namespace Vantor.UI.Kit;
 /// <summary>The looks of item cards: the small one of lists and slots, and the large one with all that is known.</summary>
 public static class ItemCards
 {
-    public static readonly Vector2 CellSize = new(118, 154), LargeSize = new(336, 470);
+    public static readonly Vector2 CellSize = new(118, 154), LargeSize = new(336, 566);
 
-    const float Sign = 28;
+    /// <summary>The room of the picture on a large card.</summary>
+    public const float WindowTop = 74, WindowHeight = 236;
+
+    const float Sign = 28, FactSign = 28;
 
     static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
 
@@ -29,6 +32,7 @@ public static class ItemCards
             Radius = 11,
             Gloss = 0.34f,
         }),
+        largeWindows = [.. windows.Select(static window => window with { Gloss = 0 })],
         labels = [.. colours.Select(static colour => Theme.Pill with { Fill = Theme.Glass.WithAlpha(1), Border = 2, BorderColour = colour })];
 
     static BoxStyle[] ByRarity(Func<Colour, Colour, BoxStyle> style) =>
@@ -64,38 +68,38 @@ public static class ItemCards
     /// <summary>The card that shows one item with all that is known of it.</summary>
     public static UIItemCard LargeItemCard(this SceneObject parent, Action<UIItemCard>? showInfo = null, string name = "item")
     {
-        const float margin = 14;
+        const float margin = 14, picture = WindowHeight - 22;
         var card = parent.Child(name).Sized(LargeSize.X, LargeSize.Y);
         card.Rect!.SizeDelta = LargeSize;
         card.Add<Layer>();
         var frame = card.Add<Shape>(static shape => shape.Style = frames[0]);
         var title = card.Text("", Theme.Heading with { Align = TextAlign.Centre, LineHeight = 1.1f });
-        title.Object.Pinned(new(0.5f, 1), new(LargeSize.X - 2 * margin, 54), new(0, -10));
-        var window = Window(card, new(0.5f, 1), new(LargeSize.X - 2 * margin, 196), new(0, -68));
-        var icon = window.Object.Picture(null, 174);
-        icon.Object.Pinned(new(0.5f, 1), new(174), new(0, -6));
-        var model = window.Object.ItemModel(174);
-        var label = card.Child("rarity").Pinned(new(0.5f, 1), new(150, 30), new(0, -249));
+        title.Object.Pinned(new(0.5f, 1), new(LargeSize.X - 2 * margin, 54), new(0, -Theme.Space));
+        var window = Window(card, new(0.5f, 1), new(LargeSize.X - 2 * margin, WindowHeight), new(0, -WindowTop));
+        var icon = window.Object.Picture(null, picture);
+        icon.Object.Pinned(new(0.5f, 1), new(picture), new(0, -6));
+        var model = window.Object.ItemModel(picture);
+        var label = card.Child("rarity").Pinned(new(0.5f, 1), new(150, 30), new(0, 15 - WindowTop - WindowHeight));
         var rarity = label.Add<RarityContent>(content => content.rarityBackground = [.. labels.Select(style => Background(label, style))]);
         var rarityText = label.Text("", Theme.OnGlass with { Size = 16 });
         rarityText.Object.Filling(4);
-        var facts = card.Column(null, 6, name: "facts");
-        facts.Pinned(new(0.5f, 0), new(LargeSize.X - 2 * margin, 176), new(0, 12));
+        var facts = card.Column(null, 10, name: "facts");
+        facts.Pinned(new(0.5f, 0), new(LargeSize.X - 2 * Theme.Wide, 192), new(0, 20));
         Image? category = null;
-        var categoryText = Fact(facts, row => category = row.Picture(null, 28));
-        var collection = Fact(facts, static row => row.Disc("collection", Theme.Teal, 26));
+        var categoryText = Fact(facts, row => category = row.Picture(null, FactSign));
+        var collection = Fact(facts, static row => row.Disc("collection", Theme.Teal, FactSign));
         var noCollection = collection.Object.Text(new LocalizedText(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.Filling();
-        var state = Fact(facts, static row => row.Icon("toolbox", 26));
-        var date = Fact(facts, static row => row.Icon("daily", 26));
+        var state = Fact(facts, static row => row.Icon("toolbox", FactSign));
+        var date = Fact(facts, static row => row.Icon("daily", FactSign));
         var price = facts.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
-        price.Object.Sized(height: 36);
+        price.Object.Sized(height: 40);
         return card.Add<UIItemCard>(one =>
         {
             (one.itemIcon, one.txtName, one.txtPrice, one.txtRarity, one.rarityContent) = (icon, title, price, rarityText, rarity);
             (one.item3DUI, one.normalComponents, one.colorRarity) = (model, noCollection, true);
             (one.categoryIcon, one.txtCategory, one.txtCollections, one.txtState, one.txtAcquisitionDate) = (category, categoryText, collection, state, date);
             (one.shapeBackground, one.shapeBackgroundsByRarity) = (frame, frames);
-            (one.itemBackground, one.itemBackgroundsByRarity, one.rarityColors) = (window, windows, brightColours);
+            (one.itemBackground, one.itemBackgroundsByRarity, one.rarityColors) = (window, largeWindows, brightColours);
             one.AddSigns(window.Object);
             if (showInfo is not null)
                 one.itemInfoButton = window.Object.IconButton(Style.See, "info", () => showInfo(one), 44).Object.Pinned(new(1, 1), new(44), new(-8, -8));

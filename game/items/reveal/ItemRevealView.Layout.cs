@@ -6,7 +6,10 @@ namespace Vantor.UI;
 
 partial class ItemRevealView
 {
-    const int Rays = 14;
+    const int Rays = 12;
+
+    /// <summary>From end to end of the light behind the card.</summary>
+    const float Reach = 1360;
 
     /// <summary>Builds a hidden view over a whole layer; a tap ends it early.</summary>
     public static ItemRevealView Build(SceneObject layer)
@@ -19,10 +22,10 @@ partial class ItemRevealView
             var rays = window.Child("rays").Pinned(new(0.5f), new(10));
             for (var ray = 0; ray < Rays; ray++)
             {
-                var beam = rays.Child("ray");
-                (beam.Rect!.Pivot, beam.Rect.SizeDelta) = (new(0.5f, 0), new(70, 560));
-                beam.LocalAngles = new Vector3(0, 0, ray * 360f / Rays);
-                beam.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Ray, false));
+                var beam = rays.Icon("glow", Reach);
+                beam.Object.Pinned(new(0.5f), new(Reach));
+                beam.Object.LocalAngles = new Vector3(0, 0, ray * 360f / Rays);
+                (beam.Style, beam.Fill) = (PictureStyle.Fit with { Filling = FillFrom.Circle }, 0.5f / Rays);
             }
             rays.Add<Layer>();
             rays.Add<AutoRotate>(static light => (light.rotation, light.speed) = (Vector3.UnitZ, 14));

@@ -14,8 +14,8 @@ static class InventoryIsFull
 
     public static UIPage Build(SceneObject canvas) => canvas.Child("inventory_full").Filling().Dialog(new(Texts.Base, "inventory_full_title"), static panel =>
     {
-        panel.Text(new LocalizedText(Texts.Base, "inventory_full_text"), Theme.Message);
-        panel.ActionButton(Style.See, new LocalizedText(Texts.Base, "done"), Close);
+        panel.Message(new LocalizedText(Texts.Base, "inventory_full_text"));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, close: Close).Page(PageName);
 
     static void Close() => EventManager.Instance.DispatchEvent(new TriggerClosePopup());

@@ -45,7 +45,7 @@ public class OfferAdSlot : Component
             offer.rentSlot = rentSlot;
             offer.groupTransition = (GroupTransition)home.Dialog(new(Texts.Base, "rent_slot"), panel =>
             {
-                panel.Text(new LocalizedText(Texts.Base, "offer_slot_text"), Theme.Message);
+                panel.Message(new LocalizedText(Texts.Base, "offer_slot_text"));
                 panel.Row(row =>
                 {
                     row.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "not_now"), offer.DoNotConfirm);

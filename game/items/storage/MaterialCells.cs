@@ -39,16 +39,16 @@ static class MaterialCells
     {
         var body = parent.Card(Theme.Teal, ItemCards.LargeSize, name: "material_card");
         body.Add<Layer>();
-        var ground = body.Child("window").Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, 196), new(0, -68));
+        var ground = body.Child("window").Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, ItemCards.WindowHeight), new(0, -ItemCards.WindowTop));
         ground.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Well, false));
-        var icon = ground.Picture(null, 150);
-        icon.Object.Pinned(new(0.5f), new(150));
+        var icon = ground.Picture(null, 170);
+        icon.Object.Pinned(new(0.5f), new(170));
         var name = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
-        name.Object.Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, 54), new(0, -10));
+        name.Object.Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, 54), new(0, -Theme.Space));
         var description = body.Text("", Theme.Body with { Align = TextAlign.Centre });
-        description.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 40, 100), new(0, 80));
+        description.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 40, 110), new(0, 104));
         var amount = body.Text("", Theme.Number with { Size = 34, Align = TextAlign.Centre });
-        amount.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 50), new(0, 20));
+        amount.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 50), new(0, Theme.Far));
         return body.Add<UIMaterialCard>(card =>
             (card.materialIcon, card.txtName, card.txtDescription, card.txtAmount, card.materialOptions) = (icon, name, description, amount, Icons));
     }

@@ -59,7 +59,7 @@ partial class StorageBuildingMenu
         goButton = room.ActionButton(Style.Go, new LocalizedText(Texts.Base, "to_auctions"), width: 240);
         goButton.Object.Pinned(new(0.5f), new(240, Theme.ButtonHeight), new(0, -40));
 
-        var right = columns.Child("details").Sized(ItemCards.LargeSize.X, 548);
+        var right = columns.Child("details").Sized(ItemCards.LargeSize.X, ItemCards.LargeSize.Y);
         noSelectionText = [Words(right, "select_item"), Words(right, "select_material")];
         uiItemCard = right.LargeItemCard();
         uiItemCardTransition = Pops(uiItemCard.Object);
@@ -80,7 +80,7 @@ partial class StorageBuildingMenu
 
         static BaseTransition Pops(SceneObject card)
         {
-            card.Pinned(new(0.5f), ItemCards.LargeSize, new(0, 8));
+            card.Pinned(new(0.5f), ItemCards.LargeSize);
             var pop = card.Add<ScaleTransition>(static one => (one.disableGOWhenDone, one.movementTime, one.tweenType) = (true, 0.22f, Ease.BackOut));
             pop.SetState(false);
             return pop;

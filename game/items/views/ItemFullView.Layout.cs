@@ -8,7 +8,7 @@ namespace Vantor;
 
 partial class ItemFullView
 {
-    static readonly Vector2 loreSize = new(400, ItemCards.LargeSize.Y);
+    static readonly Vector2 loreSize = new(400, 264);
 
     /// <summary>Builds a hidden view over a whole layer.</summary>
     public static ItemFullView Build(SceneObject layer)
@@ -20,7 +20,7 @@ partial class ItemFullView
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
             var row = window.Row(null, Theme.Wide, name: "cards");
             row.Pinned(new(0.5f), new(ItemCards.LargeSize.X + Theme.Wide + loreSize.X, ItemCards.LargeSize.Y));
-            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0.5f));
             view.itemInfoView = row.LargeItemCard();
             view.itemLoreView = BuildLore(row);
             var close = window.CloseButton(view.Close);
@@ -38,7 +38,12 @@ partial class ItemFullView
         tabs.Pinned(new(0.5f, 1), new(loreSize.X - 32, Theme.Finger), new(0, -16));
         var group = tabs.Add<TabGroup>(one => (one.instantiateTabs, one.container, one.tabPrefab) = (true, tabs, Gauges.Tab));
         Text text = null!;
-        var scroll = card.Scroll(content => text = content.Text("", Theme.Body with { Size = 20, LineHeight = 1.4f, Row = TextRow.Top }));
+        var scroll = card.Scroll(content =>
+        {
+            text = content.Text("", Theme.Message with { Size = 20, LineHeight = 1.4f });
+            // a short story stands in the middle, a long one scrolls
+            text.Object.Add<LayoutElement>(static element => element.MinHeight = loreSize.Y - Theme.Wide - Theme.Finger - Theme.Far);
+        });
         scroll.Object.Filling(Theme.Wide);
         scroll.Rect.OffsetMax = new(-Theme.Wide, -Theme.Finger - Theme.Far);
         return card.Add<ItemLoreView>(lore => (lore.scrollRect, lore.loreTabGroup, lore.loreText) = (scroll, group, text));

@@ -7,6 +7,8 @@ namespace Vantor.UI.Kit;
 /// <summary>Buttons that are heard, know prices, and pay with ads.</summary>
 public static class GameButtons
 {
+    const float LinkHeight = 30;
+
     /// <summary>A button with a label and, beside it, a value such as a price.</summary>
     public static ButtonUI ActionButton(this SceneObject parent, Style style, string label, Action? action = null, string? value = null, float width = -1, float height = Theme.ButtonHeight, string? name = null)
     {
@@ -55,9 +57,17 @@ public static class GameButtons
     /// <summary>A text that leads somewhere.</summary>
     public static Button LinkButton(this SceneObject parent, LocalizedText label, Action action)
     {
-        var button = parent.Pressable(Theme.Bare, action, label.key, face => face.Text(label, Theme.Link).Object.Filling()).Heard();
-        button.Object.Sized(height: Theme.Finger, grow: 1);
-        return button;
+        var link = parent.Child(label.key).Sized(height: LinkHeight, grow: 1);
+        link.Add<Layer>();
+        // a finger may touch above and below the letters
+        link.Child("touch").Filling((LinkHeight - Theme.Finger) / 2).Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var text = link.Text(label, Theme.Link);
+        text.Object.Filling();
+        return link.Add<Button>(button =>
+        {
+            button.Clicked.Add(action);
+            button.Look = state => text.Style = Theme.LinkOf(state);
+        }).Heard();
     }
 
     /// <summary>A button that shows its price and whether the player can pay it.</summary>

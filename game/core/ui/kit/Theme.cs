@@ -87,7 +87,6 @@ public static class Theme
         ShadeAbove = new() { Fill = Colour.FromHex("0E2A4466"), FillBelow = Colour.FromHex("0E2A4400") },
         ShadeBelow = new() { Fill = Colour.FromHex("0B172800"), FillBelow = Colour.FromHex("0B1728D0") },
         Dot = new() { Radius = 40 },
-        Ray = new() { Fill = Colour.FromHex("FFE9A300"), FillBelow = Colour.FromHex("FFE9A366") },
         Chosen = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = Colour.FromHex("FFC93C") },
         Slot = new() { Fill = Colour.FromHex("E9D8B6"), FillBelow = Colour.FromHex("F3E6CB"), Radius = 18, Border = 2.5f, BorderColour = Colour.FromHex("CDB78C") },
         SlotOff = Slot with { Fill = Colour.FromHex("DAD6CE"), FillBelow = Colour.FromHex("E6E3DC"), BorderColour = Grey },
@@ -167,6 +166,16 @@ public static class Theme
         ControlState.Off => new(0.6f, 0.6f, 0.64f, 0.7f),
         _ => Colour.White,
     };
+
+    /// <summary>The letters of a text that leads somewhere.</summary>
+    public static TextStyle LinkOf(ControlState state) => state switch
+    {
+        ControlState.Over => overLink,
+        ControlState.Pressed => pressedLink,
+        _ => Link,
+    };
+
+    static readonly TextStyle overLink = Link with { Colour = Teal }, pressedLink = Link with { Colour = BlueEdge };
 
     /// <summary>The face of a button that does a kind of thing.</summary>
     public static (BoxStyle Box, TextStyle Text) ButtonOf(Style style)

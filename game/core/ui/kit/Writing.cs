@@ -21,6 +21,16 @@ public static class Writing
     /// <summary>A text of the tables in the player's language.</summary>
     public static Text Text(this SceneObject parent, LocalizedText source, TextStyle? style = null) => parent.Text("", style).Localized(source);
 
+    /// <summary>What a popup has to say, with room around it.</summary>
+    public static Text Message(this SceneObject panel, string content = "")
+    {
+        Text text = null!;
+        panel.Column(column => text = column.Text(content, Theme.Message), padding: new Edges(0, Theme.Gap), name: "message");
+        return text;
+    }
+
+    public static Text Message(this SceneObject panel, LocalizedText source) => panel.Message().Localized(source);
+
     public static Text Heading(this SceneObject parent, string content) => parent.Text(content, Theme.Heading);
 
     public static Text Label(this SceneObject parent, string content) => parent.Text(content, Theme.Label);

@@ -26,7 +26,7 @@ static class KitPages
         {
             var layer = Canvas.Create("far popups", 1).Object;
             layer.Add<UIPopupsController>(popups => (popups.listenToGlobalEvents, popups.controlledPages) = (true,
-                [Popup(layer, Say("far_title"), FarPopup, static panel => panel.Text(Say("far_text"), Theme.Message), Return)]));
+                [Popup(layer, Say("far_title"), FarPopup, static panel => panel.Message(Say("far_text")), Return)]));
         });
     }
 
@@ -52,8 +52,8 @@ static class KitPages
         layer.Add<UIPopupsController>(popups => (popups.listenToGlobalEvents, popups.controlledPages) = (true,
         [
             Popup(layer, Say("popup_title"), Question, panel => panel.Button(Style.See, Say("one_more"), static () => Open(Answer))),
-            Popup(layer, Say("second_title"), Answer, static panel => panel.Text(Say("second_text"), Theme.Message)),
-            .. letters.Select((name, index) => Popup(layer, Say("number_of", index + 1, letters.Length), name, static panel => panel.Text(Say("queue_text"), Theme.Message))),
+            Popup(layer, Say("second_title"), Answer, static panel => panel.Message(Say("second_text"))),
+            .. letters.Select((name, index) => Popup(layer, Say("number_of", index + 1, letters.Length), name, static panel => panel.Message(Say("queue_text")))),
         ]));
     }
 
