@@ -2,6 +2,7 @@ using Engine;
 using Oskel.Events;
 using Vantor;
 using Vantor.Events;
+using Vantor.SceneLoading;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Oskel.UI;
@@ -48,12 +49,15 @@ public class CustomUIPageAnotherScene : UIBasePage
             if (hasDelay)
                 await Wait.Seconds(PageOverlays.DELAY_FADE_TRANSITION);
             await RunLoader();
-            var load = new TriggerLoadScene(sceneName, LoadSceneMode.Additive, isFirstLoad: false, loadingScreenType, changeScenes: false);
-            load.OnCompleteOperation += () => Announce(load);
-            EventManager.Instance.DispatchEvent(load);
+            var left = unloadSceneNames.FindAll(SceneLoadingController.IsSceneLoaded);
+            var load = StartLoading(sceneName, Announce);
             await UnloadScenes();
             if (await load.Task)
                 EventManager.Instance.DispatchEvent(new OnPageLoad(this));
+            else
+                // the way back leads into the scenes that have gone
+                foreach (var name in left)
+                    await StartLoading(name).Task;
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
@@ -65,6 +69,14 @@ public class CustomUIPageAnotherScene : UIBasePage
             isPageEnabled = false;
             HelperCore.FinishLoading(loadingScreenType);
         }
+    }
+
+    TriggerLoadScene StartLoading(string name, Action<TriggerLoadScene>? completed = null)
+    {
+        var load = new TriggerLoadScene(name, LoadSceneMode.Additive, isFirstLoad: false, loadingScreenType, changeScenes: false);
+        load.OnCompleteOperation += () => completed?.Invoke(load);
+        EventManager.Instance.DispatchEvent(load);
+        return load;
     }
 
     async Task RunLoader()

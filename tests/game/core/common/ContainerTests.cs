@@ -19,8 +19,13 @@ public sealed class ContainerTests : WorldTest
             new AddressableScriptableReference<RuntimePlayerDataScriptable>().Get());
     }
 
+    sealed class Broken : RuntimeScriptable<object>
+    {
+        public override void ResetScriptable() => throw new InvalidOperationException("on purpose");
+    }
+
     [Fact]
-    public void A_scene_begins_with_fresh_records()
+    public void A_scene_begins_with_fresh_records_though_one_fails()
     {
         var player = Containers.Get<RuntimePlayerDataScriptable>();
         var wallet = Containers.Get<RuntimePlayerWalletScriptable>();
@@ -30,7 +35,7 @@ public sealed class ContainerTests : WorldTest
         new SceneObject("start").Add<RuntimeScriptablesController>(start =>
         {
             start.initializationState = state;
-            start.runtimeScriptablesList = [Containers.Get<SettingsTutorialsConfigScriptable>(), wallet];
+            start.runtimeScriptablesList = [new Broken(), Containers.Get<SettingsTutorialsConfigScriptable>(), wallet];
         });
         Step();
         Assert.Equal(0, player.Data.playerWallet.sc);

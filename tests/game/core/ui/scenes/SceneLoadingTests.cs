@@ -1,5 +1,6 @@
 using Engine;
 using Oskel.Events;
+using Oskel.UI;
 using Vantor;
 using Vantor.Events;
 using Vantor.RuntimeData;
@@ -82,6 +83,24 @@ public sealed class SceneLoadingTests : Engine.WorldTest
         pages.SetCurrentPage("IN_ROOM");
         Assert.False(Load("Missing").Task.Result);
         Assert.Equal(["disconnected", "+Gallery", "IN_GALLERY"], facts);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Where_the_next_scene_fails_the_one_that_has_gone_comes_back(bool isKept)
+    {
+        Toggle(FeatureToggle.NOT_UNLOAD_CITY_BUILDING, isKept);
+        Load(City, isFirst: true);
+        var page = new SceneObject("gallery");
+        page.KeepAcrossScenes();
+        var gallery = page.Add<CustomUIPageAnotherScene>(static page => (page.sceneName, page.unloadSceneNames) = ("Broken", [City]));
+        gallery.SetPageEnableStatus(true);
+        Step(50);
+        Assert.Null(World.Scenes.FindObject("town hall"));
+        Step(200);
+        Assert.NotNull(World.Scenes.FindObject("town hall"));
+        Assert.Equal((0, false), (overlays, gallery.isPageEnabled));
     }
 
     [Fact]
