@@ -22,7 +22,7 @@ static class ErrorScreens
                     error.txtError.Object.Sized(height: CauseHeight);
                 });
                 cause.Sized(grow: 1);
-                row.IconButton(Style.Quiet, "copy", error.CopyToClipboard);
+                row.CopyButton(error.CopyToClipboard);
             }).Get<RowGroup>()!.Stretches = false;
             error.Answers(panel, "start_again");
         }));

@@ -12,7 +12,7 @@ public partial class PopupSettings
 
     public static PopupSettings Build(SceneObject layer) => layer.Screen<PopupSettings>(static popup =>
     {
-        var page = popup.Object.Dialog(StartUpText("settings_title"), popup.Fill, width: 640, close: popup.ClosePopup).Page(PageName);
+        var page = popup.Object.Dialog(StartUpText("settings_title"), popup.Fill, width: 680, close: popup.ClosePopup).Page(PageName);
         page.onEnterPage.Add(popup.UpdateScreen);
     });
 
@@ -40,12 +40,12 @@ public partial class PopupSettings
                 ids.Add<FirebaseUserIdView>(view => view.userIdText = ids.Text("", Theme.Note with { MinSize = 9, Wraps = false }));
             }, gap: 2).Sized(grow: 1);
             var copy = row.Child("copy").Sized(Theme.Finger, Theme.Finger).Add<CopyPlayerId>(copy => copy.playerId = userIdText);
-            copy.Object.IconButton(Style.Quiet, "copy", copy.CopyToClipboard, Theme.Finger).Object.Filling();
-            googlePlayButton = row.ActionButton(Style.Go, StartUpText("settings_link"), () => StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY), 170, 48).Object;
+            copy.Object.CopyButton(copy.CopyToClipboard, Theme.Finger).Object.Filling();
         });
         var support = Object.Add<UserSupport>();
         panel.Row(row =>
         {
+            googlePlayButton = row.ActionButton(Style.Go, StartUpText("settings_link"), () => StartLinkAccounts(SignOnController.SignOnType.GOOGLE_PLAY)).Object;
             row.ActionButton(Style.See, StartUpText("support"), support.GoToEmailSupport);
             row.ActionButton(Style.Quiet, StartUpText("settings_privacy"), OpenPrivacy);
         });

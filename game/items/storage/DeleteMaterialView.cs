@@ -20,6 +20,9 @@ public class DeleteMaterialView : Component
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> runtimePlayerInventory = new();
     public UIPage uiPage = null!;
 
+    /// <summary>One less, one more, away with it: each rests while it could do nothing.</summary>
+    public Button[] steps = [];
+
     BuildingMaterialsData materialData = new();
     bool isSending;
 
@@ -41,6 +44,8 @@ public class DeleteMaterialView : Component
     {
         amountToDelete = Math.Clamp(amount, 0, Math.Max(0, materialData.value));
         amountText.Content = HelperConvertAndFormat.FormatNumber(amountToDelete);
+        if (steps is [var less, var more, var confirm])
+            (less.Interactable, more.Interactable, confirm.Interactable) = (amountToDelete > 0, amountToDelete < materialData.value, amountToDelete > 0);
     }
 
     /// <summary>Ends when the server has answered; the popup stays open until then.</summary>
@@ -67,6 +72,7 @@ public class DeleteMaterialView : Component
         UIMaterialCard material = null!;
         Text owned = null!, amount = null!;
         DeleteMaterialView view = null!;
+        Button less = null!, more = null!, confirm = null!;
         var page = home.Dialog(new(Texts.Base, "throw_away"), panel =>
         {
             panel.Row(row =>
@@ -78,18 +84,18 @@ public class DeleteMaterialView : Component
                     owned = texts.Label("");
                     material = home.Add<UIMaterialCard>(card => (card.materialIcon, card.txtName, card.materialOptions) = (icon, name, MaterialCells.Icons));
                 }, Theme.Gap).Sized(grow: 1);
-            }, Theme.Room).Get<RowGroup>()!.Alignment = new(0, 0.5f);
+            }, Theme.Room).Centred();
             var amounts = panel.Row(row =>
             {
-                row.IconButton(Style.See, "minus", () => view.RemoveAmount(), 60);
+                less = row.IconButton(Style.See, "minus", () => view.RemoveAmount(), 60);
                 amount = row.Text("", Theme.Number with { Size = 40, Align = TextAlign.Centre });
                 amount.Object.Sized(150, 60);
-                row.IconButton(Style.See, "plus", () => view.AddAmount(), 60);
+                more = row.IconButton(Style.See, "plus", () => view.AddAmount(), 60);
             }, Theme.Room, name: "amounts").Get<RowGroup>()!;
             amounts.Alignment = new(0.5f);
-            panel.ActionButton(Style.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm");
+            confirm = panel.ActionButton(Style.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm").button!;
         }, 460, static () => EventManager.Instance.DispatchEvent(new TriggerClosePopup())).Page(PageName);
-        view = home.Add<DeleteMaterialView>(one => (one.materialUI, one.inInventoryText, one.amountText, one.uiPage) = (material, owned, amount, page));
+        view = home.Add<DeleteMaterialView>(one => (one.materialUI, one.inInventoryText, one.amountText, one.uiPage, one.steps) = (material, owned, amount, page, [less, more, confirm]));
         page.onEnterPage.Add(view.Fill);
         return view;
     }

@@ -36,12 +36,20 @@ partial class PopupCustomizePlayer
             row.IconButton(Style.See, "right", () => EditCharacterIndex(next: true), 56, "next");
         }, Theme.Wide, name: "avatar").Get<RowGroup>()!;
         (row.Stretches, row.Alignment) = (false, new(0.5f));
-        panel.Text(new LocalizedText(Texts.Base, "your_name"), Theme.Label);
-        var field = panel.TextField(StringTables.Get(Texts.Base, "your_name"), maxLength: PlayerInfoData.LongestName, name: "name");
+        SceneObject fault = null!;
+        TextField field = null!;
+        panel.Column(column =>
+        {
+            column.Row(line =>
+            {
+                line.Text(new LocalizedText(Texts.Base, "your_name"), Theme.Label);
+                fault = line.Text(new LocalizedText(Texts.Base, "invalid_name"), Theme.Label with { Colour = Theme.RedEdge, Align = TextAlign.Right, Wraps = false }).Object.Sized(grow: 1);
+            });
+            field = column.TextField("", maxLength: PlayerInfoData.LongestName, name: "name");
+            field.Hint!.Localized(new(Texts.Base, "name_hint"));
+        }, Theme.Gap, new Edges(0, Theme.Gap), "your name");
         var outline = field.Object.Child("outline").Filling(-2);
         outline.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen with { Radius = 16, Border = 3, BorderColour = Theme.Red }, false));
-        var space = panel.Child("fault").Sized(height: 24);
-        var fault = space.Text(new LocalizedText(Texts.Base, "invalid_name"), Theme.Label with { Colour = Theme.RedEdge, Wraps = false }).Object.Filling();
         namePlayer = field.Object.Add<InputFieldName>(one => (one.inputField, one.outlineInputField, one.invalidText, one.invalidTextColor) = (field, outline, fault, Theme.Red));
         namePlayer.OnEndEditNameWithSuccessEvent.Add(_ => OnEndEditName());
         namePlayer.OnEndEditNameWithNotSuccessEvent.Add(_ => OnEndEditName());

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Vantor.Audio;
 using Vantor.RuntimeData;
@@ -51,6 +52,21 @@ public static class GameButtons
     public static Button Heard(this Button button, AudioList click = AudioList.BUTTON_CLICK)
     {
         button.Object.Add<ButtonUI>(ui => (ui.button, ui.audioClickData.audioClip) = (button, click));
+        return button;
+    }
+
+    /// <summary>Copies something, and shows for a moment that it has.</summary>
+    public static Button CopyButton(this SceneObject parent, Action copy, float size = 52)
+    {
+        var button = parent.IconButton(Style.Quiet, "copy", copy, size);
+        var icon = button.Object.Find("picture")!.Get<Image>()!;
+        button.Clicked.Add(() =>
+        {
+            icon.Picture = Icons.Get("copied");
+            icon.Object.LocalScale = new(0.5f);
+            icon.Object.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+            icon.Object.TweenScale(Vector3.One, 0, delay: 1.2f).OnEnd = () => icon.Picture = Icons.Get("copy");
+        });
         return button;
     }
 
