@@ -18,18 +18,18 @@ public class InitializeCustomIDsController : InitializationSystem
 
     static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
 
-    readonly UserPropertiesData properties = Containers.Get<RuntimeUserPropertiesScriptable>().Data;
+    static UserPropertiesData Properties => Containers.Get<RuntimeUserPropertiesScriptable>().Data;
 
     double unfocusTime;
 
     protected override async Task<bool> Initialize()
     {
-        properties.SetValue(UserPropertiesTypes.INSTALL_ID, FindOnce(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString()));
-        properties.SetValue(UserPropertiesTypes.INSTALL_DATE,
+        Properties.SetValue(UserPropertiesTypes.INSTALL_ID, FindOnce(KEY_INSTALL_ID, static () => Guid.NewGuid().ToString()));
+        Properties.SetValue(UserPropertiesTypes.INSTALL_DATE,
             FindOnce(KEY_INSTALL_DATE, () => World.Clock.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)));
         StartSession();
         SaveGameController.DeviceUniqueID = PlayerPrefs.GetString(KEY_INSTALL_ID);
-        properties.SetValue(UserPropertiesTypes.VENDOR_ID, SaveGameController.DeviceUniqueID);
+        Properties.SetValue(UserPropertiesTypes.VENDOR_ID, SaveGameController.DeviceUniqueID);
         try
         {
             await GetUserAnalyticsID();
@@ -52,7 +52,7 @@ public class InitializeCustomIDsController : InitializationSystem
     void StartSession()
     {
         SaveGameController.SessionID = Guid.NewGuid().ToString();
-        properties.SetValue(UserPropertiesTypes.SESSION_ID, SaveGameController.SessionID);
+        Properties.SetValue(UserPropertiesTypes.SESSION_ID, SaveGameController.SessionID);
         EventManager.Instance.QueueEventUntilThereIsListener(new OnNewSessionID(SaveGameController.SessionID));
     }
 
@@ -74,7 +74,7 @@ public class InitializeCustomIDsController : InitializationSystem
         // only what can be read takes the place of what was kept
         var answer = GameJson.Read<UserIdAnswer>(text) ?? throw new InvalidDataException("the answer is empty");
         PlayerPrefs.SetString(KEY_AUTH_CACHE, text);
-        properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);
+        Properties.SetValue(UserPropertiesTypes.USER_ID, "client_" + answer.id);
         HvTestABTool.OverrideSegments(answer.segments);
         HvTestABTool.OverrideGroups(answer.groups);
         if (answer.groups.Count > 0)

@@ -64,7 +64,7 @@ public partial class GlobalMarketAddOffersTool : IDraggable
                 itemName = texts.Text("", Theme.Heading);
                 baseValue = texts.Text("");
                 texts.Text(TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, "tax_value_format"), HelperConvertAndFormat.FormatNumber(TaxShare * 100)));
-                texts.Text(HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(market.offerConfig.hourNegotiation) * 3600));
+                texts.Text(HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Market.offerConfig.hourNegotiation) * 3600));
             }, Theme.Gap).Sized(grow: 1);
         });
         column.Row(row =>

@@ -13,7 +13,7 @@ public partial class GlobalMarketAddOffersTool : Component
 {
     readonly List<NegotiationSaveData> newOffers = [];
     readonly IReadOnlyList<SettingsItemScriptable> items = [.. Containers.Get<DatabaseItemsScriptable>().items.OrderBy(static item => item.Data.id)];
-    readonly SettingsGlobalMarketData market = Containers.Get<SettingsGlobalMarketScriptable>().Data;
+    static SettingsGlobalMarketData Market => Containers.Get<SettingsGlobalMarketScriptable>().Data;
 
     RuntimeItemData itemData = null!;
     int minWithTaxValue, maxWithTaxValue, editValue, editLotValue;
@@ -21,7 +21,7 @@ public partial class GlobalMarketAddOffersTool : Component
     /// <summary>What the buyer pays, and the part of it that the seller doesn't get.</summary>
     int negotiationValue, taxValue;
 
-    float TaxShare => market.offerConfig.percentageTax;
+    float TaxShare => Market.offerConfig.percentageTax;
 
     int FinalValue => negotiationValue - taxValue;
 
@@ -33,10 +33,10 @@ public partial class GlobalMarketAddOffersTool : Component
         itemCard.Fill(itemData).Forget();
 
         var price = itemData.Kind.price;
-        minWithTaxValue = AfterTax(Floor(price - market.offerConfig.percentageMinValue * price));
-        maxWithTaxValue = AfterTax(Floor(price + market.offerConfig.percentageMaxValue * price));
-        editValue = Math.Max(1, Floor(market.percentageEditValue * price));
-        editLotValue = Math.Max(1, Floor(market.percentageEditLotValue * price));
+        minWithTaxValue = AfterTax(Floor(price - Market.offerConfig.percentageMinValue * price));
+        maxWithTaxValue = AfterTax(Floor(price + Market.offerConfig.percentageMaxValue * price));
+        editValue = Math.Max(1, Floor(Market.percentageEditValue * price));
+        editLotValue = Math.Max(1, Floor(Market.percentageEditLotValue * price));
         (negotiationValue, taxValue) = (price, Floor(TaxShare * price));
         UpdateUi();
 

@@ -45,6 +45,7 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
     /// <summary>Told the new target.</summary>
     public CallbackList<int> OnIndexChange { get; } = new();
 
+    /// <summary>Shared by all cells; who sets it does so before the items come.</summary>
     protected TContext? Context { get; set; }
     protected IReadOnlyList<TItem> items = [];
     protected readonly List<TCell> poolCellList = [];
@@ -75,7 +76,6 @@ public abstract class ObjectsScroll<TItem, TCell, TContext> : Component
 
     public virtual async Task UpdateItems(IReadOnlyList<TItem> newItems)
     {
-        Context = null;
         items = newItems;
         foreach (var cell in poolCellList)
             cell.Object.Destroy();

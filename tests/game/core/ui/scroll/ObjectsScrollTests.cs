@@ -8,7 +8,10 @@ namespace Tests.Game.Core.Ui.Scroll;
 
 public sealed class ObjectsScrollTests : UiTest
 {
-    sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>;
+    sealed class Carousel : ObjectsScroll<string, Cell, ContextBase>
+    {
+        public ContextBase Shared => Context ??= new();
+    }
 
     sealed class Cell : ObjectScrollCell<string, Cell, ContextBase>
     {
@@ -50,6 +53,14 @@ public sealed class ObjectsScrollTests : UiTest
         Step(130);
         Assert.Equal((3, 0, "a"), (carousel.Index, carousel.NormalizedIndex, carousel.GetSelectedCell().Shown));
         Assert.Equal([1, 3], told);
+    }
+
+    [Fact]
+    public void Cells_share_what_the_owner_gave_them_whatever_the_items()
+    {
+        var shared = carousel.Shared;
+        carousel.UpdateItems(["d", "e"]).Forget();
+        Assert.All(carousel.GetCells(), cell => Assert.Same(shared, cell.Context));
     }
 
     /// <param name="way">In shares of the distance between two items.</param>
