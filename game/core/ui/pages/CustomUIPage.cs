@@ -33,7 +33,11 @@ public class CustomUIPage : UIPage
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             if (IsWanted(opening))
+            {
+                // it may have failed as it entered, when it was to be seen already
+                DoPageClose();
                 GiveUp();
+            }
             throw;
         }
     }

@@ -135,6 +135,10 @@ public class CostButtonUI : Component
     {
         (sendToStore, this.sourcePage, this.sourcePopupPage, this.closeReturnSource) = (canGoToStore, sourcePage, sourcePopupPage, closeReturnSource);
         (this.lastSelectedBuilding, this.enterBuildingDirectly, this.onReturnToSource) = (lastSelectedBuilding, enterBuildingDirectly, onReturnToSource);
+        if (costsData is not [_, ..])
+            return;
+        ShowCosts();
+        UpdateButtonState();
     }
 
     public bool CheckRequirements() => playerStatus.Value.Data.CheckRequirements(requirementsData);

@@ -113,7 +113,9 @@ public class FillBar : Component
     {
         if (targetValue == currentValue)
             return;
-        currentValue = Approximately(GetFillBarValue(), targetValue) ? targetValue : Next(World.Time.Delta);
+        // a bar can't show more than all of it, but its value may be more
+        var isThere = Approximately(GetFillBarValue(), targetValue) || Approximately(currentValue, targetValue);
+        currentValue = isThere ? targetValue : Next(World.Time.Delta);
         SetFillBarValue(currentValue);
         OnUpdateBar(currentValue);
     }

@@ -94,6 +94,17 @@ public sealed class LoadedPageTests : WorldTest
     }
 
     [Fact]
+    public void A_page_that_fails_as_it_enters_does_not_stay_on_the_screen()
+    {
+        var page = Page<CustomUIPage>("shop", static page => page.fadeTransition = false);
+        Note(page);
+        page.onEnterPage.Add(static () => throw new InvalidOperationException("nothing to sell"));
+        pages.GoToPage("shop");
+        Step(2);
+        Assert.Equal((false, "in out"), (page.isPageEnabled, string.Join(' ', log)));
+    }
+
+    [Fact]
     public void Content_comes_with_the_page_and_goes_a_second_after_it()
     {
         World.Assets.RegisterTemplate("college", parent =>

@@ -38,7 +38,6 @@ public sealed class WidgetTests : UiTest
         Assert.Equal((0, 0), (bought, sent.Count));
 
         button.SetSourcePage(true, "IN_SHOP");
-        button.FillCheckCostButton(() => bought++, "Buy", Sc(100));
         Tap("buy");
         var store = Assert.Single(sent.OfType<TriggerBuyMoreStore>());
         Assert.Equal((0, "IN_SHOP", "SC", 100, false), (bought, store.sourcePage, store.storeSession, store.costData!.price, store.goDirectlyToStore));
@@ -108,6 +107,15 @@ public sealed class WidgetTests : UiTest
         bar.fillImage = Screen.Picture(null, 10);
         bar.SetValues(value, total, force: true);
         Assert.Equal((share, share), (bar.fillBar!.GetFillBarValue(), bar.fillImage.Fill));
+    }
+
+    [Fact]
+    public void A_bar_with_more_than_its_total_is_full_and_comes_to_rest()
+    {
+        var bar = Screen.GlidingBar(Theme.Green, Theme.GreenBelow);
+        bar.SetTargetFillValue(55 / 50f);
+        Step(240);
+        Assert.Equal((1, true), (bar.GetFillBarValue(), bar.FillIsComplete()));
     }
 
     [Fact]
