@@ -6,6 +6,16 @@ namespace Vantor.Server;
 /// <summary>One request on its way through the server.</summary>
 public sealed class Call(IHeaderDictionary headers, byte[] body, DateTime now)
 {
+    /// <summary>Refuses null where an operation counts on a value.</summary>
+    static readonly JsonSerializerOptions options = CreateOptions();
+
+    static JsonSerializerOptions CreateOptions()
+    {
+        var options = GameJson.Create();
+        options.RespectNullableAnnotations = true;
+        return options;
+    }
+
     public DateTime Now => now;
 
     public string Header(string name) => headers[name].ToString();
@@ -31,7 +41,7 @@ public sealed class Call(IHeaderDictionary headers, byte[] body, DateTime now)
     {
         try
         {
-            return (json.IsEmpty ? null : JsonSerializer.Deserialize<T>(json, GameJson.Options))
+            return (json.IsEmpty ? null : JsonSerializer.Deserialize<T>(json, options))
                 ?? throw new Refusal(StatusCodes.Status400BadRequest, 40001, "The request is empty");
         }
         catch (JsonException failure)

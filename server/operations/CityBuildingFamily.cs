@@ -99,7 +99,8 @@ public sealed class CityBuildingFamily : Family
             return new() { buildingData = standing };
         CheckFree(player, request.lotConfigId);
         Refusal.Unless(path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE, "This building isn't for sale");
-        Refusal.Unless(player.City.GetAmountTypeBuilding(path.buildingType, path.id) < (path.GetLimitsBuildingData(player.Status, player.City)?.amount ?? 0),
+        var owned = player.City.buildingsData.Concat(player.City.archivedBuildingsData).Count(one => one.buildingConfigId == path.id);
+        Refusal.Unless(owned < (path.GetLimitsBuildingData(player.Status, player.City)?.amount ?? 0),
             "The player has as many of these as he may");
 
         var data = path.GetFirstLevel()!.Data;
@@ -135,7 +136,7 @@ public sealed class CityBuildingFamily : Family
     ResponsePostHurryUpBuilding HurryUp(Player player, BuildingRequest request, DateTime now)
     {
         var (building, data) = Find(player, request);
-        if (building.endDateTime is { } end && end > now && building.buildingType != BuildingType.STATUE_SQUARE)
+        if (building.endDateTime is { } end && end > now && !IsStatueWorking(building))
         {
             var goal = building.cityBuildingStatus == BuildingStatus.BUILDING ? data : data.GetNextLevelBuilding()!.Data;
             if (request.watchedAd)
@@ -185,11 +186,11 @@ public sealed class CityBuildingFamily : Family
     ResponsePostMinorUpgradeBuilding UpgradeMinor(Player player, BuildingRequest request, DateTime now)
     {
         var (building, data) = Find(player, request);
-        var steps = request.targetLevel - building.minorLevel;
-        if (steps > 0)
+        if (request.targetLevel > building.minorLevel)
         {
             CheckWorks(building);
             Refusal.Unless(data.HasMinorsLevels() && request.targetLevel <= data.GetLastMinorLevel(), "This level has fewer steps");
+            var steps = request.targetLevel - building.minorLevel;
             player.Pay(data.minorLevel!.GetCumulativeCost(steps));
             SetLevel(player, building, building.level, request.targetLevel);
             player.Report(new MinorLevelsBought(building.buildingConfigId, steps));
@@ -200,7 +201,7 @@ public sealed class CityBuildingFamily : Family
     ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, BuildingRequest request, DateTime now)
     {
         var (building, data) = Find(player, request);
-        if (building.endDateTime is not null && building.buildingType != BuildingType.STATUE_SQUARE)
+        if (building.endDateTime is not null && !IsStatueWorking(building))
         {
             CheckWorks(building);
             Refusal.Unless(building.CheckEndDateTime(now + early), "The upgrade isn't finished yet");
@@ -285,6 +286,10 @@ public sealed class CityBuildingFamily : Family
 
     static void CheckWorks(BuildingSaveData building) =>
         Refusal.Unless(building.cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE, "The building must be repaired or finished first");
+
+    /// <summary>Once a square is built, its time is that of its statue.</summary>
+    static bool IsStatueWorking(BuildingSaveData building) =>
+        building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
 
     static void CheckRequirements(Player player, BuildingData level) =>
         Refusal.Unless(player.Status.CheckRequirements(level.requirementsData, player.City), $"The player doesn't meet what {level.id} requires");

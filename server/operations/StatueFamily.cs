@@ -57,7 +57,8 @@ public sealed class StatueFamily : Family
     ResponsePostRemoveSquareStatueBuilding Remove(Player player, StatueRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
-        TakeDown(city, square.playerBuildingId);
+        if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not null)
+            TakeDown(city, square.playerBuildingId);
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 

@@ -83,6 +83,7 @@ public sealed class CityOperationsTests : OperationsTest
         IsRefused(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 11 });
         var coins = Player.Wallet.sc;
         AskAgain<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = 4 });
+        Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new { storage.playerBuildingId, targetLevel = int.MinValue });
         Assert.Equal((4, room + 2), (storage.minorLevel, Player.Inventory.itemsLimitCount));
         Assert.Equal(coins - 4 * storage.GetBuildingData()!.minorLevel!.costData[0].price, Player.Wallet.sc);
 
@@ -115,6 +116,12 @@ public sealed class CityOperationsTests : OperationsTest
         AskAgain<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
         Assert.Equal((Now, 1, price), (storage.endDateTime, storage.hurryUpHC, storage.hurryUpHcTotalSpent));
         Assert.Equal(998 - price, Player.Wallet.hc);
+
+        // a square has an end of its own too while it is built
+        var square = Building("statue_square_path");
+        (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.BUILDING, Now.AddMinutes(5));
+        Ask<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { square.playerBuildingId });
+        Assert.Equal(Now, square.endDateTime);
     }
 
     [Fact]
@@ -164,6 +171,13 @@ public sealed class CityOperationsTests : OperationsTest
             test.Buy("decoration_flowers_path", FreeLot);
             test.Buy("decoration_flowers_path", SecondFreeLot);
             return new { buildingConfigId = "decoration_flowers_path", lotConfigId = "28_lot" };
+        } },
+        { "more flower beds than allowed, with one put away", PostPurchaseBuilding, static test =>
+        {
+            var first = test.Buy("decoration_flowers_path", FreeLot);
+            test.Buy("decoration_flowers_path", SecondFreeLot);
+            test.Ask<ResponsePostArchiveBuilding>(PostArchiveBuilding, new { first.playerBuildingId });
+            return new { buildingConfigId = "decoration_flowers_path", lotConfigId = FreeLot };
         } },
         { "raising a ruin", PostMinorUpgradeBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId, targetLevel = 1 } },
         { "income of a ruin", PostCollectBuilding, static test => new { test.Building("pawnshop_path").playerBuildingId } },

@@ -28,13 +28,13 @@ public sealed class WildRequestsTests : OperationsTest
     void Run(Operation operation, object? body = null) =>
         players.Answer("wild", "", operation, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now));
 
-    static string[] Ids<T>(IEnumerable<T> things, Func<T, string> id) => [.. things.Select(id), "nobody's"];
+    static string?[] Ids<T>(IEnumerable<T> things, Func<T, string> id) => [.. things.Select(id), "nobody's", null];
 
     [Fact]
     public void Whatever_is_asked_the_city_stays_sound()
     {
         var chance = new Random(1);
-        string[] paths = Ids(settings.Get<DatabaseBuildingsScriptable>().Containers, static path => path.Data.id),
+        string?[] paths = Ids(settings.Get<DatabaseBuildingsScriptable>().Containers, static path => path.Data.id),
             lots = Ids(settings.Get<DatabaseLotsScriptable>().Containers, static lot => lot.Data.id),
             statues = Ids(settings.Get<DatabaseStatueBuildingsScriptable>().Containers, static statue => statue.Data.id);
         Run(new Operation(HTTPVerb.POST, "", (one, _) =>
@@ -43,7 +43,7 @@ public sealed class WildRequestsTests : OperationsTest
             player.Status.level = 30;
             (player.Wallet.sc, player.Wallet.hc) = (2_000_000, 5_000);
             player.Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 2_000);
-            player.Get<PlayerCollections>().collections.AddRange(statues.Select(static statue => new CollectionSaveData { collectionId = statue, timesCompleted = 2 }));
+            player.Get<PlayerCollections>().collections.AddRange(statues.OfType<string>().Select(static statue => new CollectionSaveData { collectionId = statue, timesCompleted = 2 }));
             return new object();
         }));
 
@@ -75,10 +75,12 @@ public sealed class WildRequestsTests : OperationsTest
 
     void Check()
     {
-        var (city, wallet, damage) = (player.City, player.Wallet, player.Get<PlayerCityMaintenanceData>());
+        var (city, wallet, damage) = (player.LinkCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
         Assert.True(wallet is { sc: >= 0, hc: >= 0, busTicket: >= 0 } && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
         string?[] occupied = [.. city.buildingsData.Select(static one => one.lotConfigId), .. city.statuesData.Select(static one => one.lotConfigId)];
         Assert.Equal(occupied.Length, occupied.Intersect(city.lotsData.Select(static lot => lot.lotConfigId)).Count());
+        Assert.All(city.buildingsData, static one => Assert.True(one.cityBuildingStatus != BuildingStatus.BUILDING || one.endDateTime is not null, "it stands before its time"));
+        Assert.All(city.buildingsData, static one => Assert.InRange(one.minorLevel, 0, one.GetBuildingData()!.GetLastMinorLevel()));
         Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static one => one.statueConfigId).Distinct().Count());
         // nothing is worn that nobody can mend
         Assert.Equal(city.buildingsData.Where(static one => one.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static one => one.playerBuildingId).Order(),
