@@ -8,6 +8,7 @@ using Vantor.Events.Input;
 using Vantor.Interaction;
 using Vantor.RuntimeData;
 using Vantor.UI;
+using Vantor.UI.Kit;
 
 namespace Tests.Game.Core.Ui.Touching;
 
@@ -124,5 +125,17 @@ public sealed class InputTests : UiTest
         button.Tag = InteractionManager.AlwaysAllowedTag;
         Tap("button");
         Assert.Equal(2, clicks);
+    }
+
+    [Fact]
+    public void A_control_that_is_allowed_is_touched_by_what_is_seen_of_it()
+    {
+        var clicks = 0;
+        var link = Screen.LinkButton(new(Texts.StartUp, "terms"), () => clicks++).Object;
+        InteractionManager.Instance.SetEnableComponents(false);
+        Tap("terms");
+        InteractionManager.Instance.AddAllowedObject(link);
+        Tap("terms");
+        Assert.Equal(1, clicks);
     }
 }
