@@ -149,7 +149,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                     Dispatch(new TriggerPlayerDisconnected(exchange.Status, DescribeFailure(request, exchange)));
                     yield break;
                 }
-                if (attempt == 0)
+                if (attempt == 0 || exchange.Status == UNKNOWN_CALLER_STATUS)
                 {
                     var token = FirebaseController.GetToken();
                     yield return new WaitUntil(() => token.IsCompleted);

@@ -43,5 +43,11 @@ public sealed class RoadTests : RoadTest
     {
         FirebaseController.UserToken = "an old one";
         Assert.True(Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true }.Request<GameResponseBase>()).isSuccess);
+
+        // nor does one that can't be renewed at once
+        FirebaseController.UserToken = "an old one";
+        Proxy.Faults.Enqueue(Fault.None);
+        Proxy.Faults.Enqueue(Fault.Status500);
+        Assert.True(Run(new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>()).isSuccess);
     }
 }
