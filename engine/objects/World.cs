@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Diagnostics;
 
 namespace Engine;
@@ -12,7 +11,7 @@ public sealed partial class World : IDisposable
     readonly StepList lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
     readonly List<Component> waiting = [];
     readonly List<Component> starting = [];
-    readonly ConcurrentDictionary<Type, object> slots = [];
+    readonly Dictionary<Type, object> slots = [];
     readonly MainThread mainThread;
     TaskCompletionSource? nextStep;
     int building;
@@ -33,8 +32,16 @@ public sealed partial class World : IDisposable
         SynchronizationContext.SetSynchronizationContext(mainThread);
     }
 
-    /// <summary>The world that runs now.</summary>
-    public static World Current => current ?? throw new InvalidOperationException("no world is running");
+    /// <summary>The world that runs now, for the thread that steps it.</summary>
+    public static World Current
+    {
+        get
+        {
+            var world = current ?? throw new InvalidOperationException("no world is running");
+            world.mainThread.Require();
+            return world;
+        }
+    }
 
     /// <summary>Whether a world runs: code that may run after its end asks first.</summary>
     public static bool IsRunning => current is { isEnded: false };
@@ -75,8 +82,16 @@ public sealed partial class World : IDisposable
     /// <summary>Called after the late step of each step: layouts and cameras settle here.</summary>
     public event Action? StepEnds;
 
-    /// <summary>Something of which each world has one, made at its first use; also found by other threads.</summary>
-    public T Slot<T>() where T : class, new() => (T)slots.GetOrAdd(typeof(T), static _ => new T());
+    /// <summary>Something of which each world has one, made at its first use.</summary>
+    public T Slot<T>() where T : class, new()
+    {
+        mainThread.Require();
+        if (slots.TryGetValue(typeof(T), out var found))
+            return (T)found;
+        var made = new T();
+        slots[typeof(T)] = made;
+        return made;
+    }
 
     /// <summary>Completes once the next step has begun.</summary>
     public Task NextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
@@ -142,6 +157,7 @@ public sealed partial class World : IDisposable
     /// <summary>Brings a component's state in line with its own switch and its object's.</summary>
     internal void Begin(Component component)
     {
+        mainThread.Require();
         if (component.IsWorking && !component.IsActiveAndEnabled)
         {
             Refresh(component);

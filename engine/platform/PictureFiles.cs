@@ -5,6 +5,9 @@ namespace Engine.Platform;
 /// <summary>Reads pictures from files.</summary>
 public static class PictureFiles
 {
+    /// <summary>A file of a few bytes can claim to hold billions of pixels.</summary>
+    const int LongestSide = 8192;
+
     /// <summary>The picture in a PNG, JPEG or WebP file; null, with the reason in the log, when it can't be read.</summary>
     public static Picture? Load(string path)
     {
@@ -23,6 +26,8 @@ public static class PictureFiles
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException("it is no picture that we know");
+        if (codec.Info.Width > LongestSide || codec.Info.Height > LongestSide)
+            throw new InvalidDataException($"it is too large ({codec.Info.Width} x {codec.Info.Height})");
         var picture = new Picture(codec.Info.Width, codec.Info.Height);
         fixed (byte* pixels = picture.Pixels)
         {

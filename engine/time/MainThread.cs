@@ -12,12 +12,18 @@ sealed class MainThread(World world) : SynchronizationContext
 
     public override void Send(SendOrPostCallback call, object? state)
     {
-        if (Environment.CurrentManagedThreadId != thread)
-            throw new NotSupportedException("only the main thread calls the game directly");
+        Require();
         call(state);
     }
 
     public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>Stops other threads at the door: what they touched would break later and elsewhere.</summary>
+    public void Require()
+    {
+        if (Environment.CurrentManagedThreadId != thread)
+            throw new InvalidOperationException("Only the thread that steps a world touches it: what others work out comes home when it is awaited there");
+    }
 
     /// <summary>Runs all that is due, and what that brings forth at once.</summary>
     public void Run()

@@ -57,19 +57,28 @@ public sealed class CoreTests : WorldTest
 
     public CoreTests() => calls.Clear();
 
-    sealed class Shared<T>;
-
-    /// <summary>Work on other threads reports to the log, which asks the world who plays.</summary>
+    /// <summary>Two threads in one world break it rarely, later and elsewhere; so the first wrong step is refused.</summary>
     [Fact]
-    public void Every_thread_finds_the_same_things_of_a_world()
+    public void Only_its_own_thread_touches_a_world_and_gets_what_others_work_out()
     {
-        for (var round = 0; round < 2000; round++)
+        var thing = new SceneObject("thing");
+        Action[] touches = [() => _ = global::Engine.World.Current, () => new SceneObject("other"), () => thing.Add<Sleeper>(), () => thing.SetActive(false), () => _ = World.Audio];
+        var (home, refused, result) = (Environment.CurrentManagedThreadId, 0, 0);
+        var worker = new Thread(() => refused = touches.Count(static touch => Record.Exception(touch) is InvalidOperationException));
+        worker.Start();
+        worker.Join();
+        Assert.Equal(touches.Length, refused);
+
+        Work().Forget();
+        for (var since = Environment.TickCount64; result == 0 && Environment.TickCount64 - since < 10_000; Thread.Sleep(1))
+            Step();
+        Assert.Equal(home, result);
+
+        async Task Work()
         {
-            using var world = new World(Clock);
-            var found = new object[4][];
-            Parallel.For(0, found.Length, thread => found[thread] =
-                [world.Slot<Shared<int>>(), world.Slot<Shared<long>>(), world.Slot<Shared<byte>>(), world.Slot<Shared<char>>(), world.Slot<Shared<bool>>()]);
-            Assert.All(found, one => Assert.Equal(found[0], one));
+            await Task.Run(static () => Thread.Sleep(5));
+            thing.SetActive(false);
+            result = Environment.CurrentManagedThreadId;
         }
     }
 

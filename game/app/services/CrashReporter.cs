@@ -11,6 +11,9 @@ public sealed class CrashReporter : IDisposable
     readonly string file;
     readonly Lock writing = new();
 
+    // failures come from every thread, and none but its own may ask the world
+    readonly Player player = World.Current.Slot<Player>();
+
     /// <summary>Who plays; stands in every report.</summary>
     public static string UserId
     {
@@ -36,7 +39,7 @@ public sealed class CrashReporter : IDisposable
     {
         if (failure is null)
             return;
-        var report = new StringBuilder($"{DateTime.UtcNow:O} {Constants.VERSION} player {(World.IsRunning ? UserId : "")}\n{text}\n");
+        var report = new StringBuilder($"{DateTime.UtcNow:O} {Constants.VERSION} player {player.Id}\n{text}\n");
         for (var inner = failure; inner is not null; inner = inner.InnerException)
             foreach (System.Collections.DictionaryEntry key in inner.Data)
                 report.Append($"{key.Key}: {key.Value}\n");

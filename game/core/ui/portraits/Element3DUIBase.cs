@@ -73,9 +73,10 @@ public class Element3DUIBase : Component
 
     async Task Save(ModelView view)
     {
-        var (model, look, skin, state, turn, tilt) = (view.Model, view.Look, view.Skin, view.State, targetCamera.Turn, targetCamera.Tilt);
+        var (model, look, skin, state) = (view.Model, view.Look, view.Skin, view.State);
+        var (size, turn, tilt) = (targetCamera.Size, targetCamera.Turn, targetCamera.Tilt);
         var model3D = spawnedItemModel;
-        var picture = await Task.Run(() => Portrait.Draw(model, targetCamera.Size, look, skin, state, turn, tilt));
+        var picture = await Task.Run(() => Portrait.Draw(model, size, look, skin, state, turn, tilt));
         if (spawnedItemModel != model3D)
             return;
         if (texture2dTask.Task.IsCompleted)
