@@ -116,6 +116,9 @@ public class BaseCameraController : Component
     {
         listeners.RemoveAll();
         EndFocus();
+        // nobody else gives touches back to the world when the finger is lifted
+        if (startMove)
+            startMove = inputStateData.moveCameraLockInputs = false;
     }
 
     protected override void OnStep()

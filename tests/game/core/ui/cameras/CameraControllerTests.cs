@@ -93,6 +93,22 @@ public sealed class CameraControllerTests : UiTest
     }
 
     [Fact]
+    public void A_camera_that_goes_in_the_middle_of_a_drag_takes_its_lock_along()
+    {
+        World.Input.Add(new InputEvent(InputKind.PointerDown, Free));
+        Step();
+        World.Input.Add(new InputEvent(InputKind.PointerMove, Free + new Vector2(200, 0)));
+        Step();
+        controller.Object.SetActive(false);
+        Step(40);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, Free));
+        Step(2);
+        Assert.Empty(facts);
+        Tap(Free);
+        Assert.Equal("tap", Assert.Single(facts));
+    }
+
+    [Fact]
     public void What_begins_on_the_interface_never_drags_the_city()
     {
         // the mouse is far away before the game looks again
