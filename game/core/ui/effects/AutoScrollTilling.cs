@@ -16,10 +16,8 @@ public class AutoScrollTilling : Component
 
     protected override void OnStarted()
     {
-        if (rawImage is null)
-            return;
-        World.Ui.Settle();
-        tiles = new TileScroll(rawImage);
+        if (rawImage is not null)
+            tiles = new TileScroll(rawImage);
     }
 
     protected override void OnStep()

@@ -20,7 +20,6 @@ public class OffesetBackground : Component
 
     protected override void OnStarted()
     {
-        World.Ui.Settle();
         tiles = new TileScroll(bgQuad);
         if (fixedColor)
             SetColor(color);

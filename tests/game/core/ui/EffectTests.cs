@@ -148,4 +148,22 @@ public sealed class EffectTests : UiTest
         Assert.Throws<ArgumentException>(static () => GenerateRandomString.Generate(0));
         Assert.Equal("ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad", GenerateRandomString.GenerateSHA256NonceFromRawNonce("abc"));
     }
+
+    [Theory]
+    [InlineData(100)]
+    [InlineData(160)]
+    public void A_drifting_pattern_covers_its_place_at_every_width_of_the_window(float width)
+    {
+        var ground = Box(Screen, "ground", new(100));
+        var pattern = ground.Child("pattern").Filling().Add<Image>(static image => image.Style = PictureStyle.Stretch with { Part = new(Vector2.Zero, new(2, 1)) });
+        var tiles = new TileScroll(pattern);
+        ground.Rect!.SizeDelta = new(width, 100);
+        tiles.MoveTo(new(3.25f, 0));
+        var tile = new Vector2(width / 2, 100);
+        Assert.Equal(ground.Rect.World with { Max = ground.Rect.World.Max + tile }, pattern.Rect.World with
+        {
+            Min = pattern.Rect.World.Min + new Vector2(tile.X / 4, 0),
+            Max = pattern.Rect.World.Max + new Vector2(tile.X / 4, 0),
+        });
+    }
 }
