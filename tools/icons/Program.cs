@@ -27,7 +27,7 @@ foreach (var file in Directory.EnumerateFiles(folder, "*.svg"))
     Draw(Path.GetFileNameWithoutExtension(file), File.ReadAllText(file));
 foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
 {
-    if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var name, var source, .. var colour] || name == "#")
+    if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var name, var source, .. var look] || name == "#")
         continue;
     var (kind, place) = (source[..source.IndexOf('/')], source[(source.IndexOf('/') + 1)..]);
     if (!sets.TryGetValue(kind, out var set))
@@ -38,8 +38,9 @@ foreach (var line in File.ReadLines(Path.Combine(folder, "icons.txt")))
         return 1;
     }
     var size = place[..place.IndexOf('/')];
-    var fill = colour is [var hex, ..] ? hex : "000000";
-    Draw(name, $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" fill="#{fill}"><g fill="#{fill}">{set.DrawingOf(icon)}</g></svg>""");
+    var fill = look is [var hex, ..] ? hex : "000000";
+    var stroke = look is [_, var width] ? $"""stroke="#{fill}" stroke-width="{width}" stroke-linejoin="round" """ : "";
+    Draw(name, $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {size} {size}" fill="#{fill}"><g fill="#{fill}" {stroke}>{set.DrawingOf(icon)}</g></svg>""");
 }
 if (args is [_, _, "--sheet", var sheet])
     SaveSheet(sheet);
