@@ -210,7 +210,9 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
                 paint.Style = SKPaintStyle.StrokeAndFill;
                 paint.StrokeWidth = width * 2;
                 paint.StrokeJoin = SKStrokeJoin.Round;
-                paint.Color = (tint * colour).ToSkia();
+                // dark letters of a tag would drown in a dark line
+                var line = down == 0 && run.Colour != text.Style.Colour && IsDark(run.Colour) ? Colour.White : colour;
+                paint.Color = (tint * line).ToSkia();
                 canvas.DrawText(shown, run.X, run.Baseline + down, SKTextAlign.Left, font, paint);
                 continue;
             }
@@ -225,6 +227,8 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
             paint.Shader = null;
         }
     }
+
+    static bool IsDark(Colour colour) => Vector3.Dot(colour.ToLinear(), new(0.21f, 0.72f, 0.07f)) < 0.25f;
 
     void Icon(in TextRun run, Colour tint, bool shows)
     {

@@ -109,7 +109,7 @@ public static class WalletExtensions
             costs.Select((cost, index) =>
             {
                 var text = (useSpaceFix && index > 0 && cost.currencyType == EnumType.MATERIAL ? "  " : "") + PlayerWalletData.GetCostText(cost, useSpaceFix);
-                return payer?.CheckCost(cost) == false ? $"<color=#{Theme.RedEdge.ToHex()}>{text}</color>" : text;
+                return payer?.CheckCost(cost) == false ? $"<color=#{Theme.Red.ToHex()}>{text}</color>" : text;
             }));
     }
 }

@@ -64,6 +64,8 @@ public static class Theme
             ShadowDrop = 12,
             ShadowColour = new(0.06f, 0.09f, 0.16f, 0.42f),
         },
+        PanelShade = Panel with { Fill = Colour.Clear, FillBelow = null, Edge = 0 },
+        PanelPaper = Panel with { RoundBottomOnly = true, Shadow = 0 },
         PanelHead = new() { Fill = Teal, FillBelow = TealBelow, Radius = 26, RoundTopOnly = true },
         Card = new() { Fill = Colour.White, FillBelow = Colour.FromHex("FBF6EC"), Radius = 16, Edge = 5, EdgeColour = QuietEdge, Shadow = 10, ShadowDrop = 4, ShadowColour = shade },
         CardOff = Card with { Fill = Colour.FromHex("EDEBE6"), FillBelow = Colour.FromHex("E2DFD8"), Border = 2, BorderColour = Grey, EdgeColour = GreyBelow },
