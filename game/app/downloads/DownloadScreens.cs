@@ -15,7 +15,7 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
     static DownloadFilesPermissionPopup BuildPermission(SceneObject layer) => layer.Screen<DownloadFilesPermissionPopup>(static popup =>
         popup.popup = popup.Object.Dialog(StartUpText("download_title"), panel =>
         {
-            panel.Emblem("update");
+            panel.Emblem(Icons.Get("update"));
             popup.text = panel.Message();
             panel.Row(row =>
             {

@@ -39,7 +39,7 @@ static class ErrorScreens
             error.userSupport = error.Object.Add<UserSupport>();
             error.popup = error.Object.Dialog(StartUpText("sign_in_error_title"), panel =>
             {
-                panel.Emblem("person_warning");
+                panel.Emblem(Icons.Get("person_warning"));
                 error.signInError = panel.Column(column =>
                 {
                     column.Message(StartUpText("sign_in_error_text"));

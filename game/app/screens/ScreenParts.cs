@@ -7,8 +7,6 @@ namespace Vantor.UI;
 /// <summary>What the screens of the start have in common.</summary>
 static class ScreenParts
 {
-    public const float PictureSize = 92;
-
     public static LocalizedText StartUpText(string key) => new(Texts.StartUp, key);
 
     /// <summary>An object over the whole layer for a component that opens and closes a dialog.</summary>
@@ -22,16 +20,8 @@ static class ScreenParts
     /// <summary>A large picture in a disc, and below it what has happened.</summary>
     public static Text Message(this SceneObject panel, string icon, LocalizedText text)
     {
-        panel.Emblem(icon);
+        panel.Emblem(Icons.Get(icon));
         return panel.Message(text);
-    }
-
-    public static void Emblem(this SceneObject panel, string icon)
-    {
-        var stand = panel.Child("emblem").Sized(height: PictureSize);
-        var disc = stand.Child("disc").Pinned(new(0.5f), new(PictureSize));
-        disc.Add<Shape>(static shape => shape.Style = Theme.Disc);
-        disc.Icon(icon).Object.Pinned(new(0.5f), new Vector2(PictureSize * 0.62f));
     }
 
     /// <summary>One line of things that belong together, on a ground of its own.</summary>

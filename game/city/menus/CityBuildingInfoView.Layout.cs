@@ -8,7 +8,9 @@ namespace Vantor;
 
 public partial class CityBuildingInfoView
 {
-    const float PanelWidth = 820, ColumnWidth = 366;
+    const float PanelWidth = 820;
+
+    static readonly float ColumnWidth = (Panels.RoomOf(PanelWidth) - Theme.Wide) / 2;
 
     public static UIPage Build(SceneObject canvas)
     {

@@ -8,7 +8,7 @@ namespace Vantor;
 
 public partial class CitySubMenuView
 {
-    SceneObject maintenanceView = null!;
+    SceneObject maintenanceView = null!, buttons = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -42,7 +42,7 @@ public partial class CitySubMenuView
         maintenanceObj = [body.Column(damage => maintenanceView = damage.Column(notice => notice.Text(CityText("maintenance_text"), Theme.Message)))];
         repairButton = body.CostButton("", name: "mend");
         repairButton.buttonUI.OnEnter();
-        body.Row(Buttons);
+        buttons = body.Row(Buttons);
     }
 
     void Buttons(SceneObject row)

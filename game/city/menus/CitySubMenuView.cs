@@ -34,6 +34,7 @@ public partial class CitySubMenuView : CityBuildingMenu
         (buildingNameText.Content, buildingDescriptionText.Content) = (building.GetBuildingLocalizedName(), building.GetBuildingLocalizedDescription());
         SetButtons(building);
         SetUpgradeContent(building);
+        buttons.SetActive(Array.Exists([archiveButton, enterButton, seeBuildButton, customizeButton, upgradeButton], static one => one is { ActiveSelf: true, Parent.ActiveSelf: true }));
         SetCollectInfo(building);
         SetNetworth(building);
         SetMaintenance(building).Forget();

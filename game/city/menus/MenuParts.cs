@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Platform;
 using Oskel.Transition;
 using Oskel.UI;
 using Vantor.UI.Kit;
@@ -12,7 +13,7 @@ public static class MenuParts
     const float Disc = 78, SidePanelWidth = 450;
 
     /// <summary>The width of what a side panel holds.</summary>
-    public const float SidePanelRoom = SidePanelWidth - 2 * (Theme.Wide + 6);
+    public static readonly float SidePanelRoom = Panels.RoomOf(SidePanelWidth);
 
     /// <summary>Where on the screen a building stands that a side panel is about.</summary>
     public static readonly Vector2 BesidePanel = new(0.31f, 0.46f);
@@ -49,14 +50,7 @@ public static class MenuParts
     }
 
     /// <summary>The portrait of a building on a quiet disc.</summary>
-    public static Image BuildingPicture(this SceneObject parent, float size = 148)
-    {
-        var place = parent.Child("portrait").Sized(height: size);
-        place.Child("disc").Pinned(new(0.5f), new(size)).Add<Shape>(static shape => shape.Style = Theme.Disc);
-        var picture = place.Picture(null, size);
-        picture.Object.Pinned(new(0.5f), new(size * 1.06f));
-        return picture;
-    }
+    public static Image BuildingPicture(this SceneObject parent, Picture? picture = null) => parent.Emblem(picture, 148, 1.06f);
 
     /// <summary>What the player lacks, in the place of a price.</summary>
     public static RequirementGroup RequirementGroup(this SceneObject parent, Action go)

@@ -12,7 +12,7 @@ namespace Vantor.UI;
 /// <summary>Rows that tell what a building gives, costs and needs: a screen builds one for each kind that it can show, and offers every value to all of them.</summary>
 public static class BuildingRows
 {
-    const float RowHeight = 44, IconSize = 30;
+    const float RowHeight = 44, RewardHeight = 38, IconSize = 30;
 
     static readonly CurrencyType[] prices =
     [
@@ -86,7 +86,7 @@ public static class BuildingRows
     static RequirementBuildingView Requirement(SceneObject rows, RequirementsType type, string path)
     {
         var row = Row(rows, path.Length > 0 ? path : type.ToString());
-        var picture = row.Icon(type == RequirementsType.LEVEL ? "experience" : "net_worth", IconSize);
+        var picture = row.Icon(type == RequirementsType.LEVEL ? "star" : "net_worth", IconSize);
         var text = Amount(row);
         var (mark, go) = (row.Icon("check_circle", 22), Go(row));
         return row.Add<RequirementBuildingView>(view =>
@@ -119,14 +119,14 @@ public static class BuildingRows
         return views;
     }
 
-    /// <summary>A reward on dark glass, with the icon of its currency.</summary>
-    public static RewardView RewardRow(this SceneObject parent, CurrencyType currency, float width = 150)
+    /// <summary>A reward on dark glass, with the icon of its currency, as wide as it needs to be.</summary>
+    public static RewardView RewardRow(this SceneObject parent, CurrencyType currency)
     {
-        var row = Row(parent, currency.ToString()).Sized(width, RowHeight);
+        var row = Row(parent, currency.ToString()).Sized(height: RewardHeight);
+        row.Get<RowGroup>()!.Padding = new Edges(Theme.Gap, 0, Theme.Room, 0);
         row.Get<Shape>()!.Style = Theme.Pill;
         row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
-        var text = row.Text("", Theme.OnGlass with { Align = TextAlign.Left });
-        text.Object.Sized(grow: 1);
+        var text = row.Text("", Theme.OnGlass);
         return row.Add<RewardView>(view => (view.rewardType, view.rewardText) = (currency, text));
     }
 

@@ -11,7 +11,7 @@ namespace Vantor;
 /// <summary>The city's pages and popups in the states that are worth a look.</summary>
 public sealed class SamplePagesFeature : IFeature
 {
-    const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Flowers = "decoration_flowers_path", Bandstand = "012_bandstand";
+    const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Tower = "rent_house_tower_path", Flowers = "decoration_flowers_path", Bandstand = "012_bandstand";
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
@@ -25,9 +25,9 @@ public sealed class SamplePagesFeature : IFeature
         Page(CityPages.Repair, Pawnshop, BuildingStatus.BROKEN);
         Page("ruin of a poor player", Pawnshop, BuildingStatus.BROKEN, CityPages.Repair, static (player, _) => player.playerWallet.sc = 120);
         Page("locked ruin", "airport_path", BuildingStatus.BROKEN, CityPages.Repair);
-        Page(CityPages.BuildTimer, Pawnshop, BuildingStatus.BUILDING, prepare: static (_, building) =>
+        Page(CityPages.BuildTimer, Tower, BuildingStatus.BUILDING, prepare: static (_, building) =>
         {
-            building.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(25);
+            building.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(50);
             Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         });
         Page("site without materials", "decoration_wheel_path", BuildingStatus.BUILDING, CityPages.BuildTimer, static (_, building) => building.endDateTime = GameTimeController.GetServerCurrentTime());
@@ -38,7 +38,7 @@ public sealed class SamplePagesFeature : IFeature
         Parking(FrameType.VEHICLE, "red_roadster", "camper_van", "town_scooter");
         Parking(FrameType.WATERCRAFT, "lake_motorboat", "island_sailboat");
         Parking(FrameType.AIRCRAFT, "barnstormer_biplane", "bubble_helicopter");
-        SamplePage.Register(world, CityPages.BuyLot, static _ => { }, static () => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => !lot.unlocked && !lot.settingsLot.Data.locked)?.OnTapLot());
+        SamplePage.Register(world, CityPages.BuyLot, SellALot, static () => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => !lot.unlocked && !lot.settingsLot.Data.locked)?.OnTapLot());
         SamplePage.Register(world, CityPages.Info, static player => player.playerStatus.level = 9, static () => ShowInfo().Forget());
         SamplePage.Register(world, CityPages.Placement, static _ => { }, static () => Place().Forget());
 
@@ -49,6 +49,13 @@ public sealed class SamplePagesFeature : IFeature
             SamplePage.Register(world, $"parking {kind}".ToLowerInvariant(), static player => player.playerStatus.level = 9, () => FillParking(kind, vehicles));
 
         void Popup(string name, string path) => SamplePage.Register(world, name, path, BuildingStatus.NORMAL, () => Send(new TriggerOpenPopup(name)));
+    }
+
+    /// <summary>Gives a lot that nothing stands on back to the town.</summary>
+    static void SellALot(PlayerData player)
+    {
+        var free = player.playerCity.GetFreeLotView();
+        player.playerCity.lotsData.RemoveAll(lot => lot.lotConfigId == free);
     }
 
     /// <summary>Lets vehicles stand on the first spots of a kind; the next one is free, and the others are for sale.</summary>
@@ -80,7 +87,7 @@ public sealed class SamplePagesFeature : IFeature
         Put("cassino_path", BuildingStatus.MAINTENANCE);
         player.playerMission = new() { chapterOrder = 1, type = MissionType.REFORM_BUIDING_X, @params = ["collection_path"], goal = 1, status = MissionStatus.ONGOING };
         Put("locksmith_path", BuildingStatus.NORMAL, house: Cottage);
-        Put("globalmarket_path", BuildingStatus.BUILDING, 0.5, "rent_house_tower_path");
+        Put("globalmarket_path", BuildingStatus.BUILDING, 0.5, Tower);
         SampleCity.Link(city);
 
         void Put(string path, BuildingStatus status, double? done = null, string? house = null)
@@ -104,7 +111,8 @@ public sealed class SamplePagesFeature : IFeature
     {
         var button = Canvas.Create("sample button", -1000).Object.Add<BuildingButton>(static one => one.icon = one.Object.Child("icon").Add<Image>(static icon => icon.Tint = Colour.Clear));
         button.Fill(Bandstand);
-        await HelperCore.WaitAtLeastOneFrame();
+        while (button.GetLoadedIcon() is null)
+            await HelperCore.WaitAtLeastOneFrame();
         button.OnClick();
     }
 
@@ -112,7 +120,9 @@ public sealed class SamplePagesFeature : IFeature
     static async Task Place()
     {
         var references = Containers.Get<RuntimeCityReferencesScriptable>();
-        references.Data.SetSelectedLot(Array.Find(references.Data.LotsView, static lot => lot.unlocked && !lot.LotIsInUse()));
+        var free = Array.Find(references.Data.LotsView, static lot => lot.unlocked && !lot.LotIsInUse());
+        references.Data.SetSelectedLot(free);
+        free?.HideAllNotifications();
         var system = World.Current.Scenes.Find<CityEditSystem>()!;
         system.previewBuilding = references.CreateView(BuildingType.DECORATION, system.Object);
         system.previewBuilding.CreatePreviewBuilding(null, Bandstand, null);

@@ -16,6 +16,7 @@ public class CityBuildingArchiveWarning : Component
         var warning = home.Add<CityBuildingArchiveWarning>();
         return home.Dialog(CityText("archive_title"), panel =>
         {
+            panel.Emblem(Icons.Get("inventory"));
             panel.Message(CityText("archive_text"));
             panel.Row(row =>
             {

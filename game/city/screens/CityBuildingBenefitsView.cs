@@ -24,7 +24,7 @@ public class CityBuildingBenefitsView : Component
         var page = home.Dialog(CityText("benefits_title"), panel =>
         {
             view.buildingDescription = panel.Text("", Theme.Message);
-            view.benefitBuildingViews = panel.BenefitRows(Width - Theme.Far * 2);
+            view.benefitBuildingViews = panel.BenefitRows(Panels.RoomOf(Width));
         }, Width, view.Close).Page(CityPages.Benefits);
         page.onEnterPage.Add(view.FillMenu);
         return page;

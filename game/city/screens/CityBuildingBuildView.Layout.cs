@@ -30,7 +30,7 @@ public partial class CityBuildingBuildView
 
     void Content(SceneObject body)
     {
-        body.BuildingPicture().Picture = Icons.Portrait("construction_4x4");
+        body.BuildingPicture(Icons.Portrait("construction_4x4"));
         description = body.Text("", Theme.Message);
         contentFinalCost = body.Column(column =>
         {

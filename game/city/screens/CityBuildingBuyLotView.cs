@@ -42,7 +42,7 @@ public class CityBuildingBuyLotView : Component
 
     void Content(SceneObject body)
     {
-        body.BuildingPicture().Picture = Icons.Portrait("lot_for_sale");
+        body.BuildingPicture(Icons.Portrait("lot_for_sale"));
         body.Text(CityText("lot_text"), Theme.Message);
         body.Row(row =>
         {

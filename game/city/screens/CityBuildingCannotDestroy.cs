@@ -15,6 +15,7 @@ public class CityBuildingCannotDestroy : Component
         var notice = home.Add<CityBuildingCannotDestroy>();
         return home.Dialog(CityText("stays_title"), panel =>
         {
+            panel.Emblem(Icons.Get("building"));
             panel.Message(CityText("stays_text"));
             panel.ActionButton(Style.See, CityText("fine"), notice.Close);
         }, close: notice.Close).Page(CityPages.CannotDestroy);

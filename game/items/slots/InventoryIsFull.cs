@@ -14,6 +14,7 @@ static class InventoryIsFull
 
     public static UIPage Build(SceneObject canvas) => canvas.Child("inventory_full").Filling().Dialog(new(Texts.Base, "inventory_full_title"), static panel =>
     {
+        panel.Emblem(Icons.Get("inventory"));
         panel.Message(new LocalizedText(Texts.Base, "inventory_full_text"));
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, close: Close).Page(PageName);

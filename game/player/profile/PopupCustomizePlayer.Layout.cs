@@ -10,7 +10,7 @@ partial class PopupCustomizePlayer
 {
     public const string PageName = "IN_CUSTOMIZE_PLAYER";
 
-    const float PictureSize = 190;
+    const float PictureSize = 190, Ring = 4;
 
     public static PopupCustomizePlayer Build(SceneObject layer)
     {
@@ -30,9 +30,11 @@ partial class PopupCustomizePlayer
         {
             row.IconButton(Style.See, "left", () => EditCharacterIndex(next: false), 56, "previous");
             var disc = row.Child("picture").Sized(PictureSize, PictureSize);
-            disc.Add<Shape>(static shape => shape.Style = Theme.Disc with { Radius = PictureSize, Border = 4, BorderColour = Theme.Teal });
-            characterImage = disc.Picture(null, PictureSize - 26);
-            characterImage.Object.Pinned(new(0.5f), new(PictureSize - 26));
+            disc.Add<Shape>(static shape => shape.Style = Theme.Disc with { Radius = PictureSize, Border = Ring, BorderColour = Theme.Teal });
+            // shoulders end at the ring, not above it
+            characterImage = disc.Picture(null, PictureSize);
+            characterImage.Object.Filling(Ring);
+            characterImage.Style = new() { Radius = PictureSize / 2, Part = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
             row.IconButton(Style.See, "right", () => EditCharacterIndex(next: true), 56, "next");
         }, Theme.Wide, name: "avatar").Get<RowGroup>()!;
         (row.Stretches, row.Alignment) = (false, new(0.5f));

@@ -108,7 +108,7 @@ public sealed class CityMenusTests : CityTest
     }
 
     [Theory]
-    [InlineData(Pawnshop, 25, 0, "-05s", 0)]
+    [InlineData(Pawnshop, 25, 0, "−05s", 0)]
     [InlineData(Pawnshop, 0.05, 0, "Hurry up", 0)]
     [InlineData("decoration_recreation_path", 0, 1, "", 4)]
     [InlineData("decoration_recreation_path", 0, 2, null, 0)]

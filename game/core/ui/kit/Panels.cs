@@ -1,5 +1,6 @@
 using System.Numerics;
 using Engine;
+using Engine.Platform;
 
 namespace Vantor.UI.Kit;
 
@@ -8,13 +9,22 @@ public static class Panels
 {
     public const float HeadHeight = 66;
 
+    const float Side = Theme.Wide + 6, EmblemSize = 92;
+
+    /// <summary>The width that a panel leaves to its content.</summary>
+    public static float RoomOf(float panelWidth) => panelWidth - 2 * Side;
+
     /// <summary>A cream panel with a coloured head. Its content stands in a column; without a height it takes what it needs. The back key presses its cross.</summary>
     public static SceneObject Panel(this SceneObject parent, string title, Action<SceneObject> build, float width = 490, float height = -1, Action? close = null)
     {
         var panel = parent.Child("panel");
         panel.Rect!.At(new(0.5f), new(width, MathF.Max(height, 200)));
         panel.Add<Layer>();
-        panel.Add<Shape>(shape => shape.Style = Theme.Panel);
+        panel.Add<Shape>(static shape => shape.Style = Theme.PanelShade);
+        // paper behind the upper corners of the head would shine around them
+        var paper = panel.Child("paper").Filling();
+        paper.Rect!.OffsetMax = new(0, -HeadHeight / 2);
+        paper.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.PanelPaper, false));
         panel.Add<ColumnGroup>();
         if (height < 0)
             panel.Add<FitSize>(fit => fit.Height = true);
@@ -29,9 +39,19 @@ public static class Panels
             var cross = head.CloseButton(close);
             cross.Object.Pinned(new(1, 0.5f), new(38, 40), new(-Theme.Space, 0)).Add<BackButtonUI>(back => back.button = cross);
         }
-        panel.Column(build, Theme.Room, new Edges(Theme.Wide + 6, Theme.Wide, Theme.Wide + 6, Theme.Far), "body")
+        panel.Column(build, Theme.Room, new Edges(Side, Theme.Wide, Side, Theme.Far), "body")
             .Add<LayoutElement>(element => element.FlexibleHeight = height < 0 ? 0 : 1);
         return panel;
+    }
+
+    /// <summary>A picture on a quiet disc, which tells at a glance what a panel is about.</summary>
+    public static Image Emblem(this SceneObject parent, Picture? picture, float size = EmblemSize, float share = 0.62f)
+    {
+        var place = parent.Child("emblem").Sized(height: size);
+        place.Child("disc").Pinned(new(0.5f), new(size)).Add<Shape>(static shape => shape.Style = Theme.Disc);
+        var image = place.Picture(picture, size);
+        image.Object.Pinned(new(0.5f), new(size * share));
+        return image;
     }
 
     /// <summary>A white card with a coloured lower edge.</summary>
