@@ -49,6 +49,9 @@ public sealed partial class TextTests : WorldTest
         Check<TaskType>(static type => HelperCore.GetLocalizedTaskDescription(type).Get());
         Check<MissionType>(static type => StringTables.Get(Texts.Missions, type.ToString().ToLowerInvariant()));
         Check<ItemSorter>(static sorter => StringTables.Get(Texts.Base, "sorter_" + sorter.ToString().ToLowerInvariant()));
+        missing.AddRange(Containers.Get<SettingsSkinsScriptable>().Data.types
+            .SelectMany(static kind => kind.subTypes.Select(area => HelperCore.GetLocalizedSkinSubType(kind.id, area)))
+            .Where(static name => !StringTables.Has(name.table, name.key)).Select(static name => name.key));
         Assert.Empty(missing);
 
         void Check<T>(Func<T, string> read) where T : struct, Enum =>
