@@ -7,7 +7,9 @@ namespace Vantor.Server;
 public sealed class ConfigsFamily : Family
 {
     readonly Settings settings;
-    readonly ConcurrentDictionary<Choice, byte[]> texts = new();
+
+    /// <summary>Each section as it is sent.</summary>
+    readonly ConcurrentDictionary<string, byte[]> texts = new();
 
     public ConfigsFamily(Settings settings)
     {
@@ -28,25 +30,22 @@ public sealed class ConfigsFamily : Family
         if (choice.getConfig.Length > 0)
         {
             Refusal.Unless(choice.getConfig == "GameConfig", "Only GameConfig is given alone");
-            return texts.GetOrAdd(choice, _ => settings.ReadJson("GameConfig"));
+            return Read("GameConfig");
         }
-        byte[] answer = [.. texts.GetOrAdd(choice, Write), .. Encoding.UTF8.GetBytes($"\"serverTime\":\"{now:O}\"}}")];
-        return answer;
-    }
-
-    byte[] Write(Choice choice)
-    {
         var sections = choice.include.Length > 0
             ? choice.include.Split(',').Intersect(settings.Sections)
             : settings.Sections.Except(choice.exclude.Split(','));
-        var text = new MemoryStream();
-        text.WriteByte((byte)'{');
+        var answer = new MemoryStream();
+        answer.WriteByte((byte)'{');
         foreach (var section in sections)
         {
-            text.Write(Encoding.UTF8.GetBytes($"\"{section}\":"));
-            text.Write(settings.ReadJson(section));
-            text.WriteByte((byte)',');
+            answer.Write(Encoding.UTF8.GetBytes($"\"{section}\":"));
+            answer.Write(Read(section));
+            answer.WriteByte((byte)',');
         }
-        return text.ToArray();
+        answer.Write(Encoding.UTF8.GetBytes($"\"serverTime\":\"{now:O}\"}}"));
+        return answer.ToArray();
     }
+
+    byte[] Read(string section) => texts.GetOrAdd(section, settings.ReadJson);
 }
