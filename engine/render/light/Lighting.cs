@@ -23,6 +23,6 @@ public sealed record Lighting
     public Colour Horizon { get; init; } = Colour.FromHex("D6ECFA");
 
     /// <summary>Where haze begins and where only haze is left.</summary>
-    public float HazeFrom { get; init; } = 150;
-    public float HazeTo { get; init; } = 620;
+    public float HazeFrom { get; init; } = 180;
+    public float HazeTo { get; init; } = 850;
 }

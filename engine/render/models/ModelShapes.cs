@@ -22,6 +22,8 @@ static class ModelShapes
         ["lathe"] = 4,
         ["slab"] = 7,
         ["tube"] = 7,
+        ["strip"] = 5,
+        ["hills"] = 5,
         ["text"] = 1,
     };
 
@@ -78,6 +80,15 @@ static class ModelShapes
                 break;
             case "tube":
                 AddTube(mesh, line, a);
+                break;
+            case "strip":
+                Vector3[] path = [.. Pairs(line, 1).Select(static point => new Vector3(point.X, 0, point.Y))];
+                new StripShape(line.Has("smooth") ? TubeShape.Smooth(path, mesh.IsCoarse ? 2 : 5, false) : path, a).AddTo(mesh);
+                break;
+            case "hills":
+                if (a <= 0 || numbers.Length % 4 != 1)
+                    throw line.Fault("hills need the size of their faces and then four numbers for each");
+                new HillsShape([.. numbers.Skip(1).Chunk(4).Select(static hill => new Vector4(hill))], a).AddTo(mesh);
                 break;
             case "text":
                 Lower(mesh, line, a);

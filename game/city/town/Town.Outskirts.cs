@@ -7,7 +7,7 @@ namespace Vantor;
 public static partial class Town
 {
     /// <summary>Half the size of what belongs to the town, its outskirts included.</summary>
-    const float EdgeX = 98.5f, EdgeZ = 80.5f;
+    const float EdgeX = 99.5f, EdgeZ = 81.5f;
 
     static readonly (string Model, string Skin)[] villageHouses =
         [("cottage", ""), ("town_house", "sage"), ("cottage", "blue"), ("town_house", "sand"), ("cottage", "green"), ("corner_shop", "mint"), ("town_house", "rose"), ("greenhouse", "")];
@@ -16,50 +16,55 @@ public static partial class Town
     {
         Put(outskirts, "town_rim", Vector3.Zero, castsShadow: false);
         PlantAvenue(outskirts, chance);
-        BuildVillage(outskirts, chance);
-        BuildBank(outskirts, chance);
+        BuildVillage(outskirts);
+        BuildBank(outskirts);
     }
 
+    /// <summary>Trees all around, but where the way to the car park leaves.</summary>
     static void PlantAvenue(SceneObject outskirts, Random chance)
     {
         var index = 0;
-        for (var x = -EdgeX; x <= EdgeX; x += 11)
+        for (var x = -96; x <= 96; x += 12)
             foreach (var side in (ReadOnlySpan<float>)[-EdgeZ, EdgeZ])
-                Plant(new(x, 0.15f, side));
-        for (var z = -EdgeZ + 11; z < EdgeZ - 5; z += 11)
-            foreach (var side in (ReadOnlySpan<float>)[-EdgeX, EdgeX])
-                if (side < 0 || MathF.Abs(z) > 7)
-                    Plant(new(side, 0.15f, z));
+                if (x != -24 || side < 0)
+                    Plant(new(x, 0, side));
+        for (var z = -66; z <= 66; z += 12)
+        {
+            Plant(new(-EdgeX, 0, z));
+            // in the north-east stands the promenade
+            if (z > 0)
+                Plant(new(EdgeX, 0, z));
+        }
 
         void Plant(Vector3 place) => Put(outskirts, index++ % 5 == 4 ? "blossom" : "tree_round", place, chance.Next(360), 1.25f + chance.NextSingle() * 0.4f);
     }
 
-    static void BuildVillage(SceneObject outskirts, Random chance)
+    /// <summary>Houses in gardens around the town; their doors look at it.</summary>
+    static void BuildVillage(SceneObject outskirts)
     {
         var next = 0;
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[
-            (-88, -93, 4), (-70, -95, -6), (-4, -94, 3), (8, -110, -12), (56, -94, -4), (74, -97, 6), (92, -92, -8),
-            (-90, 95, 176), (-72, 93, 184), (-50, 96, 178), (10, 94, 180), (26, 97, 186), (80, 94, 174),
-            (-113, -70, 86), (-114, 14, 94), (-112, 66, 88)])
+            (-90, -92, 0), (-66, -92, 0), (-42, -92, 0), (78, -92, 0),
+            (-90, 92, 180), (-66, 92, 180), (6, 92, 180), (34, 92, 180), (54, 92, 180),
+            (-110, -54, 90), (-110, -30, 90), (-110, 30, 90), (-110, 54, 90)])
         {
             var (model, skin) = villageHouses[next++ % villageHouses.Length];
             Put(outskirts, "village_plot", new(x, 0, z), turn, castsShadow: false);
             Put(outskirts, model, new(x, 0.04f, z), turn, HouseScale, skin);
         }
-        Put(outskirts, "playing_field", new(-28, 0, -96), castsShadow: false);
-        Put(outskirts, "playing_field", new(52, 0, 97), 4, castsShadow: false);
+        Put(outskirts, "airstrip", new(41, 0, -104));
+        Put(outskirts, "playing_field", new(2, 0, -92), castsShadow: false);
+        Put(outskirts, "playing_field", new(82, 0, 92), castsShadow: false);
     }
 
-    /// <summary>Piers and benches by the water.</summary>
-    static void BuildBank(SceneObject outskirts, Random chance)
+    /// <summary>The promenade and the beach, with boats at the pier.</summary>
+    static void BuildBank(SceneObject outskirts)
     {
-        foreach (var z in (ReadOnlySpan<float>)[-52, 46])
-        {
-            Put(outskirts, "pier", new(110, 0, z), chance.Next(-4, 4));
-            Put(outskirts, "sail_boat", new(111.5f, 0.1f, z - 3.6f), 84, isRestless: true).Object.Add<Drift>(static boat => boat.IsMoored = true);
-        }
-        for (var z = -66; z <= 66; z += 12)
-            if (MathF.Abs(z) > 8)
-                Put(outskirts, z % 24 == 6 ? "lamp_post" : "bench", new(103.4f, 0.02f, z), 90, 1.2f);
+        for (var z = -64.5f; z < 0; z += 17)
+            Put(outskirts, "promenade", new(105, 0, z));
+        Put(outskirts, "beach", new(107, 0, 42));
+        Put(outskirts, "pier", new(112, 0, 46.5f));
+        foreach (var (model, skin, z) in (ReadOnlySpan<(string, string, float)>)[("sail_boat", "", -62), ("rowing_boat", "blue", -48), ("rowing_boat", "", -41), ("sail_boat", "", -20)])
+            Put(outskirts, model, new(111.5f, 0.1f, z), 4, 1.1f, skin, isRestless: true).Object.Add<Drift>(static boat => boat.IsMoored = true);
     }
 }

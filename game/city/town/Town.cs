@@ -8,7 +8,7 @@ public static partial class Town
 {
     public const string SceneName = "Town";
 
-    const float Pitch = TownLayout.Pitch, Road = 8, HouseScale = 1.22f, TreeScale = 1.5f, RiverX = 128;
+    const float Pitch = TownLayout.Pitch, Road = 8, HouseScale = 1.22f, TreeScale = 1.5f, RiverX = 129;
 
     /// <summary>The middle of a block.</summary>
     public static Vector3 PlaceOfBlock(int column, int row) => new(Column(column), 0, Row(row));
@@ -30,7 +30,7 @@ public static partial class Town
 
     static void BuildAround(SceneObject town, bool hasHouses)
     {
-        BuildLand(new SceneObject("land", town), new Random(3));
+        BuildCountry(new SceneObject("country", town), new Random(3));
         BuildStreets(new SceneObject("streets", town));
         BuildOutskirts(new SceneObject("outskirts", town), new Random(9));
         var chance = new Random(7);
@@ -54,48 +54,6 @@ public static partial class Town
     static ModelView Put(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
         new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }
             .Add<ModelView>(view => (view.ModelName, view.Skin, view.CastsShadow, view.IsRestless) = (model, skin, castsShadow, isRestless));
-
-    static void BuildLand(SceneObject land, Random chance)
-    {
-        Put(land, "meadow", Vector3.Zero, castsShadow: false);
-        Put(land, "river", new(RiverX, 0, 0), castsShadow: false);
-        Put(land, "bridge", new(RiverX, 0, Row(1) + Pitch / 2));
-        for (var index = 0; index < 34; index++)
-        {
-            var angle = MathF.Tau * index / 34 + chance.NextSingle() * 0.12f;
-            var reach = 1 + index % 2 * 0.35f + chance.NextSingle() * 0.2f;
-            var place = new Vector3(MathF.Sin(angle) * 190 * reach, 0, MathF.Cos(angle) * 155 * reach);
-            if (MathF.Abs(place.X - RiverX) > 58)
-                Put(land, "mountain", place, chance.Next(360), 0.6f + chance.NextSingle() * 0.6f, castsShadow: false);
-        }
-        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-120, -44, 8), (-126, -14, -6), (-122, 40, 4), (184, -52, 12), (192, 14, -8), (-56, -118, 2), (34, -118, -5), (-20, 112, 4), (52, 120, -6)])
-            Put(land, "field", new(x, 0, z), turn, castsShadow: false);
-        Put(land, "windmill", new(172, 0, -22), -60, 1.3f, isRestless: true).GetPart("sails")?.Add<AutoRotate>(static sails => (sails.rotation, sails.speed) = (Vector3.UnitZ, 24));
-        Put(land, "cottage", new(172, 0, 30), -80, HouseScale, "green");
-        for (var index = 0; index < 40; index++)
-            if (FindOpenLand(chance) is { } place)
-                Put(land, "meadow_patch", place with { Y = -0.02f }, chance.Next(360), 0.8f + chance.NextSingle(), castsShadow: false);
-        for (var index = 0; index < 130; index++)
-            if (FindOpenLand(chance) is { } place)
-                PlantGrove(land, place, chance);
-        for (var index = 0; index < 3; index++)
-            Put(land, "sail_boat", new(126 + index * 3, 0.1f, -70 + index * 58), 20 - index * 30, isRestless: true).Object.Add<Drift>();
-    }
-
-    /// <summary>A place outside of the town that lies dry.</summary>
-    static Vector3? FindOpenLand(Random chance)
-    {
-        var place = new Vector3(chance.Next(-170, 210), 0, chance.Next(-135, 135));
-        var isTown = MathF.Abs(place.X) < 123 && MathF.Abs(place.Z) < 106;
-        return isTown || MathF.Abs(place.X - RiverX) < 32 ? null : place;
-    }
-
-    static void PlantGrove(SceneObject land, Vector3 place, Random chance)
-    {
-        var tree = chance.Next(4) switch { 0 => "birch", 1 => "tree_round", 2 => "tree", _ => "pine_tree" };
-        for (var index = chance.Next(2, 6); index > 0; index--)
-            Put(land, tree, place + new Vector3(chance.NextSingle() * 9 - 4.5f, 0, chance.NextSingle() * 9 - 4.5f), chance.Next(360), TreeScale + chance.NextSingle() * 0.8f);
-    }
 
     static void BuildStreets(SceneObject streets)
     {
