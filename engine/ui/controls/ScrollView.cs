@@ -18,6 +18,9 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
 
+    /// <summary>Shows where the content stands, and is only there while some of it is hidden.</summary>
+    public Scrollbar? Scrollbar { get; set; }
+
     /// <summary>Called when the content has moved.</summary>
     public CallbackList Moved { get; } = new();
 
@@ -59,6 +62,14 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         (Content.AnchorMin, Content.AnchorMax, Content.Pivot) = (new(0, Vertical ? 1 : 0), new(Horizontal ? 0 : 1, 1), new(0, 1));
         Content.SizeDelta = new(Horizontal ? Content.SizeDelta.X : 0, Vertical ? Content.SizeDelta.Y : 0);
         Content.AnchoredPosition = Vector2.Zero;
+        Scrollbar?.Moved = share => Jump(Hidden * share);
+    }
+
+    void ShowPlace(Scrollbar bar)
+    {
+        var (hidden, axis) = (Hidden, Vertical ? 1 : 0);
+        bar.Object.SetActive(hidden[axis] > 0);
+        (bar.Value, bar.Size) = (Share(Offset[axis], hidden[axis]), Rect.Size[axis] / MathF.Max(1, Content.Size[axis]));
     }
 
     /// <summary>Moves just as far as a child needs to be seen whole.</summary>
@@ -116,6 +127,8 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
 
     protected internal override void OnLateStep()
     {
+        if (Scrollbar is { } bar)
+            ShowPlace(bar);
         if (isDragged)
             return;
         var offset = Offset;

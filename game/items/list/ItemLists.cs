@@ -40,13 +40,14 @@ public static class ItemLists
     }
 
     /// <summary>Room for cells, which stand in rows and scroll one way.</summary>
-    public static DraggableItemScrollView CellRoom(this SceneObject parent, bool horizontal = false, string name = "cells")
+    public static DraggableItemScrollView CellRoom(this SceneObject parent, bool horizontal = false, bool hasBar = false, string name = "cells")
     {
         var view = parent.Child(name);
         view.Add<Mask>();
         view.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var content = view.Child("content");
-        var scroll = view.Add<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content.Rect!, horizontal, !horizontal));
+        var bar = hasBar ? view.Scrollbar(horizontal) : null;
+        var scroll = view.Add<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical, scroll.Scrollbar) = (content.Rect!, horizontal, !horizontal, bar));
         return view.Add<DraggableItemScrollView>(room => (room.scrollRect, room.cellSize) = (scroll, ItemCards.CellSize));
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
@@ -6,9 +7,11 @@ using Vantor.RuntimeData;
 namespace Vantor.UI;
 
 /// <summary>The entry of one building material.</summary>
-public class MaterialCell : Component, IClickable
+public class MaterialCell : Component, IClickable, IHoverable
 {
     const string IN_DELETE_MATERIAL = DeleteMaterialView.PageName;
+
+    const float HoveredScale = 1.03f;
 
     public UIMaterialCard materialUI = null!;
     public SceneObject lightBox = null!;
@@ -27,6 +30,8 @@ public class MaterialCell : Component, IClickable
     }
 
     void IClickable.OnClick(Pointer pointer) => OnClick();
+
+    void IHoverable.OnHover(bool isOver) => Object.LocalScale = new Vector3(isOver ? HoveredScale : 1);
 
     public void OnClick() => clickCallback?.Invoke(this);
 

@@ -28,7 +28,7 @@ static class MaterialCells
         light.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen, false));
         light.SetActive(false);
         MaterialCell one = null!;
-        var delete = cell.IconButton(Style.Close, "trash", () => one.OpenDeleteMaterialPopup(), Theme.Finger);
+        var delete = cell.IconButton(Style.Quiet, "trash_dark", () => one.OpenDeleteMaterialPopup(), Theme.Finger);
         delete.Object.Pinned(new(1, 0), new(Theme.Finger), new(-10, 16));
         var card = cell.Add<UIMaterialCard>(card => (card.materialIcon, card.txtName, card.txtAmount, card.materialOptions) = (icon, name, amount, Icons));
         return one = cell.Add<MaterialCell>(made => (made.materialUI, made.lightBox, made.deleteButton) = (card, light, delete.Object));
@@ -39,16 +39,17 @@ static class MaterialCells
     {
         var body = parent.Card(Theme.Teal, ItemCards.LargeSize, name: "material_card");
         body.Add<Layer>();
-        var ground = body.Child("window").Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, ItemCards.WindowHeight), new(0, -ItemCards.WindowTop));
+        const float window = 310, picture = 220;
+        var ground = body.Child("window").Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, window), new(0, -ItemCards.WindowTop));
         ground.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Well, false));
-        var icon = ground.Picture(null, 170);
-        icon.Object.Pinned(new(0.5f), new(170));
+        var icon = ground.Picture(null, picture);
+        icon.Object.Pinned(new(0.5f), new(picture));
         var name = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
         name.Object.Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, 54), new(0, -Theme.Space));
         var description = body.Text("", Theme.Body with { Align = TextAlign.Centre });
-        description.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 40, 110), new(0, 104));
+        description.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 40, 72), new(0, 92));
         var amount = body.Text("", Theme.Number with { Size = 34, Align = TextAlign.Centre });
-        amount.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 50), new(0, Theme.Far));
+        amount.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 50), new(0, Theme.Wide));
         return body.Add<UIMaterialCard>(card =>
             (card.materialIcon, card.txtName, card.txtDescription, card.txtAmount, card.materialOptions) = (icon, name, description, amount, Icons));
     }

@@ -49,8 +49,9 @@ partial class StorageBuildingMenu
         txtTabCapacities = [.. tabGroup.tabs.Select(static tab => Capacity(tab.Object))];
         var room = left.Well(height: 510);
         itemTab = room.Child("items").Filling(6);
-        var cells = itemTab.CellRoom();
-        cells.Object.Filling();
+        var cells = itemTab.CellRoom(hasBar: true);
+        // the bar keeps clear of the last column
+        cells.Object.Filling().Rect!.OffsetMax = new(4, 0);
         itemsHolder = itemTab.Add<ItemsGrid>(grid => (grid.scrollRect, grid.itemPrefab) = (cells, ItemLists.Cell));
         materialHolder = room.Child("materials").Filling(Theme.Room);
         materialsHolder = materialHolder.Grid(new(241, 116), 3, Theme.Room).Filling();
@@ -60,7 +61,7 @@ partial class StorageBuildingMenu
         goButton.Object.Pinned(new(0.5f), new(240, Theme.ButtonHeight), new(0, -40));
 
         var right = columns.Child("details").Sized(ItemCards.LargeSize.X, ItemCards.LargeSize.Y);
-        noSelectionText = [Words(right, "select_item"), Words(right, "select_material")];
+        noSelectionText = [EmptyCard(right, "select_item"), EmptyCard(right, "select_material")];
         uiItemCard = right.LargeItemCard();
         uiItemCardTransition = Pops(uiItemCard.Object);
         uiMaterialCard = right.LargeMaterialCard();
@@ -77,6 +78,14 @@ partial class StorageBuildingMenu
 
         static SceneObject Words(SceneObject parent, string key, Vector2 offset = default) =>
             parent.Text(new LocalizedText(Texts.Base, key), Theme.Label with { Size = 18, Align = TextAlign.Centre }).Object.Pinned(new(0.5f), new(280, 90), offset);
+
+        static SceneObject EmptyCard(SceneObject parent, string key)
+        {
+            var place = parent.Child(key).Pinned(new(0.5f), ItemCards.LargeSize);
+            place.Add<Shape>(static shape => shape.Style = Theme.Well);
+            Words(place, key);
+            return place;
+        }
 
         static BaseTransition Pops(SceneObject card)
         {

@@ -164,6 +164,24 @@ public sealed class TouchTests : UiTest
 
 public sealed class WheelTests : UiTest
 {
+    [Fact]
+    public void A_scrollbar_moves_a_view_and_is_only_there_while_something_is_hidden()
+    {
+        var view = Box(Screen, "view", new(200, 100));
+        var content = new SceneObject("content", view);
+        content.Rect!.SizeDelta = new(200, 500);
+        var track = Box(view, "track", new(10, 100));
+        var bar = track.Add<Scrollbar>(one => one.Handle = Box(track, "handle", new(10)).Rect!);
+        var scroll = view.Add<ScrollView>(one => (one.Content, one.Scrollbar) = (content.Rect, bar));
+        Step(2);
+        Assert.Equal((0, 0.2f), (bar.Value, bar.Size));
+        Drag(PlaceOf("handle"), PlaceOf("handle") - new Vector2(0, 100));
+        Assert.Equal((1, 400f), (bar.Value, scroll.Offset.Y));
+        content.Rect.SizeDelta = new(200, 80);
+        Step(60);
+        Assert.Equal((false, 0f), (track.ActiveSelf, scroll.Offset.Y));
+    }
+
     static ScrollView List(SceneObject parent, string name, float height)
     {
         var view = Box(parent, name, new(200, height));

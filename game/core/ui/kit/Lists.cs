@@ -35,7 +35,7 @@ public static class Lists
         });
     }
 
-    static Scrollbar Scrollbar(this SceneObject list, bool horizontal)
+    internal static Scrollbar Scrollbar(this SceneObject list, bool horizontal)
     {
         var track = list.Child("scrollbar").Filling();
         if (horizontal)

@@ -84,7 +84,7 @@ public static class Theme
         CurtainSand = new() { Fill = Colour.FromHex("F3C56B"), FillBelow = Colour.FromHex("E09A3C") },
         Slat = new() { Fill = Colour.FromHex("F2A24A"), FillBelow = Colour.FromHex("D97A26"), Border = 1, BorderColour = Colour.FromHex("A95A16") },
         SlatHandle = new() { Fill = Colour.FromHex("5A6474"), FillBelow = Colour.FromHex("39424F"), Radius = 13, Shadow = 10, ShadowDrop = 4, ShadowColour = shade },
-        Cloud = new() { Fill = Colour.White, FillBelow = Colour.FromHex("CFE4F2"), Radius = 400 },
+        Cloud = new() { Fill = Colour.White, FillBelow = Colour.FromHex("E2EFF8"), Radius = 400 },
         CloudRest = new() { Fill = Colour.FromHex("F4FAFD") },
         ShadeAbove = new() { Fill = Colour.FromHex("0E2A4466"), FillBelow = Colour.FromHex("0E2A4400") },
         ShadeBelow = new() { Fill = Colour.FromHex("0B172800"), FillBelow = Colour.FromHex("0B1728D0") },
