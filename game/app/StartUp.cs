@@ -20,6 +20,7 @@ public static class StartUp
         PlayerPrefs.Open(DataFolder.File("preferences.json"));
         // found now: the language of the game takes the place of the device's culture
         _ = CustomHeadersController.Region;
+        StringTables.KeepLanguage();
         FirebaseController.Auth = new IdentityService(new ServerConnection(world.Clock), DataFolder.File("identity.json"));
         world.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"));
 

@@ -27,6 +27,19 @@ public sealed class PlayerPrefsTests : WorldTest
     }
 
     [Fact]
+    public void The_game_begins_in_the_language_seen_last()
+    {
+        PlayerPrefs.Open(Place);
+        StringTables.KeepLanguage();
+        StringTables.Language = "de";
+        Assert.Equal("de", Later(static () =>
+        {
+            StringTables.KeepLanguage();
+            return StringTables.Language;
+        }));
+    }
+
+    [Fact]
     public void Values_outlive_the_game()
     {
         PlayerPrefs.Open(Place);

@@ -7,6 +7,8 @@ namespace Vantor;
 /// <summary>All texts of the game in the language that the player chose, by table and key.</summary>
 public static class StringTables
 {
+    const string LANGUAGE = "language";
+
     /// <summary>Languages that the game speaks, the first one for texts that another lacks.</summary>
     public static readonly IReadOnlyList<string> Languages = ["en", "de"];
 
@@ -40,6 +42,13 @@ public static class StringTables
             WriteNumbersIn(value);
             Reload();
         }
+    }
+
+    /// <summary>Speaks the language that was seen last on this device, at first that of the device: the first words are seen long before the player's options are read.</summary>
+    public static void KeepLanguage()
+    {
+        Language = PlayerPrefs.GetString(LANGUAGE, CultureInfo.CurrentUICulture.TwoLetterISOLanguageName);
+        Changed += static () => PlayerPrefs.SetString(LANGUAGE, Language);
     }
 
     // a culture set for the current flow alone would be gone after the task that changed the language
