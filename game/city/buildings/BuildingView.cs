@@ -128,6 +128,7 @@ public partial class BuildingView : Component
         if (GetPlayerBuildingId() is { } id)
             Player.currentCity.RemoveBuildingSaveData(id);
         City.RemoveBuildingView(this);
+        City.GetLotView(GetLotId())?.UpdateUnlockedPin();
         Object.Destroy();
     }
 

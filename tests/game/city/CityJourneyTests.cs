@@ -144,6 +144,7 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
         RunUntil(static () => IsCityFree);
         Assert.True(flowers.IsDestroyed);
         Assert.False(Player.playerCity.CheckLotIsInUse("26_lot"));
+        Assert.NotNull(World.Scenes.FindObject("sign of 26_lot")!.GetInBranch<Button>());
         var archived = Assert.Single(Player.playerCity.archivedBuildingsData).playerBuildingId;
         Assert.Equal(archived, Place("28_lot", archived)!.GetPlayerBuildingId());
         Assert.Empty(Player.playerCity.archivedBuildingsData);
