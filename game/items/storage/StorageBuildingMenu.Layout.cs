@@ -10,7 +10,7 @@ partial class StorageBuildingMenu
 {
     public const string PageName = "IN_DEPOSIT";
 
-    const float Width = 1200, Height = 676, ListWidth = 788;
+    const float Width = 1200, Height = 676, ListWidth = 788, CapacityWidth = 104;
 
     public static StorageBuildingMenu Build(SceneObject screen)
     {
@@ -45,7 +45,10 @@ partial class StorageBuildingMenu
         tabGroup = left.Tabs((TAB_ITEMS, ""), (TAB_MATERIAL, ""));
         foreach (var (tab, key) in tabGroup.tabs.Zip(["items", "materials"]))
             foreach (var text in tab.tabTexts)
+            {
                 text.Localized(new(Texts.Base, key));
+                text.Rect.OffsetMax = new(-CapacityWidth - Theme.Gap, -6);
+            }
         txtTabCapacities = [.. tabGroup.tabs.Select(static tab => Capacity(tab.Object))];
         var room = left.Well(height: 510);
         itemTab = room.Child("items").Filling(6);
@@ -69,7 +72,7 @@ partial class StorageBuildingMenu
 
         static Text Capacity(SceneObject tab)
         {
-            var pill = tab.Child("capacity").Pinned(new(1, 0.5f), new(104, 28), new(-10, 2));
+            var pill = tab.Child("capacity").Pinned(new(1, 0.5f), new(CapacityWidth, 28), new(-10, 2));
             pill.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
             var text = pill.Text("", Theme.OnGlass with { Size = 15 });
             text.Object.Filling(4);
