@@ -48,7 +48,17 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
         var inset = MathF.Min(4, face.Height * 0.08f);
         var shine = new Box2(new(face.Min.X + inset, face.Min.Y + face.Height * 0.52f), face.Max - new Vector2(inset));
         var light = new Colour(1, 1, 1, style.Gloss * tint.A);
-        Fill(Round(shine, style with { Radius = MathF.Max(0, style.Radius - inset) }), light, light.WithAlpha(light.A * 0.35f), shine);
+        var radius = MathF.Max(0, style.Radius - inset);
+        // on a disc the shine has rounder corners than it has room for
+        var isCut = radius > shine.Height / 2;
+        if (isCut)
+        {
+            canvas.Save();
+            canvas.ClipRoundRect(Round(new Box2(face.Min + new Vector2(inset), face.Max - new Vector2(inset)), style with { Radius = radius }), antialias: true);
+        }
+        Fill(Round(shine, style with { Radius = radius }), light, light.WithAlpha(light.A * 0.35f), shine);
+        if (isCut)
+            canvas.Restore();
     }
 
     static SKRoundRect Round(in Box2 area, BoxStyle style)
