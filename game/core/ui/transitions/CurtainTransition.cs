@@ -32,9 +32,9 @@ public class CurtainTransition : TweenTransition
         share = value;
         foreach (var (one, hidden) in parts)
         {
-            one.Rect!.Stretch();
-            one.Rect.AnchorMin = hidden * (1 - share);
-            one.Rect.AnchorMax = Vector2.One + hidden * (1 - share);
+            // it moves as a whole: a size that differs by a rounding would have it painted anew in each frame
+            var (rect, way) = (one.Rect!, hidden * (1 - share) * one.Parent!.Rect!.Size);
+            (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, way);
         }
     }
 

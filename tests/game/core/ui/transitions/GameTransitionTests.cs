@@ -48,6 +48,25 @@ public sealed class GameTransitionTests : WorldTest
     }
 
     [Fact]
+    public void A_curtain_glides_over_the_screen_without_being_painted_anew()
+    {
+        var screen = Canvas.Create("screen").Object;
+        var cloud = new SceneObject("cloud", screen);
+        var curtain = screen.Add<CurtainTransition>(curtain => curtain.parts = [new(cloud, new(1.2f, 0))]);
+        curtain.SetState(false);
+        curtain.DoTween(true);
+        var (sizes, places) = (new HashSet<Vector2>(), new HashSet<float>());
+        for (var step = 0; step < 30; step++)
+        {
+            Step();
+            sizes.Add(cloud.Rect!.Size);
+            places.Add(cloud.Rect.World.Min.X);
+        }
+        Assert.Equal([screen.Rect!.Size], sizes);
+        Assert.Equal((true, 0), (places.Count > 10, places.Last()));
+    }
+
+    [Fact]
     public void What_is_heard_or_called_later_looks_again_whether_it_is_still_shown()
     {
         EventManager.Instance.AddListener<TriggerAudio>(_ => calls.Add("sound"));
