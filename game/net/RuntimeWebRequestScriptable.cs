@@ -1,12 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Counts the requests of each operation.</summary>
-public class RuntimeWebRequestScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public WebRequestData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+public class RuntimeWebRequestScriptable : RuntimeScriptable<WebRequestData>;
 
 public class WebRequestData
 {

@@ -14,9 +14,4 @@ public class AdsStateData
     public bool IsUsingLegacyBackendControl(string adLocation) => Find(adLocation)?.config?.useLegacyBackendAdControl ?? false;
 }
 
-public class RuntimeAdsStateScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public AdsStateData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+public class RuntimeAdsStateScriptable : RuntimeScriptable<AdsStateData>;

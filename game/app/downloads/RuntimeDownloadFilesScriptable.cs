@@ -4,12 +4,7 @@ using Vantor.UI;
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds how far the download of the remote assets is.</summary>
-public class RuntimeDownloadFilesScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public RuntimeDownloadFilesData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+public class RuntimeDownloadFilesScriptable : RuntimeScriptable<RuntimeDownloadFilesData>;
 
 public class RuntimeDownloadFilesData
 {

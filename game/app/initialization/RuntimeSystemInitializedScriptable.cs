@@ -1,9 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds how far one part of the start is; each part has its own.</summary>
-public class RuntimeSystemInitializedScriptable(string id) : BaseScriptableObject(id), IRuntimeScriptable
+public class RuntimeSystemInitializedScriptable : RuntimeScriptable<InitializedSystemData>
 {
-    public InitializedSystemData Data = new();
-
-    public void ResetScriptable() => Data = new();
+    public RuntimeSystemInitializedScriptable(string id) => UniqueID = id;
 }

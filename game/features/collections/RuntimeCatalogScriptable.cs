@@ -22,9 +22,4 @@ public class RuntimeCatalogScriptableData
     public CatalogSaveData? GetCatalogSaveDataByItemConfigId(string itemConfigId) => catalogSaveDataDictionary.GetValueOrDefault(itemConfigId);
 }
 
-public class RuntimeCatalogScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public RuntimeCatalogScriptableData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+public class RuntimeCatalogScriptable : RuntimeScriptable<RuntimeCatalogScriptableData>;

@@ -99,9 +99,4 @@ public partial class RuntimeSortFilterData
 }
 
 /// <summary>Holds how a list is filtered and sorted now.</summary>
-public class RuntimeSortFilterScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public RuntimeSortFilterData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+public class RuntimeSortFilterScriptable : RuntimeScriptable<RuntimeSortFilterData>;

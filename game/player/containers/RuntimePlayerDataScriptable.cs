@@ -1,9 +1,4 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds the whole player record.</summary>
-public class RuntimePlayerDataScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public PlayerData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+public class RuntimePlayerDataScriptable : RuntimeScriptable<PlayerData>;

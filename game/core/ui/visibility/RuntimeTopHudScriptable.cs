@@ -1,9 +1,4 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds where the currencies are shown.</summary>
-public class RuntimeTopHudScriptable : BaseScriptableObject, IRuntimeScriptable
-{
-    public TopHudData Data = new();
-
-    public void ResetScriptable() => Data = new();
-}
+public class RuntimeTopHudScriptable : RuntimeScriptable<TopHudData>;
