@@ -13,8 +13,6 @@ public static class Popups
     {
         var box = parent.Child(name);
         box.Rect!.At(new(0.5f), new(width, 120));
-        // it stands above what it is about
-        box.Rect.Pivot = new(0.5f, -0.25f);
         box.Add<Shape>(shape => shape.Style = Theme.Panel with { Radius = 20, Edge = 5 });
         box.Add<ColumnGroup>(group => (group.Padding, group.Spacing) = (new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide), Theme.Gap));
         box.Add<FitSize>(fit => fit.Height = true);

@@ -4,6 +4,7 @@ using Oskel.Events;
 using Oskel.UI;
 using Vantor.Events;
 using Vantor.RuntimeData;
+using Vantor.UI.Kit;
 
 namespace Vantor.UI;
 
@@ -42,15 +43,21 @@ public class FloatingChangePosition : Component
         runtimePagesDelayState.Value.Data.SetPagesDelayState();
         popupChoice.Object.Position = referencePosition.Position;
         popupChoice.ConfigurePopup(title, message, yes, no, yesAction, noAction);
+        popupChoice.txtTitle.Object.SetActive(title.Length > 0);
         popupChoice.btYes.Object.SetActive(yesAction is not null);
         popupChoice.btNo.Object.SetActive(noAction is not null);
+        popupChoice.btNo.Object.Parent!.SetActive((yesAction ?? noAction) is not null);
         popupChoice.OpenPopup();
         isOpen = true;
         World.Ui.Settle();
+        StandAbove(referencePosition);
         KeepOnScreen();
         if (autoDisappearAfterSeconds)
             StartRoutine("DelayedCancelAction", DelayedCancelAction());
     }
+
+    void StandAbove(SceneObject thing) =>
+        popupChoice.Rect.Pivot = new(0.5f, -((thing.Rect?.Height ?? 0) / 2 + Theme.Gap) / popupChoice.Rect.Height);
 
     /// <summary>Beside something at the edge, the box stands as near as it can without being cut off.</summary>
     void KeepOnScreen()
