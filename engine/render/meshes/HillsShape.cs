@@ -7,6 +7,9 @@ namespace Engine;
 /// <param name="Step">From one corner of the land to the next.</param>
 readonly record struct HillsShape(Vector4[] Hills, float Step)
 {
+    // how deep their foot lies below the ground, so that they come out of it in a soft line
+    const float Foot = 0.6f;
+
     public void AddTo(MeshBuilder mesh)
     {
         var (left, right) = (Hills.Min(static hill => hill.X - hill.Z), Hills.Max(static hill => hill.X + hill.Z));
@@ -16,7 +19,7 @@ readonly record struct HillsShape(Vector4[] Hills, float Step)
             for (var row = (int)MathF.Floor(back / Step); row * Step < front; row++)
             {
                 var (a, b, c, d) = (PointAt(column, row), PointAt(column + 1, row), PointAt(column + 1, row + 1), PointAt(column, row + 1));
-                if (a.Y + b.Y + c.Y + d.Y > 0)
+                if (a.Y + b.Y + c.Y + d.Y > -4 * Foot)
                     mesh.Quad(Corner(mesh, corners, column, row), Corner(mesh, corners, column + 1, row),
                         Corner(mesh, corners, column + 1, row + 1), Corner(mesh, corners, column, row + 1));
             }
@@ -40,6 +43,6 @@ readonly record struct HillsShape(Vector4[] Hills, float Step)
             var slope = MathF.Max(0, 1 - Vector2.DistanceSquared(new(x, z), new(hill.X, hill.Y)) / (hill.Z * hill.Z));
             height += slope * slope * hill.W;
         }
-        return new Vector3(x, height * (1 + MathF.Sin(column * 1.3f + row * 0.9f) * 0.06f), z);
+        return new Vector3(x, height * (1 + MathF.Sin(column * 1.3f + row * 0.9f) * 0.06f) - Foot, z);
     }
 }

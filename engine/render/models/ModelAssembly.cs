@@ -21,6 +21,7 @@ sealed class ModelAssembly
     public string Name { get; }
     public List<ModelPart> Parts { get; } = [new("", -1, Matrix4x4.Identity)];
     public List<ModelPoint> Points { get; } = [];
+    public Dictionary<string, float[]> Ways { get; } = [];
     public List<string> Slots { get; } = [];
     public List<PaletteColour> Colours { get; } = [];
     public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
@@ -95,6 +96,9 @@ sealed class ModelAssembly
             {
                 case "colours" or "skin":
                     continue;
+                case "way":
+                    Ways[line.Name] = line.Numbers;
+                    continue;
                 case "bevel":
                     setting = setting with { Bevel = line.Numbers is [var bevel, ..] ? bevel : throw line.Fault("bevel needs a number") };
                     continue;
@@ -141,7 +145,9 @@ sealed class ModelAssembly
                     throw line.Fault($"there is no shape \"{line.Kind}\"");
                 if (line.Children.Count > 0)
                     throw line.Children[0].Fault($"nothing can stand below a {line.Kind}; use group or part");
-                pieces.Add(new Piece(line, place, setting.Part, FindSlot(line, setting), setting.Sway, setting.Bevel, setting.When, setting.Unless));
+                var shape = line.Word("=way") is not { } way ? line
+                    : line with { Numbers = [.. line.Numbers, .. Ways.GetValueOrDefault(way) ?? throw line.Fault($"there is no way \"{way}\" above it")] };
+                pieces.Add(new Piece(shape, place, setting.Part, FindSlot(line, setting), setting.Sway, setting.Bevel, setting.When, setting.Unless));
                 break;
         }
     }

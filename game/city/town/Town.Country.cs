@@ -32,9 +32,17 @@ public static partial class Town
     static void BuildCountry(SceneObject land, Random chance)
     {
         Put(land, "meadow", Vector3.Zero, castsShadow: false);
-        Put(land, "bridge", new(RiverX, 0, 0));
+        var bridge = Put(land, "bridge", new(RiverX, 0, 0));
         Put(land, "windmill", new(168, 0, -50), -60, 1.3f, isRestless: true).GetPart("sails")?.Add<AutoRotate>(static sails => (sails.rotation, sails.speed) = (Vector3.UnitZ, 24));
-        List<ModelView> taken = [.. new[] { "river", "country_roads" }.Select(model => Put(land, model, Vector3.Zero, castsShadow: false))];
+        var roads = Put(land, "country_roads", Vector3.Zero, castsShadow: false);
+        List<ModelView> taken = [roads, Put(land, "river", Vector3.Zero, castsShadow: false)];
+        foreach (var road in (ReadOnlySpan<string>)["east", "north", "west", "south"])
+        {
+            var way = roads.Model.GetWay(road);
+            var (end, before) = (way.At(1 - 31 / way.Length), way.At(1 - 35 / way.Length));
+            taken.Add(Put(land, "tunnel", end, castsShadow: false));
+            taken[^1].Object.LocalRotation = Maths.LookAlong(before - end);
+        }
         foreach (var (model, skin, x, z, turn, scale) in country)
             taken.Add(Put(land, model, new(x, 0, z), turn, scale, skin, castsShadow: model != "field"));
         ModelView[] hills = [.. new[] { "north", "east", "south", "west" }.Select(side => Put(land, $"hills_{side}", Vector3.Zero, castsShadow: false))];
@@ -44,6 +52,7 @@ public static partial class Town
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
             Put(land, "sail_boat", new(x, 0.1f, z), turn, isRestless: true).Object.Add<Drift>();
         Put(land, "balloon", new(152, 8, -112), isRestless: true).Object.Add<Drift>();
+        BuildVisitors(new SceneObject("visitors", land), roads, bridge);
     }
 
     /// <summary>Woods cover the hills, single trees the meadows.</summary>

@@ -102,12 +102,13 @@ public static partial class Town
         }
         for (var index = 0; index < 3; index++)
         {
-            var (x, z) = (chance.Next(2) * 26 - 13, index * 9 - 9 + chance.Next(2));
+            // slender ones at the kerb: neither houses nor passers-by touch them
+            var (x, z) = (chance.Next(2) * 27.2f - 13.6f, index * 9 - 9 + chance.Next(2));
             var tree = chance.Next(4) switch { 0 => "blossom", 1 => "tree_tall", _ => "tree" };
             // close-ups of the north-western house look past here
             if (index == 1 && x < 0)
                 tree = "bush";
-            Put(block, tree, new(x, 0.2f, z), chance.Next(360), TreeScale + chance.NextSingle() * 0.5f);
+            Put(block, tree, new(x, 0.2f, z), chance.Next(360), 1.1f + chance.NextSingle() * 0.25f);
         }
         if (hasHouses)
         {
@@ -117,7 +118,7 @@ public static partial class Town
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(13.4f, 13.4f), (-13.4f, -13.4f)])
             Put(block, "lamp_post", new(x, 0.2f, z));
-        Put(block, chance.Next(2) == 0 ? "hydrant" : "bin", new(3, 0.2f, 13.3f));
+        Put(block, chance.Next(2) == 0 ? "hydrant" : "bin", new(3, 0.2f, 13.8f));
     }
 
     static void BuildHouse(SceneObject block, string model, string skin, Vector3 place, float turn, Random chance)
@@ -171,7 +172,7 @@ public static partial class Town
             Put(block, "cafe_table", new(x, 0.24f, z), x * 30, 1.15f, cloths[tables++ % cloths.Length]);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-4, 5.4f), (-4.9f, 6.1f), (-3.4f, 6.6f), (-5.6f, 4.8f), (2.2f, -2), (3.1f, -1.4f)])
             Put(block, "pigeon", new(x, 0.22f, z), x * 70, 1.3f);
-        Put(block, "bus_stop", new(1, 0.2f, 13), scale: 1.1f);
+        Put(block, "bus_stop", new(1, 0.2f, 11.2f), scale: 1.1f);
         Put(block, "lamp_post", new(-1.6f, 0.24f, 1), scale: 1.3f);
         Put(block, "lamp_post", new(11.6f, 0.24f, 10.8f), scale: 1.3f);
     }
@@ -200,7 +201,7 @@ public static partial class Town
             for (var column = 0; column < TownLayout.Columns; column++)
                 for (var index = chance.Next(1, 4); index > 0; index--)
                 {
-                    var (centre, reach) = (new Vector2(Column(column), Row(row)), new Vector2(12.6f + chance.NextSingle() * 0.9f));
+                    var (centre, reach) = (new Vector2(Column(column), Row(row)), new Vector2(12.4f + chance.NextSingle() * 0.6f));
                     Put(people, "person", new(0, 0.21f, 0), scale: 1.15f, skin: coats[chance.Next(coats.Length)], isRestless: true).Object.Add<BlockLoop>(walker =>
                         (walker.Centre, walker.Reach, walker.Way, walker.Speed, walker.Corner, walker.Stride) = (centre, reach, chance.NextSingle(), 1.1f + chance.NextSingle() * 0.5f, 0.6f, 0.09f));
                 }

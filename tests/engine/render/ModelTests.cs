@@ -33,6 +33,7 @@ public sealed class ModelTests : IDisposable
     [InlineData("box #FFFFFF 1 blue", "test.model:2", "blue")]
     [InlineData("tube #FFFFFF .1 0 0 0 1 1 1 1", "test.model:2", "three numbers")]
     [InlineData("hills #FFFFFF 10 0 0 50 9 1", "test.model:2", "four numbers")]
+    [InlineData("strip #FFFFFF 4 way=lane", "test.model:2", "lane")]
     [InlineData("use damaged", "test.model:2", "damaged")]
     [InlineData("use missing", "test.model:2", "missing")]
     [InlineData("colours wall=BROWN", "test.model:2", "BROWN")]
@@ -56,6 +57,7 @@ public sealed class ModelTests : IDisposable
     [InlineData("box #FFFFFF 1 x 3 mirror x", -3.5f, 0, -0.5f, 3.5f, 1, 0.5f)]
     [InlineData("box #FFFFFF 1 around 4 2", -2.5f, 0, -2.5f, 2.5f, 1, 2.5f)]
     [InlineData("strip #FFFFFF 2 0 0 0 10 5 10", -1, 0, 0, 5, 0, 11)]
+    [InlineData("way lane 0 0 0 10\n  strip #FFFFFF 4 way=lane", -2, 0, 0, 2, 0, 10)]
     [InlineData("group y 1 scale 2\n    part arm x 1\n      box #FFFFFF 1", 1, 1, -1, 3, 3, 1)]
     public void Options_place_a_shape(string line, float left, float bottom, float back, float right, float top, float front)
     {

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Cars from beyond the hills. Each comes in by one road, keeps to the outermost lane of the town, and leaves by the next
+/// road; so it never crosses the way of those that circle the blocks.</summary>
+public static partial class Town
+{
+    const float VisitorSpeed = 8, LaneAside = 1.7f;
+
+    static void BuildVisitors(SceneObject visitors, ModelView roads, ModelView bridge)
+    {
+        // against the clock, as the outermost lane runs
+        Path3[] ways = [.. new[] { "east", "north", "west", "south" }.Select(roads.Model.GetWay)];
+        var stops = new List<Vector3>(Follow(ways[0], isOut: false));
+        for (var index = 0; index < ways.Length; index++)
+        {
+            var (from, to) = (ways[index], ways[(index + 1) % ways.Length]);
+            var (before, after) = (AlongRing(from), AlongRing(to));
+            var corner = from.At(0) + before * Vector3.Dot(to.At(0) - from.At(0), before);
+            stops.AddRange([from.At(0) + before * 6, corner - before * 6, corner + (after - before) * 1.8f, corner + after * 6, to.At(0) - after * 6]);
+            stops.AddRange(Follow(to, isOut: true));
+            if (index < ways.Length - 1)
+                stops.AddRange(Follow(to, isOut: false));
+        }
+        for (var index = 0; index < stops.Count; index++)
+            stops[index] = stops[index] with { Y = MathF.Max(0.04f, HeightAt(bridge, stops[index])) };
+        var round = new Path3([.. stops]);
+        var seconds = round.Length / VisitorSpeed;
+        (string Model, string Skin)[] cars = [("car", "white"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "blue"), ("bus", ""), ("car", ""), ("van", "mail"), ("car", "green")];
+        for (var index = 0; index < cars.Length; index++)
+            _ = new PathTween(Put(visitors, cars[index].Model, round.At(0), skin: cars[index].Skin, isRestless: true).Object, round)
+            {
+                Seconds = seconds,
+                Delay = -seconds * index / cars.Length,
+                Ease = Ease.Linear,
+                Loops = -1,
+                LookAhead = 3 / round.Length,
+            };
+    }
+
+    /// <summary>Where a car drives on that passes the beginning of a road.</summary>
+    static Vector3 AlongRing(Path3 way)
+    {
+        var outwards = Vector3.Normalize(way.At(0.01f) - way.At(0));
+        return new Vector3(outwards.Z, 0, -outwards.X);
+    }
+
+    /// <summary>The right lane of a road, from the town to its tunnel or back.</summary>
+    static IEnumerable<Vector3> Follow(Path3 way, bool isOut)
+    {
+        const int Steps = 30;
+        for (var step = 1; step <= Steps; step++)
+        {
+            var share = (isOut ? step : Steps + 1 - step) / (float)Steps;
+            var aside = Vector3.Cross(Vector3.Normalize(way.At(share) - way.At(share - 0.01f)), Vector3.UnitY) * LaneAside;
+            yield return way.At(share) + (isOut ? aside : -aside);
+        }
+    }
+}
