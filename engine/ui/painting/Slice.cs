@@ -15,9 +15,13 @@ sealed class Slice : IDisposable
     // a surface has some room to grow, and a border that keeps scaled pictures from bleeding
     const int Border = 1;
 
+    // pixels from which a box of one colour is worth a look
+    const float LargeBox = 256 * 256;
+
     List<Entry> painted = [];
     PaintSurface? surface;
     float density;
+    bool isOnePixel;
 
     public List<Entry> Entries { get; private set; } = [];
     public ITexture? Texture { get; private set; }
@@ -41,7 +45,12 @@ sealed class Slice : IDisposable
         var all = Cover(next, null);
         if (all is not { } covered)
             Clear();
-        else if (surface is null || density != pixels || !Holds(covered, pixels))
+        else if (IsOneColour(next) && covered.Width * covered.Height * pixels * pixels > LargeBox)
+        {
+            if (!isOnePixel || density != pixels || dirty is not null)
+                PaintOnePixel(device, covered, pixels);
+        }
+        else if (surface is null || isOnePixel || density != pixels || !Holds(covered, pixels))
         {
             Clear();
             density = pixels;
@@ -52,6 +61,22 @@ sealed class Slice : IDisposable
             Repaint(ToPixels(region).Intersect(Area));
         (painted, Entries) = (Entries, painted);
         Entries.Clear();
+    }
+
+    static bool IsOneColour(ReadOnlySpan<Entry> entries) =>
+        entries is [{ Place: { M12: 0, M21: 0 }, Graphic: Shape { IsOneColour: true, Light: null } }];
+
+    /// <summary>What lies over the whole screen in one colour, as the veil below a popup, is a single pixel that is stretched.</summary>
+    void PaintOnePixel(IQuadPainter device, in Box2 covered, float pixels)
+    {
+        Clear();
+        (isOnePixel, density) = (true, pixels);
+        var whole = ToPixels(covered);
+        // the outermost pixels may be covered only in part
+        Area = Box2.FromSize(whole.Min + Vector2.One, Vector2.One);
+        (surface, Texture) = (new PaintSurface(1, 1), device.CreateTexture(1, 1));
+        Repaint(Area);
+        Area = whole;
     }
 
     static Box2? Cover(ReadOnlySpan<Entry> entries, Box2? covered)
@@ -107,7 +132,7 @@ sealed class Slice : IDisposable
     {
         surface?.Dispose();
         Texture?.Dispose();
-        (surface, Texture) = (null, null);
+        (surface, Texture, isOnePixel) = (null, null, false);
     }
 
     public void Dispose()

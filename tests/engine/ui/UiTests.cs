@@ -249,6 +249,21 @@ public sealed class ComposerTests : UiTest
     }
 
     [Fact]
+    public void A_veil_over_the_screen_changes_like_anything_else()
+    {
+        var (below, veil) = (Box(Screen, "below", new(1280, 720), red), Box(Screen, "veil", new(600), green with { A = 0.5f }));
+        veil.Add<Layer>();
+        var shape = veil.Get<Shape>()!;
+        Assert.Equal((127, 128, 0, 255), Draw()[640, 360]);
+        shape.Tint = Colour.Black;
+        Assert.Equal((127, 0, 0, 255), Draw()[640, 360]);
+        veil.Rect!.SizeDelta = new(300);
+        Assert.Equal(((127, 0, 0, 255), (255, 0, 0, 255)), (Draw()[640 + 149, 360], Draw()[640 + 151, 360]));
+        shape.Style = shape.Style with { Radius = 150 };
+        Assert.Equal(((127, 0, 0, 255), (255, 0, 0, 255)), (Draw()[640, 360], Draw()[640 + 140, 360 + 140]));
+    }
+
+    [Fact]
     public void A_quiet_frame_paints_and_allocates_nothing()
     {
         for (var index = 0; index < 60; index++)
