@@ -2,9 +2,12 @@ using System.Diagnostics;
 using System.Text.RegularExpressions;
 using Engine;
 using Engine.Platform;
+using Oskel.Events;
 using Oskel.Transition;
+using Oskel.UI;
 using Vantor;
 using Vantor.App;
+using Vantor.RuntimeData;
 using Vantor.UI.Kit;
 
 namespace Bench;
@@ -30,8 +33,8 @@ static partial class InterfaceFigures
             loop();
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }))),
-        new("interface", $"opening a page of {Cards} cards for the first time", "ms", 50, static () => Open().First),
-        new("interface", "the longest frame while it opens the second time", "ms", 1000f / GameTime.StepsPerSecond, static () => Open().Second),
+        new("interface", $"opening a page of {Cards} cards for the first time", "ms", 50, OpenFirst),
+        new("interface", "the longest frame while any page of the kit opens the second time", "ms", 1000f / GameTime.StepsPerSecond, OpenAgain),
         new("interface", "process start to ready, town on screen", "ms", 2000, static () => start.Value.Milliseconds),
         new("interface", "resident memory then", "MB", 300, static () => start.Value.Megabytes),
     ];
@@ -65,48 +68,70 @@ static partial class InterfaceFigures
         }
     }
 
-    /// <summary>Opens a page that has never been seen, and once more after it was closed.</summary>
-    static (double First, double Second) Open()
+    /// <summary>Opens pages that have never been seen.</summary>
+    static double OpenFirst()
     {
         using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
         var canvas = Canvas.Create("pages").Object;
-        List<double> first = [], second = [];
         // the first pages meet code that has never run
-        for (var round = 0; round < 9; round++)
+        return Table.Median(9, () =>
         {
             var page = BuildPage(canvas);
-            Frame();
-            first.Add(Taken(() =>
+            Frame(world, device);
+            var taken = Taken(() =>
             {
                 page.DoTween(true);
-                Frame();
-            }));
-            Rest();
-            page.DoTween(false);
-            Rest();
-            page.DoTween(true);
-            second.Add(Enumerable.Range(0, 20).Max(_ => Taken(Frame)));
+                Frame(world, device);
+            });
             page.Object.Destroy();
-        }
-        first.Sort();
-        second.Sort();
-        return (first[4], second[4]);
+            return taken;
+        });
+    }
 
-        void Rest()
+    /// <summary>Opens each page of the kit by name, as the game does: also those that load, are built anew or lie in another scene.</summary>
+    static double OpenAgain()
+    {
+        var (device, clock) = (new HeadlessDevice(), new SteppedClock());
+        using var world = new World(clock, seed: 1);
+        Features.AddAllTo(world);
+        world.Scenes.Load("kit");
+        Watch();
+        var pages = world.Scenes.Find<UIPagesController>()!;
+        // what else the kit shows is never at rest
+        for (var at = pages.Object; at.Parent is { } parent; at = parent)
+            foreach (var other in parent.Children.Where(other => other != at).ToArray())
+                other.SetActive(false);
+        return pages.controlledPages.ConvertAll(static page => page.showOn[0]).Max(page =>
         {
-            for (var frame = 0; frame < 40; frame++)
-                Frame();
+            Visit(page);
+            return Table.Median(3, () => Visit(page));
+        });
+
+        double Visit(string page)
+        {
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+            var longest = Watch();
+            Containers.Get<RuntimePagesScriptable>().Data.GetBackButtonUI()?.OnBack();
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(""));
+            Watch();
+            return longest;
         }
 
-        void Frame()
+        double Watch() => Enumerable.Range(0, 200).Max(_ =>
         {
-            world.Step();
-            device.BeginFrame();
-            world.Ui.Composer.Draw(device);
-            world.EndFrame();
-        }
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            return Taken(() => Frame(world, device));
+        });
+    }
+
+    static void Frame(World world, IDevice device)
+    {
+        world.Step();
+        device.BeginFrame();
+        world.Ui.Composer.Draw(device);
+        world.EndFrame();
     }
 
     static AllInOneTransition BuildPage(SceneObject canvas)
