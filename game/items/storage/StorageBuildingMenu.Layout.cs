@@ -18,6 +18,7 @@ partial class StorageBuildingMenu
         return home.Add<StorageBuildingMenu>(menu =>
         {
             menu.buildingType = BuildingType.DEPOSIT;
+            home.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
             var panel = home.Panel("", menu.Fill, Width, Height, () => menu.Close());
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Base, "storage"));
             menu.levelText = panel.Find("head")!.Text("", Theme.OnColour(20, Theme.TealEdge, TextAlign.Right));
