@@ -34,7 +34,11 @@ public partial class CityBuildingInfoView
         columns.Column(right =>
         {
             buildContent = right.Column(BuildContent);
-            archivedContent = right.Column(archive => txtArchiveAmount = archive.Text("", Theme.Heading with { Align = TextAlign.Centre }));
+            archivedContent = right.Column(archive =>
+            {
+                archive.Emblem(Icons.Get("inventory"), 148, 0.56f);
+                txtArchiveAmount = archive.Text("", Theme.Heading with { Align = TextAlign.Centre });
+            });
             right.Spring();
             costButton = right.CostButton("", name: "build");
             costButton.buttonUI.OnEnter().textButton!.Localized(CityText("build"));

@@ -25,8 +25,8 @@ public static class TopHud
         bar.Experience();
         bar.Networth();
         bar.Spring();
-        bar.Balance(CurrencyType.SC, "sc", 168);
-        bar.Balance(CurrencyType.HC, "hc", 136);
+        bar.Balance(CurrencyType.SC, "sc", 184);
+        bar.Balance(CurrencyType.HC, "hc", 148);
         bar.Energy();
         bar.IconButton(Style.Dark, "settings", openSettings, name: "open settings");
         return bar;
