@@ -43,7 +43,7 @@ public static class MenuButtons
     static SceneObject Hint(SceneObject button, out Text text)
     {
         var hint = button.Child("hint").Pinned(new(0, 1), new(180, 46), new(0, 52));
-        hint.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill with { Radius = 14 }, false));
+        hint.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Tip, false));
         text = hint.Text("", Theme.OnGlass with { Size = 14, Wraps = true });
         text.Object.Filling(Theme.Gap);
         var group = hint.Add<CanvasGroup>();

@@ -72,6 +72,7 @@ public static class Theme
         WindowOff = new() { Fill = Colour.FromHex("D9D7D2"), FillBelow = Colour.FromHex("C6C5C2"), Radius = 11, Gloss = 0.15f },
         Well = new() { Fill = Colour.FromHex("EFE0C2"), FillBelow = Colour.FromHex("F5EAD3"), Radius = 16, Border = 1.5f, BorderColour = Colour.FromHex("DFCBA2") },
         Pill = new() { Fill = Glass, Radius = 40 },
+        Tip = new() { Fill = Glass.WithAlpha(0.96f), Radius = 14, Shadow = 10, ShadowDrop = 3, ShadowColour = shade },
         Badge = new() { Fill = Red, Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 5, ShadowDrop = 2, ShadowColour = shade },
         Veil = new() { Fill = Colour.FromHex("101B2E99") },
         Bare = new() { Fill = Colour.Clear, Radius = 12 },

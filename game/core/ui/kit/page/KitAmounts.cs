@@ -36,7 +36,7 @@ static class KitAmounts
                 (number, FeedbackColor.Color(Theme.Ink), FeedbackColor.Color(Theme.InkSoft)));
             value.SetValue(amount, 5000);
             row.Button(Style.Buy, "+ 800", () => Change(800), 100, 48);
-            row.Button(Style.Quiet, "- 500", () => Change(-500), 100, 48);
+            row.Button(Style.Quiet, "− 500", () => Change(-500), 100, 48);
             row.Button(Style.Go, Say("reveal"), () =>
             {
                 grid.DisableRewards();
