@@ -24,7 +24,7 @@ public sealed class CitySigns : Component
 
     readonly List<Sign> signs = [];
     readonly Listeners listeners = new();
-    View seen;
+    (View View, Vector2 Screen) seen;
     int placed;
 
     /// <summary>Grows when the player's balances or level change: what depends on them looks again.</summary>
@@ -75,17 +75,17 @@ public sealed class CitySigns : Component
 
     void Place()
     {
-        var view = World.Cameras.View;
+        var now = (World.Cameras.View, World.Ui.ScreenSize);
         var hasGaps = false;
         for (var index = 0; index < signs.Count; index++)
         {
             var (shown, thing, height, farthest) = signs[index];
             if (thing.IsDestroyed || shown.IsDestroyed)
                 hasGaps = true;
-            else if ((view != seen || placed < 0 || index >= placed) && shown.ActiveSelf)
+            else if ((now != seen || placed < 0 || index >= placed) && shown.ActiveSelf)
                 Place(shown, thing.Position + new Vector3(0, height, 0), farthest);
         }
-        (seen, placed) = (view, signs.Count);
+        (seen, placed) = (now, signs.Count);
         if (hasGaps)
             Tidy();
     }

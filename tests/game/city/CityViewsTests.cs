@@ -51,6 +51,18 @@ public sealed class CityViewsTests : CityTest
     }
 
     [Fact]
+    public void Signs_stay_over_their_buildings_when_the_window_changes()
+    {
+        Load(Building("pawnshop_path", BuildingStatus.BROKEN, "1_lot"));
+        Step(30);
+        var sign = World.Scenes.FindObject("sign of building")!;
+        var before = sign.Position;
+        World.Ui.ScreenSize /= 2;
+        Step(2);
+        Assert.Equal(before / 2, sign.Position);
+    }
+
+    [Fact]
     public void Whoever_gave_a_mission_stands_beside_what_a_building_has_to_say()
     {
         var rising = Building("pawnshop_path", BuildingStatus.NORMAL, "1_lot");
