@@ -89,7 +89,7 @@ public static class ItemCards
         var categoryText = Fact(facts, row => category = row.Picture(null, FactSign));
         var collection = Fact(facts, static row => row.Disc("collection", Theme.Teal, FactSign));
         var noCollection = collection.Object.Text(new LocalizedText(Texts.Base, "wrong_has_collection"), Theme.Label with { Size = 16, Wraps = false }).Object.Filling();
-        var state = Fact(facts, static row => row.Icon("toolbox", FactSign));
+        var state = Fact(facts, static row => row.Icon("tools", FactSign));
         var date = Fact(facts, static row => row.Icon("daily", FactSign));
         var price = facts.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
         price.Object.Sized(height: 40);

@@ -11,6 +11,8 @@ partial class ItemRevealView
     /// <summary>From end to end of the light behind the card.</summary>
     const float Reach = 1360;
 
+    Image[] beams = [];
+
     /// <summary>Builds a hidden view over a whole layer; a tap ends it early.</summary>
     public static ItemRevealView Build(SceneObject layer)
     {
@@ -20,13 +22,14 @@ partial class ItemRevealView
             var window = home.Child("window").Filling();
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
             var rays = window.Child("rays").Pinned(new(0.5f), new(10));
-            for (var ray = 0; ray < Rays; ray++)
+            view.beams = [.. Enumerable.Range(0, Rays).Select(ray =>
             {
                 var beam = rays.Icon("glow", Reach);
                 beam.Object.Pinned(new(0.5f), new(Reach));
                 beam.Object.LocalAngles = new Vector3(0, 0, ray * 360f / Rays);
                 (beam.Style, beam.Fill) = (PictureStyle.Fit with { Filling = FillFrom.Circle }, 0.5f / Rays);
-            }
+                return beam;
+            })];
             rays.Add<Layer>();
             rays.Add<AutoRotate>(static light => (light.rotation, light.speed) = (Vector3.UnitZ, 14));
             view.itemCard = window.LargeItemCard();
