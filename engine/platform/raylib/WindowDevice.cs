@@ -22,6 +22,8 @@ public sealed unsafe class WindowDevice : IDevice
         stages = new StageDrawer { Finish = FinishDrawing };
         Renderer = Marshal.PtrToStringUTF8((nint)Gl.GetString(Gl.RendererName)) ?? "";
         IsSoftware = DrawsInSoftware(Renderer);
+        if (IsSoftware && OperatingSystem.IsLinux())
+            KeepMemory();
         Quality = IsSoftware ? Quality.Low : Quality.High;
     }
 
@@ -63,6 +65,18 @@ public sealed unsafe class WindowDevice : IDevice
     static bool DrawsInSoftware(string renderer) => renderer.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
         || renderer.Contains("softpipe", StringComparison.OrdinalIgnoreCase)
         || renderer.Contains("SwiftShader", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>A driver that draws in software takes and frees many megabytes for each picture. Handing them back to the system
+    /// and getting them anew took longer than the picture itself.</summary>
+    static void KeepMemory()
+    {
+        const int trimThreshold = -1, mapThreshold = -3, megabyte = 1 << 20;
+        if (!NativeLibrary.TryLoad("libc.so.6", out var library) || !NativeLibrary.TryGetExport(library, "mallopt", out var found))
+            return;
+        var setOption = (delegate* unmanaged<int, int, int>)found;
+        setOption(trimThreshold, 256 * megabyte);
+        setOption(mapThreshold, 32 * megabyte);
+    }
 
     /// <summary>Starts with what suits the machine.</summary>
     public Quality Quality { get; set; }

@@ -11,22 +11,35 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
 
     public void AddTo(MeshBuilder mesh)
     {
-        var sides = mesh.IsCoarse && Sides > 6 ? Math.Max(6, Sides * 5 / 8) : Sides;
+        var sides = Sides > 6 ? Math.Max(4, mesh.CountSides(Sides, Outline.Max(static point => point.X))) : Sides;
         var rings = FindRings(mesh.IsCoarse ? 0 : Bevel);
-        for (var index = 0; index + 1 < rings.Count; index++)
+        if (mesh.IsCoarse)
+            Thin(rings, mesh.ShapeGrain);
+        var low = AddRing(mesh, rings[0], sides);
+        for (var index = 1; index < rings.Count; index++)
         {
-            var (low, high) = (rings[index], rings[index + 1]);
-            if (low.Point == high.Point)
-                continue;
-            for (var side = 0; side < sides; side++)
-            {
-                var (from, to) = (Angle(side, sides), Angle(side + 1, sides));
-                var middle = (from + to) / 2;
-                mesh.Quad(
-                    Add(mesh, low, from, IsFaceted ? middle : from), Add(mesh, high, from, IsFaceted ? middle : from),
-                    Add(mesh, high, to, IsFaceted ? middle : to), Add(mesh, low, to, IsFaceted ? middle : to));
-            }
+            var high = AddRing(mesh, rings[index], sides);
+            if (rings[index].Point != rings[index - 1].Point)
+                for (var side = 0; side < low.Length; side += 2)
+                    mesh.Quad(low[side], high[side], high[side + 1], low[side + 1]);
+            low = high;
         }
+    }
+
+    /// <summary>Two corners for each side; where the surface is round, neighbouring sides share them.</summary>
+    int[] AddRing(MeshBuilder mesh, Ring ring, int sides)
+    {
+        var corners = new int[sides * 2];
+        for (var side = 0; side < sides; side++)
+        {
+            var (from, to) = (Angle(side, sides), Angle(side + 1, sides));
+            corners[side * 2] = Add(mesh, ring, from, IsFaceted ? (from + to) / 2 : from);
+            if (IsFaceted)
+                corners[side * 2 + 1] = Add(mesh, ring, to, (from + to) / 2);
+            else
+                corners[(side * 2 + corners.Length - 1) % corners.Length] = corners[side * 2];
+        }
+        return corners;
     }
 
     // half a side's turn lets a prism of four sides stand like a box
@@ -55,6 +68,23 @@ readonly record struct LatheShape(Vector2[] Outline, int Sides, float Bevel, boo
             rings.Add(new Ring(Toward(point, Outline[index + 1], bevel), after));
         }
         return rings;
+    }
+
+    /// <summary>Leaves out every second ring, where nobody sees from afar that its neighbours are joined directly.</summary>
+    static void Thin(List<Ring> rings, float grain)
+    {
+        for (var index = 1; index + 1 < rings.Count; index++)
+        {
+            var (before, at, after) = (rings[index - 1].Point, rings[index].Point, rings[index + 1].Point);
+            if (at != before && at != after && DistanceToLine(at, before, after) < grain)
+                rings.RemoveAt(index);
+        }
+    }
+
+    static float DistanceToLine(Vector2 point, Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        return way == Vector2.Zero ? Vector2.Distance(point, from) : MathF.Abs(way.X * (point.Y - from.Y) - way.Y * (point.X - from.X)) / way.Length();
     }
 
     Vector2 Normal(int segment)

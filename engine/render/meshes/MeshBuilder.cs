@@ -12,8 +12,14 @@ sealed class MeshBuilder
     Matrix4x4 turn = Matrix4x4.Identity;
     Box3 bounds = Box3.Empty;
 
-    /// <summary>Leaves out what can't be seen from far away: bevels, and half of the sides of round things.</summary>
-    public bool IsCoarse { get; init; }
+    /// <summary>How far a mesh for the view from far away may differ from its shapes; 0 keeps everything.</summary>
+    public float Grain { get; init; }
+
+    /// <summary>Leaves out what can't be seen from far away: bevels, undersides, and sides of round things.</summary>
+    public bool IsCoarse => Grain > 0;
+
+    /// <summary>The grain in the coordinates of the shape that is being added.</summary>
+    public float ShapeGrain => Grain / new Vector3(place.M11, place.M12, place.M13).Length();
 
     public byte Slot { get; set; }
     public byte Sway { get; set; }
@@ -28,6 +34,10 @@ sealed class MeshBuilder
             turn = Matrix4x4.Invert(value, out var inverse) ? Matrix4x4.Transpose(inverse) : Matrix4x4.Identity;
         }
     }
+
+    /// <summary>As many sides as a round thing needs; from far away a thin one needs few.</summary>
+    public int CountSides(int sides, float radius) =>
+        IsCoarse ? Math.Min(Math.Min(sides, Math.Max(6, sides * 5 / 8)), (int)MathF.Ceiling(MathF.PI * MathF.Sqrt(radius / (2 * ShapeGrain)))) : sides;
 
     public int Add(Vector3 position, Vector3 normal)
     {

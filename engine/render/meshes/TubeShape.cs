@@ -7,7 +7,7 @@ readonly record struct TubeShape(Vector3[] Path, float Radius, int Sides, bool I
 {
     public void AddTo(MeshBuilder mesh)
     {
-        var sides = mesh.IsCoarse ? Math.Max(3, Sides * 5 / 8) : Sides;
+        var sides = Math.Max(3, mesh.CountSides(Sides, Radius));
         var count = Path.Length;
         var rings = new int[count * sides];
         var across = Vector3.Zero;

@@ -8,6 +8,9 @@ public sealed class Model
     /// <summary>The most colours that one model can have.</summary>
     public const int MostSlots = 64;
 
+    // a share of its size: what is drawn from its coarse mesh is never much larger than half as many pixels
+    const float Grain = 1 / 600f;
+
     readonly ModelAssembly assembly;
     readonly Dictionary<(int Part, string State, bool IsCoarse), MeshData> meshes = [];
 
@@ -50,7 +53,7 @@ public sealed class Model
         lock (meshes)
         {
             if (!meshes.TryGetValue((part, state, isCoarse), out var mesh))
-                meshes[(part, state, isCoarse)] = mesh = assembly.Build(part, state, isCoarse);
+                meshes[(part, state, isCoarse)] = mesh = assembly.Build(part, state, isCoarse ? GetPartMesh(part, state).Bounds.Size.Length() * Grain : 0);
             return mesh;
         }
     }

@@ -41,9 +41,10 @@ sealed class ModelAssembly
             throw new ModelException($"{source.Place}: the model has no shapes");
     }
 
-    public MeshData Build(int part, string state, bool isCoarse)
+    /// <param name="grain">How far the mesh may differ from its shapes, for the view from far away.</param>
+    public MeshData Build(int part, string state, float grain)
     {
-        var mesh = new MeshBuilder { IsCoarse = isCoarse };
+        var mesh = new MeshBuilder { Grain = grain };
         var isJoined = state != "broken" || pieces.Any(piece => Lists(piece.When, state) || Lists(piece.Unless, state));
         for (var index = 0; index < pieces.Count; index++)
         {

@@ -68,7 +68,7 @@ static class ModelShapes
                 var degrees = Size(2, 360);
                 Lower(mesh, line, b * 2);
                 mesh.Place = Matrix4x4.CreateTranslation(0, b, 0) * mesh.Place;
-                new TubeShape(TubeShape.Circle(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * (mesh.IsCoarse ? 10 : Math.Max(sides, 16))))),
+                new TubeShape(TubeShape.Circle(a, degrees, Math.Max(3, (int)(Math.Min(degrees, 360) / 360 * mesh.CountSides(Math.Max(sides, 16), a)))),
                     b, (int)line.Number("sides", 8), degrees >= 360).AddTo(mesh);
                 break;
             case "lathe":
