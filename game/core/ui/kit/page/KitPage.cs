@@ -36,6 +36,7 @@ static class KitPage
         column.Section("dragging", Dragging);
         column.Section("slots", SlotsPage.BuildInto);
         column.Section("more_slots", SlotsPage.BuildMore);
+        column.Section("rows", KitRows.Build);
         column.Section("list", static panel => panel.Cells<KitList>(300));
     }
 

@@ -1,0 +1,57 @@
+using Engine;
+using Oskel.UI.Components;
+using static Vantor.UI.Kit.KitTexts;
+
+namespace Vantor.UI.Kit;
+
+/// <summary>Finds that come one by one and go together; the last one is seen beside them.</summary>
+static class KitRows
+{
+    const float RowHeight = 34;
+
+    static readonly (string Model, string Name, int Price)[] finds =
+        [("reading_lamp", "lamp", 40), ("jade_frog", "frog", 320), ("snow_globe", "globe", 15), ("royal_crown", "crown", 90_000)];
+
+    static readonly Template<UITextImagePairComponent> row = new("row", static parent =>
+    {
+        var body = parent.Child("row").Sized(height: RowHeight);
+        body.Add<Shape>(static shape => shape.Style = Theme.Option);
+        var trend = body.Picture(null, 22);
+        trend.Object.Pinned(new(0, 0.5f), new(22), new(Theme.Gap, 0));
+        var name = body.Text("", Theme.CardName with { Align = TextAlign.Left });
+        name.Object.Filling();
+        name.Rect.OffsetMin = new(44, 0);
+        var price = body.Text("", Theme.Number with { Size = 17, Align = TextAlign.Right });
+        price.Object.Pinned(new(1, 0.5f), new(130, 30), new(-Theme.Gap, 0));
+        return body.Add<UITextImagePairComponent>(pair => (pair.text, pair.subText, pair.image, pair.imageStates) = (name, price, trend, [Icons.Get("up"), Icons.Get("down")]));
+    });
+
+    public static void Build(SceneObject panel)
+    {
+        UIListHolderComponent rows = null!;
+        UIRawImageHolderComponent picture = null!;
+        panel.Row(line =>
+        {
+            line.Card(Theme.QuietEdge, new(150, 160), card => picture = card.Child("picture").Pinned(new(0.5f), new(130), new(0, 2))
+                .Add<UIRawImageHolderComponent>(one => one.image = one.Object.Add<Image>()));
+            rows = line.Column(gap: Theme.Gap).Sized(height: 160, grow: 1).Add<UIListHolderComponent>();
+        });
+        panel.Row(line =>
+        {
+            line.Button(Style.See, Say("one_more"), Add, 170, 48);
+            line.Button(Style.Quiet, Say("throw_away"), () => rows.Clear(), 170, 48);
+        });
+        Add();
+        Add();
+
+        void Add()
+        {
+            var place = rows.GetList().Count;
+            if (place == finds.Length)
+                return;
+            var find = finds[place];
+            rows.Spawn(row).Set(Say(find.Name), HelperConvertAndFormat.FormatNumberWithIcon(find.Price, EnumIcons.SC), place % 2);
+            picture.LoadImage($"{find.Model}_icon");
+        }
+    }
+}
