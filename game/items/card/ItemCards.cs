@@ -51,7 +51,7 @@ public static class ItemCards
         var icon = window.Object.Picture(null, 84);
         icon.Object.Pinned(new(0.5f), new(84));
         var title = card.Text("", Theme.CardName with { Size = 13, MinSize = 9, LineHeight = 1.08f });
-        title.Object.Pinned(new(0.5f, 0), new(CellSize.X - 14, 30), new(0, 27));
+        title.Object.Pinned(new(0.5f, 0), new(CellSize.X - 19, 30), new(0, 27));
         var price = card.Text("", Theme.CardName with { Size = 14, MinSize = 10, Wraps = false });
         price.Object.Pinned(new(0.5f, 0), new(CellSize.X - 14, 18), new(0, 8));
         return card.Add<T>(one =>
