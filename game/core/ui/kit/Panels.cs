@@ -21,9 +21,9 @@ public static class Panels
         panel.Rect!.At(new(0.5f), new(width, MathF.Max(height, 200)));
         panel.Add<Layer>();
         panel.Add<Shape>(static shape => shape.Style = Theme.PanelShade);
-        // paper behind the upper corners of the head would shine around them
+        // paper behind the head would shine around its edge
         var paper = panel.Child("paper").Filling();
-        paper.Rect!.OffsetMax = new(0, -HeadHeight / 2);
+        paper.Rect!.OffsetMax = new(0, 2 - HeadHeight);
         paper.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.PanelPaper, false));
         panel.Add<ColumnGroup>();
         if (height < 0)
