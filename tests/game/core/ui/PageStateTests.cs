@@ -3,6 +3,7 @@ using Engine.Platform;
 using Oskel.Events;
 using Oskel.Transition;
 using Oskel.UI;
+using Oskel.UI.Components;
 using Tests.Engine;
 using Vantor;
 using Vantor.Events;
@@ -312,6 +313,59 @@ public sealed class PageStateTests : WorldTest
         Assert.Equal((false, true), (canvas.Enabled, hider.IsVisible));
         Send(new TriggerClosePopup());
         Assert.True(canvas.Enabled);
+    }
+
+    [Fact]
+    public void The_top_bar_is_off_while_rewards_or_collections_are_presented()
+    {
+        var canvas = Canvas.Create("top bar");
+        new SceneObject("fixer").Add<TopHudFixer>(one => one.targetCanvas = canvas);
+        var (rewards, collections) = (new SceneObject("rewards").Add<GroupTransition>(), new SceneObject("collections").Add<GroupTransition>());
+        rewards.Object.Add<RewardsView>(one => one.rewardViewTransition = rewards);
+        collections.Object.Add<GlobalCollectionUnlockedView>(one => one.groupTransition = collections);
+        foreach (var (hasRewards, hasCollections) in new[] { (false, true), (true, false), (false, false) })
+        {
+            (rewards.hasEntered, collections.hasEntered) = (hasRewards, hasCollections);
+            Step(30);
+            Assert.Equal(!hasRewards && !hasCollections, canvas.Enabled);
+        }
+    }
+
+    [Fact]
+    public void What_a_layout_binds_to_a_button_sends_its_command()
+    {
+        Send(new TriggerChangePage("SHOP"));
+        List<GameEvent> sent = [];
+        var bus = EventManager.Instance;
+        bus.AddListener<TriggerChangePage>(sent.Add);
+        bus.AddListener<TriggerChangeSubPage>(sent.Add);
+        bus.AddListener<TriggerOpenPopup>(sent.Add);
+        bus.AddListener<TriggerClosePopup>(sent.Add);
+        bus.AddListener<TriggerQueuedUIPage>(sent.Add);
+        bus.AddListener<TriggerBuyMoreStore>(sent.Add);
+        bus.AddListener<TriggerChangeCamera>(sent.Add);
+        var home = new SceneObject("home");
+        home.Add<UIDoTriggerPageComponent>(static one => one.targetPage = "MAP").TriggerGlobalPageEvent();
+        home.Add<UIDoTriggerSubPageComponent>(static one => one.targetPage = "TAB").DispatchEvent();
+        home.Add<UIDoTriggerPopupComponent>(static one => (one.targetPopup, one.alsoCloseCurrentOpenPopup) = ("OFFER", true)).DispatchEvent();
+        home.Add<UIDoTriggerPopupComponent>(static one => (one.openPopup, one.closeAllPopups) = (false, true)).DispatchEvent();
+        home.Add<DoTriggerQueuedUIPage>(static one => (one.targetPage, one.ignoreTutorial) = ("NEWS", true)).DispatchEvent();
+        home.Add<DoTriggerChangePage>(static one => one.changePageType = DoTriggerChangePage.ChangePageType.PREVIOUS).DipatchEvent();
+        home.Add<DoTriggerGoToStore>(static one => (one.goToPreviousPage, one.storeSession) = (true, "SC")).DipatchEvent();
+        Assert.Equal(
+        [
+            new TriggerChangePage("MAP"), new TriggerChangeSubPage("TAB"), new TriggerOpenPopup("OFFER", true), new TriggerClosePopup(true),
+            new TriggerQueuedUIPage("NEWS", canAccumulate: false, ignoreTutorial: true), new TriggerChangePage("SHOP"), new TriggerBuyMoreStore("SHOP", "", "SC"),
+        ], sent);
+
+        sent.Clear();
+        var arrived = false;
+        var camera = home.Add<DoTriggerCameraWithPage>(static one => (one.page, one.cameraType) = ("MAP", MyCameraType.MAP));
+        camera.SetCallBack(() => arrived = true);
+        camera.DipatchEvent();
+        Assert.Equal((2, "IN_TRANSITION", false), (sent.Count, pages.Data.currentPage, arrived));
+        Assert.IsType<TriggerChangeCamera>(sent[1]).callbackTransition!();
+        Assert.Equal(("MAP", true), (pages.Data.currentPage, arrived));
     }
 
     [Fact]
