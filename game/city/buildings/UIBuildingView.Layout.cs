@@ -69,6 +69,11 @@ public partial class UIBuildingView
         ShowCanvas(true);
         var (icon, style) = pins[(int)pin];
         pinViews[(int)pin] ??= BuildPin(icon, style);
+        // what only tells never hides what can be done
+        if (style == Style.Off)
+            Canvas.SetAsFirstSibling();
+        else
+            Canvas.SetAsLastSibling();
         for (var index = 0; index < pinViews.Length; index++)
             pinViews[index]?.DoTween(index == (int)pin);
     }
