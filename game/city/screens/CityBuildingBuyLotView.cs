@@ -59,7 +59,8 @@ public class CityBuildingBuyLotView : Component
         {
             costButton = row.CostButton("");
             costButton.Object.Sized(grow: 1);
-            completeButton = row.ActionButton(Style.Buy, CityText("lot_take"), ConfirmBuyLot);
+            costButton.buttonUI.OnEnter();
+            completeButton = row.ActionButton(Style.Buy, CityText("lot_take"), ConfirmBuyLot).OnEnter();
         });
     }
 
