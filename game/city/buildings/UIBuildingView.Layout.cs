@@ -101,9 +101,10 @@ public partial class UIBuildingView
         ShowCanvas(true);
         if (timer is null)
         {
-            timer = Canvas.Timer(118, onGlass: true);
+            const float width = 136;
+            timer = Canvas.Timer(width, onGlass: true);
             timer.Object.Add<Layer>();
-            timer.Object.Pinned(new(0.5f, 0), new(118, 34));
+            timer.Object.Pinned(new(0.5f, 0), new(width, 34));
         }
         if (warns)
             warning ??= timer.Object.Badge("!").Object.Parent!.Pinned(Vector2.One, new(26), new(16, 12));

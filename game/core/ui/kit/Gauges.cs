@@ -46,7 +46,7 @@ public static class Gauges
         timer.Icon("clock").Object.Pinned(new(0, 0.5f), new(hasRing ? 18 : 26), new(hasRing ? 8 : 5, 0));
         var text = timer.Text("", onGlass ? Theme.OnGlass : Theme.CardName with { Size = 16, Wraps = false });
         text.Object.Filling();
-        text.Rect.OffsetMin = new(34, 0);
+        (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(34, 0), new(-Theme.Space, 0));
         return timer.Add<TimerUI>(ui => (ui.timerText, ui.fillBarImage) = (text, ring));
     }
 
