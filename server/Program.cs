@@ -48,6 +48,6 @@ try
 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException or InvalidOperationException)
 {
     // whoever waits for the address reads this in its place
-    Console.WriteLine(failure.Message);
+    Console.WriteLine(options.Explain(failure.Message));
     return 1;
 }

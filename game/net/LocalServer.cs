@@ -12,6 +12,7 @@ public sealed class LocalServer : Component
 
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(20);
     static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan longestPause = TimeSpan.FromSeconds(5);
 
     /// <summary>The program; the build places it beside the game.</summary>
     public string program = Path.Combine(AppContext.BaseDirectory, "server", OperatingSystem.IsWindows() ? "Server.exe" : "Server");
@@ -44,10 +45,11 @@ public sealed class LocalServer : Component
             catch (Exception failure)
             {
                 Log.Exception(failure, "game server");
-                if (++failures % triesBeforeWord == 0)
+                if (++failures >= triesBeforeWord)
                     EventManager.InstanceOrNone?.DispatchEvent(new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
             }
-            await Task.Delay(pause, World.Clock);
+            // what can't start now hardly can a moment later, and each try costs the machine something
+            await Task.Delay(failures < triesBeforeWord ? pause : longestPause, World.Clock);
         }
     }
 

@@ -38,7 +38,7 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
         catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested)
         {
             Console.Error.WriteLine($"{http.Request.Method} {http.Request.Path}: {failure}");
-            reply = Reply.Of(new Refusal(StatusCodes.Status500InternalServerError, 50000, "The server failed"));
+            reply = Reply.Of(new Refusal(StatusCodes.Status500InternalServerError, 50000, options.Explain("The server failed")));
         }
         http.Response.StatusCode = reply.Status;
         http.Response.ContentType = "application/json; charset=utf-8";
