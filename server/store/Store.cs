@@ -50,9 +50,12 @@ public sealed class Store : IDisposable
         addAccount = new(connection, "INSERT OR IGNORE INTO accounts (player, created) VALUES ($1, $2)", 2);
     }
 
-    /// <summary>Opens the file. One that is damaged is put aside for whoever can repair it, and the copy takes its place.</summary>
+    /// <summary>Opens the file. One that is damaged, empty or gone is replaced by its copy.</summary>
     SqliteConnection Open(string file)
     {
+        // an empty file is what a power cut can leave
+        if (File.Exists(copy) && new FileInfo(file) is not { Exists: true, Length: > 0 })
+            Replace(file);
         while (true)
         {
             var connection = Connect(file);
@@ -67,13 +70,19 @@ public sealed class Store : IDisposable
             {
             }
             connection.Dispose();
-            Console.Error.WriteLine($"{file} is damaged");
-            foreach (var part in (string[])[file, file + "-wal"])
-                if (File.Exists(part))
-                    WholeFile.PutAside(part);
-            if (File.Exists(copy))
-                File.Move(copy, file);
+            Replace(file);
         }
+    }
+
+    /// <summary>Puts what is left of the file aside, for whoever can repair it, and the copy in its place.</summary>
+    void Replace(string file)
+    {
+        Console.Error.WriteLine($"{file} is damaged");
+        foreach (var part in (string[])[file, file + "-wal"])
+            if (File.Exists(part))
+                WholeFile.PutAside(part);
+        if (File.Exists(copy))
+            File.Move(copy, file);
     }
 
     static SqliteConnection Connect(string file) => new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());

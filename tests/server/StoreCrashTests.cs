@@ -69,6 +69,7 @@ public sealed class StoreCrashTests : IDisposable
     [Theory]
     [InlineData(0, 100)]
     [InlineData(4096, 20_000)]
+    [InlineData(0, 0)]
     public void A_damaged_file_costs_what_came_after_the_last_start(int from, int length)
     {
         using (var store = new Store(Place))
@@ -81,6 +82,8 @@ public sealed class StoreCrashTests : IDisposable
         {
             file.Position = from;
             file.Write(new byte[length]);
+            if (length == 0)
+                file.SetLength(0);
         }
         for (var start = 0; start < 2; start++)
         {

@@ -19,7 +19,7 @@ public class DeviceAccount(string file) : IGamesService
     {
         try
         {
-            if (!File.Exists(file))
+            if (new FileInfo(file) is not { Exists: true, Length: > 0 })
                 WholeFile.Write(file, Encoding.ASCII.GetBytes(Convert.ToHexString(RandomNumberGenerator.GetBytes(32))), isSecret: true);
             code = File.ReadAllText(file);
             return Task.FromResult(GamesServiceStatus.Success);

@@ -102,20 +102,31 @@ public sealed class IdentityService : IIdentityService
             : throw new HttpRequestException($"{operation} failed: {exchange.Status} {exchange.Error}");
     }
 
-    Memory Recall()
+    Memory Recall() => Read(file) ?? Read(Copy) ?? new();
+
+    /// <summary>Without this file a guest's city is lost, so there are two of it.</summary>
+    string Copy => file + ".copy";
+
+    /// <summary>None of a file that is missing, empty or damaged.</summary>
+    static Memory? Read(string file)
     {
         try
         {
-            return File.Exists(file) && GameJson.Read<Memory>(File.ReadAllText(file)) is { } memory ? memory : new();
+            return File.Exists(file) ? GameJson.Read<Memory>(File.ReadAllText(file)) : null;
         }
         catch (JsonException failure)
         {
             // it may still be of use to somebody who can repair it
             Log.Exception(failure, "identity");
             WholeFile.PutAside(file);
-            return new();
+            return null;
         }
     }
 
-    void Remember() => WholeFile.Write(file, Encoding.UTF8.GetBytes(GameJson.Write(memory)), isSecret: true);
+    void Remember()
+    {
+        var text = Encoding.UTF8.GetBytes(GameJson.Write(memory));
+        WholeFile.Write(file, text, isSecret: true);
+        WholeFile.Write(Copy, text, isSecret: true);
+    }
 }

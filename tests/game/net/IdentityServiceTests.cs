@@ -20,15 +20,17 @@ public sealed class IdentityServiceTests : RoadTest
     }
 
     [Fact]
-    public void Only_a_file_that_is_damaged_is_put_aside()
+    public void A_damaged_file_is_put_aside_and_its_copy_knows_the_player()
     {
         var player = Run(Open().SignInAnonymously());
         using (File.Open(Place, FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.Throws<IOException>(Open);
         Assert.Equal(player, Open().CurrentUser);
 
+        File.WriteAllText(Place, "");
+        Assert.Equal(player, Open().CurrentUser);
         File.WriteAllText(Place, "{nonsense");
-        Assert.Null(Open().CurrentUser);
+        Assert.Equal(player, Open().CurrentUser);
         Assert.True(File.Exists(Place + ".unreadable"));
     }
 
