@@ -20,6 +20,8 @@ device.Quality = options.Quality ?? device.Quality;
 device.Ground = Theme.TealBelow;
 device.BeginFrame();
 device.EndFrame();
+if (Icons.Get("app") is { } icon)
+    device.SetIcon(icon);
 
 using var world = new World();
 using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;

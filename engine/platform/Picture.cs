@@ -17,6 +17,16 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
         }
     }
 
+    /// <summary>The pixels with colours that are not multiplied with their alpha.</summary>
+    public byte[] ToStraightAlpha()
+    {
+        var straight = (byte[])Pixels.Clone();
+        for (var at = 0; at < straight.Length; at++)
+            if (at % 4 != 3 && straight[at | 3] is var alpha and > 0)
+                straight[at] = (byte)Math.Min(255, straight[at] * 255 / alpha);
+        return straight;
+    }
+
     public unsafe byte[] ToPng()
     {
         fixed (byte* pixels = Pixels)

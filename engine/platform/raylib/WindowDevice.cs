@@ -56,6 +56,14 @@ public sealed unsafe class WindowDevice : IDevice
         return null;
     }
 
+    /// <summary>Shown by the desktop for the window, where it shows any.</summary>
+    public void SetIcon(Picture picture)
+    {
+        var pixels = picture.ToStraightAlpha();
+        fixed (byte* first = pixels)
+            Raylib.SetWindowIcon(new Raylib_cs.Image { Data = first, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
     /// <summary>The graphics driver's name for the card.</summary>
     public string Renderer { get; }
 
