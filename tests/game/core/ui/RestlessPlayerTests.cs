@@ -1,0 +1,110 @@
+using Engine;
+using Oskel.Events;
+using Oskel.UI;
+using Tests.Engine;
+using Vantor;
+using Vantor.Events;
+using Vantor.RuntimeData;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Tests.Game.Core.Ui;
+
+/// <summary>A player who never waits, while loaders take their time and some of them fail.</summary>
+public sealed class RestlessPlayerTests : WorldTest
+{
+    sealed class Loader : Component, ILoadPage
+    {
+        public Random Chance = null!;
+
+        public async Task Load()
+        {
+            var fails = Chance.Next(12) == 0;
+            await Wait.Seconds(Chance.NextSingle() * 1.5f);
+            if (fails)
+                throw new InvalidOperationException("on purpose");
+        }
+    }
+
+    readonly Dictionary<string, int> visible = [];
+    readonly Dictionary<LoadingScreenType, int> overlays = [];
+
+    public static TheoryData<int> Players => [.. Enumerable.Range(0, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 40 : 2000)];
+
+    [Theory]
+    [MemberData(nameof(Players))]
+    public void Open_is_what_was_asked_for_last_and_nothing_else_is_left(int player)
+    {
+        var chance = new Random(player);
+        EventManager.Instance.AddListener<TriggerLoadingUI>(command => overlays[command.loadingType] = overlays.GetValueOrDefault(command.loadingType) + (command.doShow ? 1 : -1));
+        new SceneObject("record").Add<PagesController>();
+        var pages = Control<UIPagesController>("page", chance);
+        var popups = Control<UIPopupsController>("popup", chance);
+        Step(2);
+        var done = new List<GameEvent>();
+        for (var command = 0; command < 25; command++)
+        {
+            // one in five names belongs to nothing here
+            done.Add(chance.Next(8) switch
+            {
+                <= 2 => new TriggerChangePage($"page {chance.Next(5)}"),
+                3 => new TriggerGoToPreviousPage(),
+                <= 5 => new TriggerOpenPopup($"popup {chance.Next(5)}", closeCurrentOpenPopup: chance.Next(2) == 0),
+                _ => new TriggerClosePopup(closeAllPopups: chance.Next(4) == 0),
+            });
+            EventManager.Instance.DispatchEvent(done[^1]);
+            Step(chance.Next(3) == 0 ? 0 : chance.Next(120));
+        }
+        Step(600);
+
+        var record = Containers.Get<RuntimePagesScriptable>().Data;
+        Assert.Equal([pages.currentPage ?? "", .. popups.popupStack], [record.currentPage, .. record.popupStack]);
+        string[] wanted = [record.currentPage, record.GetCurrentPopup()];
+        UIBasePage[] all = [.. pages.controlledPages, .. popups.controlledPages];
+        UIBasePage[] open = [.. all.Where(page => wanted.Contains(page.showOn[0]))];
+        var story = string.Join('\n', done);
+        Assert.True(open.SequenceEqual(all.Where(static page => page.isPageEnabled)), story);
+        Assert.True(open.Select(static page => page.showOn[0]).Order().SequenceEqual(visible.Where(static one => one.Value != 0).Select(static one => one.Key).Order()), story);
+        Assert.True(overlays.Values.All(static count => count == 0), story);
+        Assert.Equal(open.Count(static page => page is UIAddressablePage or CustomUIPageAddressable), World.Assets.InUse);
+    }
+
+    T Control<T>(string kind, Random chance) where T : UIBaseController, new()
+    {
+        UIBasePage[] pages =
+        [
+            Home(0).Add<UIPage>(page => Note(page, 0)),
+            Home(1, hasLoader: true).Add<CustomUIPage>(page => Note(page, 1)),
+            Home(2).Add<UIAddressablePage>(page => page.assetReference = Content(2)),
+            Home(3).Add<CustomUIPageAddressable>(page => (page.assetReference, page.fadeTransition) = (Content(3), chance.Next(2) == 0)),
+        ];
+        for (var index = 0; index < pages.Length; index++)
+            pages[index].showOn = [$"{kind} {index}"];
+        return new SceneObject("controller").Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [.. pages]));
+
+        SceneObject Home(int index, bool hasLoader = false, SceneObject? parent = null)
+        {
+            var home = new SceneObject($"{kind} {index}", parent, rect: true);
+            if (hasLoader)
+                home.Add<Loader>(loader => loader.Chance = chance);
+            return home;
+        }
+
+        void Note(UIPage page, int index)
+        {
+            var name = $"{kind} {index}";
+            page.onEnterPage.Add(() => visible[name] = visible.GetValueOrDefault(name) + 1);
+            page.onExitPage.Add(() => visible[name]--);
+        }
+
+        string Content(int index)
+        {
+            World.Assets.Register($"{kind} {index}", async () =>
+            {
+                await Wait.Seconds(chance.NextSingle());
+                return chance.Next(10) == 0 ? null : (Func<SceneObject?, SceneObject>)(parent =>
+                    Home(index, hasLoader: true, parent).Add<UIPage>(page => Note(page, index)).Object);
+            });
+            return $"{kind} {index}";
+        }
+    }
+}
