@@ -6,6 +6,9 @@ namespace Vantor.RuntimeData;
 /// <summary>What a player can pay with. Temporary amounts are shown before the server has confirmed them.</summary>
 public class PlayerWalletData
 {
+    /// <summary>The most that it holds of anything; what the client shows in advance still fits on top of it.</summary>
+    public const int Most = 2_000_000_000;
+
     [JsonPropertyName("SC")] public int sc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempSC;
     [JsonPropertyName("HC")] public int hc;

@@ -234,7 +234,7 @@ public sealed class CityBuildingFamily : Family
             if (request.paidBonus == "hc")
                 player.Pay([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
             var factor = request.paidBonus switch { "ad" => range.adMultiplier, "hc" => range.hcMultiplier, _ => 1 };
-            player.Wallet.sc += (int)MathF.Ceiling(coins * factor);
+            player.Give([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = (int)MathF.Ceiling(coins * factor) }], settings);
             player.Status.statueSquareNetWorth += (int)MathF.Ceiling(worth * factor);
             foreach (var income in due)
                 if (income.isStatue)
@@ -288,7 +288,7 @@ public sealed class CityBuildingFamily : Family
         Refusal.Unless(building.cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE, "The building must be repaired or finished first");
 
     /// <summary>Once a square is built, its time is that of its statue.</summary>
-    static bool IsStatueWorking(BuildingSaveData building) =>
+    internal static bool IsStatueWorking(BuildingSaveData building) =>
         building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
 
     static void CheckRequirements(Player player, BuildingData level) =>

@@ -16,7 +16,11 @@ public sealed class PlayerFamily : Family
         Post<MaterialsToRemove>(EndpointType.PostRemoveMaterials, RemoveMaterials);
     }
 
-    static PlayerData GameState(Player player, DateTime now) => player.ReadAll(now);
+    PlayerData GameState(Player player, DateTime now)
+    {
+        player.CorrectTimes(settings, now);
+        return player.ReadAll(now);
+    }
 
     /// <summary>A name must be short, decent and plain text; the one that a player has may stay.</summary>
     PlayerInfoResponse UpdateInfo(Player player, PlayerInfoResponse request, DateTime now)

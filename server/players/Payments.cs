@@ -35,7 +35,10 @@ public static class Payments
                 if (reward.rewardSubType == CurrencyType.EXPERIENCE)
                     settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, reward.value);
                 else
-                    AmountOf(player.Wallet, reward.rewardSubType) += reward.value;
+                {
+                    ref var amount = ref AmountOf(player.Wallet, reward.rewardSubType);
+                    amount = (int)Math.Min(PlayerWalletData.Most, (long)amount + reward.value);
+                }
         }
     }
 

@@ -75,6 +75,36 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
+    public void The_richest_player_loses_nothing_by_earning_more()
+    {
+        var pawnshop = Repair("pawnshop_path");
+        Now = Now.AddDays(1);
+        Player.Wallet.sc = PlayerWalletData.Most - 1;
+        Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
+        Now = Now.AddDays(1);
+        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "ad" });
+        Assert.Equal(PlayerWalletData.Most, Player.Wallet.sc);
+    }
+
+    /// <summary>As on a machine whose clock is set right only after the game has begun.</summary>
+    [Fact]
+    public void A_clock_that_was_ahead_holds_no_building_back()
+    {
+        var (real, pawnshop) = (Now, Building("pawnshop_path"));
+        Now = real.AddYears(1);
+        Ask<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
+        Now = real;
+        Ask<PlayerData>(GetPlayerGameState);
+        Assert.Equal(real.AddSeconds(pawnshop.GetBuildingData()!.secondsToBuild), pawnshop.endDateTime);
+
+        Now = real.AddYears(1);
+        Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
+        Now = real;
+        Ask<PlayerData>(GetPlayerGameState);
+        Assert.Equal(real, pawnshop.collectDataStartTime);
+    }
+
+    [Fact]
     public void The_storage_rises_by_small_steps_and_then_by_a_level()
     {
         Enrich();
