@@ -8,15 +8,21 @@ public class IdleTimerResetController : Component
     const double MINUTES_AWAY_TO_RESET = 15;
 
     DateTimeOffset exitTime;
+    bool isAway;
 
     protected override void OnCreated() => exitTime = World.Clock.GetUtcNow();
 
-    protected override void OnFocus(bool hasFocus)
+    protected override void OnFocus(bool hasFocus) => isAway = !hasFocus;
+
+    /// <summary>Every step counts, since a machine that falls asleep takes no focus away; its timers are wrong when it wakes.</summary>
+    protected override void OnStep()
     {
-        if (!hasFocus)
-            exitTime = World.Clock.GetUtcNow();
-        else if ((World.Clock.GetUtcNow() - exitTime).TotalMinutes > MINUTES_AWAY_TO_RESET
+        if (isAway)
+            return;
+        var now = World.Clock.GetUtcNow();
+        if ((now - exitTime).TotalMinutes > MINUTES_AWAY_TO_RESET
             && HelperCore.IsFeatureEnabled(FeatureToggle.IDLE_TIMER_RESET) && World.Scenes.Find(GameScenes.City) is not null)
             CallLater(0.05f, HelperCore.ResetGame);
+        exitTime = now;
     }
 }

@@ -64,14 +64,16 @@ public sealed class StartTests : GameTest
     }
 
     [Theory]
-    [InlineData(15 * 60 - 5, false)]
-    [InlineData(15 * 60 + 1, true)]
-    public void Who_comes_back_after_a_long_time_starts_afresh(int secondsAway, bool isFresh)
+    [InlineData(15 * 60 - 5, false, false)]
+    [InlineData(15 * 60 + 1, true, false)]
+    [InlineData(15 * 60 + 1, true, true)]
+    public void Who_comes_back_after_a_long_time_starts_afresh(int secondsAway, bool isFresh, bool isMachineAsleep)
     {
         Start();
         RunUntilCity();
         var city = World.Scenes.Find(GameScenes.City);
-        World.SetFocus(false);
+        if (!isMachineAsleep)
+            World.SetFocus(false);
         Clock.Advance(TimeSpan.FromSeconds(secondsAway));
         World.SetFocus(true);
         if (isFresh)
