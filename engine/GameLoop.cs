@@ -48,7 +48,11 @@ public sealed class GameLoop(World world, IDevice device)
     {
         world.Window = device;
         while (device.TryTakeInput(out var input))
+        {
+            if (input is { Kind: InputKind.KeyDown, Key: Key.F11 })
+                device.IsFullScreen = !device.IsFullScreen;
             world.Input.Add(input);
+        }
         if (device.HasFocus != hadFocus)
         {
             hadFocus = device.HasFocus;

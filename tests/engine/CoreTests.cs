@@ -2,6 +2,7 @@ using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using Engine;
+using Engine.Platform;
 
 namespace Tests.Engine;
 
@@ -267,6 +268,19 @@ public sealed class CoreTests : WorldTest
             World.EndFrame();
         }
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void F11_fills_the_screen_and_gives_it_back()
+    {
+        var device = new HeadlessDevice();
+        var loop = new GameLoop(World, device);
+        foreach (var isFull in (bool[])[true, false])
+        {
+            device.Push(new InputEvent(InputKind.KeyDown, default, Key: Key.F11));
+            loop.Frame();
+            Assert.Equal(isFull, device.IsFullScreen);
+        }
     }
 
     sealed class Sleeper : Component
