@@ -9,14 +9,18 @@ using Vantor.UI.Kit;
 
 namespace Vantor;
 
-/// <summary>Receives the player in every building that has no screens of its own: its name, its level, and the way back.</summary>
+/// <summary>Receives the player in every building that has no screens of its own: its name, its level and what that brings, and the way back.</summary>
 public sealed class PlainBuildingMenu : BaseBuildingMenu
 {
     /// <summary>Where on the screen the building stands meanwhile.</summary>
-    static readonly Vector2 AbovePanel = new(0.5f, 0.62f);
+    static readonly Vector2 AbovePanel = new(0.5f, 0.66f);
 
     public UIPage page = null!;
     public Text nameText = null!, levelText = null!, descriptionText = null!;
+
+    const float Width = 720;
+
+    BenefitBuildingView[] benefits = [];
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
@@ -28,7 +32,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
             var window = home.Child("window").Filling();
             // inside, the city around can't be touched
             window.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
-            var panel = window.FootPanel(menu.Fill, menu.Close);
+            var panel = window.FootPanel(menu.Fill, menu.Close, Width);
             menu.nameText = CityPanels.TitleOf(window);
             var shown = window.Appearing();
             menu.page = home.Add<UIPage>(page => page.transitions = [shown]);
@@ -41,6 +45,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
     {
         levelText = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
         descriptionText = body.Text("", Theme.Message);
+        benefits = body.BenefitRows(Panels.RoomOf(Width), columns: 3);
     }
 
     protected override void OnStarted()
@@ -62,6 +67,9 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
         nameText.Content = building.GetBuildingLocalizedName();
         levelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "level_amount"), building.GetBuildingLevel());
         descriptionText.Content = building.GetBuildingLocalizedDescription();
+        Array.ForEach(benefits, static row => row.ResetBenefitView());
+        if (building.buildingSaveData is { } record && record.GetBuildingData() is { } level)
+            benefits.ShowBenefits(record, level);
     }
 
     public override void Exit()

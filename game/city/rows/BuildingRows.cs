@@ -5,6 +5,7 @@ using Oskel.Transition;
 using Vantor.Databases;
 using Vantor.Helper;
 using Vantor.RuntimeData;
+using Vantor.SettingsData;
 using Vantor.UI.Kit;
 
 namespace Vantor.UI;
@@ -117,6 +118,17 @@ public static class BuildingRows
         })];
         rows.Add<BenefitsVerticalContent>(content => (content.benefitBuildingViews, content.hasGrid) = (views, hasGrid));
         return views;
+    }
+
+    /// <summary>Offers the rows all that a building gives at its present level.</summary>
+    public static void ShowBenefits(this BenefitBuildingView[] rows, BuildingSaveData record, BuildingData building)
+    {
+        var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        foreach (var benefit in building.benefitsData)
+            Offer(building.GetBenefitValue(record.minorLevel, benefit.benefitType), benefit.benefitType);
+        Offer(building.networth + record.GetNwFromMinorLevels(record.minorLevel), BenefitType.NW);
+
+        void Offer(float value, BenefitType type) => Array.ForEach(rows, row => row.FillBenefitView(value, type, names.CheckHasExtraFieldBenefits(building.buildingType, type)));
     }
 
     /// <summary>A reward on dark glass, with the icon of its currency, as wide as it needs to be.</summary>

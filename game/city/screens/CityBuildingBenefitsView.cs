@@ -36,16 +36,7 @@ public class CityBuildingBenefitsView : Component
         if (Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData is not { } record || record.GetBuildingData() is not { } building)
             return;
         buildingDescription.Content = building.GetBuildingLocalizedDescription();
-        foreach (var benefit in building.benefitsData)
-            Offer(building.GetBenefitValue(record.minorLevel, benefit.benefitType), benefit.benefitType);
-        Offer(building.networth + record.GetNwFromMinorLevels(record.minorLevel), BenefitType.NW);
-
-        void Offer(float value, BenefitType type)
-        {
-            var name = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data.CheckHasExtraFieldBenefits(building.buildingType, type);
-            foreach (var row in benefitBuildingViews)
-                row.FillBenefitView(value, type, name);
-        }
+        benefitBuildingViews.ShowBenefits(record, building);
     }
 
     void ResetMenu()

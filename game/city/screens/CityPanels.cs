@@ -9,7 +9,7 @@ static class CityPanels
     public static LocalizedText CityText(string key) => new(Texts.City, key);
 
     /// <summary>A panel at the foot of the screen: the player still sees what it is about.</summary>
-    public static SceneObject FootPanel(this SceneObject home, Action<SceneObject> build, Action close, float width = 560)
+    public static SceneObject FootPanel(this SceneObject home, Action<SceneObject> build, Action close, float width)
     {
         var panel = home.Panel("", build, width, close: close);
         panel.Rect!.At(new(0.5f, 0), new(width, 200), new(0, Theme.Wide));
