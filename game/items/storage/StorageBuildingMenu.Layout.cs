@@ -39,6 +39,7 @@ partial class StorageBuildingMenu
 
     void Fill(SceneObject body)
     {
+        var words = Theme.Label with { Size = 18, Align = TextAlign.Centre };
         body.Get<ColumnGroup>()!.Spacing = Theme.Space;
         body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Room, Theme.Wide, Theme.Wide);
         var columns = body.Row(null, Theme.Wide, name: "columns");
@@ -60,12 +61,18 @@ partial class StorageBuildingMenu
         materialHolder = room.Child("materials").Filling(Theme.Room);
         materialsHolder = materialHolder.Grid(new(241, 116), 3, Theme.Room).Filling();
         prefabMaterialEntry = MaterialCells.Cell;
-        noItemsText = Words(room, "no_items", new(0, 40));
+        noItemsText = room.Column(nothing =>
+        {
+            nothing.Emblem(Icons.Get("inventory"), 132);
+            nothing.Text(new LocalizedText(Texts.Base, "no_items"), words);
+        }, Theme.Room).Pinned(new(0.5f), new(320, 190), new(0, 50));
         goButton = room.ActionButton(Style.Go, new LocalizedText(Texts.Base, "to_auctions"), width: 240);
-        goButton.Object.Pinned(new(0.5f), new(240, Theme.ButtonHeight), new(0, -40));
+        goButton.Object.Pinned(new(0.5f), new(240, Theme.ButtonHeight), new(0, -100));
 
         var right = columns.Child("details").Sized(ItemCards.LargeSize.X, ItemCards.LargeSize.Y);
-        noSelectionText = [EmptyCard(right, "select_item"), EmptyCard(right, "select_material")];
+        var place = right.Child("place").Pinned(new(0.5f), ItemCards.LargeSize);
+        place.Add<Shape>(static shape => shape.Style = Theme.Well);
+        noSelectionText = [.. ((string[])["select_item", "select_material"]).Select(key => place.Text(new LocalizedText(Texts.Base, key), words).Object.Filling(Theme.Far))];
         uiItemCard = right.LargeItemCard();
         uiItemCardTransition = Pops(uiItemCard.Object);
         uiMaterialCard = right.LargeMaterialCard();
@@ -78,17 +85,6 @@ partial class StorageBuildingMenu
             var text = pill.Text("", Theme.OnGlass with { Size = 15 });
             text.Object.Filling(4);
             return text;
-        }
-
-        static SceneObject Words(SceneObject parent, string key, Vector2 offset = default) =>
-            parent.Text(new LocalizedText(Texts.Base, key), Theme.Label with { Size = 18, Align = TextAlign.Centre }).Object.Pinned(new(0.5f), new(280, 90), offset);
-
-        static SceneObject EmptyCard(SceneObject parent, string key)
-        {
-            var place = parent.Child(key).Pinned(new(0.5f), ItemCards.LargeSize);
-            place.Add<Shape>(static shape => shape.Style = Theme.Well);
-            Words(place, key);
-            return place;
         }
 
         static BaseTransition Pops(SceneObject card)
