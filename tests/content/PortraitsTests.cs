@@ -1,7 +1,11 @@
+using System.Text.Json;
 using Engine;
 using Engine.Platform;
 using Tests.Engine;
 using Vantor;
+using Vantor.Databases;
+using Vantor.SettingsData;
+using Vantor.UI.Kit;
 
 namespace Tests.Content;
 
@@ -20,6 +24,22 @@ public class PortraitsTests : WorldTest
         Assert.True(SpinWait.SpinUntil(() => Step(() => handle.IsDone), TimeSpan.FromSeconds(10)));
         Assert.NotNull(handle.Asset);
         handle.Release();
+    }
+
+    [Fact]
+    public void Every_icon_that_can_stand_in_a_text_has_its_picture()
+    {
+        new KitFeature().AddTo(World);
+        var settings = new SettingsFolder(ContentFolder.Find("settings"));
+        int[] icons =
+        [
+            .. Enum.GetValues<EnumIcons>().Where(static icon => icon != EnumIcons.NONE).Select(static icon => (int)icon),
+            .. Read<SettingsCarData>("HaulShopCarConfig").Select(static car => car.fontIconId),
+            .. Read<SettingsMysteryBoxData>("MysteryboxConfig").Select(static box => box.GetTextIconId()),
+        ];
+        Assert.DoesNotContain(icons, static icon => TextIcons.Find(icon) is null);
+
+        T[] Read<T>(string section) => JsonSerializer.Deserialize<T[]>(settings.ReadJson(section), GameJson.Options)!;
     }
 
     bool Step(Func<bool> isDone)

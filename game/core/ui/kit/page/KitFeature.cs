@@ -6,9 +6,14 @@ namespace Vantor.UI.Kit;
 /// <summary>The page on which every part of the interface is looked at and tried.</summary>
 public sealed class KitFeature : IFeature
 {
+    const int FirstBoxIcon = 32;
+
+    /// <summary>The icons of boxes and cars, which have no name in texts: the settings give their numbers.</summary>
+    static readonly string[] boxesAndCars = ["bronze_box", "silver_box", "gold_box", "pickup", "van", "box_truck", "monster_truck"];
+
     public void AddTo(World world)
     {
-        TextIcons.Find = static index => Icons.Get(((EnumIcons)index).ToString().ToLowerInvariant());
+        TextIcons.Find = static number => Icons.Get(boxesAndCars.ElementAtOrDefault(number - FirstBoxIcon) ?? ((EnumIcons)number).ToString().ToLowerInvariant());
         world.Scenes.Register("kit", KitPage.Build);
         KitPages.Register(world);
     }
