@@ -6,7 +6,7 @@ say() { echo "$*" >&2; }
 
 machine_ready() {
     command -v dotnet >/dev/null || { say "Install the .NET 10 SDK first: https://dotnet.microsoft.com/download"; exit 1; }
-    export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+    export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1 DOTNET_CLI_UI_LANGUAGE=en
     command -v dpkg-query >/dev/null || return 0
     local missing=()
     for package in "${debian_packages[@]}"; do
