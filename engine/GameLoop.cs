@@ -15,8 +15,18 @@ public sealed class GameLoop(World world, IDevice device)
     public void Run(Func<bool> goesOn)
     {
         played = world.Time.Real;
-        while (!device.IsClosing && !world.IsEndRequested && goesOn())
-            Frame();
+        try
+        {
+            while (!device.IsClosing && !world.IsEndRequested && goesOn())
+                Frame();
+        }
+        catch (Exception failure)
+        {
+            // nothing can go on, but what the player has is saved, and the report says why
+            Log.Exception(failure, "the game ends");
+            world.Quit();
+            throw;
+        }
         world.Quit();
     }
 

@@ -173,11 +173,7 @@ public sealed class Scenes
     }
 
     /// <summary>The first active object of this name.</summary>
-    public SceneObject? FindObject(string name) => FindObject(one => one.Name == name);
-
-    public SceneObject? FindTagged(string tag) => FindObject(one => one.Tag == tag);
-
-    SceneObject? FindObject(Predicate<SceneObject> fits)
+    public SceneObject? FindObject(string name)
     {
         foreach (var root in AllRoots)
             if (Search(root) is { } found)
@@ -188,7 +184,7 @@ public sealed class Scenes
         {
             if (!at.ActiveInHierarchy)
                 return null;
-            if (fits(at))
+            if (at.Name == name)
                 return at;
             foreach (var child in at.ChildList)
                 if (Search(child) is { } found)

@@ -47,6 +47,7 @@ public sealed class CoreTests : WorldTest
         protected override void OnStep() => Note("step");
         protected override void OnDisabled() => Note("disabled");
         protected override void OnDestroyed() => Note("destroyed");
+        protected override void OnQuit() => Note("quit");
 
         void Note(string what)
         {
@@ -97,6 +98,19 @@ public sealed class CoreTests : WorldTest
         thing.Destroy();
         Step();
         Assert.Equal(["created", "enabled", "started", "step", "step", "disabled", "enabled", "step", "disabled", "destroyed"], calls);
+    }
+
+    [Fact]
+    public void Whatever_ends_the_game_everything_hears_of_it_and_can_save()
+    {
+        new SceneObject("thing").Add<Recorder>();
+        World.StepEnds += static () => throw new InvalidOperationException("on purpose");
+        Assert.Throws<InvalidOperationException>(() => new GameLoop(World, new HeadlessDevice()).Run(() =>
+        {
+            Clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            return calls.Count < 100;
+        }));
+        Assert.Equal("quit", calls[^1]);
     }
 
     [Fact]
