@@ -83,6 +83,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
         if (isSelected == IsEditing || (isSelected && !CanBeUsed))
             return;
         IsEditing = isSelected;
+        Refresh(force: true);
         if (isSelected)
         {
             before = content;

@@ -55,6 +55,7 @@ public sealed class FieldTests : UiTest
         Assert.Equal("Ada Lovelace Lovelace", field.Content);
         Press(Key.Enter);
         Assert.Equal((false, "Ada Lovelace Lovelace"), (field.IsEditing, ended[^1]));
+        Assert.Equal(Theme.Field, field.Object.Get<Shape>()!.Style);
 
         Tap("name");
         Type("!");
