@@ -26,7 +26,7 @@ public static class NotificationHelper
     public static bool ItemIsValidForLeague(RuntimeItemData item) =>
         item is { state: ItemState.NORMAL, leagueUsed: false }
         && (item.Kind.itemType is not (ItemType.FRAME or ItemType.ASSEMBLED_ITEM)
-            || Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
+            || HelperCore.IsFeatureEnabled(FeatureToggle.ALLOW_ASSEMBLED_ITEMS_LEAGUE));
 
     /// <summary>What it scores in the league; a week's bonus comes on top once there is a league.</summary>
     public static int GetItemLeagueNetworth(RuntimeItemData item) => item.leagueUsed ? 0 : item.Networth;

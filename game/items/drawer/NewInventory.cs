@@ -36,6 +36,7 @@ public partial class NewInventory : Component
     public Image? invetoryButtonImage;
     public Picture? openInvetorySprite, closeInvetorySprite;
 
+    readonly Listeners listeners = new();
     bool invetoryIsOpen;
 
     /// <summary>A cell lies elsewhere now: in a slot or in the list.</summary>
@@ -54,15 +55,10 @@ public partial class NewInventory : Component
             FillList();
         invetoryButton?.Clicked.Add(InvetoryButtonEvent);
         ShowButton();
-        EventManager.Instance.AddListener<OnPlayerInventoryItemAdded>(OnItemAdded);
-        EventManager.Instance.AddListener<OnPlayerInventoryItemRemoved>(OnItemRemoved);
+        listeners.Add<OnPlayerInventoryItemAdded>(OnItemAdded).Add<OnPlayerInventoryItemRemoved>(OnItemRemoved);
     }
 
-    protected override void OnDestroyed()
-    {
-        EventManager.InstanceOrNone?.RemoveListener<OnPlayerInventoryItemAdded>(OnItemAdded);
-        EventManager.InstanceOrNone?.RemoveListener<OnPlayerInventoryItemRemoved>(OnItemRemoved);
-    }
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
     public bool IsOpen() => invetoryIsOpen;
 

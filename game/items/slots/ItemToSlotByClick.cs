@@ -23,19 +23,15 @@ public class ItemToSlotByClick : Component
 
     public void Fill(Func<SlotDropItem?> getEmptySlot) => GetEmptySlot = getEmptySlot;
 
+    readonly Listeners listeners = new();
+
     protected override void OnEnabled()
     {
-        if (!Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(FeatureToggle.ITEM_TO_SLOT_BY_CLICK))
-            return;
-        EventManager.Instance.AddListener<OnItemCellClicked>(OnClicked);
-        EventManager.Instance.AddListener<TriggerCheckSlotOffer>(OnCheckSlotOffer);
+        if (HelperCore.IsFeatureEnabled(FeatureToggle.ITEM_TO_SLOT_BY_CLICK))
+            listeners.Add<OnItemCellClicked>(OnClicked).Add<TriggerCheckSlotOffer>(check => CheckSlotOffer(check.itemCell));
     }
 
-    protected override void OnDisabled()
-    {
-        EventManager.InstanceOrNone?.RemoveListener<OnItemCellClicked>(OnClicked);
-        EventManager.InstanceOrNone?.RemoveListener<TriggerCheckSlotOffer>(OnCheckSlotOffer);
-    }
+    protected override void OnDisabled() => listeners.RemoveAll();
 
     void OnClicked(OnItemCellClicked click)
     {
@@ -50,8 +46,6 @@ public class ItemToSlotByClick : Component
         else if (!CheckSlotOffer(cell))
             Say(NO_EMPTY_SLOTS_KEY, cell, noSlotsColor);
     }
-
-    void OnCheckSlotOffer(TriggerCheckSlotOffer check) => CheckSlotOffer(check.itemCell);
 
     /// <summary>Offers to rent a slot, if all are taken and one is to be had.</summary>
     public bool CheckSlotOffer(ItemCell cell)

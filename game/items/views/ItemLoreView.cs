@@ -19,7 +19,6 @@ public class ItemLoreView : Component
     public Text loreText = null!;
     public SceneObject? noLoreAvailable;
 
-    int avaliableNumLore;
     SettingsItemScriptable? settingsItemData;
 
     protected override void OnStarted()
@@ -39,7 +38,7 @@ public class ItemLoreView : Component
     /// <summary>Shows the latest story that is unlocked.</summary>
     public virtual void Fill(SettingsItemScriptable settingsItemData, int avaliableNumLore)
     {
-        (this.settingsItemData, this.avaliableNumLore) = (settingsItemData, avaliableNumLore);
+        this.settingsItemData = settingsItemData;
         loreTabGroup.CreateTabs(settingsItemData.Data.numLore, Math.Max(avaliableNumLore - 1, 0));
         for (var index = 0; index < loreTabGroup.tabs.Count; index++)
         {

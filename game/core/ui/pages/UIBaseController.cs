@@ -1,4 +1,5 @@
 using Engine;
+using Oskel.Events;
 
 namespace Oskel.UI;
 
@@ -14,10 +15,12 @@ public abstract class UIBaseController : Component
     /// <summary>The navigation commands reach it right now. What it does by itself it then does by command, so that whoever keeps count of the screen hears of it.</summary>
     protected bool HearsCommands => listenToGlobalEvents && IsActiveAndEnabled;
 
+    protected readonly Listeners listeners = new();
     int announcements;
 
+    /// <summary>Adds the navigation commands of this layer to <see cref="listeners"/>.</summary>
     protected abstract void AddEventListeners();
-    protected abstract void RemoveEventListeners();
+    protected virtual void RemoveEventListeners() => listeners.RemoveAll();
     public abstract void GoToPreviousPage();
     public abstract void GoToPage(string page);
 
@@ -27,11 +30,7 @@ public abstract class UIBaseController : Component
             AddEventListeners();
     }
 
-    protected override void OnDisabled()
-    {
-        if (listenToGlobalEvents && Events.EventManager.InstanceOrNone is not null)
-            RemoveEventListeners();
-    }
+    protected override void OnDisabled() => RemoveEventListeners();
 
     protected override void OnStarted()
     {

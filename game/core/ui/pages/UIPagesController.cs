@@ -8,21 +8,9 @@ public class UIPagesController : UIBaseController
     public string? currentPage;
     public string wasOnPage = "";
 
-    protected override void AddEventListeners()
-    {
-        EventManager.Instance.AddListener<TriggerChangePage>(OnChangePage);
-        EventManager.Instance.AddListener<TriggerGoToPreviousPage>(OnGoToPreviousPage);
-    }
-
-    protected override void RemoveEventListeners()
-    {
-        EventManager.Instance.RemoveListener<TriggerChangePage>(OnChangePage);
-        EventManager.Instance.RemoveListener<TriggerGoToPreviousPage>(OnGoToPreviousPage);
-    }
-
-    void OnChangePage(TriggerChangePage change) => GoToPage(change.pageState);
-
-    void OnGoToPreviousPage(TriggerGoToPreviousPage _) => GoToPage(wasOnPage);
+    protected override void AddEventListeners() => listeners
+        .Add<TriggerChangePage>(change => GoToPage(change.pageState))
+        .Add<TriggerGoToPreviousPage>(_ => GoToPage(wasOnPage));
 
     public override void GoToPage(string page)
     {

@@ -7,17 +7,7 @@ public class UIPopupsController : UIBaseController
 {
     public Stack<string> popupStack = new();
 
-    protected override void AddEventListeners()
-    {
-        EventManager.Instance.AddListener<TriggerOpenPopup>(OnOpenPopup);
-        EventManager.Instance.AddListener<TriggerClosePopup>(OnClosePopup);
-    }
-
-    protected override void RemoveEventListeners()
-    {
-        EventManager.Instance.RemoveListener<TriggerOpenPopup>(OnOpenPopup);
-        EventManager.Instance.RemoveListener<TriggerClosePopup>(OnClosePopup);
-    }
+    protected override void AddEventListeners() => listeners.Add<TriggerOpenPopup>(OnOpenPopup).Add<TriggerClosePopup>(OnClosePopup);
 
     void OnOpenPopup(TriggerOpenPopup open)
     {

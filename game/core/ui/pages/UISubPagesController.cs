@@ -10,13 +10,7 @@ public class UISubPagesController : UIBaseController
     public string? currentSubPage;
     public string wasOnSubPage = "";
 
-    protected override void AddEventListeners() =>
-        EventManager.Instance.AddListener<TriggerChangeSubPage>(OnChangeSubPage);
-
-    protected override void RemoveEventListeners() =>
-        EventManager.Instance.RemoveListener<TriggerChangeSubPage>(OnChangeSubPage);
-
-    void OnChangeSubPage(TriggerChangeSubPage change) => GoToPage(change.subPageState);
+    protected override void AddEventListeners() => listeners.Add<TriggerChangeSubPage>(change => GoToPage(change.subPageState));
 
     public override void GoToPage(string subpage)
     {

@@ -20,7 +20,6 @@ public class QueuedPageController : UIBaseController
     /// <summary>Every page that can be queued.</summary>
     public List<QueuedPageData> controlledPagesProperties = [];
 
-    readonly Listeners listeners = new();
     readonly List<QueuedPageData> queue = [];
     bool isPopupActive;
     string currentPage = "";
@@ -40,8 +39,6 @@ public class QueuedPageController : UIBaseController
         .Add<TriggerQueuedUIPage>(request => AddPageToQueue(request.targetPage, request.canAccumulate, request.ignoreTutorial))
         .Add<OnTutorialChange>(_ => CheckQueue())
         .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
-
-    protected override void RemoveEventListeners() => listeners.RemoveAll();
 
     protected override void OnDisabled()
     {

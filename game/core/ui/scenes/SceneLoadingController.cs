@@ -37,9 +37,7 @@ public class SceneLoadingController : Component
 
     public List<SceneLoadingInfoBase> CreateSceneLoadingInfo(string sceneName) => [new LoadingInfoScene(sceneName, sceneLoadingScriptable.Value)];
 
-    static bool IsOn(FeatureToggle feature) => Containers.Get<SettingsFeatureTogglesScriptable>().Data.IsFeatureEnabled(feature);
-
-    static bool KeepsCity(TriggerSceneBase e) => e is { sceneName: CitySceneName, changeScenes: false } && IsOn(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
+    static bool KeepsCity(TriggerSceneBase e) => e is { sceneName: CitySceneName, changeScenes: false } && HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
 
     static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
@@ -86,7 +84,7 @@ public class SceneLoadingController : Component
     async Task<bool> LoadNew(TriggerLoadScene e)
     {
         var operation = World.Scenes.Load(e.sceneName, e.loadSceneMode == LoadSceneMode.Additive);
-        if (IsOn(FeatureToggle.SCENE_LOADING_INFO))
+        if (HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO))
         {
             sceneLoadingScriptable.Value.Data.AddSceneOperation(operation);
             sceneLoadingInfoView = sceneLoadingInfoView.OrNone() ?? World.Scenes.Find<SceneLoadingInfoView>(withInactive: true);

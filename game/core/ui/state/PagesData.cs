@@ -66,5 +66,5 @@ public class PagesData
     public void RemoveBackButton(BackButtonUI button) => backButtonList.Remove(button);
 
     /// <summary>The back button that came last; one that is covered only when all are.</summary>
-    public BackButtonUI? GetBackButtonUI() => backButtonList.FindLast(static button => button.IsOnTop) ?? backButtonList.LastOrDefault();
+    public BackButtonUI? GetBackButtonUI() => backButtonList.FindLast(static back => back.button.IsWithinReach) ?? backButtonList.LastOrDefault();
 }

@@ -20,6 +20,7 @@ public class AdButton : ButtonUIBase
     public bool watchAdOnClick = true;
     public CallbackList<OnShowAdEnd> onAdFullyWatched = new();
 
+    readonly Listeners listeners = new();
     NoAdsAvailableTagComponent? noAdsTag;
     Action<OnShowAdEnd>? onFullAdWatchedCallback;
     bool hasStarted;
@@ -78,8 +79,8 @@ public class AdButton : ButtonUIBase
         if (!Ads.hasRewardedAdAvailable)
             return;
         hasStarted = false;
-        EventManager.Instance.AddListener<OnShowAdStart>(OnShowAdStart);
-        EventManager.Instance.AddListener<OnShowAdEnd>(OnShowAdEnd);
+        listeners.RemoveAll();
+        listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
         EventManager.Instance.DispatchEvent(new TriggerShowAd(
             AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation)));
     }
@@ -90,7 +91,7 @@ public class AdButton : ButtonUIBase
         if (start.adType != AdType.VIDEO)
             return;
         if (hasStarted || start.adLocation != adLocation)
-            StopListening();
+            listeners.RemoveAll();
         hasStarted = true;
     }
 
@@ -99,7 +100,7 @@ public class AdButton : ButtonUIBase
         // an interstitial or another place's ad may end meanwhile
         if (end.adType != AdType.VIDEO || end.adLocation != adLocation)
             return;
-        StopListening();
+        listeners.RemoveAll();
         if (!end.isWatchedUntilEnd)
             return;
         onFullAdWatchedCallback?.Invoke(end);
@@ -107,13 +108,7 @@ public class AdButton : ButtonUIBase
         HideIfInactive();
     }
 
-    void StopListening()
-    {
-        EventManager.InstanceOrNone?.RemoveListener<OnShowAdStart>(OnShowAdStart);
-        EventManager.InstanceOrNone?.RemoveListener<OnShowAdEnd>(OnShowAdEnd);
-    }
-
-    protected override void OnDestroyed() => StopListening();
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
     /// <summary>Says how much of a wait one ad takes off, and changes when it would take off all of it.</summary>
     public void SetHurryTextFromMinutes(float hurryReductionMinutes, DateTime endTime)

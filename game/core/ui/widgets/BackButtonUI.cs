@@ -13,13 +13,10 @@ public class BackButtonUI : Component
 
     protected override void OnDisabled() => runtimePagesScriptableReference.Get(ignoreError: true)?.Data.RemoveBackButton(this);
 
-    /// <summary>A finger would reach it.</summary>
-    public bool IsOnTop => World.Ui.Pointers.Raycast(button.Rect.World.Centre)?.GetInParents<Button>() == button;
-
     /// <summary>Presses the button, unless something lies over it.</summary>
     public void OnBack()
     {
-        if (IsOnTop)
+        if (button.IsWithinReach)
             button.Click();
     }
 }

@@ -10,9 +10,7 @@ public class EnterButtonUI : Component
 
     protected override void OnStep()
     {
-        if (!World.Input.WasPressed(Key.Enter) || World.Ui.Pointers.Selected is not null)
-            return;
-        if (World.Ui.Pointers.Raycast(button.Rect.World.Centre)?.GetInParents<Button>() == button)
+        if (World.Input.WasPressed(Key.Enter) && World.Ui.Pointers.Selected is null && button.IsWithinReach)
             button.Click();
     }
 }

@@ -26,13 +26,6 @@ public class TypewriterTextUI : Component
             StartRoutine(Reveal());
     }
 
-    /// <summary>Shows the rest at once.</summary>
-    public void ShowAll()
-    {
-        StopAllRoutines();
-        targetText.VisibleLetters = int.MaxValue;
-    }
-
     /// <summary>Takes the letters away again, one by one from the end.</summary>
     public void StartDisappearingText()
     {
