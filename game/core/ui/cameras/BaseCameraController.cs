@@ -260,7 +260,7 @@ public class BaseCameraController : Component
 
     public void OnTriggerCameraFocusPosition(TriggerCameraFocusPosition e)
     {
-        EndFocus();
+        var interrupted = State == CameraState.TARGET ? focusCallback : null;
         var place = cameraTarget.Position;
         var destination = oldFocusPosition;
         if (e.focusPosition is { } focus)
@@ -275,6 +275,8 @@ public class BaseCameraController : Component
         State = CameraState.TARGET;
         if (e.imediate)
             cameraTarget.Position = moveDestination;
+        // last of all: it may want the camera to go on at once
+        interrupted?.Invoke();
     }
 
     /// <summary>Each command is answered once, also when another one ends it.</summary>

@@ -157,13 +157,17 @@ public sealed class CameraControllerTests : UiTest
     public void The_camera_goes_to_a_place_and_back_and_answers_each_command_once()
     {
         var place = new SceneObject("place") { Position = new(20, 5, 100) };
-        Send(new TriggerCameraFocusPosition(place, () => facts.Add("first")));
+        Send(new TriggerCameraFocusPosition(place, () =>
+        {
+            facts.Add("first");
+            Send(new TriggerCameraFocusPosition(place, () => facts.Add("its next")));
+        }));
         Step(3);
         Send(new TriggerCameraFocusPosition(place, () => facts.Add("second")));
         Swipe(Free, new(200, 0));
         Step(60);
         facts.Remove("tap");
-        Assert.Equal(["first", "second"], facts);
+        Assert.Equal(["first", "second", "its next"], facts);
         Assert.Equal(new(20, 0, 30), Vector3.Round(target.Position));
         Send(new TriggerCameraFocusZoom());
         Send(new TriggerCameraFocusPosition(place, () => facts.Add("there"), imediate: true));
@@ -172,6 +176,6 @@ public sealed class CameraControllerTests : UiTest
         Send(new TriggerCameraFocusZoom(returnOriginalZoom: true));
         Send(new TriggerCameraFocusPosition(null, () => facts.Add("back")));
         controller.Object.Destroy();
-        Assert.Equal(["first", "second", "there", "back"], facts);
+        Assert.Equal(["first", "second", "its next", "there", "back"], facts);
     }
 }
