@@ -53,7 +53,8 @@ static class ErrorScreens
                 error.linkAccountsError = panel.Column(column =>
                 {
                     column.Message(StartUpText("link_error_text"));
-                    column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup).OnEnter();
+                    var ok = column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup).OnEnter();
+                    ok.Object.Add<BackButtonUI>(back => back.button = ok.button);
                 }, Theme.Room, name: "linking failed");
             });
         });

@@ -102,6 +102,11 @@ public sealed class StartUpScreensTests : ScreenTest
         Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
         Press("generic_ok");
         Assert.False(IsSeen("generic_ok"));
+        Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
+        Step(60);
+        World.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
+        Step(60);
+        Assert.False(IsSeen("generic_ok"));
         Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
         Assert.False(IsSeen("generic_ok"));
         Press("try_again");
