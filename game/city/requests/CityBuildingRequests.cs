@@ -3,6 +3,9 @@ namespace Vantor.Web;
 /// <summary>Asks the server to change lots, buildings and statues, and to show other players' cities.</summary>
 public static class CityBuildingRequests
 {
+    /// <summary>Only a repeat can tell whether a collection whose answer was lost has happened.</summary>
+    const int collectRepeats = 2;
+
     public static Task<WebResult<ResponsePostBuyLot>> RequestPostBuyLot(string lotConfigId) =>
         new PostAPIWebRequest(EndpointType.PostUnlockLot) { ["lotConfigId"] = lotConfigId }.Request<ResponsePostBuyLot>();
 
@@ -61,6 +64,7 @@ public static class CityBuildingRequests
         {
             ["playerBuildingId"] = playerBuildingId,
             canFail = true,
+            canFailAutoRetriesCount = collectRepeats,
             hasLoading = false,
             gameUpdateSettings = updates,
         }.Request<ResponsePostCollectBuilding>();
@@ -83,8 +87,13 @@ public static class CityBuildingRequests
         new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding) { ["placementBuildingId"] = placementBuildingId }.Request<ResponsePostUpgradeStatue>();
 
     public static Task<WebResult<ResponsePostCollectSquareStatueBuilding>> RequestPostCollectSquareStatueBuilding(string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostCollectSquareStatueBuilding) { ["placementBuildingId"] = placementBuildingId, canFail = true, hasLoading = false }
-            .Request<ResponsePostCollectSquareStatueBuilding>();
+        new PostAPIWebRequest(EndpointType.PostCollectSquareStatueBuilding)
+        {
+            ["placementBuildingId"] = placementBuildingId,
+            canFail = true,
+            canFailAutoRetriesCount = collectRepeats,
+            hasLoading = false,
+        }.Request<ResponsePostCollectSquareStatueBuilding>();
 
     /// <param name="playerBuildingId">The statue's own building.</param>
     public static Task<WebResult<ResponsePostRepairStatue>> RequestPostRepairStatue(string playerBuildingId) =>
