@@ -215,6 +215,9 @@ public sealed class CitySelectSystem : Component
     void MoveCamera<T>(T place, Action<T> arrived) where T : Component
     {
         Send(new TriggerChangePage(CityPages.Transition));
+        // the player may come from the page of another building
+        if (World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera is not null)
+            BuildingView.ReturnCameraToCity();
         var doing = Doing;
         doing.SetDoingFeedback(true);
         Send(new TriggerCameraFocusPosition(place.Object, () =>

@@ -9,64 +9,10 @@ using Vantor.RuntimeData;
 
 namespace Tests.Game.City;
 
-/// <summary>A player in his own city, with a server that really answers.</summary>
-public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
+/// <summary>What a player does in his city, from the first tap to its end.</summary>
+public sealed class CityJourneyTests : CityGameTest
 {
-    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
-
-    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
-
-    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
-
-    static bool IsCityFree => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
-
     static float Zoom => Containers.Get<RuntimeCameraStateScriptable>().Data.GetCurrentZoom();
-
-    void Begin()
-    {
-        World.Slot<AddressOpener>().Launch = static _ => true;
-        Start();
-        RunUntilCity();
-        RunUntil(static () => City.isCityLoaded && IsCityFree);
-    }
-
-    /// <summary>Taps a building where it is seen; the camera goes there first.</summary>
-    void Tap(BuildingView building)
-    {
-        HelperCore.GoToTarget(building.Object);
-        Step(120);
-        World.Tap(World.Cameras.ToScreen(building.modelComponent!.mainCollider!.Bounds.Centre));
-        Step(2);
-    }
-
-    void GoBack()
-    {
-        foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-            World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
-        Rest(150);
-    }
-
-    /// <summary>Leaves the server time to answer.</summary>
-    void Rest(int steps)
-    {
-        for (; steps > 0; steps--)
-        {
-            Step();
-            Thread.Sleep(1);
-        }
-    }
-
-    void Press(Component button)
-    {
-        World.Tap(new Vector3(button.Rect.World.Centre, 0));
-        Step(2);
-    }
-
-    void WaitFor(string page)
-    {
-        RunUntil(() => Pages.currentPage == page && !Pages.HasPopupOpen);
-        Step(60);
-    }
 
     [Fact]
     public void A_ruin_becomes_a_shop_that_earns_and_can_be_entered()
@@ -164,34 +110,5 @@ public sealed class CityJourneyTests() : GameTest(isServerSteppedToo: true)
             Assert.True(IsCityFree);
             Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
         }
-    }
-
-    [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void After_minutes_of_wild_taps_the_city_still_answers(int seed)
-    {
-        Begin();
-        var chance = new Random(seed);
-        for (var tap = 0; tap < 600; tap++)
-        {
-            var buttons = World.Scenes.FindAll<Button>();
-            World.Tap(new Vector3(chance.Next(3) == 0 && buttons.Count > 0
-                ? buttons[chance.Next(buttons.Count)].Rect.World.Centre
-                : new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize, 0));
-            Step(chance.Next(2, 40));
-        }
-        // whatever plays comes to its end
-        Rest(600);
-        for (var times = 0; !IsCityFree; times++)
-        {
-            Assert.True(times < 10, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
-            GoBack();
-        }
-        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
-        var tapped = Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data;
-        tapped.ResetSelectedSaveBuilding();
-        Tap(storage);
-        Assert.True(storage.buildingSaveData == tapped.buildingSaveData, $"{World.Ui.Pointers.Raycast(World.Input.Pointer)?.Path} lies over it");
     }
 }

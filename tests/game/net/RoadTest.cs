@@ -21,10 +21,22 @@ public abstract class RoadTest : WorldTest
             DataFolder = Folder,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
             Clock = isServerSteppedToo ? Clock : TimeProvider.System,
+            StaffKey = "staff",
         }));
         Proxy = new FaultyProxy(server.Address);
         APIEndpoints.Use(new ServerAddresses().With(Proxy.Address));
         FirebaseController.Auth = new IdentityService(new ServerConnection(Clock), Path.Combine(Folder, "identity.json"));
+    }
+
+    /// <summary>Asks the server as its staff does, past game and line.</summary>
+    protected async Task<string> AskStaff(string what, string? body = null)
+    {
+        using var client = new HttpClient();
+        using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + what));
+        request.Headers.Add(RequestHeaders.StaffKey, "staff");
+        request.Content = body is null ? null : new StringContent(body);
+        using var answer = await client.SendAsync(request).ConfigureAwait(false);
+        return await answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync().ConfigureAwait(false);
     }
 
     public override void Dispose()

@@ -1,0 +1,165 @@
+using System.Numerics;
+using Engine;
+using Oskel.UI;
+using Tests.Game.Net;
+using Vantor;
+using Vantor.Databases;
+using Vantor.Events;
+using Vantor.Helper;
+using Vantor.RuntimeData;
+using Vantor.SettingsData;
+using Vantor.UI;
+
+namespace Tests.Game.City;
+
+/// <summary>A player in the middle of the game who taps about, on a bad line and with long breaks.</summary>
+public sealed class WildCityTests : CityGameTest
+{
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 2 : 40)];
+
+    Random chance = null!;
+
+    /// <summary>The request from which on the line may fail again: the game puts up with a few failures in a row, not with any number.</summary>
+    int nextFault;
+
+    T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Whatever_he_taps_the_city_answers_and_is_the_one_that_the_server_keeps(int seed)
+    {
+        chance = new Random(seed);
+        Begin();
+        var state = ReadServer();
+        Grow(state);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+
+        questions.Clear();
+        for (var times = 0; times < 200; times++)
+        {
+            Act();
+            Rest(Pick([1, 10, 30, 120]));
+        }
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+
+        // whatever plays comes to its end
+        Rest(600);
+        for (var times = 0; !IsCityFree; times++)
+        {
+            Assert.True(times < 10, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
+            GoBack();
+        }
+        var (kept, shown) = (ReadServer(), Player);
+        shown.playerWallet.energyTimerActive = kept.playerWallet.energyTimerActive;
+        Assert.Equal(GameJson.Write(kept.playerWallet), GameJson.Write(shown.playerWallet));
+        Assert.Equal(GameJson.Write(kept.playerStatus), GameJson.Write(shown.playerStatus));
+        Assert.Equal(GameJson.Write(kept.playerCity), GameJson.Write(shown.playerCity));
+
+        // the last step back may have asked whether to leave the game
+        World.Scenes.Find<QuitGamePopup>()!.ClosePopup();
+        Step(60);
+        Tap(City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        Step(30);
+        Assert.False(IsCityFree, $"nothing happens; {World.Ui.Pointers.Raycast(World.Input.Pointer)?.Path} lies over the building");
+    }
+
+    PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
+
+    /// <summary>Some buildings work, some rise, some are still ruins; there are tenants, flowers and a statue, and money for more.</summary>
+    void Grow(PlayerData player)
+    {
+        var (city, now) = (player.playerCity, Clock.GetUtcNow().UtcDateTime);
+        (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (18, 150_000, 400);
+        player.playerWallet.materialsWallet.materialsData.ForEach(material => material.value = chance.Next(100));
+        var lots = Containers.Get<DatabaseLotsScriptable>();
+        city.lotsData.AddRange(lots.Containers.Select(static lot => lot.Data.id).Where(id => !city.HasLotSaveData(id)).Take(12).Select(static id => new LotSaveData { lotConfigId = id }));
+        foreach (var kind in (string[])["rent_house_cottage_path", "rent_house_row_path", "decoration_flowers_path", "decoration_pond_path", "decoration_flowers_path"])
+            city.buildingsData.Add(new() { playerBuildingId = $"{kind}_{city.buildingsData.Count}", buildingConfigId = kind, level = 1, minorLevel = 0, lotConfigId = city.GetFreeLotView() });
+        city.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(), lots, Containers.Get<DatabaseStatueBuildingsScriptable>());
+
+        foreach (var building in city.buildingsData)
+        {
+            var data = building.GetBuildingData()!;
+            (building.buildingType, building.collectDataStartTime) = (data.buildingType, now.AddMinutes(-chance.Next(200)));
+            DateTime end = now.AddMinutes(chance.Next(-10, 40));
+            if (building.cityBuildingStatus == BuildingStatus.BROKEN && chance.Next(4) == 0)
+                continue;
+            building.cityBuildingStatus = BuildingStatus.NORMAL;
+            if (chance.Next(4) == 0)
+                (building.cityBuildingStatus, building.endDateTime) = (BuildingStatus.BUILDING, end);
+            else if (data.HasMinorsLevels() && chance.Next(2) == 0)
+                (building.minorLevel, building.endDateTime) = (data.GetLastMinorLevel(), chance.Next(2) == 0 ? end : null);
+        }
+        var square = city.buildingsData.First(static building => building.buildingType == BuildingType.STATUE_SQUARE);
+        (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, now);
+        city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = "garage_band", level = 2 });
+        player.playerStatus.CountCity(city, Containers.Get<SettingsNetworthConfigScriptable>().Data, Containers.Get<SettingsMilestoneNetworthScriptable>().Data);
+    }
+
+    void Act()
+    {
+        switch (chance.Next(12))
+        {
+            case 0:
+                GoBack();
+                break;
+            case 1:
+                HelperCity.GoToBuilding(Pick(City.BuildingsView).GetBuildingType(), enterBuildingDirectly: chance.Next(4) == 0);
+                break;
+            case 2:
+                HelperCore.GoToTarget(Pick(City.BuildingsView).Object);
+                break;
+            // an income that was shown before the break is what the server gives only if it hears of it in time
+            case 3 when chance.Next(3) == 0 && City.BuildingsView.TrueForAll(static view => !view.doingPreCollect):
+                Clock.Advance(TimeSpan.FromMinutes(Pick([1, 6, 40, 600])));
+                break;
+            case 4 when Proxy.Requests.Count >= nextFault:
+                nextFault = Proxy.Requests.Count + 4;
+                Proxy.Faults.Enqueue(Pick([FaultyProxy.Fault.Held, FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Status500, FaultyProxy.Fault.Page]));
+                break;
+            case 5 when IsCityFree:
+                Order(Pick(City.BuildingsView));
+                break;
+            case < 7:
+                World.Tap(new(new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize, 0));
+                break;
+            default:
+                PressAnything();
+                break;
+        }
+    }
+
+    /// <summary>Each page has the same chance: what lies open has fewer buttons than the whole town has signs.</summary>
+    void PressAnything()
+    {
+        var pages = World.Scenes.FindAll<Button>().GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
+        if (pages.Length > 0)
+            World.Tap(new(Pick([.. Pick(pages)]).Rect.World.Centre, 0));
+    }
+
+    /// <summary>What the menus ask for that open elsewhere: to raise a building, or to move a decoration into the archive and back.</summary>
+    static void Order(BuildingView view)
+    {
+        var building = view.buildingSaveData!;
+        if (building is not { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null })
+            return;
+        var data = building.GetBuildingData()!;
+        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+        if (building.IsDoingMinorLevels() && Player.playerWallet.CheckCosts(data.minorLevel!.costData))
+            Send(new TriggerUpgradeMinorBuilding(1));
+        else if (!building.IsDoingMinorLevels() && data.GetNextLevelBuilding() is not null && building.GetAmountUnfulfilledRequirementsAndCosts() == 0)
+            Send(new TriggerUpgradeBuilding(false, 0));
+        else if (building.buildingType == BuildingType.DECORATION)
+        {
+            City.SetSelectedBuilding(view, true);
+            Send(new TriggerArchiveDecorationBuilding());
+        }
+        else if (Player.playerCity.archivedBuildingsData is [var archived, ..])
+        {
+            City.SetSelectedLot(City.GetLotView(Player.playerCity.GetFreeLotView()));
+            Send(new TriggerAddBuilding(archived.GetBuildingData()!.id, archived.playerBuildingId, BuildingType.DECORATION));
+        }
+    }
+}
