@@ -16,7 +16,7 @@ public static class Theme
 
     public static readonly Colour
         Ink = Colour.FromHex("3A2E22"),
-        InkSoft = Colour.FromHex("8A7355"),
+        InkSoft = Colour.FromHex("775F41"),
         Paper = Colour.FromHex("FFFBF2"),
         PaperBelow = Colour.FromHex("F7EAD0"),
         PaperEdge = Colour.FromHex("DCC69C"),
@@ -150,7 +150,7 @@ public static class Theme
         Heading = new() { Size = 24, MinSize = 15, Weight = FontWeight.Bold, Colour = Ink },
         Body = new() { Size = 18, Weight = FontWeight.Medium, Colour = Ink },
         Label = new() { Size = 15, MinSize = 11, Weight = FontWeight.SemiBold, Colour = InkSoft },
-        Hint = new() { Size = 20, MinSize = 12, Weight = FontWeight.Medium, Colour = Colour.FromHex("B9AA90"), Wraps = false },
+        Hint = new() { Size = 20, MinSize = 12, Weight = FontWeight.Medium, Colour = Colour.FromHex("A3916F"), Wraps = false },
         Message = new() { Size = 18, Weight = FontWeight.Medium, Colour = Ink, Align = TextAlign.Centre },
         Code = new() { Size = 15, Weight = FontWeight.Medium, Colour = InkSoft, ReadsTags = false },
         Link = new() { Size = 16, MinSize = 11, Weight = FontWeight.Bold, Colour = BlueBelow, Align = TextAlign.Centre, Wraps = false },
