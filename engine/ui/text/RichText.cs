@@ -60,8 +60,10 @@ static class RichText
             case "br":
                 glyphs.Add(new Glyph('\n', 0, look));
                 return true;
-            case "sprite" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var icon):
-                glyphs.Add(new Glyph(0, icon, look));
+            case "sprite" when int.TryParse(value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var icon):
+                // -1 stands for what has no icon
+                if (icon >= 0)
+                    glyphs.Add(new Glyph(0, icon, look));
                 return true;
             case "b":
                 Open(look with { IsBold = true }, ref look);

@@ -301,4 +301,11 @@ public sealed class ComposerTests : UiTest
 
         public void SetClip(Box2? area) { }
     }
+
+    /// <summary>An icon that there is none of is -1; other tags that mean nothing stand as they are.</summary>
+    [Theory]
+    [InlineData("<sprite=-1>5", "5")]
+    [InlineData("a <b>bold</b> <x>", "a bold <x>")]
+    public void Tags_are_not_read_by_players(string text, string seen) =>
+        Assert.Equal(seen, string.Concat(TextLayout.Make(text, TextStyle.Default, new(300, 100)).Runs.Select(static run => run.Letters)));
 }
