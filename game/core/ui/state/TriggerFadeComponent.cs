@@ -1,7 +1,5 @@
 using System.Collections;
 using Engine;
-using Oskel.Events;
-using Vantor.Events;
 using Vantor.Helper;
 using static Vantor.UI.UILoadingScreen;
 
@@ -17,20 +15,14 @@ public class TriggerFadeComponent : Component
 
     IEnumerator Fade()
     {
-        EventManager.Instance.DispatchEvent(new TriggerLoadingUI(true, LoadingScreenType.FADE_TRANSITION));
+        HelperCore.StartLoading(LoadingScreenType.FADE_TRANSITION);
         try
         {
             yield return new WaitSeconds(fadeDuration);
         }
         finally
         {
-            EventManager.InstanceOrNone?.DispatchEvent(new TriggerLoadingUI(false, LoadingScreenType.FADE_TRANSITION));
+            HelperCore.FinishLoading(LoadingScreenType.FADE_TRANSITION);
         }
     }
-}
-
-/// <summary>Lets a layout bind the way back to the city to a button.</summary>
-public class TriggerCityPageComponent : Component
-{
-    public void TriggerGlobalPageEvent() => HelperCity.GoToCityPage();
 }

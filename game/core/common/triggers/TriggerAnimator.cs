@@ -1,0 +1,20 @@
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Starts an animation again, unless it is running.</summary>
+public class TriggerAnimator : Component
+{
+    public string triggerAnimationName = "";
+    public Animator animator = null!;
+
+    string stoppedState = "";
+
+    protected override void OnCreated() => stoppedState = animator.CurrentState;
+
+    public void DoTriggerAnimator()
+    {
+        if (animator.CurrentState == stoppedState)
+            animator.SetTrigger(triggerAnimationName);
+    }
+}

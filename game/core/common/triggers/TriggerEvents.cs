@@ -1,0 +1,17 @@
+using Engine;
+
+namespace Vantor;
+
+/// <summary>Tells the layout's callbacks what a finger does with its object.</summary>
+public class TriggerEvents : Component, IPressable, IClickable
+{
+    public CallbackList OnPointerDownEvent = new();
+    public CallbackList OnPointerUpEvent = new();
+    public CallbackList OnClickEvent = new();
+
+    void IPressable.OnPress(Pointer pointer) => OnPointerDownEvent.Invoke();
+
+    void IPressable.OnRelease(Pointer pointer, bool cancelled) => OnPointerUpEvent.Invoke();
+
+    void IClickable.OnClick(Pointer pointer) => OnClickEvent.Invoke();
+}

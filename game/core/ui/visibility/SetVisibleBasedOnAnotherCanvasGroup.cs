@@ -1,0 +1,16 @@
+using Engine;
+
+namespace Vantor.Utils;
+
+/// <summary>Shows a group while another one can be used.</summary>
+public class SetVisibleBasedOnAnotherCanvasGroup : Component
+{
+    public CanvasGroup copyFromCanvas = null!;
+    public CanvasGroup thisCanvas = null!;
+
+    protected override void OnStep()
+    {
+        var isVisible = copyFromCanvas.Interactable;
+        (thisCanvas.Interactable, thisCanvas.BlocksRays, thisCanvas.Alpha) = (isVisible, isVisible, isVisible ? 1 : 0);
+    }
+}

@@ -1,0 +1,19 @@
+using Engine;
+using Oskel.Events;
+using Vantor;
+using Vantor.Events;
+using Vantor.UI;
+
+namespace UI.Items;
+
+/// <summary>Lets a layout bind the details of a cell's item to a button.</summary>
+public class DispatchItemInfoRequest : Component
+{
+    public ItemCell? itemCell;
+
+    public void TriggerItemInfo()
+    {
+        if (itemCell?.runtimeItemData is { } item)
+            EventManager.Instance.DispatchEvent(new TriggerItemInfoRequest(item));
+    }
+}

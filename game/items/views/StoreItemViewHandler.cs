@@ -1,0 +1,38 @@
+using Engine;
+using Oskel.Events;
+using Vantor.Events;
+
+namespace Vantor;
+
+/// <summary>Shows the details of items that the store offers.</summary>
+public class StoreItemViewHandler : Component
+{
+    public ItemFullView? itemInfoView;
+
+    readonly Listeners pages = new(), requests = new();
+
+    protected override void OnEnabled() => pages.Add<TriggerChangePage>(OnChangePage);
+
+    protected override void OnDisabled()
+    {
+        pages.RemoveAll();
+        requests.RemoveAll();
+    }
+
+    /// <summary>Answers from the store on until the player is back in the main menu.</summary>
+    void OnChangePage(TriggerChangePage change)
+    {
+        if (change.pageState is "IN_GAME_STORE" or "OFFER_POPUP" or "IN_MAIN_MENU")
+            requests.RemoveAll();
+        if (change.pageState is "IN_GAME_STORE" or "OFFER_POPUP")
+            requests.Add<TriggerItemInfoRequest>(OnRequest);
+    }
+
+    void OnRequest(TriggerItemInfoRequest request)
+    {
+        if (request.runtimeItemData is null)
+            return;
+        itemInfoView = itemInfoView.OrNone() ?? World.Ui.Canvases.Select(static canvas => canvas.Object.GetInBranch<ItemFullView>(withInactive: true)).FirstOrDefault(static view => view is not null);
+        itemInfoView?.FillView(request.runtimeItemData, onClose: request.onCloseCallback);
+    }
+}
