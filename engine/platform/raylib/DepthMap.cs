@@ -22,10 +22,26 @@ sealed unsafe class DepthMap
     public void Begin()
     {
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
-        Gl.Viewport(0, 0, Size, Size);
         Gl.Disable(Gl.ScissorTest);
         Gl.Clear(Gl.DepthBit);
+        GoOn();
+    }
+
+    /// <summary>Draws on over what it holds.</summary>
+    public void GoOn()
+    {
+        Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
+        Gl.Viewport(0, 0, Size, Size);
         GlObjects.KeepRim(Size);
+    }
+
+    /// <summary>Copies a part to the same place of another map of this size.</summary>
+    public void CopyTo(DepthMap other, int left, int low, int right, int high)
+    {
+        Gl.BindFramebuffer(Gl.ReadFramebuffer, framebuffer);
+        Gl.BindFramebuffer(Gl.DrawFramebuffer, other.framebuffer);
+        Gl.Disable(Gl.ScissorTest);
+        Gl.BlitFramebuffer(left, low, right, high, left, low, right, high, Gl.DepthBit, Gl.Nearest);
     }
 
     public void Dispose() => GlObjects.Delete(Texture, framebuffer);

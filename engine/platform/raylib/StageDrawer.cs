@@ -115,7 +115,7 @@ sealed unsafe class StageDrawer
         var sky = light.SkyColour.ToLinear() * light.SkyStrength;
         scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
         scene[1] = new Vector4(light.SunDirection, 0);
-        scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, kept.MovingSkin);
+        scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
         scene[3] = new Vector4(sky, 0);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
         scene[5] = new Vector4(light.Horizon.ToLinear(), 0);
@@ -126,12 +126,11 @@ sealed unsafe class StageDrawer
 
     void DrawSurfaces(Stage stage, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene)
     {
-        var program = surfaces[(int)quality] ??= new Program(StageShaders.Surface(quality)).WithTextures("palettes", "stillShadow", "movingShadow", "heights");
+        var program = surfaces[(int)quality] ??= new Program(StageShaders.Surface(quality)).WithTextures("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
         Bind(0, palettes.Id);
-        Bind(1, kept.StillTexture);
-        Bind(2, kept.MovingTexture);
-        Bind(3, kept.HeightTexture);
+        Bind(1, kept.Texture);
+        Bind(2, kept.HeightTexture);
         var toShadow = kept.ToShadow;
         Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
         Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);

@@ -90,8 +90,7 @@ static class StageShaders
         in vec3 shadowAt;
         in vec3 openAt;
         uniform vec4 scene[9];
-        uniform sampler2DShadow stillShadow;
-        uniform sampler2DShadow movingShadow;
+        uniform sampler2DShadow shadow;
         uniform sampler2D heights;
         out vec4 result;
         #ifdef SPOTS
@@ -104,18 +103,17 @@ static class StageShaders
         #endif
         void main() {
         #if TAPS == 1
-            float sun = texture(stillShadow, shadowAt);
+            float sun = texture(shadow, shadowAt);
         #else
             float sun = 0.0;
             float turn = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) * 6.2831853;
             vec2 way = vec2(cos(turn), sin(turn)) * scene[6].z;
             for (int tap = 0; tap < TAPS; tap++) {
-                sun += texture(stillShadow, vec3(shadowAt.xy + way * sqrt((float(tap) + 0.5) / float(TAPS)), shadowAt.z));
+                sun += texture(shadow, vec3(shadowAt.xy + way * sqrt((float(tap) + 0.5) / float(TAPS)), shadowAt.z));
                 way = mat2(-0.7373688, -0.6754903, 0.6754903, -0.7373688) * way;
             }
             sun /= float(TAPS);
         #endif
-            sun = min(sun, texture(movingShadow, shadowAt - vec3(0.0, 0.0, scene[2].w)));
             float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
             float open = 1.0 - 0.6 * above / (above + 1.6);
             // at the rim of a triangle both can lie a little outside of their range

@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace Engine.Platform;
 
-/// <summary>The shadows and dark corners of one stage. What stands still is drawn once and kept.</summary>
+/// <summary>The shadows and dark corners of one stage. What stands still is drawn once and kept; what moves is drawn over it,
+/// and before the next picture the kept shadow is put back where it was.</summary>
 sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLarge)
 {
     const int HeightSize = 512;
     const float HighestWall = 5, SoftEdge = 0.26f;
 
-    readonly DepthMap still = new(!isLarge ? 512 : quality == Quality.Low ? 3072 : 4096, compares: true);
-    readonly DepthMap moving = new(isLarge ? 1024 : 1, compares: true);
+    readonly DepthMap shadow = new(SizeOf(quality, isLarge), compares: true);
+    readonly DepthMap? still = isLarge ? new DepthMap(SizeOf(quality, isLarge), compares: false) : null;
+    readonly List<(int Left, int Low, int Right, int High)> moved = [];
     readonly DepthMap? above = isLarge ? new DepthMap(HeightSize, compares: false) : null;
     readonly GlField? across = isLarge ? new GlField(HeightSize) : null, heights = isLarge ? new GlField(HeightSize) : null;
     int version = -1;
     Vector2 centre;
-    bool hasMoving = true;
 
     public Quality Quality => quality;
-    public int StillTexture => still.Texture;
-    public int MovingTexture => moving.Texture;
+    public int Texture => shadow.Texture;
     public int HeightTexture => heights?.Texture ?? 0;
     public Matrix4x4 ToShadow { get; private set; }
 
@@ -31,8 +31,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
     /// <summary>Metres above a surface at which its shadow is looked up, so that it throws none on itself.</summary>
     public float Skin { get; private set; }
 
-    /// <summary>Depth by which moving things stand back from their own coarser shadow.</summary>
-    public float MovingSkin { get; private set; }
+    static int SizeOf(Quality quality, bool isLarge) => !isLarge ? 512 : quality == Quality.Low ? 3072 : 4096;
 
     float Reach => quality == Quality.High ? 240 : 190;
 
@@ -59,12 +58,27 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
             (version, centre) = (stage.ShadowVersion, middle);
             DrawStill(stage, new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y)));
         }
-        if (stage.MovingCasters.Count == 0 && !hasMoving)
-            return;
-        hasMoving = stage.MovingCasters.Count > 0;
-        moving.Begin();
-        drawer.DrawDepth(stage.MovingCasters, ToShadow);
+        if (still is not null)
+            DrawMoving(stage.MovingCasters, still);
     }
+
+    void DrawMoving(StageList casters, DepthMap still)
+    {
+        foreach (var (left, low, right, high) in moved)
+            still.CopyTo(shadow, left, low, right, high);
+        moved.Clear();
+        if (casters.Count == 0)
+            return;
+        foreach (var range in casters.Ranges)
+            foreach (var caster in casters.Instances.Slice(range.Start, range.Count))
+                moved.Add(FindPixels(range.Mesh.Bounds.Transform(caster.Place * ToShadow)));
+        shadow.GoOn();
+        drawer.DrawDepth(casters, ToShadow);
+    }
+
+    (int, int, int, int) FindPixels(in Box3 box) => (Pixel(box.Min.X, -1), Pixel(box.Min.Y, -1), Pixel(box.Max.X, 2), Pixel(box.Max.Y, 2));
+
+    int Pixel(float at, int spare) => (int)Math.Clamp((at * 0.5f + 0.5f) * shadow.Size + spare, 0, shadow.Size);
 
     void DrawStill(Stage stage, in Box3 box)
     {
@@ -74,13 +88,15 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
         var (right, up, deep) = (Sum(size), Sum(Vector3.Abs(view.Up) * box.Size), Sum(Vector3.Abs(sun) * box.Size));
         view = view with { Position = box.Centre + sun * (deep / 2 + 1), Height = up + 0.5f, Near = 0, Far = deep + 2 };
         ToShadow = view.ToPicture((right + 0.5f) / (up + 0.5f));
-        MovingSkin = 0.5f / (deep + 2);
         var width = MathF.Max(right, up);
         var edge = quality == Quality.Low ? 0 : SoftEdge;
-        (Softness, Skin) = (edge / width, width / still.Size * 1.5f + edge * 0.8f);
+        (Softness, Skin) = (edge / width, width / shadow.Size * 1.5f + edge * 0.8f);
         Region = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
-        still.Begin();
+        shadow.Begin();
         drawer.DrawDepth(stage.StillCasters, ToShadow);
+        moved.Clear();
+        if (still is not null)
+            shadow.CopyTo(still, 0, 0, shadow.Size, shadow.Size);
         if (above is not null)
             DrawHeights(stage, box);
     }
@@ -100,8 +116,8 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
 
     public void Release()
     {
-        still.Dispose();
-        moving.Dispose();
+        shadow.Dispose();
+        still?.Dispose();
         above?.Dispose();
         across?.Dispose();
         heights?.Dispose();
