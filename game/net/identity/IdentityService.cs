@@ -83,7 +83,7 @@ public sealed class IdentityService : IIdentityService
 
     void Become(string credential, string userId, DateTime created)
     {
-        if ((memory.credential, memory.userId, memory.created) == (credential, userId, created))
+        if ((memory.credential, memory.userId, memory.created) == (credential, userId, created) && File.Exists(file) && File.Exists(Copy))
             return;
         var isOther = memory.userId != userId;
         (memory.credential, memory.userId, memory.created) = (credential, userId, created);
@@ -110,17 +110,20 @@ public sealed class IdentityService : IIdentityService
     /// <summary>None of a file that is missing, empty or damaged.</summary>
     static Memory? Read(string file)
     {
+        if (!File.Exists(file))
+            return null;
         try
         {
-            return File.Exists(file) ? GameJson.Read<Memory>(File.ReadAllText(file)) : null;
+            if (GameJson.Read<Memory>(File.ReadAllText(file)) is { } memory)
+                return memory;
         }
         catch (JsonException failure)
         {
-            // it may still be of use to somebody who can repair it
             Log.Exception(failure, "identity");
-            WholeFile.PutAside(file);
-            return null;
         }
+        // it may still be of use to somebody who can repair it
+        WholeFile.PutAside(file);
+        return null;
     }
 
     void Remember()

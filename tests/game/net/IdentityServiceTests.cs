@@ -27,11 +27,15 @@ public sealed class IdentityServiceTests : RoadTest
             Assert.Throws<IOException>(Open);
         Assert.Equal(player, Open().CurrentUser);
 
-        File.WriteAllText(Place, "");
-        Assert.Equal(player, Open().CurrentUser);
-        File.WriteAllText(Place, "{nonsense");
-        Assert.Equal(player, Open().CurrentUser);
-        Assert.True(File.Exists(Place + ".unreadable"));
+        foreach (var left in (string[])["{nonsense", ""])
+        {
+            File.WriteAllText(Place, left);
+            var service = Open();
+            Assert.Equal(player, service.CurrentUser);
+            Assert.True(File.Exists(Place + ".unreadable"));
+            Run(service.FetchToken());
+            Assert.Equal(File.ReadAllText(Place + ".copy"), File.ReadAllText(Place));
+        }
     }
 
     [Fact]
