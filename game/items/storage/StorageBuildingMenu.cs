@@ -67,6 +67,9 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
             .Add<TriggerChangeSubPage>(ChangeTab)
             .Add<TriggerUpdateMaterials>(_ => UpdateMaterials())
             .Add<TriggerUpdateAllUpdatableValueEvent>(_ => Refresh());
+        // it may have been left at the materials
+        if (tabGroup.selectedTab is not null)
+            tabGroup.SetFirstTab();
     }
 
     protected override void OnDisabled() => listeners.RemoveAll();

@@ -72,6 +72,23 @@ public sealed class StorageTests : UiTest
     }
 
     [Fact]
+    public void A_storage_that_was_left_at_its_materials_opens_with_its_items()
+    {
+        inventory.itemsData.Add(Item("lamp"));
+        Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DISMANTLE, playerBuildingId = "works" });
+        Open();
+        Tap(StorageBuildingMenu.TAB_MATERIAL);
+        Step(20);
+        EventManager.Instance.DispatchEvent(new TriggerChangePage("elsewhere"));
+        Step(30);
+        Open();
+        Assert.Equal((StorageBuildingMenu.TAB_ITEMS, true, "lamp"), (menu.tabGroup.selectedTab!.id, Sees(menu.itemTab), menu.uiItemCard.runtimeItemData!.playerItemId));
+        Assert.True(Sees(menu.uiItemCard.Object));
+        Tap(StorageBuildingMenu.TAB_MATERIAL);
+        Assert.False(Sees(menu.itemTab));
+    }
+
+    [Fact]
     public void Materials_are_thrown_away_by_the_server()
     {
         var popup = DeleteMaterialView.Build(Screen);
