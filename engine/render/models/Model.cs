@@ -70,6 +70,9 @@ public sealed class Model
     public Path3 GetWay(string name) =>
         new([.. assembly.Ways[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);
 
+    /// <summary>The hills of such a list of numbers, to ask how high they are.</summary>
+    public HillsShape GetHills(string name) => new(assembly.Ways[name], 1);
+
     public int FindPart(string name)
     {
         for (var index = 0; index < Parts.Count; index++)

@@ -88,7 +88,7 @@ static class ModelShapes
             case "hills":
                 if (a <= 0 || numbers.Length % 4 != 1)
                     throw line.Fault("hills need the size of their faces and then four numbers for each");
-                new HillsShape([.. numbers.Skip(1).Chunk(4).Select(static hill => new Vector4(hill))], a).AddTo(mesh);
+                new HillsShape(numbers.Skip(1), a).AddTo(mesh);
                 break;
             case "text":
                 Lower(mesh, line, a);

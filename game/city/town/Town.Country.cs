@@ -29,49 +29,79 @@ public static partial class Town
         ("lighthouse", "", 116, 182, 0, 1), ("cottage", "blue", 84, 158, 190, HouseScale), ("orchard", "cherry", 40, 132, 0, 1), ("field", "", -70, 124, 3, 1), ("field", "lavender", -98, 126, -3, 1),
     ];
 
+    static readonly string[] sides = ["east", "north", "west", "south"];
+    static readonly string[] ranges = [.. sides.Select(static side => $"hills_{side}"), .. sides.Select(static side => $"ridge_{side}")];
+
     static void BuildCountry(SceneObject land, Random chance)
     {
         Put(land, "meadow", Vector3.Zero, castsShadow: false);
         var bridge = Put(land, "bridge", new(RiverX, 0, 0));
         Put(land, "windmill", new(168, 0, -50), -60, 1.3f, isRestless: true).GetPart("sails")?.Add<AutoRotate>(static sails => (sails.rotation, sails.speed) = (Vector3.UnitZ, 24));
-        var roads = Put(land, "country_roads", Vector3.Zero, castsShadow: false);
-        List<ModelView> taken = [roads, Put(land, "river", Vector3.Zero, castsShadow: false)];
-        foreach (var road in (ReadOnlySpan<string>)["east", "north", "west", "south"])
-        {
-            var way = roads.Model.GetWay(road);
-            var (end, before) = (way.At(1 - 31 / way.Length), way.At(1 - 35 / way.Length));
-            taken.Add(Put(land, "tunnel", end, castsShadow: false));
-            taken[^1].Object.LocalRotation = Maths.LookAlong(before - end);
-        }
-        foreach (var (model, skin, x, z, turn, scale) in country)
-            taken.Add(Put(land, model, new(x, 0, z), turn, scale, skin, castsShadow: model != "field"));
-        ModelView[] hills = [.. new[] { "north", "east", "south", "west" }.Select(side => Put(land, $"hills_{side}", Vector3.Zero, castsShadow: false))];
-        PlantWoods(land, hills, taken, chance);
+        var river = Put(land, "river", Vector3.Zero, castsShadow: false).Model.GetWay("bed");
+        var lake = Put(land, "lake", Vector3.Zero, castsShadow: false);
+        var roads = Put(land, "country_roads", Vector3.Zero, castsShadow: false).Model;
+        Path3[] ways = [.. sides.Select(roads.GetWay)];
+        foreach (var way in ways)
+            PlaceTunnel(land, way);
+        ModelView[] things = [lake, .. country.Select(one => Put(land, one.Model, new(one.X, 0, one.Z), one.Turn, one.Scale, one.Skin, castsShadow: one.Model != "field"))];
+        HillsShape[] hills = [.. ranges.Select(range => Put(land, range, Vector3.Zero, castsShadow: false).Model.GetHills("range"))];
+        PlantWoods(land, hills, [.. ways.SelectMany(static way => Along(way, 9)), .. Along(river, 27), .. things.SelectMany(Below)], chance);
         foreach (var z in (ReadOnlySpan<int>)[-98, -88, -52, -44, -40, -18, 12, 18, 44, 66, 71, 76, 98, 122])
             Put(land, "reeds", new(149.5f, 0, z), chance.Next(-8, 8), 0.8f + chance.NextSingle() * 0.6f, castsShadow: false);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(130, -60, 20), (136, 62, -30), (70, 250, 50), (150, 270, 10), (10, 280, 80)])
             Put(land, "sail_boat", new(x, 0.1f, z), turn, isRestless: true).Object.Add<Drift>();
         Put(land, "balloon", new(152, 8, -112), isRestless: true).Object.Add<Drift>();
-        BuildVisitors(new SceneObject("visitors", land), roads, bridge);
+        BuildVisitors(new SceneObject("visitors", land), ways, bridge);
+    }
+
+    /// <summary>Where a road goes into the hill at its end.</summary>
+    static void PlaceTunnel(SceneObject land, Path3 way)
+    {
+        var (gate, before) = (way.At(1 - 31 / way.Length), way.At(1 - 35 / way.Length));
+        Put(land, "tunnel", gate, castsShadow: false).Object.LocalRotation = Maths.LookAlong(before - gate);
     }
 
     /// <summary>Woods cover the hills, single trees the meadows.</summary>
-    static void PlantWoods(SceneObject land, ModelView[] hills, List<ModelView> taken, Random chance)
+    /// <param name="taken">Where none can stand: x, z, and how far around.</param>
+    static void PlantWoods(SceneObject land, HillsShape[] hills, Vector3[] taken, Random chance)
     {
         string[] trees = ["birch", "tree_round", "tree", "pine_tree"];
-        for (var index = 0; index < 560; index++)
+        for (var index = 0; index < 540; index++)
         {
-            var place = new Vector3(chance.Next(-330, 400), 0, chance.Next(-330, 400));
-            if (MathF.Abs(place.X) < 125 && MathF.Abs(place.Z) < 108 || taken.Any(view => HeightAt(view, place) > 0))
+            var (x, z) = (chance.Next(-330, 400), chance.Next(-330, 400));
+            if (Math.Abs(x) < 125 && Math.Abs(z) < 108 || IsTaken(taken, x, z))
                 continue;
-            var height = hills.Max(hill => HeightAt(hill, place));
+            var height = 0f;
+            foreach (var range in hills)
+                height = MathF.Max(height, range.HeightAt(x, z));
             if (height > 3)
-                Put(land, height + chance.Next(20) > 30 ? "pine_wood" : "wood", place with { Y = height - 1 }, chance.Next(360), 1.2f + chance.NextSingle() * 1.2f, castsShadow: false);
+                Put(land, height + chance.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z), chance.Next(360), 1.2f + chance.NextSingle() * 1.2f, castsShadow: false);
             else
-                Put(land, trees[index % trees.Length], place with { Y = height }, chance.Next(360), TreeScale + chance.NextSingle() * 0.8f);
+                Put(land, trees[index % trees.Length], new(x, height, z), chance.Next(360), TreeScale + chance.NextSingle() * 0.8f);
         }
     }
 
-    /// <summary>How high a model reaches at a place; 0 where it isn't.</summary>
-    static float HeightAt(ModelView view, Vector3 place) => view.Meet(new Ray(place with { Y = 100 }, -Vector3.UnitY)) is { } way ? 100 - way : 0;
+    static bool IsTaken(Vector3[] taken, float x, float z)
+    {
+        foreach (var place in taken)
+            if (Vector2.DistanceSquared(new(place.X, place.Y), new(x, z)) < place.Z * place.Z)
+                return true;
+        return false;
+    }
+
+    static IEnumerable<Vector3> Along(Path3 way, float reach)
+    {
+        for (var at = 0f; at < way.Length; at += reach)
+            yield return new Vector3(way.At(at / way.Length).X, way.At(at / way.Length).Z, reach);
+    }
+
+    /// <summary>Covers the box around a thing with circles.</summary>
+    static IEnumerable<Vector3> Below(ModelView thing)
+    {
+        var box = thing.Bounds;
+        var reach = MathF.Min(box.Size.X, box.Size.Z) / 2;
+        var (from, to) = (new Vector2(box.Min.X, box.Min.Z) + new Vector2(reach), new Vector2(box.Max.X, box.Max.Z) - new Vector2(reach));
+        for (var step = 0; step < 4; step++)
+            yield return new Vector3(Vector2.Lerp(from, to, step / 3f), reach + 2);
+    }
 }

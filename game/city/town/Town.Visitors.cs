@@ -9,10 +9,9 @@ public static partial class Town
 {
     const float VisitorSpeed = 8, LaneAside = 1.7f;
 
-    static void BuildVisitors(SceneObject visitors, ModelView roads, ModelView bridge)
+    /// <param name="ways">The roads in the order in which the outermost lane passes them.</param>
+    static void BuildVisitors(SceneObject visitors, Path3[] ways, ModelView bridge)
     {
-        // against the clock, as the outermost lane runs
-        Path3[] ways = [.. new[] { "east", "north", "west", "south" }.Select(roads.Model.GetWay)];
         var stops = new List<Vector3>(Follow(ways[0], isOut: false));
         for (var index = 0; index < ways.Length; index++)
         {
@@ -25,10 +24,10 @@ public static partial class Town
                 stops.AddRange(Follow(to, isOut: false));
         }
         for (var index = 0; index < stops.Count; index++)
-            stops[index] = stops[index] with { Y = MathF.Max(0.04f, HeightAt(bridge, stops[index])) };
+            stops[index] = stops[index] with { Y = bridge.Meet(new Ray(stops[index] with { Y = 50 }, -Vector3.UnitY)) is { } way ? 50 - way : 0.04f };
         var round = new Path3([.. stops]);
         var seconds = round.Length / VisitorSpeed;
-        (string Model, string Skin)[] cars = [("car", "white"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "blue"), ("bus", ""), ("car", ""), ("van", "mail"), ("car", "green")];
+        (string Model, string Skin)[] cars = [("car", "white"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "blue"), ("bus", ""), ("van", "mail")];
         for (var index = 0; index < cars.Length; index++)
             _ = new PathTween(Put(visitors, cars[index].Model, round.At(0), skin: cars[index].Skin, isRestless: true).Object, round)
             {
