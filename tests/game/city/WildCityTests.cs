@@ -113,7 +113,7 @@ public sealed class WildCityTests : CityGameTest
                 break;
             // an income that was shown before the break is what the server gives only if it hears of it in time
             case 3 when chance.Next(3) == 0 && City.BuildingsView.TrueForAll(static view => !view.doingPreCollect):
-                Clock.Advance(TimeSpan.FromMinutes(Pick([1, 6, 40, 600])));
+                TakeBreak(Pick([1, 6, 14, 14, 600]));
                 break;
             case 4 when Proxy.Requests.Count >= nextFault:
                 nextFault = Proxy.Requests.Count + 4;
@@ -129,6 +129,14 @@ public sealed class WildCityTests : CityGameTest
                 PressAnything();
                 break;
         }
+    }
+
+    /// <summary>After a long one the game starts afresh by itself.</summary>
+    void TakeBreak(int minutes)
+    {
+        Clock.Advance(TimeSpan.FromMinutes(minutes));
+        if (minutes > 15)
+            RunUntilCityIsFree();
     }
 
     /// <summary>Each page has the same chance: what lies open has fewer buttons than the whole town has signs.</summary>
