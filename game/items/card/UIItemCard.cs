@@ -5,9 +5,11 @@ using Vantor.SettingsData;
 namespace Vantor;
 
 /// <summary>Shows one item, everywhere in the game. A layout sets those parts that it has.</summary>
-public partial class UIItemCard : Component
+public class UIItemCard : Component
 {
     const string PRICE_FORMAT = "<sprite=0> {0}", NW_FORMAT = "<sprite=5> {0}", DATE_FORMAT = "d";
+
+    static readonly PictureStyle grey = new() { Grey = 1 };
 
     /// <summary>Shows what the kind adds to the net worth, not a price.</summary>
     public bool useNWInsteadOfPrice;
@@ -218,8 +220,6 @@ public partial class UIItemCard : Component
         if (runtimeItemData is { Kind.rarity: >= 0 and var rarity })
             ShowRarity((int)rarity);
     }
-
-    static readonly PictureStyle grey = new() { Grey = 1 };
 
     public void DisableItemInfo() => itemInfoButton?.SetActive(false);
 

@@ -6,6 +6,9 @@ namespace Vantor.UI;
 /// <summary>Places the cells of a list of any length side by side, and gives faces to those in view.</summary>
 public class DraggableItemScrollView : Component
 {
+    /// <summary>So many cells keep their face when they leave the view, so that scrolling back costs nothing.</summary>
+    const int MostFaces = 90;
+
     public ScrollView scrollRect = null!;
     public Vector2 cellSize = new(118, 154);
     public float gap = 10;
@@ -13,9 +16,6 @@ public class DraggableItemScrollView : Component
 
     /// <summary>The cells of the list in their order; also one that is being dragged, whose place stays free.</summary>
     public IReadOnlyList<ItemCell> myItems => cells;
-
-    /// <summary>So many cells keep their face when they leave the view, so that scrolling back costs nothing.</summary>
-    const int MostFaces = 90;
 
     readonly List<ItemCell> cells = [];
     readonly List<ItemCell> worn = [];

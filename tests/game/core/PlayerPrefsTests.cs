@@ -44,12 +44,8 @@ public sealed class PlayerPrefsTests : WorldTest
     {
         PlayerPrefs.Open(Place);
         PlayerPrefs.SetBool("seen", true);
-        PlayerPrefs.SetFloat("volume", 0.1f);
         PlayerPrefs.SetObject("days", (List<int>)[1, 2]);
-        PlayerPrefs.SetString("gone", "x");
-        PlayerPrefs.DeleteKey("gone");
-        Assert.Equal((true, 0.1f, 2, false), Later(static () =>
-            (PlayerPrefs.GetBool("seen"), PlayerPrefs.GetFloat("volume"), PlayerPrefs.GetObject<List<int>>("days", []).Count, PlayerPrefs.HasKey("gone"))));
+        Assert.Equal((true, 2), Later(static () => (PlayerPrefs.GetBool("seen"), PlayerPrefs.GetObject<List<int>>("days", []).Count)));
     }
 
     [Fact]

@@ -81,12 +81,6 @@ public static partial class HelperCore
         }
     }
 
-    /// <summary>The same for a routine.</summary>
-    public static IEnumerator WaitForParticles()
-    {
-        yield return WaitForParticlesTask();
-    }
-
     /// <summary>Covers the screen until the words that rise over it are gone.</summary>
     public static async Task WaitForParticlesTask(LoadingScreenType loadingType = LoadingScreenType.MINIMAL)
     {
@@ -100,5 +94,11 @@ public static partial class HelperCore
         {
             FinishLoading(loadingType);
         }
+    }
+
+    /// <summary>The same for a routine.</summary>
+    public static IEnumerator WaitForParticles()
+    {
+        yield return WaitForParticlesTask();
     }
 }

@@ -66,11 +66,4 @@ public sealed class PlayerPrefs
         int.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
 
     public static void SetInt(string key, int value) => SetString(key, value.ToString(CultureInfo.InvariantCulture));
-
-    public static float GetFloat(string key, float defaultValue = 0) =>
-        float.TryParse(GetString(key), CultureInfo.InvariantCulture, out var value) ? value : defaultValue;
-
-    public static void SetFloat(string key, float value) => SetString(key, value.ToString("R", CultureInfo.InvariantCulture));
-
-    public static void DeleteKey(string key) => Now.hasChanged |= Now.values.Remove(key);
 }
