@@ -20,13 +20,15 @@ public static partial class Town
         // west of the town
         ("field", "", -136, -22, 4, 1), ("field", "lavender", -136, -42, 4, 1), ("field", "green", -164, -32, -4, 1), ("field", "soil", -166, -52, -4, 1),
         ("field", "rape", -138, 20, -3, 1), ("field", "", -138, 40, -3, 1), ("field", "green", -166, 18, 3, 1), ("orchard", "cherry", -166, 40, 3, 1), ("orchard", "", -138, -64, 4, 1),
+        ("field", "rape", -130, -92, 6, 1), ("field", "green", -132, -112, 6, 1), ("field", "soil", -132, 88, -4, 1), ("field", "", -130, 108, -4, 1),
         // north
         ("field", "green", -70, -126, 2, 1), ("field", "", -98, -128, -4, 1), ("field", "soil", -70, -146, 2, 1), ("barn", "", -48, -128, 90, 1), ("silo", "", -47, -139, 0, 0.9f),
-        ("field", "lavender", 8, -128, -3, 1), ("field", "rape", 36, -128, 3, 1), ("field", "", 8, -148, -3, 1), ("orchard", "", 64, -130, 0, 1), ("field", "green", 38, -148, 3, 1),
+        ("field", "lavender", 8, -128, -3, 1), ("field", "rape", 36, -128, 3, 1), ("field", "", 8, -148, -3, 1), ("orchard", "", 64, -130, 0, 1), ("field", "green", 38, -148, 3, 1), ("field", "lavender", 92, -126, -4, 1),
         ("jetty", "", 147, 30, 0, 1.1f), ("jetty", "", 146.5f, -70, 8, 1.1f),
         // the shore of the lake
         ("tent", "", -10, 166, 20, 1.2f), ("tent", "blue", -2, 170, -10, 1.2f), ("tent", "green", 8, 167, 30, 1.2f), ("tent", "", 16, 172, -30, 1.2f),
         ("lighthouse", "", 116, 182, 0, 1), ("cottage", "blue", 84, 158, 190, HouseScale), ("orchard", "cherry", 40, 132, 0, 1), ("field", "", -70, 124, 3, 1), ("field", "lavender", -98, 126, -3, 1),
+        ("field", "rape", 68, 130, 3, 1), ("field", "green", 96, 132, 3, 1),
     ];
 
     static readonly string[] sides = ["east", "north", "west", "south"];
