@@ -45,11 +45,6 @@ public static class Maths
         return result;
     }
 
-    public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 speed, float smoothTime, float delta) => new(
-        SmoothDamp(current.X, target.X, ref speed.X, smoothTime, delta),
-        SmoothDamp(current.Y, target.Y, ref speed.Y, smoothTime, delta),
-        SmoothDamp(current.Z, target.Z, ref speed.Z, smoothTime, delta));
-
     /// <summary>The rotation of turns in degrees about x, then y, then z of the parent's axes.</summary>
     public static Quaternion FromAngles(Vector3 degrees) =>
         Quaternion.CreateFromAxisAngle(Vector3.UnitZ, degrees.Z * Degree)

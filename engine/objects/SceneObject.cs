@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Engine;
@@ -88,14 +87,6 @@ public sealed partial class SceneObject : ILifetime
             Position = position;
         }
         RefreshActive();
-    }
-
-    /// <summary>Sets the layer of this object and everything below it.</summary>
-    public void SetLayerOfBranch(int layer)
-    {
-        Layer = layer;
-        foreach (var child in children)
-            child.SetLayerOfBranch(layer);
     }
 
     /// <summary>Lets this root live on when its scene is unloaded.</summary>
@@ -214,8 +205,6 @@ public sealed partial class SceneObject : ILifetime
                 return found;
         return null;
     }
-
-    public bool TryGet<T>([NotNullWhen(true)] out T? component) where T : class => (component = Get<T>()) is not null;
 
     /// <summary>The nearest component of a kind on this object or above it.</summary>
     public T? GetInParents<T>() where T : class

@@ -39,8 +39,6 @@ public sealed class Scenes
     /// <summary>All that can be built.</summary>
     public IEnumerable<string> Names => builders.Keys;
 
-    public bool Exists(string name) => builders.ContainsKey(name);
-
     /// <summary>The scene of this name that was loaded last.</summary>
     public Scene? Find(string name) => loaded.FindLast(scene => scene.Name == name);
 

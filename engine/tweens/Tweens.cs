@@ -18,9 +18,6 @@ public sealed class Tweens
 
     internal void Remove(Tween tween) => running.Remove(tween);
 
-    /// <summary>Whether something moves this target now.</summary>
-    public bool IsRunning(object target) => running.Exists(tween => tween.Target == target && !tween.IsDone);
-
     /// <summary>Ends all tweens of a target where they stand.</summary>
     public void Kill(object target)
     {

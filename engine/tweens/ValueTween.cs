@@ -30,9 +30,6 @@ public static class TweenTargets
     public static ValueTween<Quaternion> TweenRotation(this SceneObject target, Quaternion to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
         new(target, () => target.LocalRotation, to, value => target.LocalRotation = value, Quaternion.Slerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
 
-    public static ValueTween<Vector2> TweenAnchored(this Rect target, Vector2 to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
-        new(target.Object, () => target.AnchoredPosition, to, value => target.AnchoredPosition = value, Vector2.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
-
     public static ValueTween<Vector2> TweenSize(this Rect target, Vector2 to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
         new(target.Object, () => target.SizeDelta, to, value => target.SizeDelta = value, Vector2.Lerp) { Seconds = seconds, Ease = ease, Delay = delay, IsUnscaled = unscaled };
 }

@@ -28,9 +28,6 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     public float WorldScale { get; set; } = 1;
     public double? DrawingTime { get; set; }
 
-    /// <summary>The quads of the last picture, the lowest first.</summary>
-    public int QuadCount => quads.Count;
-
     public void Resize(int width, int height) => (Width, Height) = (width, height);
 
     public void Minimise() => IsMinimised = true;

@@ -30,14 +30,11 @@ public static class Fonts
         {
             Typeface = typeface;
             font = new SKFont(typeface, Measured) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true };
-            var metrics = font.Metrics;
-            (CapHeight, Ascent, Descent) = (metrics.CapHeight / Measured, -metrics.Ascent / Measured, metrics.Descent / Measured);
+            CapHeight = font.Metrics.CapHeight / Measured;
         }
 
         public SKTypeface Typeface { get; }
         public float CapHeight { get; }
-        public float Ascent { get; }
-        public float Descent { get; }
 
         public float Advance(int letter)
         {

@@ -274,19 +274,11 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
         paint.Style = SKPaintStyle.Stroke;
         (paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (width, SKStrokeCap.Round, SKStrokeJoin.Round);
         paint.Color = colour.ToSkia();
-        using var path = ToPath(points, isClosed: false);
+        using var path = ToPath(points);
         canvas.DrawPath(path, paint);
     }
 
-    public void Polygon(ReadOnlySpan<Vector2> corners, Colour colour)
-    {
-        paint.Style = SKPaintStyle.Fill;
-        paint.Color = colour.ToSkia();
-        using var path = ToPath(corners, isClosed: true);
-        canvas.DrawPath(path, paint);
-    }
-
-    static SKPath ToPath(ReadOnlySpan<Vector2> points, bool isClosed)
+    static SKPath ToPath(ReadOnlySpan<Vector2> points)
     {
         using var builder = new SKPathBuilder();
         for (var index = 0; index < points.Length; index++)
@@ -294,8 +286,6 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
                 builder.MoveTo(points[index].X, points[index].Y);
             else
                 builder.LineTo(points[index].X, points[index].Y);
-        if (isClosed)
-            builder.Close();
         return builder.Detach();
     }
 }

@@ -8,7 +8,4 @@ public static class GraphicTweens
 
     public static ValueTween<float> TweenAlpha(this CanvasGroup target, float to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
         target.TweenValue(() => target.Alpha, to, value => target.Alpha = value, seconds, ease, delay, unscaled);
-
-    public static ValueTween<float> TweenFill(this Image target, float to, float seconds, Ease ease = Ease.QuadOut, float delay = 0, bool unscaled = false) =>
-        target.TweenValue(() => target.Fill, to, value => target.Fill = value, seconds, ease, delay, unscaled);
 }

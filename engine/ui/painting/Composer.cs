@@ -33,9 +33,6 @@ public sealed class Composer(Ui ui)
     int drawnChanges = -1;
     int walks;
 
-    /// <summary>How many textured quads the interface takes now.</summary>
-    public int QuadCount => shown.Count;
-
     public void Draw(IQuadPainter target)
     {
         if (drawnChanges != ui.Changes || device != target)

@@ -17,6 +17,4 @@ public interface IPainter
     void Text(TextLayout text, Vector2 corner, Colour tint, int letters = int.MaxValue);
 
     void Line(ReadOnlySpan<Vector2> points, float width, Colour colour);
-
-    void Polygon(ReadOnlySpan<Vector2> corners, Colour colour);
 }

@@ -6,8 +6,5 @@ public interface IFont
     /// <summary>From the baseline up to the top of capitals.</summary>
     float CapHeight { get; }
 
-    float Ascent { get; }
-    float Descent { get; }
-
     float Advance(int letter);
 }
