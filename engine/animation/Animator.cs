@@ -66,8 +66,6 @@ public sealed class Animator : Component
 
     public int GetInt(string name) => (int)parameters.GetValueOrDefault(name);
 
-    public float GetFloat(string name) => parameters.GetValueOrDefault(name);
-
     public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
 
     public void SetInt(string name, int value) => SetFloat(name, value);

@@ -4,9 +4,11 @@ using System.Runtime.InteropServices;
 namespace Engine.Platform;
 
 /// <summary>Clicks that the window library misses because they begin and end between two of its looks at the mouse, as on a busy
-/// machine. The X server reports each press and release to this second listener too.</summary>
+/// machine. The X server reports each press and release to this second listener too; a notch of the wheel is the click of a button.</summary>
 sealed unsafe class LinuxClicks
 {
+    public const int WheelUp = 3, WheelDown = 4;
+
     const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1;
 
     // looks that the window library gets to report a click itself
@@ -51,8 +53,8 @@ sealed unsafe class LinuxClicks
     readonly delegate* unmanaged<nint, Cookie*, void> freeData;
 
     // for each button: clicks heard to their end, clicks that have been reported, and looks for which one of them has waited
-    readonly int[] heard = new int[3], reported = new int[3], waits = new int[3];
-    readonly Vector2[] places = new Vector2[3];
+    readonly int[] heard = new int[5], reported = new int[5], waits = new int[5];
+    readonly Vector2[] places = new Vector2[5];
 
     LinuxClicks(nint x11, nint input, nint display)
     {
@@ -95,7 +97,7 @@ sealed unsafe class LinuxClicks
             next(display, room);
             if (cookie->Type != GenericEvent || cookie->Extension != extension || getData(display, cookie) == 0)
                 continue;
-            var button = ((RawEvent*)cookie->Data)->Button switch { 1 => 0, 3 => 1, 2 => 2, _ => -1 };
+            var button = ((RawEvent*)cookie->Data)->Button switch { 1 => 0, 3 => 1, 2 => 2, 4 => WheelUp, 5 => WheelDown, _ => -1 };
             if (button >= 0 && cookie->Kind == RawButtonRelease)
                 heard[button]++;
             freeData(display, cookie);

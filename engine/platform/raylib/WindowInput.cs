@@ -61,6 +61,11 @@ sealed class WindowInput
         var wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != Vector2.Zero)
             events.Enqueue(new InputEvent(InputKind.Scroll, at, Scroll: wheel));
+        // of several notches between two looks, the library keeps the last
+        if (clicks?.FindMissed(LinuxClicks.WheelUp, wheel.Y > 0, isOurs, at) is { } upAt)
+            events.Enqueue(new InputEvent(InputKind.Scroll, upAt, Scroll: Vector2.UnitY));
+        if (clicks?.FindMissed(LinuxClicks.WheelDown, wheel.Y < 0, isOurs, at) is { } downAt)
+            events.Enqueue(new InputEvent(InputKind.Scroll, downAt, Scroll: -Vector2.UnitY));
         foreach (var (theirs, ours) in keys)
         {
             if (Raylib.IsKeyPressed(theirs))

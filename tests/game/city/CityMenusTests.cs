@@ -1,4 +1,5 @@
 using Engine;
+using Engine.Platform;
 using Oskel.Events;
 using Vantor;
 using Vantor.Events;
@@ -132,7 +133,7 @@ public sealed class CityMenusTests : CityTest
     [InlineData(CityPages.RadialMenu, BuildingStatus.NORMAL)]
     [InlineData(CityPages.Repair, BuildingStatus.BROKEN)]
     [InlineData(CityPages.BuyLot, BuildingStatus.NORMAL)]
-    public void A_tap_beside_a_menu_closes_it_but_no_double_tap(string page, BuildingStatus status)
+    public void A_tap_beside_a_menu_closes_it_but_no_double_tap_and_no_drag(string page, BuildingStatus status)
     {
         Open(CityPages.Main, Pawnshop, status);
         City.SetSelectedBuilding(Subject, true);
@@ -141,6 +142,12 @@ public sealed class CityMenusTests : CityTest
         Step(5);
         World.Tap(new(60, 300, 0));
         Step(30);
+        Assert.Equal(page, Page);
+        foreach (var (kind, height) in ((InputKind, float)[])[(InputKind.PointerDown, 300), (InputKind.PointerMove, 380), (InputKind.PointerUp, 380)])
+        {
+            World.Input.Add(new InputEvent(kind, new(60, height)));
+            Step();
+        }
         Assert.Equal(page, Page);
         World.Tap(new(60, 300, 0));
         Step(5);

@@ -2,8 +2,8 @@ using Engine;
 
 namespace Vantor.UI.Kit;
 
-/// <summary>The ground around a window: a tap there closes the window, but not the second tap of the finger that opened it.</summary>
-public sealed class Outside : Component
+/// <summary>The ground around a window: a tap there closes the window, but neither a drag nor the second tap of the finger that opened it.</summary>
+public sealed class Outside : Component, IDraggable
 {
     const double HastySeconds = 0.4;
 
@@ -21,4 +21,10 @@ public sealed class Outside : Component
     }
 
     protected override void OnEnabled() => shownAt = World.Time.UnscaledNow;
+
+    bool IDraggable.OnDragBegin(Pointer pointer) => true;
+
+    void IDraggable.OnDrag(Pointer pointer) { }
+
+    void IDraggable.OnDragEnd(Pointer pointer) { }
 }
