@@ -30,6 +30,7 @@ sealed unsafe class StageDrawer
         smooth = new Program(StageShaders.Smooth()).WithTextures("source");
     readonly Program?[] surfaces = new Program?[3];
     readonly ConditionalWeakTable<Stage, StageShadows> shadows = [];
+    readonly StageList casters = new();
     readonly int vertexArray, instances, emptyArray;
     int seenMeshes;
 
@@ -167,7 +168,8 @@ sealed unsafe class StageDrawer
         Gl.UseProgram(depth.Id);
         var matrix = toPicture;
         Gl.SetMatrices(depth.ToPicture, 1, 0, (float*)&matrix);
-        DrawList(list);
+        casters.Pick(list, new Frustum(matrix));
+        DrawList(casters);
     }
 
     public void Blur(int source, GlField target, Vector4 pass, Vector4 range)

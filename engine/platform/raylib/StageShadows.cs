@@ -16,6 +16,8 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
     readonly GlField? across = isLarge ? new GlField(HeightSize) : null, heights = isLarge ? new GlField(HeightSize) : null;
     int version = -1;
     Vector2 centre;
+    Box3 covered;
+    bool areHeightsStale;
 
     public Quality Quality => quality;
     public int Texture => shadow.Texture;
@@ -56,7 +58,17 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
         if (version != stage.ShadowVersion || centre != middle)
         {
             (version, centre) = (stage.ShadowVersion, middle);
-            DrawStill(stage, new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y)));
+            covered = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
+            DrawStill(stage, covered);
+            // one picture later, so that none of them takes long; the first has to have both
+            areHeightsStale = Region != default;
+            if (!areHeightsStale)
+                DrawHeights(stage, covered);
+        }
+        else if (areHeightsStale)
+        {
+            areHeightsStale = false;
+            DrawHeights(stage, covered);
         }
         if (still is not null)
             DrawMoving(stage.MovingCasters, still);
@@ -91,20 +103,20 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
         var width = MathF.Max(right, up);
         var edge = quality == Quality.Low ? 0 : SoftEdge;
         (Softness, Skin) = (edge / width, width / shadow.Size * 1.5f + edge * 0.8f);
-        Region = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
         shadow.Begin();
         drawer.DrawDepth(stage.StillCasters, ToShadow);
         moved.Clear();
         if (still is not null)
             shadow.CopyTo(still, 0, 0, shadow.Size, shadow.Size);
-        if (above is not null)
-            DrawHeights(stage, box);
     }
 
     void DrawHeights(Stage stage, in Box3 box)
     {
+        Region = new Vector4(box.Min.X, box.Max.Z, 1 / box.Size.X, -1 / box.Size.Z);
+        if (above is null)
+            return;
         var down = new View(box.Centre with { Y = box.Max.Y + 1 }, -Vector3.UnitY, 0, 0, box.Size.Y + 2, box.Size.Z);
-        above!.Begin();
+        above.Begin();
         drawer.DrawDepth(stage.StillCasters, down.ToPicture(box.Size.X / box.Size.Z));
         var step = 2.6f / 6;
         var range = new Vector4(box.Max.Y + 1, box.Size.Y + 2, HighestWall, 0);

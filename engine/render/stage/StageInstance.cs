@@ -41,6 +41,20 @@ public sealed class StageList
         instances[Count++] = instance;
     }
 
+    /// <summary>Takes over what a view shows of another list.</summary>
+    internal void Pick(StageList from, in Frustum frustum)
+    {
+        Clear();
+        foreach (var range in from.Ranges)
+        {
+            var start = Count;
+            foreach (var instance in from.Instances.Slice(range.Start, range.Count))
+                if (frustum.Sees(range.Mesh.Bounds.Transform(instance.Place)))
+                    Add(instance);
+            Close(range.Mesh, start);
+        }
+    }
+
     /// <summary>Makes one range of everything that was added since <paramref name="start"/>.</summary>
     internal void Close(MeshData mesh, int start)
     {
