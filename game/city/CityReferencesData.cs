@@ -248,7 +248,6 @@ public class CityReferencesData
             var at = ParkingSpotView.FindIndex(spot => spot.id == selected.id);
             var count = ParkingSpotView.Count;
             SetSelectedParkingSpot(at < 0 ? selected : ParkingSpotView[(at + (getBefore ? count - 1 : 1)) % count]);
-            SetCityBuildingStatus(CityBuildingStatus.SELECTED_BUILDING);
         }
     }
 

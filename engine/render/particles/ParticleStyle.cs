@@ -67,10 +67,8 @@ public sealed record ParticleStyle
     public static readonly ParticleStyle Sparkles = new()
     {
         Model = "spark",
-        Burst = 10,
-        Rate = 8,
-        Most = 30,
-        Life = 0.9f,
+        Burst = 24,
+        Life = 1.4f,
         Area = new(3, 2, 3),
         Speed = new(0, 1.4f, 0),
         Spread = new(0.6f, 0.5f, 0.6f),

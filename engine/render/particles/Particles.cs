@@ -22,7 +22,7 @@ public sealed class Particles : Component
     /// <summary>Set before it is created: whether it plays from the start.</summary>
     public bool PlaysAtOnce { get; set; } = true;
 
-    /// <summary>New pieces keep coming.</summary>
+    /// <summary>New pieces keep coming, also after it was switched off for a while.</summary>
     public bool IsPlaying { get; private set; }
 
     /// <summary>Pieces that can be seen now.</summary>
@@ -60,7 +60,7 @@ public sealed class Particles : Component
     {
         foreach (var item in items)
             World.Stage.Remove(item);
-        (alive, IsPlaying) = (0, false);
+        alive = 0;
     }
 
     void Emit()

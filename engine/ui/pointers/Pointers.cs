@@ -16,6 +16,7 @@ public sealed class Pointers
     readonly Pointer pointer = new();
     SceneObject? pressed, hovered, selected;
     bool mayClick, mayDrag;
+    int seenChanges = -1;
 
     internal Pointers(World world)
     {
@@ -142,8 +143,6 @@ public sealed class Pointers
         hovered = next;
         next?.Get<IHoverable>()?.OnHover(true);
     }
-
-    int seenChanges = -1;
 
     void Follow(in Touch touch)
     {

@@ -31,7 +31,7 @@ public partial class BuildingView
 
     public void DoEndEditModelBuildingFeedback()
     {
-        startEditModelFeedbacks?.StopFeedbacks();
+        StopEditModelFeedback();
         (IsUpgrading ? upgradeEditModelFeedbacks : endEndEditModelFeedbacks)?.PlayFeedbacks();
     }
 
@@ -130,6 +130,7 @@ public partial class BuildingView
         {
             if (!Object.ActiveInHierarchy)
             {
+                StopEditModelFeedback();
                 City.SetCityBuildingStatus(CityBuildingStatus.FREE);
                 EndCityFeedback();
                 ShowGains();

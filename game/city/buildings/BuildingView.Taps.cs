@@ -51,6 +51,8 @@ public partial class BuildingView
 
     public void StartEditModelFeedback() => startEditModelFeedbacks?.PlayFeedbacks();
 
+    public void StopEditModelFeedback() => startEditModelFeedbacks?.StopFeedbacks();
+
     protected virtual void DoVisitAction() => Send(new TriggerVisitBuilding(this));
 
     protected virtual void DoBrokenAction() => FocusAndOpen(CityPages.Repair);

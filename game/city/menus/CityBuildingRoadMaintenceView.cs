@@ -46,7 +46,6 @@ public class CityBuildingRoadMaintenceView : Component
         titleTransition = sign.Appearing();
 
         arrows = home.Child("arrows").Filling();
-        arrows.SetActive(false);
         Arrow("left", new(0, 0.5f), Theme.Far, getBefore: true);
         Arrow("right", new(1, 0.5f), -Theme.Far, getBefore: false);
         arrows.SetActive(false);

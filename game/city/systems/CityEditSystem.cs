@@ -52,8 +52,8 @@ public sealed class CityEditSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Runs the steps of a change; the city is given back when they don't lead to an answer.</summary>
-    static async Task Change(Func<Task<bool>> steps)
+    /// <summary>Runs the steps of a change; the work at the building ends and the city is given back when they don't lead to an answer.</summary>
+    static async Task Change(BuildingView view, Func<Task<bool>> steps)
     {
         var isAnswered = false;
         try
@@ -63,7 +63,10 @@ public sealed class CityEditSystem : Component
         finally
         {
             if (!isAnswered && World.IsRunning)
+            {
+                view.StopEditModelFeedback();
                 BuildingView.ReturnToCity();
+            }
         }
     }
 
@@ -122,7 +125,7 @@ public sealed class CityEditSystem : Component
     public static bool CheckArchivedBuilding(BuildingView view) =>
         view.GetBuildingType() is BuildingType.DECORATION or BuildingType.RENT_HOUSE && Record.CheckHasArchivedDecoration(view.GetSettingBuildingPathId());
 
-    Task Place(BuildingView preview, LotView lot) => Change(async () =>
+    Task Place(BuildingView preview, LotView lot) => Change(preview, async () =>
     {
         Doing.SetDoingFeedback(true);
         preview.StartEditModelFeedback();
@@ -180,7 +183,7 @@ public sealed class CityEditSystem : Component
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
     }
 
-    Task CompleteBuilding(BuildingView view, bool boughtHc) => Change(async () =>
+    Task CompleteBuilding(BuildingView view, bool boughtHc) => Change(view, async () =>
     {
         BeginWork(view, completeBuildingSound);
         if (await Record.PostPostCompleteBuilding(view.GetPlayerBuildingId()!, boughtHc) is not { isSuccess: true, Result: { buildingData: not null } answer })
@@ -191,7 +194,7 @@ public sealed class CityEditSystem : Component
     });
 
     /// <summary>Statues are restored by their collections.</summary>
-    Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : Change(async () =>
+    Task RepairBuilding(BuildingView view) => view.GetBuildingType() == BuildingType.STATUE ? Task.CompletedTask : Change(view, async () =>
     {
         BeginWork(view, repairBuildingSound);
         if (await Record.PostRepairBuilding(view.GetPlayerBuildingId()!) is not { isSuccess: true, Result.buildingData: { } record })
@@ -246,7 +249,7 @@ public sealed class CityEditSystem : Component
     {
         if (City.SelectedBuilding is not { } building || !CanArchive(building))
             return Task.CompletedTask;
-        return Change(async () =>
+        return Change(building, async () =>
         {
             Doing.SetDoingFeedback(true);
             building.StartEditModelFeedback();

@@ -104,7 +104,10 @@ public sealed class CityUpgradeSystem : Component
         {
             doingCompleteUpgrade = false;
             if (isShown && !hasEnded && World.IsRunning)
+            {
+                City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.StopEditModelFeedback();
                 GiveCityBack();
+            }
         }
     }
 

@@ -102,12 +102,26 @@ public sealed class StageTests : WorldTest
                 Prepare();
             }
         }
+    }
 
-        static ModelLibrary Puffs()
-        {
-            var library = new ModelLibrary();
-            library.Read("test.model", "model puff\n  lump #FFFFFF 1 mid");
-            return library;
-        }
+    [Fact]
+    public void Smoke_rises_again_where_it_was_switched_off_for_a_while()
+    {
+        var smoke = new SceneObject("smoke").Add<Particles>(static particles => (particles.Library, particles.PlaysAtOnce) = (Puffs(), false));
+        smoke.Play();
+        Step(60);
+        Assert.NotEqual(0, smoke.Count);
+        smoke.Object.SetActive(false);
+        smoke.Object.SetActive(true);
+        Assert.Equal(0, smoke.Count);
+        Step(60);
+        Assert.NotEqual(0, smoke.Count);
+    }
+
+    static ModelLibrary Puffs()
+    {
+        var library = new ModelLibrary();
+        library.Read("test.model", "model puff\n  lump #FFFFFF 1 mid");
+        return library;
     }
 }

@@ -100,6 +100,18 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
+    public void Nobody_works_on_at_a_building_whose_repair_was_refused()
+    {
+        new SceneObject("edit").Add<CityEditSystem>();
+        view.startEditModelFeedbacks = view.Object.AddFeedbacks(new ParticlesFeedback(view.Object, BuildingFeedbacks.WorkDust));
+        EventManager.Instance.DispatchEvent(new TriggerRepairBuilding(view));
+        var dust = view.Object.GetInBranch<Particles>()!;
+        Assert.True(dust.IsPlaying);
+        Answer(null);
+        Assert.False(dust.IsPlaying);
+    }
+
+    [Fact]
     public void Small_steps_name_the_level_to_reach()
     {
         pawnshop.minorLevel = 1;
