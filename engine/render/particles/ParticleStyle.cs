@@ -27,6 +27,9 @@ public sealed record ParticleStyle
     public Vector3 Speed { get; init; } = Vector3.UnitY;
     public Vector3 Spread { get; init; }
 
+    /// <summary>Metres a second away from the middle. Where it is set, pieces come from the edge of their place: what stands there doesn't hide them.</summary>
+    public float Outward { get; init; }
+
     /// <summary>Metres a second by which they fall faster each second; below 0 they rise.</summary>
     public float Gravity { get; init; }
 

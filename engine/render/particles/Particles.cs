@@ -67,10 +67,16 @@ public sealed class Particles : Component
     {
         if (alive == pieces.Length)
             return;
+        var (place, away) = (Chance(), Vector3.Zero);
+        if (Style.Outward > 0)
+        {
+            place /= new Vector3(MathF.Max(MathF.Abs(place.X), MathF.Abs(place.Z))) with { Y = 1 };
+            away = Vector3.Normalize(place with { Y = 0 }) * Style.Outward;
+        }
         pieces[alive++] = new Piece
         {
-            Position = Object.Position + Chance() * Style.Area / 2,
-            Speed = Style.Speed + Chance() * Style.Spread,
+            Position = Object.Position + place * Style.Area / 2,
+            Speed = Style.Speed + away + Chance() * Style.Spread,
             Axis = Vector3.Normalize(Chance() + new Vector3(0, 0.01f, 0)),
             Turn = Chance().X * Style.Tumble * MathF.PI / 180,
         };

@@ -20,15 +20,47 @@ public static class BuildingFeedbacks
         Life = 1.1f,
     };
 
+    /// <summary>Rolls out from under the walls.</summary>
+    static readonly ParticleStyle footDust = ParticleStyle.Dust with
+    {
+        Burst = 26,
+        Area = new(1, 0, 1),
+        Speed = new(0, 0.9f, 0),
+        Spread = new(0.7f, 0.5f, 0.7f),
+        Outward = 3.4f,
+        Size = new(1, 2.1f, 0),
+    };
+
+    /// <summary>Glitters along the walls.</summary>
+    static readonly ParticleStyle shine = ParticleStyle.Sparkles with
+    {
+        Burst = 24,
+        Rate = 0,
+        Area = new(1, 1, 1),
+        Spread = new(0.6f, 0.8f, 0.6f),
+        Life = 1.3f,
+        Outward = 1,
+        Size = new(1.4f, 2.6f, 0),
+    };
+
+    static readonly ParticleStyle confetti = ParticleStyle.Confetti with { Area = new(1, 1, 1), Outward = 2 };
+
+    public static ParticlesFeedback Dust(BuildingView building) => new(building.Object, footDust, size: building.GetModelSize);
+
+    public static ParticlesFeedback Shine(BuildingView building) => new(building.Object, shine, size: building.GetModelSize);
+
+    public static ParticlesFeedback Confetti(BuildingView building) => new(building.Object, confetti, size: building.GetModelSize);
+
     public static FeedbacksSystem AddFeedbacks(this SceneObject owner, params List<BaseFeedback> feedbacks) => owner.Add<FeedbacksSystem>(system => system.feedbacks = feedbacks);
 
     public static AudioFeedback Sound(AudioList clip) => new() { data = new() { audioClip = clip } };
 }
 
 /// <summary>Squashes an object and lets it swing back: once, or until it is stopped.</summary>
-public sealed class BounceFeedback(SceneObject target, bool repeats = false) : BaseFeedback
+/// <param name="rises">It springs up from the ground instead: it is new here.</param>
+public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
 {
-    const float Seconds = 0.55f, Strength = 0.16f;
+    const float Seconds = 0.55f, Strength = 0.16f, Hidden = 0.7f;
 
     Routine? swing;
 
@@ -49,8 +81,9 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false) : B
     {
         for (var time = 0f; time < Seconds; time = repeats ? (time + target.World.Time.Delta) % Seconds : time + target.World.Time.Delta)
         {
-            var share = MathF.Sin(time * 20) * MathF.Exp(-time * 6) * Strength;
-            target.LocalScale = new Vector3(1 + share * 0.5f, 1 - share, 1 + share * 0.5f);
+            var share = (rises ? MathF.Cos(time * 14) * Hidden : MathF.Sin(time * 20) * Strength) * MathF.Exp(-time * 6);
+            var width = 1 + share * (rises ? -0.15f : 0.5f);
+            target.LocalScale = new Vector3(width, 1 - share, width);
             yield return null;
         }
         target.LocalScale = Vector3.One;
@@ -58,15 +91,46 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false) : B
 }
 
 /// <summary>Lets dust, smoke or confetti fly; its pieces are made when they are first needed.</summary>
-public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 place = default) : BaseFeedback
+/// <param name="size">Of what stands there, where that changes: the style's area is then a share of it.</param>
+public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Vector3 place = default, Func<Vector3>? size = null) : BaseFeedback
 {
     Particles? particles;
 
     public override void PlayFeedback()
     {
         particles ??= new SceneObject("particles", owner) { LocalPosition = place }.Add<Particles>(one => (one.Style, one.PlaysAtOnce) = (style, false));
+        if (size is not null)
+        {
+            particles.Style = style with { Area = style.Area * size() };
+            particles.Object.LocalPosition = place + new Vector3(0, particles.Style.Area.Y / 2, 0);
+        }
         particles.Play();
     }
 
     public override void StopFeedback() => particles.OrNone()?.Stop();
+}
+
+/// <summary>Celebrates what stands; a site that has only been opened stays quiet.</summary>
+public sealed class FinishedFeedback(BuildingView building, params BaseFeedback[] celebration) : BaseFeedback
+{
+    public override void Initialize(FeedbacksSystem system)
+    {
+        base.Initialize(system);
+        foreach (var feedback in celebration)
+            feedback.Initialize(system);
+    }
+
+    public override void PlayFeedback()
+    {
+        if (building.GetBuildingStatus() == BuildingStatus.BUILDING)
+            return;
+        foreach (var feedback in celebration)
+            feedback.PlayFeedback();
+    }
+
+    public override void StopFeedback()
+    {
+        foreach (var feedback in celebration)
+            feedback.StopFeedback();
+    }
 }

@@ -34,10 +34,11 @@ public partial class BuildingView
         {
             (view.buildingPivot, view.uIBuildingView, sign.buildingView) = (pivot, sign, view);
             building.Add<UINameBuildingView>(name => (name.buildingView, name.showInCameraState) = (view, CameraState.MOVE));
-            view.clickBuildingFeedback = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Dust));
+            view.clickBuildingFeedback = building.AddFeedbacks(new BounceFeedback(pivot), BuildingFeedbacks.Dust(view), BuildingFeedbacks.Sound(AudioList.BUTTON_CLICK));
             view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
-            view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Sparkles), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS));
-            view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), new ParticlesFeedback(building, ParticleStyle.Confetti), BuildingFeedbacks.Sound(AudioList.BUILD_UPGRADE));
+            view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, rises: true), BuildingFeedbacks.Dust(view),
+                new FinishedFeedback(view, BuildingFeedbacks.Shine(view), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS)));
+            view.upgradeEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot), BuildingFeedbacks.Confetti(view), BuildingFeedbacks.Sound(AudioList.BUILD_UPGRADE));
             view.minorUpgradeFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, repeats: true), new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
         });
     }

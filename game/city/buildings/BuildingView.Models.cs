@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Vantor.Events;
 using Vantor.Helper;
@@ -17,6 +18,8 @@ public partial class BuildingView
 
     /// <summary>How far a building site has risen when its appearance begins, and the seconds until it is over.</summary>
     public float startBuildAnimation = 0.5f, timeBuildAnimation = 1;
+
+    static readonly Vector3 underground = new(0, -100, 0);
 
     VirtualCamera? loadingBuildingCamera;
     int loads;
@@ -60,16 +63,24 @@ public partial class BuildingView
         if (currentModelAddressableId is { } address)
         {
             var model = await HelperCity.LoadModelAndAwait(address, buildingPivot ?? Object);
+            // nobody sees it before it is set up: until then the old one stands here
+            model?.LocalPosition = underground;
             await HelperCore.WaitAtLeastOneFrame();
             if (IsDestroyed)
                 return;
             if (load != loads)
                 model?.Destroy();
             else
+            {
+                ResetAdressableModel();
                 LoadedModelBuilding(model ?? StandIn(address));
+            }
         }
-        else if (load == loads)
+        else
+        {
+            ResetAdressableModel();
             loadingAsset = false;
+        }
         await HelperCore.WaitUntil(() => !loadingAsset || IsDestroyed);
         if (!IsDestroyed)
             callbackEndLoadModel?.Invoke(this);
@@ -127,8 +138,6 @@ public partial class BuildingView
         else if (!HasSaveData() || GetBuildingStatus() != lastBuildingStatus)
         {
             uIBuildingView?.ShowUIView(false);
-            if (modelComponent.OrNone() is not null)
-                ResetAdressableModel();
             UpdateUiBuildingView();
             LoadModelBuilding(callbackEndLoadModel).Forget();
             return;
@@ -140,14 +149,14 @@ public partial class BuildingView
     protected virtual void ResetAdressableModel()
     {
         MaintainCameraPosition();
-        modelComponent?.Object.Destroy();
+        modelComponent.OrNone()?.Object.Destroy();
         modelComponent = null;
     }
 
     /// <summary>A close-up goes on from where it is until the next model brings its own.</summary>
     public void MaintainCameraPosition()
     {
-        if (modelComponent?.buildingCamera is not { Object.ActiveInHierarchy: true } closeUp)
+        if (modelComponent.OrNone()?.buildingCamera is not { Object.ActiveInHierarchy: true } closeUp)
             return;
         if (loadingBuildingCamera is null)
         {
@@ -159,6 +168,9 @@ public partial class BuildingView
         (loadingBuildingCamera.Object.Position, loadingBuildingCamera.Object.Rotation) = (closeUp.Object.Position, closeUp.Object.Rotation);
         Send(new TriggerChangeSecondaryVirtualCamera(loadingBuildingCamera));
     }
+
+    /// <summary>Width, height and depth of what stands here; of a common house, where nothing does.</summary>
+    public Vector3 GetModelSize() => modelComponent.OrNone() is { mainCollider: { } box } model ? box.Size with { Y = model.height } : new(9, 6, 9);
 
     // --- looks
 

@@ -43,7 +43,8 @@ public sealed class CityLoadTests : CityTest
         view.SetBuildingStatus(BuildingStatus.NORMAL);
         BuildingView? ended = null;
         view.CheckChangeState(one => ended = one, BuildingStatus.NONE);
-        Step(3);
+        for (; ended is null; Step())
+            Assert.False(ruin!.IsDestroyed, "nothing stands there");
         Assert.Same(view, ended);
         Assert.True(ruin!.IsDestroyed);
         Assert.Equal("pawnshop", view.currentModelAddressableId);
