@@ -5,9 +5,11 @@ using Vantor.Events;
 
 namespace Vantor.UI;
 
-/// <summary>Base of the game's buttons: a click is heard, and a button that is off looks so.</summary>
+/// <summary>Base of the game's buttons: a click is heard, and a button that is off looks so and shakes its head.</summary>
 public class ButtonUIBase : Component
 {
+    static readonly PlayAudioData refusal = new() { audioClip = AudioList.LOCKED, audioType = AudioType.SFX };
+
     public Button button = null!;
 
     /// <summary>What takes the button's colour.</summary>
@@ -22,6 +24,7 @@ public class ButtonUIBase : Component
     {
         button.Clicked.Remove(OnClick);
         button.Clicked.Add(OnClick);
+        button.Refused = Refuse;
     }
 
     public virtual void SetEnabled(bool enabled)
@@ -41,6 +44,12 @@ public class ButtonUIBase : Component
     }
 
     public virtual void OnClick() => EventManager.Instance.DispatchEvent(new TriggerAudio(audioClickData));
+
+    void Refuse()
+    {
+        button.Object.TweenRefusal();
+        EventManager.Instance.DispatchEvent(new TriggerAudio(refusal));
+    }
 
     public void SetInteractable(bool interactable) => button.Interactable = interactable;
 
