@@ -13,8 +13,6 @@ public sealed class Canvas : Component
     int sortOrder;
     Vector2 resolution = Reference;
 
-    public CanvasKind Kind { get; init; } = CanvasKind.Overlay;
-
     /// <summary>Canvases with a higher number lie above those with a lower one.</summary>
     public int SortOrder
     {
@@ -59,7 +57,7 @@ public sealed class Canvas : Component
     /// <summary>Covers the screen again after its size has changed. A canvas inside another one keeps its own place.</summary>
     internal void Fit()
     {
-        if (Kind != CanvasKind.Overlay || Object?.Rect is null || Object.Parent?.Rect is not null)
+        if (Object?.Rect is null || Object.Parent?.Rect is not null)
             return;
         var screen = World.Ui.ScreenSize;
         var scale = MathF.Min(screen.X / resolution.X, screen.Y / resolution.Y);
@@ -67,13 +65,4 @@ public sealed class Canvas : Component
         Rect.At(new Vector2(0.5f), screen / scale);
         Object.Position = new Vector3(screen / 2, 0);
     }
-}
-
-public enum CanvasKind
-{
-    /// <summary>Lies over everything; its units follow the screen's size.</summary>
-    Overlay,
-
-    /// <summary>Stands at a place in the world and turns to the viewer; its owner places it on the screen.</summary>
-    World,
 }

@@ -121,9 +121,7 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
         canvas.Translate(target.Min.X, target.Max.Y);
         canvas.Scale(1, -1);
         var size = new SKRect(0, 0, target.Width, target.Height);
-        if (style.Slices != Vector4.Zero)
-            Slices(image, size, style);
-        else if (style.Part is { } part)
+        if (style.Part is { } part)
             Part(image, size, part);
         else
             canvas.DrawImage(image, size, smooth, paint);
@@ -164,14 +162,6 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
             _ => area with { Min = new(area.Min.X, area.Max.Y - area.Height * fill) },
         };
         canvas.ClipRect(ToRect(shown), antialias: true);
-    }
-
-    void Slices(SKImage image, SKRect area, PictureStyle style)
-    {
-        var slices = style.Slices;
-        var middle = new SKRectI((int)slices.X, (int)slices.W, image.Width - (int)slices.Z, image.Height - (int)slices.Y);
-        canvas.Scale(style.SliceScale);
-        canvas.DrawImageNinePatch(image, middle, new SKRect(0, 0, area.Width / style.SliceScale, area.Height / style.SliceScale), SKFilterMode.Linear, paint);
     }
 
     void Part(SKImage image, SKRect area, in Box2 part)
@@ -267,25 +257,5 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
             [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(200), SKColors.White.WithAlpha(0)], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = band, BlendMode = SKBlendMode.SrcATop };
         canvas.DrawRect(ToRect(area), light);
-    }
-
-    public void Line(ReadOnlySpan<Vector2> points, float width, Colour colour)
-    {
-        paint.Style = SKPaintStyle.Stroke;
-        (paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (width, SKStrokeCap.Round, SKStrokeJoin.Round);
-        paint.Color = colour.ToSkia();
-        using var path = ToPath(points);
-        canvas.DrawPath(path, paint);
-    }
-
-    static SKPath ToPath(ReadOnlySpan<Vector2> points)
-    {
-        using var builder = new SKPathBuilder();
-        for (var index = 0; index < points.Length; index++)
-            if (index == 0)
-                builder.MoveTo(points[index].X, points[index].Y);
-            else
-                builder.LineTo(points[index].X, points[index].Y);
-        return builder.Detach();
     }
 }

@@ -5,8 +5,11 @@ namespace Engine;
 /// <summary>Moves a content that is larger than its view: by finger with a glide and soft ends, by wheel, or by code.</summary>
 public sealed class ScrollView : Component, IDraggable, IWheelable
 {
-    const float WheelStep = 90;
-    const float Friction = 0.045f;
+    // units that one notch of the wheel moves
+    const float WheelWay = 90;
+
+    // the share of its speed that a glide loses in each step
+    const float Friction = 0.072f;
     const float EndSoftness = 0.1f;
 
     Vector2 speed, spring;
@@ -119,7 +122,8 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
         var isAtEnd = notches > 0 ? Offset[axis] <= 0 : Offset[axis] >= Hidden[axis];
         if (!(Horizontal || Vertical) || isAtEnd)
             return false;
-        speed[axis] -= notches * WheelStep / Friction * 0.16f;
+        // the glide covers the whole way of the notch
+        speed[axis] -= notches * WheelWay * Friction / GameTime.StepLength;
         return true;
     }
 
@@ -148,7 +152,7 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
             else
             {
                 offset[axis] += speed[axis] * GameTime.StepLength;
-                speed[axis] *= 1 - Friction * 1.6f;
+                speed[axis] *= 1 - Friction;
                 if (MathF.Abs(speed[axis]) < 4)
                     speed[axis] = 0;
             }

@@ -7,7 +7,6 @@ public sealed class Slider : Control, IDraggable
 
     public float Min { get; set; }
     public float Max { get; set; } = 1;
-    public bool WholeNumbers { get; set; }
     public CallbackList<float> Changed { get; } = new();
 
     /// <summary>Moved along the width with the value.</summary>
@@ -21,7 +20,7 @@ public sealed class Slider : Control, IDraggable
         get => value;
         set
         {
-            var next = Maths.Clamp(WholeNumbers ? MathF.Round(value) : value, Min, Max);
+            var next = Maths.Clamp(value, Min, Max);
             if (next == this.value)
                 return;
             this.value = next;

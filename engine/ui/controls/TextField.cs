@@ -32,9 +32,6 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
     /// <summary>How many letters it takes; 0 for any number.</summary>
     public int MaxLength { get; set; }
 
-    /// <summary>Can be selected and copied, not changed.</summary>
-    public bool IsReadOnly { get; set; }
-
     /// <summary>Called with each change that the player makes.</summary>
     public CallbackList<string> Changed { get; } = new();
 
@@ -168,7 +165,7 @@ public sealed class TextField : Control, ISelectable, IKeyed, IDraggable
     /// <summary>Puts letters in the place of the selected ones.</summary>
     void Write(string letters)
     {
-        if (IsReadOnly || !CanBeUsed)
+        if (!CanBeUsed)
         {
             anchor = caret;
             return;

@@ -15,6 +15,4 @@ public interface IPainter
     /// <param name="corner">Upper left corner of the laid out text.</param>
     /// <param name="letters">How many letters are shown yet.</param>
     void Text(TextLayout text, Vector2 corner, Colour tint, int letters = int.MaxValue);
-
-    void Line(ReadOnlySpan<Vector2> points, float width, Colour colour);
 }

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>How a picture is laid into its rectangle.</summary>
@@ -14,12 +12,6 @@ public sealed record PictureStyle
     public static readonly PictureStyle Stretch = new() { Fits = PictureFit.Stretch };
 
     public PictureFit Fits { get; init; }
-
-    /// <summary>Left, lower, right and upper margins that keep their size while the middle stretches, in pixels of the picture.</summary>
-    public Vector4 Slices { get; init; }
-
-    /// <summary>How large the slices are drawn.</summary>
-    public float SliceScale { get; init; } = 1;
 
     /// <summary>From where the picture fills up.</summary>
     public FillFrom Filling { get; init; }
