@@ -146,6 +146,9 @@ public partial class BuildingView : Component
 
     public virtual string GetBuildingLocalizedName() => BuildingData?.GetBuildingLocalizedName() ?? "";
 
+    /// <summary>Its name, and behind it the level of one that can rise.</summary>
+    public string GetNameWithLevel() => GetBuildingLocalizedName() + (HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(GetBuildingLevel()) : "");
+
     public virtual string GetBuildingLocalizedDescription() => BuildingData?.GetBuildingLocalizedDescription() ?? "";
 
     public virtual string GetBuildingLocalizedDescriptionConstruction() => BuildingData?.GetBuildingLocalizedDescriptionConstruction() ?? "";

@@ -59,7 +59,7 @@ public class UINameBuildingView : Component
         nameTransition = label.Appearing();
     }
 
-    string Name => buildingView.GetBuildingLocalizedName() + (buildingView.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(buildingView.GetBuildingLevel()) : "");
+    string Name => buildingView.GetNameWithLevel();
 
     /// <summary>Writes the name anew.</summary>
     public void ResetName() => nameBuilding?.Content = Name;

@@ -36,7 +36,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
             return;
         }
         Send(new TriggerCameraFocusPosition(building.Object));
-        buildingNameText.Content = building.GetBuildingLocalizedName() + (building.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(building.GetBuildingLevel()) : "");
+        buildingNameText.Content = building.GetNameWithLevel();
         SetViews(building);
         if (radialMenuPage.isPageEnabled)
             ShowRing(building);

@@ -100,7 +100,7 @@ public abstract class BaseBuildingMenu : Component
     protected virtual void GoToCityAfterTransition()
     {
         EventManager.Instance.DispatchEvent(new TriggerUnloadScene(unloadScene, LoadingScreenType.GATE_TRANSITION, changeScenes: false));
-        var load = new TriggerLoadScene("CityBuildingScene", LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.GATE_TRANSITION, changeScenes: false);
+        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.GATE_TRANSITION, changeScenes: false);
         LoadSceneCompleteOperation(load);
         EventManager.Instance.DispatchEvent(load);
     }

@@ -30,7 +30,7 @@ public class BuildingActivityCheckerComponent : Component
 
     protected override void OnCreated()
     {
-        listeners.Add<TriggerChangePage>(change => CheckWhen(change.pageState == "IN_MAIN_MENU"));
+        listeners.Add<TriggerChangePage>(change => CheckWhen(change.pageState == CityPages.Main));
         listeners.Add<OnLoadedEndpoints>(_ => CheckWhen(checkOnLoadedEndpoints));
         listeners.Add<OnWebRequestCompleted>(completed => CheckWhen(checkOnLoadedRuntimeEndpoints && enpointsList.Contains(completed.endpoint)));
         listeners.Add<TriggerLevelUpFeedback>(_ => CheckActiveNotification());

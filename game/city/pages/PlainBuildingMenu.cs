@@ -12,13 +12,13 @@ namespace Vantor;
 /// <summary>Receives the player in every building that has no screens of its own: its name, its level and what that brings, and the way back.</summary>
 public sealed class PlainBuildingMenu : BaseBuildingMenu
 {
+    const float Width = 720;
+
     /// <summary>Where on the screen the building stands meanwhile.</summary>
     static readonly Vector2 AbovePanel = new(0.5f, 0.66f);
 
     public UIPage page = null!;
     public Text nameText = null!, levelText = null!, descriptionText = null!;
-
-    const float Width = 720;
 
     BenefitBuildingView[] benefits = [];
 
