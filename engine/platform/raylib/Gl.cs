@@ -12,7 +12,6 @@ static unsafe class Gl
         Texture2D = 0xDE1,
         UnsignedByte = 0x1401,
         UnsignedShort = 0x1403,
-        UnsignedInt = 0x1405,
         Float = 0x1406,
         Byte = 0x1400,
         Rgba = 0x1908,
@@ -21,7 +20,6 @@ static unsafe class Gl
         Srgb8Alpha8 = 0x8C43,
         Red = 0x1903,
         R16F = 0x822D,
-        HalfFloat = 0x140B,
         TriangleStrip = 5,
         LessOrEqual = 0x203,
         Less = 0x201,
@@ -43,8 +41,6 @@ static unsafe class Gl
         Front = 0x404,
         Back = 0x405,
         ScissorTest = 0xC11,
-        PolygonOffsetFill = 0x8037,
-        Multisample = 0x809D,
         One = 1,
         OneMinusSourceAlpha = 0x303,
         Texture0 = 0x84C0,
@@ -58,7 +54,6 @@ static unsafe class Gl
         Renderbuffer = 0x8D41,
         ColourAttachment = 0x8CE0,
         DepthAttachment = 0x8D00,
-        FramebufferComplete = 0x8CD5,
         VertexShader = 0x8B31,
         FragmentShader = 0x8B30,
         CompileStatus = 0x8B81,
@@ -85,15 +80,12 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<int, void> CompileShader = (delegate* unmanaged<int, void>)Find("glCompileShader");
     public static readonly delegate* unmanaged<int, void> LinkProgram = (delegate* unmanaged<int, void>)Find("glLinkProgram");
     public static readonly delegate* unmanaged<int, void> DeleteShader = (delegate* unmanaged<int, void>)Find("glDeleteShader");
-    public static readonly delegate* unmanaged<int, void> DeleteProgram = (delegate* unmanaged<int, void>)Find("glDeleteProgram");
     public static readonly delegate* unmanaged<int, void> EnableVertexAttribute = (delegate* unmanaged<int, void>)Find("glEnableVertexAttribArray");
     public static readonly delegate* unmanaged<int, void> Clear = (delegate* unmanaged<int, void>)Find("glClear");
     public static readonly delegate* unmanaged<byte, void> DepthMask = (delegate* unmanaged<byte, void>)Find("glDepthMask");
     public static readonly delegate* unmanaged<int, void> DepthFunction = (delegate* unmanaged<int, void>)Find("glDepthFunc");
     public static readonly delegate* unmanaged<int, void> CullFaces = (delegate* unmanaged<int, void>)Find("glCullFace");
-    public static readonly delegate* unmanaged<byte, byte, byte, byte, void> ColourMask = (delegate* unmanaged<byte, byte, byte, byte, void>)Find("glColorMask");
     public static readonly delegate* unmanaged<float, float, float, float, void> ClearColour = (delegate* unmanaged<float, float, float, float, void>)Find("glClearColor");
-    public static readonly delegate* unmanaged<float, float, void> PolygonOffset = (delegate* unmanaged<float, float, void>)Find("glPolygonOffset");
     public static readonly delegate* unmanaged<int, int, void> BindTexture = (delegate* unmanaged<int, int, void>)Find("glBindTexture");
     public static readonly delegate* unmanaged<int, int, void> BindBuffer = (delegate* unmanaged<int, int, void>)Find("glBindBuffer");
     public static readonly delegate* unmanaged<int, int, void> BindFramebuffer = (delegate* unmanaged<int, int, void>)Find("glBindFramebuffer");
@@ -111,7 +103,6 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<int, int, int, int, int, void> RenderbufferStorage = (delegate* unmanaged<int, int, int, int, int, void>)Find("glRenderbufferStorageMultisample");
     public static readonly delegate* unmanaged<int, int, int, int, void> FramebufferRenderbuffer = (delegate* unmanaged<int, int, int, int, void>)Find("glFramebufferRenderbuffer");
     public static readonly delegate* unmanaged<int, int, int, int, int, void> FramebufferTexture = (delegate* unmanaged<int, int, int, int, int, void>)Find("glFramebufferTexture2D");
-    public static readonly delegate* unmanaged<int, int> CheckFramebuffer = (delegate* unmanaged<int, int>)Find("glCheckFramebufferStatus");
     public static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer = (delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void>)Find("glBlitFramebuffer");
     public static readonly delegate* unmanaged<int, void> DrawBuffer = (delegate* unmanaged<int, void>)Find("glDrawBuffer");
     public static readonly delegate* unmanaged<int, void> ReadBuffer = (delegate* unmanaged<int, void>)Find("glReadBuffer");
