@@ -90,7 +90,7 @@ public sealed record ParticleStyle
         Spread = new(4, 3, 4),
         Gravity = 7,
         Drag = 1.1f,
-        Size = new(1, 1, 0.4f),
+        Size = new(2.4f, 2.4f, 1),
         Tumble = 540,
     };
 }
