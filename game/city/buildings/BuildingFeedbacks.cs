@@ -56,11 +56,12 @@ public static class BuildingFeedbacks
     public static AudioFeedback Sound(AudioList clip) => new() { data = new() { audioClip = clip } };
 }
 
-/// <summary>Squashes an object and lets it swing back: once, or until it is stopped.</summary>
+/// <summary>Lets an object hop: once, or until it is stopped.</summary>
+/// <remarks>It only grows beyond its size: the shadow that is kept for still things would darken one that shrinks.</remarks>
 /// <param name="rises">It springs up from the ground instead: it is new here.</param>
 public sealed class BounceFeedback(SceneObject target, bool repeats = false, bool rises = false) : BaseFeedback
 {
-    const float Seconds = 0.55f, Strength = 0.16f, Hidden = 0.7f;
+    const float Seconds = 0.55f, Strength = 0.2f, Hidden = 0.7f;
 
     Routine? swing;
 
@@ -81,8 +82,8 @@ public sealed class BounceFeedback(SceneObject target, bool repeats = false, boo
     {
         for (var time = 0f; time < Seconds; time = repeats ? (time + target.World.Time.Delta) % Seconds : time + target.World.Time.Delta)
         {
-            var share = (rises ? MathF.Cos(time * 14) * Hidden : MathF.Sin(time * 20) * Strength) * MathF.Exp(-time * 6);
-            var width = 1 + share * (rises ? -0.15f : 0.5f);
+            var share = (rises ? MathF.Cos(time * 14) * Hidden : -MathF.Abs(MathF.Sin(time * 12)) * Strength) * MathF.Exp(-time * 6);
+            var width = 1 - share * 0.15f;
             target.LocalScale = new Vector3(width, 1 - share, width);
             yield return null;
         }
