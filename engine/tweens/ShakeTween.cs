@@ -41,15 +41,6 @@ public static class ShakeTweens
         }
     }
 
-    /// <summary>Moves something from side to side, ever less, as a head is shaken.</summary>
-    public static Tween TweenRefusal(this SceneObject target, float distance = 7, float seconds = 0.35f)
-    {
-        World.Current.Tweens.Complete<ShakeTween<Vector3>>(target);
-        return new ShakeTween<Vector3>(target, () => target.LocalPosition, (place, away) => target.LocalPosition = place + away,
-            share => new(distance * MathF.Sin(share * MathF.Tau * 3) * (1 - share), 0, 0))
-        { Seconds = seconds, Ease = Ease.Linear };
-    }
-
     /// <summary>Knocks an object out of its turn: it swings back and forth, ever less.</summary>
     /// <param name="angles">Degrees of the first swing.</param>
     public static Tween TweenPunch(this SceneObject target, Vector3 angles, float seconds, int vibrations = 10)

@@ -5,19 +5,10 @@ public sealed class Button : Control, IClickable
 {
     public CallbackList Clicked { get; } = new();
 
-    /// <summary>Called when it is tapped while it is off.</summary>
-    public Action? Refused { get; set; }
-
     /// <summary>Whether a finger would find its middle: nothing lies over it.</summary>
     public bool IsWithinReach => World.Ui.Pointers.Raycast(Rect.World.Centre)?.GetInParents<Button>() == this;
 
-    void IClickable.OnClick(Pointer pointer)
-    {
-        if (!Interactable && IsActiveAndEnabled && Pointers.IsInteractable(Object))
-            Refused?.Invoke();
-        else
-            Click();
-    }
+    void IClickable.OnClick(Pointer pointer) => Click();
 
     /// <summary>Does what a tap does, if the button can be used.</summary>
     public void Click()

@@ -121,12 +121,9 @@ public sealed class TouchTests : UiTest
         Tap("below");
         World.Scenes.FindObject("above")!.Add<CanvasGroup>().BlocksRays = false;
         Tap("below");
-        var button = World.Scenes.FindObject("below")!.Get<Button>()!;
-        (button.Interactable, button.Refused) = (false, () => clicks.Add("refused"));
-        Tap("below");
         Screen.Add<CanvasGroup>().Interactable = false;
         Tap("below");
-        Assert.Equal(["above", "below", "refused"], clicks);
+        Assert.Equal(["above", "below"], clicks);
     }
 
     [Fact]

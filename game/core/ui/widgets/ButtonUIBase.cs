@@ -5,11 +5,9 @@ using Vantor.Events;
 
 namespace Vantor.UI;
 
-/// <summary>Base of the game's buttons: a click is heard, and a button that is off looks so and shakes its head.</summary>
+/// <summary>Base of the game's buttons: a click is heard, and a button that is off looks so.</summary>
 public class ButtonUIBase : Component
 {
-    static readonly PlayAudioData refusal = new() { audioClip = AudioList.LOCKED, audioType = AudioType.SFX };
-
     public Button button = null!;
 
     /// <summary>What takes the button's colour.</summary>
@@ -24,7 +22,6 @@ public class ButtonUIBase : Component
     {
         button.Clicked.Remove(OnClick);
         button.Clicked.Add(OnClick);
-        button.Refused = Refuse;
     }
 
     public virtual void SetEnabled(bool enabled)
@@ -44,12 +41,6 @@ public class ButtonUIBase : Component
     }
 
     public virtual void OnClick() => EventManager.Instance.DispatchEvent(new TriggerAudio(audioClickData));
-
-    void Refuse()
-    {
-        button.Object.TweenRefusal();
-        EventManager.Instance.DispatchEvent(new TriggerAudio(refusal));
-    }
 
     public void SetInteractable(bool interactable) => button.Interactable = interactable;
 

@@ -4,7 +4,6 @@ using Engine.Platform;
 using Oskel.Events;
 using Tests.Engine.Ui;
 using Vantor;
-using Vantor.Audio;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
@@ -36,7 +35,7 @@ public sealed class WidgetTests : UiTest
         var button = Screen.CostButton("Buy", Sc(100), () => bought++, name: "buy");
         Step();
         Tap("buy");
-        Assert.Equal((0, AudioList.LOCKED), (bought, Assert.IsType<TriggerAudio>(Assert.Single(sent)).data.audioClip));
+        Assert.Equal((0, 0), (bought, sent.Count));
 
         button.SetSourcePage(true, "IN_SHOP");
         Tap("buy");
@@ -189,7 +188,7 @@ public sealed class WidgetTests : UiTest
             Assert.Equal(asked, sent.OfType<TriggerShowAd>().Count());
         }
         Assert.EndsWith("Look", button.costButtonUI.buttonUI.textButton!.Content);
-        Assert.Equal([AudioList.LOCKED, AudioList.BUTTON_CLICK, AudioList.BUTTON_CLICK], sent.OfType<TriggerAudio>().Select(static one => one.data.audioClip));
+        Assert.Equal(2, sent.OfType<TriggerAudio>().Count());
     }
 
     [Fact]
