@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 using Engine;
 using Engine.Platform;
 using Oskel.Events;
-using Oskel.Transition;
 using Oskel.UI;
 using Vantor;
 using Vantor.App;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A named thing in a scene: a place in the world, children in order, and components that give it behaviour.</summary>

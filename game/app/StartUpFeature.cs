@@ -1,7 +1,6 @@
 using Engine;
 using Vantor.RuntimeData;
 using Vantor.UI;
-using Vantor.Web;
 
 namespace Vantor.App;
 

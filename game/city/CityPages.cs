@@ -41,7 +41,7 @@ public static class CityPages
     {
         if (CityScreens.Has(page))
         {
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+            Send(new TriggerChangePage(page));
             return;
         }
         HelperCity.GoToCityPage();
@@ -49,5 +49,5 @@ public static class CityPages
     }
 
     /// <summary>The same for a popup, which opens over the page.</summary>
-    public static void OpenPopup(string popup) => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityScreens.Has(popup) ? popup : ComingSoonPopup.PageName));
+    public static void OpenPopup(string popup) => Send(new TriggerOpenPopup(CityScreens.Has(popup) ? popup : ComingSoonPopup.PageName));
 }

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Events;
 
 namespace Vantor.RuntimeData;
@@ -11,6 +10,6 @@ public class RuntimeCityDoingFeedbackData
     public void SetDoingFeedback(bool doing)
     {
         doingFeedback = doing;
-        EventManager.Instance.DispatchEvent(new OnCityBuildingDoingFeedbackChanged());
+        Send(new OnCityBuildingDoingFeedbackChanged());
     }
 }

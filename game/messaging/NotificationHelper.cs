@@ -1,5 +1,4 @@
 using Vantor.RuntimeData;
-using Vantor.SettingsData;
 
 namespace Vantor;
 

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Events;
 
 namespace Vantor.Web;
@@ -41,7 +40,7 @@ public abstract class APIWebRequestBase(EndpointType endpointType)
     {
         var completion = new TaskCompletionSource<WebResult<T>>();
         ParsedAnswer<T>? parsed = null;
-        EventManager.Instance.DispatchEvent(new TriggerWebRequest(httpVerb, endpointType, canFail, Complete, GetJsonBody(),
+        Send(new TriggerWebRequest(httpVerb, endpointType, canFail, Complete, GetJsonBody(),
             isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading)
         {
             prepare = text => (parsed = GameSerializer.Parse<T>(text)).Value.Record is not null,

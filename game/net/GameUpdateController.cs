@@ -83,7 +83,7 @@ public sealed class GameUpdateController : Component
         updatesForLater.Clear();
         foreach (var (type, block) in held)
             CheckChangesAndUpdate(type, block.Settings, block.Response);
-        EventManager.Instance.DispatchEvent(new OnCheckAndUpdateFinished());
+        Send(new OnCheckAndUpdateFinished());
     }
 
     /// <summary>Opens box after box; whatever happens to them, the held blocks are released.</summary>

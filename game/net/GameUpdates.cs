@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
@@ -86,9 +85,9 @@ static class GameUpdates
     {
         var own = player.playerStatus;
         if (status.level > own.level)
-            EventManager.Instance.DispatchEvent(new TriggerLevelUpFeedback(status.level, own.level, answer.rewardsData ?? []));
+            Send(new TriggerLevelUpFeedback(status.level, own.level, answer.rewardsData ?? []));
         if (status.highestLevelNetworth > own.highestLevelNetworth && status.highestLevelNetworth == status.levelNetworth)
-            EventManager.Instance.DispatchEvent(new TriggerNetworthLevelUpFeedback(status.levelNetworth, own.levelNetworth));
+            Send(new TriggerNetworthLevelUpFeedback(status.levelNetworth, own.levelNetworth));
         own.CheckChanges(status);
     }
 
@@ -106,14 +105,14 @@ static class GameUpdates
             foreach (var scope in (ReadOnlySpan<TasksData>)[player.playerTasks.daily, player.playerTasks.season])
                 if (scope.tasks.FindIndex(task => task.id == changed.id) is >= 0 and var place)
                     scope.tasks[place] = changed;
-        EventManager.Instance.DispatchEvent(new OnUpdateTasks());
+        Send(new OnUpdateTasks());
     }
 
     static void UpdateDailyTasks(PlayerData player, GameResponseBase answer)
     {
         player.playerDailyTasks = answer.playerDailyTasks ?? player.playerDailyTasks;
         Merge(player.playerDailyTasks.tasks, answer.changedPlayerDailyTasks ?? [], static task => task.id);
-        EventManager.Instance.DispatchEvent(new OnUpdateDailyTasks());
+        Send(new OnUpdateDailyTasks());
     }
 
     /// <summary>Puts each changed entry in the place of the one with its id, or at the end.</summary>

@@ -1,5 +1,4 @@
 using Vantor.RuntimeData;
-using Vantor.Web;
 
 namespace Vantor;
 

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.Server;
 
 /// <summary>Puts what an operation changed into its answer, as whole records: the client copies them as they are.</summary>

@@ -3,7 +3,6 @@ using Engine;
 using Engine.Platform;
 using Tests.Engine;
 using Vantor;
-using Vantor.Databases;
 using Vantor.SettingsData;
 using Vantor.UI.Kit;
 

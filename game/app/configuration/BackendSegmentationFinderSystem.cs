@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.SettingsData;
 using Vantor.Web;
@@ -18,7 +17,7 @@ public class BackendSegmentationFinderSystem : InitializationSystem
         request.AddHeader("getConfig", "GameConfig");
         var answer = await request.Request<GameResponseBase>();
         RetrieveVersionConfig(answer.response.responseText);
-        EventManager.Instance.DispatchEvent(new OnBackendSegmentationComplete());
+        Send(new OnBackendSegmentationComplete());
         return true;
     }
 

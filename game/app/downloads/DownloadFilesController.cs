@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Analytics;
 using Vantor.Events;
 using Vantor.RuntimeData;
@@ -87,7 +86,7 @@ public class DownloadFilesController : InitializationSystem
             downloadDependencies = Assets.DownloadDependencies(keys);
             await End(downloadDependencies, operation => ShowStatus(operation, view));
             view.EndDownload();
-            EventManager.Instance.DispatchEvent(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, DLCDownloadTime.GetAnalytics((float)(World.Time.Now - start))));
+            Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, DLCDownloadTime.GetAnalytics((float)(World.Time.Now - start))));
             var hasSucceeded = downloadDependencies.HasSucceeded;
             if (!hasSucceeded && retryCount < RETRY_COUNT_LIMIT)
             {
@@ -97,7 +96,7 @@ public class DownloadFilesController : InitializationSystem
             if (hasSucceeded)
                 await End(initializeAddressables = Assets.InitializeAgain());
             else
-                EventManager.Instance.DispatchEvent(new TriggerNoInternetError());
+                Send(new TriggerNoInternetError());
             if (downloadDependencies.OperationException is { } failure)
                 VtrLogger.LogException(failure.Message, failure);
             Release();

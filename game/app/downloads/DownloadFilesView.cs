@@ -1,7 +1,6 @@
 using System.Globalization;
 using Engine;
 using Vantor.RuntimeData;
-using Vantor.UI.Kit;
 
 namespace Vantor.UI;
 

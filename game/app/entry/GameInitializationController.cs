@@ -75,5 +75,5 @@ public class GameInitializationController : Component
         ContinueOrComplete();
     }
 
-    static void SendReady() => EventManager.Instance.DispatchEvent(new OnEndLoadGameSystems());
+    static void SendReady() => Send(new OnEndLoadGameSystems());
 }

@@ -1,7 +1,6 @@
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
-using Vantor.RuntimeData;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;
@@ -28,6 +27,6 @@ public class GameInitializationFlowController : Component
     static void EnterGame()
     {
         EventManager.Instance.AddListenerOnce<OnSceneLoaded>(static _ => HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN));
-        EventManager.Instance.DispatchEvent(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
+        Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
     }
 }

@@ -1,4 +1,3 @@
-using Engine;
 using Vantor.RuntimeData;
 
 namespace Vantor;

@@ -2,7 +2,6 @@ using System.Globalization;
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
-using Vantor.RuntimeData;
 using Vantor.Web;
 
 namespace Vantor;

@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
 
@@ -49,7 +48,7 @@ public abstract class InitializationSystem : Component
     protected static OperationCanceledException Disconnect(string message, int code = 0)
     {
         Log.Exception(new InvalidOperationException(message));
-        EventManager.Instance.DispatchEvent(new TriggerPlayerDisconnected(code, message));
+        Send(new TriggerPlayerDisconnected(code, message));
         return new OperationCanceledException(message);
     }
 }

@@ -2,7 +2,6 @@ using Engine;
 using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
-using Vantor.UI;
 
 namespace Vantor;
 
@@ -87,7 +86,7 @@ public class PreloadScriptablesController : InitializationSystem
     static void Announce(List<PreloadEndpointData> entries)
     {
         if (entries.Count > 0)
-            EventManager.Instance.DispatchEvent(new OnLoadedEndpoints([.. entries.Select(static entry => entry.preloadConfigData.endpointType)]));
+            Send(new OnLoadedEndpoints([.. entries.Select(static entry => entry.preloadConfigData.endpointType)]));
     }
 
     bool MayLoad(PreloadEndpointData entry) => entry.preloadConfigData.canLoadDuringVisit || !runtimePlayerData.Data.isVisitingCity;
@@ -124,7 +123,7 @@ public class PreloadScriptablesController : InitializationSystem
     {
         if (items.Exists(item => !isInCatalog(item.itemConfigId)))
             return ReloadType(PreloadType.NewItemInventoryUpdated);
-        EventManager.Instance.DispatchEvent(new OnLoadedEndpoints([.. Entries
+        Send(new OnLoadedEndpoints([.. Entries
             .Where(entry => entry.preloadConfigData.preloadType == PreloadType.NewItemInventoryUpdated && MayLoad(entry))
             .Select(static entry => entry.preloadConfigData.endpointType)]));
         return Task.CompletedTask;

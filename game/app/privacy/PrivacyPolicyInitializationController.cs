@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
 
@@ -14,7 +13,7 @@ public class PrivacyPolicyInitializationController : InitializationSystem
     {
         if (playerConfigsScriptable.Value.Data.hasSawPrivacyPopup)
             return true;
-        EventManager.Instance.DispatchEvent(new TriggerPrivacyPopup(isFirstTimePopup: true));
+        Send(new TriggerPrivacyPopup(isFirstTimePopup: true));
         do
         {
             await Wait.NextFrame();

@@ -62,7 +62,7 @@ public partial class PrivacyPolicyPopup : Component, IKicmpConsentHandler
 
     public void ClosePopup()
     {
-        EventManager.Instance.DispatchEvent(new OnChangedPrivacy());
+        Send(new OnChangedPrivacy());
         thisPopup.DoPageClose();
     }
 

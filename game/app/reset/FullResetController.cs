@@ -1,6 +1,5 @@
 using Engine;
 using Oskel.Events;
-using Oskel.Extensions;
 using Vantor.App;
 using Vantor.Interaction;
 using Vantor.Web;

@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using static Vantor.UI.UILoadingScreen;
 
@@ -44,9 +43,9 @@ public class SoftResetController : Component
                 DoCompleteReset();
                 return;
             }
-            EventManager.Instance.DispatchEvent(new TriggerUnloadScene(GameScenes.Reset));
+            Send(new TriggerUnloadScene(GameScenes.Reset));
             var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
-            EventManager.Instance.DispatchEvent(city);
+            Send(city);
             await city.Task;
         }
         finally

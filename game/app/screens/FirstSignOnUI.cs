@@ -46,6 +46,6 @@ public partial class FirstSignOnUI : Component
     public void StartLoginProcess(SignOnController.SignOnType signOnType)
     {
         OpenPage(false);
-        EventManager.Instance.DispatchEvent(new TriggerStartSignInProcess(signOnType, shouldTryLinkingAccount: false));
+        Send(new TriggerStartSignInProcess(signOnType, shouldTryLinkingAccount: false));
     }
 }

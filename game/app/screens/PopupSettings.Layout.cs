@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Vantor.RuntimeData;
 using Vantor.UI.Kit;
 using static Vantor.UI.ScreenParts;
 

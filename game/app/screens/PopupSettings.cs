@@ -95,11 +95,11 @@ public partial class PopupSettings : Component
         localizationPreviousButton.Interactable = localizationNextButton.Interactable = interactable;
 
     public void StartLinkAccounts(SignOnController.SignOnType signOnProvider) =>
-        EventManager.Instance.DispatchEvent(new TriggerStartSignInProcess(signOnProvider, shouldTryLinkingAccount: true));
+        Send(new TriggerStartSignInProcess(signOnProvider, shouldTryLinkingAccount: true));
 
-    public void OpenPrivacy() => EventManager.Instance.DispatchEvent(new TriggerPrivacyPopup(isFirstTimePopup: false));
+    public void OpenPrivacy() => Send(new TriggerPrivacyPopup(isFirstTimePopup: false));
 
-    public void ClosePopup() => EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+    public void ClosePopup() => Send(new TriggerClosePopup());
 
     public void ShowTerms() => GameLinks.ShowTerms();
 

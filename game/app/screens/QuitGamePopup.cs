@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Oskel.UI;
 using Vantor.Events;
 
@@ -14,7 +13,7 @@ public partial class QuitGamePopup : Component
 
     public void QuitGame()
     {
-        EventManager.Instance.DispatchEvent(new WillQuitGame());
+        Send(new WillQuitGame());
         World.RequestEnd();
     }
 }

@@ -29,7 +29,7 @@ public sealed class ScreensFeature : IFeature
     public void AddTo(World world)
     {
         foreach (var (name, command) in pages)
-            world.Scenes.Register(name, _ => Show(screens => EventManager.Instance.DispatchEvent(command)));
+            world.Scenes.Register(name, _ => Show(screens => Send(command)));
         world.Scenes.Register("quit", _ => Show(static screens => screens.quitGame.thisPopup.DoPageOpen()));
         world.Scenes.Register("warm-up", _ => Show(static _ => Kicmp.RequestLaunchWarmupConsentInformation(static () => { })));
         world.Scenes.Register("download", _ => Show(static screens =>

@@ -23,7 +23,7 @@ public class UISignInError : UINetworkError
 
     public void ClosePopupAndRetriggerLogin()
     {
-        EventManager.Instance.DispatchEvent(new TriggerSignInSelection(isFirstSignOn: true));
+        Send(new TriggerSignInSelection(isFirstSignOn: true));
         ClosePopup();
     }
 

@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.Web;
 
@@ -67,7 +66,7 @@ public class FirebaseController : InitializationSystem
         await Wait.Seconds(0.2f);
         if (Auth is not { } auth || !await auth.IsAvailable())
         {
-            EventManager.Instance.DispatchEvent(new TriggerNoInternetError());
+            Send(new TriggerNoInternetError());
             return false;
         }
         for (var tries = triesAtStart; User is { } user && tries > 0; tries--)

@@ -1,7 +1,6 @@
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
-using Vantor.Utils;
 using static Vantor.ISignOnProvider;
 
 namespace Vantor;
@@ -166,8 +165,6 @@ public class SignOnController : InitializationSystem
         Array.Find(providers, provider => provider.ThisType == type) ?? throw new ArgumentException($"Nobody signs in by {type} on this platform");
 
     void SendError() => Send(new TriggerSignInError(failedToLinkAccount: shouldLinkAccounts, failedToSignIn: !shouldLinkAccounts));
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     public class SignOnException : Exception
     {

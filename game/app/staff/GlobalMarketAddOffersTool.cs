@@ -1,10 +1,7 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Databases;
-using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
-using Vantor.UI;
 
 namespace Vantor.Tools;
 

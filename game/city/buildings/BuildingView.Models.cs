@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Vantor.Events;
 using Vantor.Helper;
-using Vantor.RuntimeData;
 using Vantor.Utils;
 
 namespace Vantor;

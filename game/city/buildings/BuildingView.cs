@@ -33,8 +33,6 @@ public partial class BuildingView : Component
 
     protected static DatabaseBuildingsScriptable Database => Containers.Get<DatabaseBuildingsScriptable>();
 
-    protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     protected override void OnEnabled()
     {
         CheckSpecificChanges(false);

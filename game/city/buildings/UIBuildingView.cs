@@ -3,7 +3,6 @@ using Oskel.Transition;
 using Vantor.Helper;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
-using Vantor.UI;
 
 namespace Vantor;
 

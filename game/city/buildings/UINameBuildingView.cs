@@ -1,7 +1,6 @@
 using Engine;
 using Oskel.Events;
 using Oskel.Transition;
-using Vantor.Helper;
 using Vantor.RuntimeData;
 using Vantor.UI.Kit;
 

@@ -1,6 +1,5 @@
 using Engine;
 using Engine.Platform;
-using Oskel.Events;
 using Vantor.AddressableSystem;
 using Vantor.Databases;
 using Vantor.Events;
@@ -80,7 +79,7 @@ public class BuildingButton : Component
 
     /// <summary>Begins to place the building on the selected lot.</summary>
     public void SendAddBuilding() =>
-        EventManager.Instance.DispatchEvent(new TriggerAddBuilding(Shown.id, lastLevelArchived?.playerBuildingId, GetBuildingType()));
+        Send(new TriggerAddBuilding(Shown.id, lastLevelArchived?.playerBuildingId, GetBuildingType()));
 
-    public void OnClick() => EventManager.Instance.DispatchEvent(new TriggerInfoBuilding(GetBuildingType(), Object));
+    public void OnClick() => Send(new TriggerInfoBuilding(GetBuildingType(), Object));
 }

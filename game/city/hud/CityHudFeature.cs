@@ -3,7 +3,6 @@ using Oskel.Events;
 using Oskel.Transition;
 using Oskel.UI;
 using Vantor.App;
-using Vantor.Events;
 using Vantor.UI;
 using Vantor.UI.Kit;
 
@@ -21,7 +20,7 @@ public sealed class CityHudFeature : IFeature
     static UIPage Build(SceneObject canvas)
     {
         var screen = canvas.Child("city hud").Filling();
-        TopHud.Build(screen, static () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PopupSettings.PageName)));
+        TopHud.Build(screen, static () => Send(new TriggerOpenPopup(PopupSettings.PageName)));
         var fade = screen.Add<CanvasGroupTransition>();
         return screen.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.Main, .. CityPages.OfOneThing], [fade]));
     }

@@ -18,8 +18,6 @@ public sealed class CityLotsSystem : Component
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     protected override void OnCreated() => listeners.Add<TriggerConfirmBuyLot>(static confirm => OnConfirmBuyLot(confirm.lotView).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();

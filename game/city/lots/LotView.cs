@@ -29,8 +29,6 @@ public partial class LotView : Component
 
     static bool IsVisiting => Player.isVisitingCity;
 
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     protected override void OnCreated() => listeners.Add<TriggerChangePage>(OnPageChanged);
 
     protected override void OnDestroyed() => listeners.RemoveAll();

@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Oskel.UI;
 using Vantor.Events;
 using Vantor.RuntimeData;
@@ -15,8 +14,6 @@ public class CityBuildingEditView : Component
     public CityEditSystem? cityEditSystem;
     public ButtonUI confirmButton = null!;
     public CostButtonUI confirmWithCostButton = null!;
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     public static UIPage Build(SceneObject canvas)
     {

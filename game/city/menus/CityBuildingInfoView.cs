@@ -31,8 +31,6 @@ public partial class CityBuildingInfoView : Component
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     protected override void OnCreated() => listeners.Add<TriggerInfoBuilding>(FillView);
 
     protected override void OnDestroyed() => listeners.RemoveAll();

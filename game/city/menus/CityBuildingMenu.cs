@@ -30,8 +30,6 @@ public abstract class CityBuildingMenu : Component
 
     protected static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
-    protected static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     protected static bool HasUpgradeNotification => CityScreens.Has(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(Selected, Player.playerStatus, Player.playerWallet);
 
     protected static bool CanUpgrade(BuildingView building) => HelperCity.ShouldShowUpgradeButton(building.GetSettingBuildingPath(), building.GetBuildingLevel());

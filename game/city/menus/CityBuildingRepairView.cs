@@ -31,8 +31,6 @@ public partial class CityBuildingRepairView : Component
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     public void FillView()
     {
         HideButtons();

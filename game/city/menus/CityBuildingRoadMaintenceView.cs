@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Oskel.Events;
 using Oskel.Transition;
 using Oskel.UI;
 using Vantor.Events;
@@ -24,8 +23,6 @@ public class CityBuildingRoadMaintenceView : Component
     /// <summary>Where on the screen a spot appears, and the seconds of the way there.</summary>
     public Vector2 cameraOffset = new(0.5f);
     public float timeCamera = 0.5f;
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     public static UIPage Build(SceneObject canvas)
     {

@@ -1,6 +1,5 @@
 using Engine;
 using Oskel.Events;
-using Vantor.App;
 using Vantor.Databases;
 using Vantor.Events;
 using Vantor.RuntimeData;
@@ -18,8 +17,6 @@ public static partial class HelperCity
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     static bool IsVisiting => Player.isVisitingCity;
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     static void ChangePage(string page) => Send(new TriggerChangePage(page));
 

@@ -59,11 +59,11 @@ public abstract class BaseBuildingMenu : Component
         SendActionBeforeClose();
     }
 
-    protected static void SendActionBeforeClose() => EventManager.Instance.DispatchEvent(new TriggerActionBeforeCloseBuildingMenu());
+    protected static void SendActionBeforeClose() => Send(new TriggerActionBeforeCloseBuildingMenu());
 
     public virtual void Exit() => BackOriginalZoom();
 
-    protected virtual void BackOriginalZoom() => EventManager.Instance.DispatchEvent(new TriggerChangeSecondaryVirtualCamera());
+    protected virtual void BackOriginalZoom() => Send(new TriggerChangeSecondaryVirtualCamera());
 
     public void CloseWithFade() => CloseGates(CloseAfterTransition).Forget();
 
@@ -99,10 +99,10 @@ public abstract class BaseBuildingMenu : Component
 
     protected virtual void GoToCityAfterTransition()
     {
-        EventManager.Instance.DispatchEvent(new TriggerUnloadScene(unloadScene, LoadingScreenType.GATE_TRANSITION, changeScenes: false));
+        Send(new TriggerUnloadScene(unloadScene, LoadingScreenType.GATE_TRANSITION, changeScenes: false));
         var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.GATE_TRANSITION, changeScenes: false);
         LoadSceneCompleteOperation(load);
-        EventManager.Instance.DispatchEvent(load);
+        Send(load);
     }
 
     /// <summary>Says what follows once the city's scene is there. The page itself is gone by then.</summary>
@@ -118,7 +118,7 @@ public abstract class BaseBuildingMenu : Component
             HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
             await Wait.Seconds(TIME_GATE_TRANSITION + TASK_DELAY_AFTER_GATE_TRANSITION);
             if (page.Length > 0)
-                EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+                Send(new TriggerChangePage(page));
             beforeActions();
             SendActionBeforeClose();
         }

@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.Helper;
 using Vantor.RuntimeData;

@@ -3,7 +3,6 @@ using Engine;
 using Oskel.UI;
 using Vantor.Helper;
 using Vantor.RuntimeData;
-using Vantor.SettingsData;
 using Vantor.UI;
 using Vantor.UI.Kit;
 

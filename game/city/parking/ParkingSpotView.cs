@@ -42,8 +42,6 @@ public class ParkingSpotView : Component
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     /// <summary>Builds a spot for one kind of vehicle; it can't be touched before it is filled.</summary>
     public static ParkingSpotView Build(SceneObject parent, string id, FrameType kind, Vector3 place, float turn)
     {

@@ -26,8 +26,8 @@ public static class BuildingRows
     /// <summary>Closes the popup around a row and leads somewhere else.</summary>
     internal static void Leave(Action go)
     {
-        EventManager.Instance.DispatchEvent(new TriggerClosePopup());
-        EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerClosePopup());
+        Send(new TriggerChangePage(CityPages.Transition));
         GoLater().Forget();
 
         async Task GoLater()

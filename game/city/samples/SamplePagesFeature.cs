@@ -13,8 +13,6 @@ public sealed class SamplePagesFeature : IFeature
 {
     const string Pawnshop = "pawnshop_path", Cottage = "rent_house_cottage_path", Tower = "rent_house_tower_path", Flowers = "decoration_flowers_path", Bandstand = "012_bandstand";
 
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     public void AddTo(World world)
     {
         Page(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL);

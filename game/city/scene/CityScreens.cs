@@ -40,5 +40,5 @@ public sealed class CityScreens : Component
         return built;
     }
 
-    protected override void OnStarted() => EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
+    protected override void OnStarted() => Send(new TriggerChangePage(CityPages.Main));
 }

@@ -28,9 +28,9 @@ public class CityBuildingArchiveWarning : Component
 
     public void DoArchiveBuilding()
     {
-        EventManager.Instance.DispatchEvent(new TriggerArchiveDecorationBuilding());
+        Send(new TriggerArchiveDecorationBuilding());
         Close();
     }
 
-    public void Close() => EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
+    public void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
 }

@@ -48,6 +48,6 @@ public class CityBuildingBenefitsView : Component
     public void Close()
     {
         ResetMenu();
-        EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
+        Send(new TriggerClosePopup(closeAllPopups: true));
     }
 }

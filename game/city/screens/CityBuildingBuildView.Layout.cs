@@ -1,6 +1,5 @@
 using Engine;
 using Oskel.UI;
-using Vantor.RuntimeData;
 using Vantor.UI;
 using Vantor.UI.Kit;
 using static Vantor.CityPanels;

@@ -35,8 +35,6 @@ public partial class CityBuildingBuildView : Component
 
     static EconomyConfigData Economy => Containers.Get<SettingsEconomyConfigScriptable>().Data;
 
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     protected override void OnEnabled() => listeners.Add<OnHurryUpBuilding>(_ =>
     {
         if (buildPage.isPageEnabled)

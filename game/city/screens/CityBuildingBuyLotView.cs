@@ -24,8 +24,6 @@ public class CityBuildingBuyLotView : Component
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
-
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("buy lot").Filling();

@@ -21,5 +21,5 @@ public class CityBuildingCannotDestroy : Component
         }, close: notice.Close).Page(CityPages.CannotDestroy);
     }
 
-    public void Close() => EventManager.Instance.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
+    public void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
 }

@@ -5,7 +5,6 @@ using Vantor.Events;
 using Vantor.Events.Input;
 using Vantor.Helper;
 using Vantor.RuntimeData;
-using Vantor.UI;
 
 namespace Vantor;
 
@@ -39,8 +38,6 @@ public sealed class CitySelectSystem : Component
 
     /// <summary>Whether the city hears taps, on its things and on their signs.</summary>
     public static bool AcceptsTaps => !IsBusy && !Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     protected override void OnCreated()
     {

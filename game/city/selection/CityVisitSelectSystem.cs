@@ -1,6 +1,5 @@
 using Engine;
 using Oskel.Events;
-using Vantor.App;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.Utils;
@@ -14,8 +13,6 @@ public sealed class CityVisitSelectSystem : Component
 
     readonly Listeners listeners = new();
     bool isEntering;
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     protected override void OnCreated() => listeners.Add<TriggerVisitBuilding>(visit => OnTapBuildingDuringVisit(visit.BuildingView));
 

@@ -1,7 +1,6 @@
 using Engine;
 using Oskel.Events;
 using Oskel.UI;
-using Vantor.Events;
 using Vantor.UI;
 using Vantor.UI.Kit;
 
@@ -19,5 +18,5 @@ public static class ComingSoonPopup
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, width: 460, close: Close).Page(PageName);
 
-    static void Close() => EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+    static void Close() => Send(new TriggerClosePopup());
 }

@@ -13,5 +13,5 @@ public sealed class ComingSoonSystem : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    static void Show() => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(ComingSoonPopup.PageName));
+    static void Show() => Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
 }

@@ -2,7 +2,6 @@ using Engine;
 using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
-using Vantor.Web;
 
 namespace Vantor;
 
@@ -31,7 +30,7 @@ public sealed class CityCollectSystem : Component
             {
                 if (!isCollected)
                     view.SetResponseFailCollectBuilding();
-                EventManager.Instance.DispatchEvent(new OnPostCollectBuilding());
+                Send(new OnPostCollectBuilding());
             }
         }
     }

@@ -5,7 +5,6 @@ using Vantor.Databases;
 using Vantor.Events;
 using Vantor.Events.Input;
 using Vantor.RuntimeData;
-using Vantor.Utils;
 using Vantor.Web;
 
 namespace Vantor;
@@ -35,8 +34,6 @@ public sealed class CityEditSystem : Component
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
 
     static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     static void HideAllPages() => Send(new TriggerChangePage(CityPages.Transition));
 

@@ -4,7 +4,6 @@ using Vantor.Audio;
 using Vantor.Databases;
 using Vantor.Events;
 using Vantor.RuntimeData;
-using Vantor.SettingsData;
 using Vantor.Web;
 
 namespace Vantor;
@@ -25,8 +24,6 @@ public sealed class CityUpgradeSystem : Component
     static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     protected override void OnCreated()
     {

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Events;
 
 namespace Vantor.RuntimeData;
@@ -11,7 +10,7 @@ public static class MysteryBoxExtensions
         public Task OpenBox()
         {
             var closed = new TaskCompletionSource();
-            EventManager.Instance.DispatchEvent(new TriggerRewardBox(box.rewards, closed.SetResult, box.mysteryboxConfigId));
+            Send(new TriggerRewardBox(box.rewards, closed.SetResult, box.mysteryboxConfigId));
             return closed.Task;
         }
     }

@@ -132,7 +132,7 @@ public partial class NewInventory : Component
             if (closeWhenFindSlot)
                 Close();
             OnItemDropSlotEvent?.Invoke(slot, cell);
-            EventManager.Instance.DispatchEvent(new OnItemDropSlot(cell, slot));
+            Send(new OnItemDropSlot(cell, slot));
         }
         else
             OnItemDropInventoryEvent?.Invoke(cell);

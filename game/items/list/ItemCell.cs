@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Oskel.Events;
 using Oskel.Transition;
 using Vantor.Events;
 using Vantor.RuntimeData;
@@ -100,7 +99,7 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
 
     void IClickable.OnClick(Pointer pointer) => OnClick();
 
-    public void OnClick() => EventManager.Instance.DispatchEvent(new OnItemCellClicked(this));
+    public void OnClick() => Send(new OnItemCellClicked(this));
 
     void IPressable.OnPress(Pointer pointer)
     {

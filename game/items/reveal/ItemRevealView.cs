@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Oskel.Transition;
 using Vantor.Audio;
 using Vantor.Events;
@@ -41,7 +40,7 @@ public partial class ItemRevealView : Component
     public void OnStartAnimation()
     {
         animator?.SetTrigger(triggerAnimation);
-        EventManager.Instance.DispatchEvent(new TriggerAudio(revealItemSound));
+        Send(new TriggerAudio(revealItemSound));
         if (delayToCloseAnimation)
             StartRoutine(nameof(Close), CloseLater());
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
 
@@ -155,7 +154,7 @@ public class DraggableItem : Component
         else
         {
             FlyHome();
-            EventManager.Instance.DispatchEvent(new TriggerCheckSlotOffer(thisItem));
+            Send(new TriggerCheckSlotOffer(thisItem));
         }
     }
 

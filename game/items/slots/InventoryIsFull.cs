@@ -10,7 +10,7 @@ static class InventoryIsFull
 {
     public const string PageName = "IN_INVENTORY_IS_FULL";
 
-    public static void Open() => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PageName));
+    public static void Open() => Send(new TriggerOpenPopup(PageName));
 
     public static UIPage Build(SceneObject canvas) => canvas.Child("inventory_full").Filling().Dialog(new(Texts.Base, "inventory_full_title"), static panel =>
     {
@@ -19,5 +19,5 @@ static class InventoryIsFull
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, close: Close).Page(PageName);
 
-    static void Close() => EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+    static void Close() => Send(new TriggerClosePopup());
 }

@@ -1,7 +1,6 @@
 using Engine;
 using Oskel.Events;
 using Vantor.Events;
-using Vantor.SettingsData;
 
 namespace Vantor.UI;
 

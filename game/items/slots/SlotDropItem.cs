@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Oskel.Events;
 using Oskel.Transition;
 using Vantor.Audio;
 using Vantor.Events;
@@ -155,7 +154,7 @@ public class SlotDropItem : Component
         var item = cell.draggableItem!;
         item.SetCurrentSlot(Inventory.HasSpace() ? null : item.currentSlot, sendCallback: true);
         CantPutFeedback();
-        EventManager.Instance.DispatchEvent(new TriggerCheckSlotOffer(cell));
+        Send(new TriggerCheckSlotOffer(cell));
     }
 
     /// <summary>Shakes and flashes red.</summary>

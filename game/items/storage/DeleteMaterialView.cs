@@ -62,7 +62,7 @@ public class DeleteMaterialView : Component
         {
             isSending = false;
             uiPage.GoToPreviousPage();
-            EventManager.Instance.DispatchEvent(new TriggerUpdateMaterials());
+            Send(new TriggerUpdateMaterials());
         }
     }
 
@@ -94,7 +94,7 @@ public class DeleteMaterialView : Component
             }, Theme.Room, name: "amounts").Get<RowGroup>()!;
             amounts.Alignment = new(0.5f);
             confirm = panel.ActionButton(Style.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm").button!;
-        }, 460, static () => EventManager.Instance.DispatchEvent(new TriggerClosePopup())).Page(PageName);
+        }, 460, static () => Send(new TriggerClosePopup())).Page(PageName);
         view = home.Add<DeleteMaterialView>(one => (one.materialUI, one.inInventoryText, one.amountText, one.uiPage, one.steps) = (material, owned, amount, page, [less, more, confirm]));
         page.onEnterPage.Add(view.Fill);
         return view;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Oskel.Events;
-using Vantor.Events;
 using Vantor.RuntimeData;
 
 namespace Vantor.UI;
@@ -40,6 +39,6 @@ public class MaterialCell : Component, IClickable, IHoverable
     public void OpenDeleteMaterialPopup()
     {
         runtimePlayerInventory.Value.Data.materialSelectedForDeletion = thisMaterial;
-        EventManager.Instance.DispatchEvent(new TriggerOpenPopup(IN_DELETE_MATERIAL));
+        Send(new TriggerOpenPopup(IN_DELETE_MATERIAL));
     }
 }

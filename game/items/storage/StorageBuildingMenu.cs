@@ -135,7 +135,7 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
         materialHolder.SetActive(!isLocked);
     }
 
-    public void SelectTab(Tab tab) => EventManager.Instance.DispatchEvent(new TriggerChangeSubPage(tab.id));
+    public void SelectTab(Tab tab) => Send(new TriggerChangeSubPage(tab.id));
 
     void ChangeTab(TriggerChangeSubPage change)
     {

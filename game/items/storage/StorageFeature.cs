@@ -2,7 +2,6 @@ using Engine;
 using Oskel.Events;
 using Oskel.UI;
 using Vantor.App;
-using Vantor.RuntimeData;
 using Vantor.UI.Kit;
 
 namespace Vantor.UI;
@@ -34,7 +33,7 @@ public sealed class StorageFeature : IFeature
         static async Task Open()
         {
             await Wait.NextFrame();
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(StorageBuildingMenu.PageName));
+            Send(new TriggerChangePage(StorageBuildingMenu.PageName));
         }
     }
 }

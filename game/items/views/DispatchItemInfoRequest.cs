@@ -1,6 +1,4 @@
 using Engine;
-using Oskel.Events;
-using Vantor;
 using Vantor.Events;
 using Vantor.UI;
 
@@ -14,6 +12,6 @@ public class DispatchItemInfoRequest : Component
     public void TriggerItemInfo()
     {
         if (itemCell?.runtimeItemData is { } item)
-            EventManager.Instance.DispatchEvent(new TriggerItemInfoRequest(item));
+            Send(new TriggerItemInfoRequest(item));
     }
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Oskel.Transition;
 using Vantor.UI;
 using Vantor.UI.Kit;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Globalization;
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
@@ -65,5 +64,5 @@ public class ItemLoreView : Component
     }
 
     protected virtual void OnLockedTabSelected(Tab tab) =>
-        EventManager.Instance.DispatchEvent(new TriggerFloatingView(StringTables.Get(Texts.Base, LOCKED_LORE_TOOLTIP_LOCALIZATION), tab.Object));
+        Send(new TriggerFloatingView(StringTables.Get(Texts.Base, LOCKED_LORE_TOOLTIP_LOCALIZATION), tab.Object));
 }

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.Web;
@@ -30,7 +29,7 @@ namespace Vantor.RuntimeData
                 if (result.isSuccess && result.Result?.playerInfo is { } answer)
                 {
                     info.UpdateValues(answer);
-                    EventManager.Instance.DispatchEvent(new OnPlayerInfoIsChange(info));
+                    Send(new OnPlayerInfoIsChange(info));
                 }
                 return result;
             }

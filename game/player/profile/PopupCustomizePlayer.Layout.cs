@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine;
-using Oskel.UI;
 using Vantor.RuntimeData;
 using Vantor.UI.Kit;
 

@@ -70,7 +70,7 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
     public void ClosePopup()
     {
         SendProfile().Forget();
-        EventManager.Instance.DispatchEvent(new TriggerClosePopup(true));
+        Send(new TriggerClosePopup(true));
     }
 
     /// <summary>Waits for a name that is on its way, so that an older one can't come after it.</summary>

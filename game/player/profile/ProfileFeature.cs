@@ -33,7 +33,7 @@ public sealed class ProfileFeature : IFeature
         static async Task Open()
         {
             await Wait.NextFrame();
-            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
+            Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName));
         }
     }
 }

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Databases;
 using Vantor.Events;
 using Vantor.Web;
@@ -18,7 +17,7 @@ public static class InventoryExtensions
             if (newItems.Count == 0)
                 return;
             Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(newItems);
-            EventManager.Instance.DispatchEvent(new OnNewItemsInInventory(newItems));
+            Send(new OnNewItemsInInventory(newItems));
         }
 
         /// <summary>Takes the server's items; whoever holds the list sees them.</summary>
@@ -28,19 +27,19 @@ public static class InventoryExtensions
             inventory.itemsData.Clear();
             inventory.itemsData.AddRange(newInventory.itemsData);
             Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(inventory.itemsData);
-            EventManager.Instance.DispatchEvent(new TriggerUpdateAllUpdatableValueEvent());
+            Send(new TriggerUpdateAllUpdatableValueEvent());
         }
 
         public void AddItem(RuntimeItemData item)
         {
             inventory.itemsData.Add(item);
-            EventManager.Instance.DispatchEvent(new OnPlayerInventoryItemAdded(item));
+            Send(new OnPlayerInventoryItemAdded(item));
         }
 
         public void RemoveItem(RuntimeItemData item)
         {
             if (inventory.itemsData.Remove(item))
-                EventManager.Instance.DispatchEvent(new OnPlayerInventoryItemRemoved(item));
+                Send(new OnPlayerInventoryItemRemoved(item));
         }
 
         public void RemoveItem(string playerItemId) => inventory.RemoveItem(inventory.GetByPlayerItemId(playerItemId));

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.Helper;
 
@@ -16,10 +15,10 @@ public static class StatusExtensions
         public void UpdateValues(PlayerStatusData newStatus, bool triggerEvent = true)
         {
             if (triggerEvent)
-                EventManager.Instance.DispatchEvent(new WillUpdateStatus(status, newStatus));
+                Send(new WillUpdateStatus(status, newStatus));
             status.CopyValues(newStatus);
             if (triggerEvent)
-                EventManager.Instance.DispatchEvent(new OnStatusUpdated());
+                Send(new OnStatusUpdated());
         }
 
         /// <summary>Shows experience before the server has confirmed it.</summary>

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.UI.Kit;
 
@@ -16,7 +15,7 @@ public static class WalletExtensions
             if (newWallet.piggyBank.currentAmount != wallet.piggyBank.currentAmount)
             {
                 Containers.Get<PiggyBankFeedbackTrack>().lastVariation = newWallet.piggyBank.currentAmount - wallet.piggyBank.currentAmount;
-                EventManager.Instance.DispatchEvent(new TriggerPiggyBankFeedback());
+                Send(new TriggerPiggyBankFeedback());
             }
             Feedback.SendLater(changes);
         }
@@ -25,10 +24,10 @@ public static class WalletExtensions
         public void UpdateValues(PlayerWalletData newWallet, bool triggerEvent = true)
         {
             if (triggerEvent)
-                EventManager.Instance.DispatchEvent(new WillUpdateWallet(wallet, newWallet));
+                Send(new WillUpdateWallet(wallet, newWallet));
             wallet.CopyValues(newWallet);
             if (triggerEvent)
-                EventManager.Instance.DispatchEvent(new OnWalletUpdated());
+                Send(new OnWalletUpdated());
         }
 
         /// <summary>Shows a gain or a spending before the server has confirmed it.</summary>
@@ -86,7 +85,7 @@ public static class WalletExtensions
     static void SendGain(CurrencyType type, int amount)
     {
         if (amount > 0)
-            EventManager.Instance.DispatchEvent(new TriggerGameUpdateUpdatableValueEvent(Currency(type, amount)));
+            Send(new TriggerGameUpdateUpdatableValueEvent(Currency(type, amount)));
     }
 
     static RewardValueData Currency(CurrencyType type, int value) => new() { rewardType = EnumType.CURRENCY, rewardSubType = type, value = value };

@@ -1,5 +1,3 @@
-using Vantor.Events;
-
 namespace Vantor.DialogSystem;
 
 /// <summary>A scripted conversation, played scene by scene.</summary>

@@ -5,7 +5,6 @@ using Vantor;
 using Vantor.Databases;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
-using Vantor.Web;
 
 namespace Tests.Game.App;
 

@@ -4,7 +4,6 @@ using Tests.Game.Net;
 using Vantor;
 using Vantor.App;
 using Vantor.Events;
-using Vantor.RuntimeData;
 using Vantor.UI;
 
 namespace Tests.Game.App;

@@ -1,8 +1,6 @@
 using Engine;
 using Oskel.Events;
-using Tests.Game.Net;
 using Vantor;
-using Vantor.App;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;

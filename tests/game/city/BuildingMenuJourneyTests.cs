@@ -1,8 +1,6 @@
 using Engine;
-using Tests.Game.App;
 using Vantor;
 using Vantor.Helper;
-using Vantor.RuntimeData;
 using Vantor.UI;
 
 namespace Tests.Game.City;

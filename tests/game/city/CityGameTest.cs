@@ -3,7 +3,6 @@ using Engine;
 using Engine.Platform;
 using Tests.Game.App;
 using Vantor;
-using Vantor.Helper;
 using Vantor.RuntimeData;
 
 namespace Tests.Game.City;

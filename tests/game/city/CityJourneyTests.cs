@@ -1,7 +1,4 @@
-using System.Numerics;
 using Engine;
-using Engine.Platform;
-using Tests.Game.App;
 using Vantor;
 using Vantor.Events;
 using Vantor.Helper;

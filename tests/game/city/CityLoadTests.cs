@@ -5,7 +5,6 @@ using Vantor;
 using Vantor.Audio;
 using Vantor.Databases;
 using Vantor.Events;
-using Vantor.RuntimeData;
 using Vantor.Web;
 
 namespace Tests.Game.City;

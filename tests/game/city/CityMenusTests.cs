@@ -4,7 +4,6 @@ using Oskel.Events;
 using Vantor;
 using Vantor.Events;
 using Vantor.RuntimeData;
-using Vantor.UI;
 
 namespace Tests.Game.City;
 

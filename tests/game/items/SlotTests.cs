@@ -4,7 +4,6 @@ using Engine.Platform;
 using Oskel.Events;
 using Tests.Engine.Ui;
 using Vantor;
-using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.UI;
 using Vantor.UI.Kit;

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Engine;
 using Oskel.Events;
 using Tests.Engine;
-using Vantor;
 using Vantor.Events;
 using Vantor.Web;
 

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Events;
 
 namespace Vantor.Audio;
@@ -8,5 +7,5 @@ public class AnimationAudio
 {
     public PlayAudioData audioData = new();
 
-    public void Enter() => EventManager.Instance.DispatchEvent(new TriggerAudio(audioData));
+    public void Enter() => Send(new TriggerAudio(audioData));
 }

@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 
 namespace Vantor.Audio;
 
@@ -15,5 +14,5 @@ public class DispatchAudioComponent : Component
             TriggerAudio();
     }
 
-    public void TriggerAudio() => EventManager.Instance.DispatchEvent(new Events.TriggerAudio(config));
+    public void TriggerAudio() => Send(new Events.TriggerAudio(config));
 }

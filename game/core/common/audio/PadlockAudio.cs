@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 
 namespace Vantor.Audio;
@@ -10,7 +9,7 @@ public class PadlockAudio : Component
     public PlayAudioData toolAudio = new();
     public PlayAudioData lockAudio = new();
 
-    public void DispatchToolAudio() => EventManager.Instance.DispatchEvent(new TriggerAudio(toolAudio));
+    public void DispatchToolAudio() => Send(new TriggerAudio(toolAudio));
 
-    public void DispatchLockAudio() => EventManager.Instance.DispatchEvent(new TriggerAudio(lockAudio));
+    public void DispatchLockAudio() => Send(new TriggerAudio(lockAudio));
 }

@@ -38,7 +38,7 @@ public class PageAudioController : Component
         lastPlayPageAudiosData = matches.FindAll(static match => !match.canPlayAgain);
     }
 
-    public void PlayAudioEvent(PageAudioData pageAudioData) => EventManager.Instance.DispatchEvent(new TriggerAudio(pageAudioData.audioData));
+    public void PlayAudioEvent(PageAudioData pageAudioData) => Send(new TriggerAudio(pageAudioData.audioData));
 
-    public void StopAudioEvent(PageAudioData pageAudioData) => EventManager.Instance.DispatchEvent(new TriggerAudio(pageAudioData.audioData, mustStop: true));
+    public void StopAudioEvent(PageAudioData pageAudioData) => Send(new TriggerAudio(pageAudioData.audioData, mustStop: true));
 }

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Audio;
 using Vantor.Events;
 using Vantor.Utils;
@@ -26,13 +25,13 @@ public class AudioFeedback : BaseFeedback
     public override void PlayFeedback()
     {
         audioData = type == Type.RANDOM ? RandomUtils.GetRandomFromArray(datas) : data;
-        EventManager.Instance.DispatchEvent(new TriggerAudio(audioData));
+        Send(new TriggerAudio(audioData));
     }
 
     public override void StopFeedback()
     {
         if (audioData is not null && mustStop)
-            EventManager.Instance.DispatchEvent(new TriggerAudio(audioData, mustStop: true));
+            Send(new TriggerAudio(audioData, mustStop: true));
         audioData = null;
     }
 }

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Audio;
 using Vantor.Events;
 using Vantor.Utils;
@@ -10,7 +9,7 @@ public class VariableAudioFeedback : BaseFeedback
 {
     public NpcAudioData[] data = [];
 
-    public override void PlayFeedback() => EventManager.Instance.DispatchEvent(new TriggerNpcAudio(RandomUtils.GetRandomFromArray(data)));
+    public override void PlayFeedback() => Send(new TriggerNpcAudio(RandomUtils.GetRandomFromArray(data)));
 
     public override void StopFeedback() { }
 }

@@ -1,7 +1,6 @@
 using System.Collections;
 using Engine;
 using Vantor.Audio;
-using Vantor.Events;
 
 namespace Vantor;
 

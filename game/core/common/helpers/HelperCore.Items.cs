@@ -2,7 +2,6 @@ using System.Numerics;
 using Engine;
 using Engine.Platform;
 using Vantor.AddressableSystem;
-using Vantor.Databases;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 
 /// <summary>Drives something along a soft way through marks, again and again.</summary>

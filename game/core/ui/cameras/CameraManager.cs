@@ -160,6 +160,4 @@ public class CameraManager : Component
             transition.End();
         }
     }
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 }

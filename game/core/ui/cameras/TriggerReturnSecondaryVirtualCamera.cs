@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 
 namespace Vantor;
@@ -7,5 +6,5 @@ namespace Vantor;
 /// <summary>Lets a layout's button take the secondary camera away.</summary>
 public class TriggerReturnSecondaryVirtualCamera : Component
 {
-    public void DoReturnSecondaryVirtualCamera() => EventManager.Instance.DispatchEvent(new TriggerChangeSecondaryVirtualCamera());
+    public void DoReturnSecondaryVirtualCamera() => Send(new TriggerChangeSecondaryVirtualCamera());
 }

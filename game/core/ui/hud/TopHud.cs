@@ -54,7 +54,7 @@ public static class TopHud
         targetsScaleTweenSettings = [new(icon, new TweenSettings { movementTime = 0.35f, tweenType = Ease.BackOut }, [new(1.4f), Vector3.One])],
     }));
 
-    static void GoToStore(CurrencyType currency) => EventManager.Instance.DispatchEvent(
+    static void GoToStore(CurrencyType currency) => Send(
         new TriggerBuyMoreStore(Containers.Get<RuntimePagesScriptable>().Data.currentPage, "", currency.ToString(), goDirectlyToStore: true));
 
     static UpdatableValue Counting(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
@@ -83,7 +83,7 @@ public static class TopHud
     public static UIXPTopHudEntry Experience(this SceneObject parent)
     {
         var profile = parent.Glass("profile", ProfileWidth, ProfileHeight);
-        profile.Add<Button>().Heard().Clicked.Add(static () => EventManager.Instance.DispatchEvent(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
+        profile.Add<Button>().Heard().Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
         var name = profile.Text("", Theme.OnGlass with { Size = 15, Align = TextAlign.Left, ReadsTags = false });
         name.Object.Add<PlayerName>(player => player.text = name);
         name.Object.Pinned(new(0, 1), new(ProfileWidth - Disc - 34, 20), new(Disc + Theme.Gap, -6));

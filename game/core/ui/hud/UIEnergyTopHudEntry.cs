@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Audio;
 using Vantor.Events;
 using Vantor.RuntimeData;
@@ -61,7 +60,7 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
         if (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0)
         {
             if (energyGainSound is not null)
-                EventManager.Instance.DispatchEvent(new TriggerAudio(energyGainSound));
+                Send(new TriggerAudio(energyGainSound));
             Wallet.AddEnergy(ENERGY_GAIN_PER_TIME, doFeedbackReward: false);
             Wallet.ResetNextWinEnergyDate(Economy.secondsToWinEnergy, now);
         }

@@ -34,6 +34,6 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
         var selected = runtimeSelectedSaveBuilding.Value.Data;
         selected.SetSelectedSaveBuilding(deposit);
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, selected.ResetSelectedSaveBuilding, HaulPage, upgradeWithoutFeedback: true);
-        EventManager.Instance.DispatchEvent(new TriggerOpenPopup(UpgradePopup));
+        Send(new TriggerOpenPopup(UpgradePopup));
     }
 }

@@ -1,5 +1,3 @@
-using Vantor.Events.Input;
-
 namespace Vantor;
 
 /// <summary>Something in the world that can be tapped.</summary>

@@ -88,8 +88,6 @@ public class InputManager : Singleton<InputManager>
         }
     }
 
-    static void Send(GameEvent fact) => EventManager.Instance.DispatchEvent(fact);
-
     /// <summary>A gesture of two fingers is none of this manager's business until all of them are lifted.</summary>
     bool IsIgnoreInput()
     {

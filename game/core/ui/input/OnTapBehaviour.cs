@@ -1,5 +1,4 @@
 using Engine;
-using Vantor.Events.Input;
 
 namespace Vantor;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Engine;
 using Vantor.Audio;
-using Vantor.RuntimeData;
 
 namespace Vantor.UI.Kit;
 

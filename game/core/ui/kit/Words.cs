@@ -1,5 +1,4 @@
 using Engine;
-using Vantor.Utils;
 
 namespace Vantor.UI.Kit;
 

@@ -85,7 +85,7 @@ public class UILoadingScreen : Component
         showingLoadingScreens.Remove(loadingType);
         if (isVisible)
             showingLoadingScreens.Add(loadingType);
-        EventManager.Instance.DispatchEvent(new OnLoadingUI(showingLoadingScreens));
+        Send(new OnLoadingUI(showingLoadingScreens));
     }
 
     /// <summary>The overlay itself goes with the next look at all of them.</summary>

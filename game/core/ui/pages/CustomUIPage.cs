@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using static Vantor.UI.UILoadingScreen;
 
@@ -81,7 +80,7 @@ public class CustomUIPage : UIPage
             }
             isShown = true;
             base.DoPageOpen();
-            EventManager.Instance.DispatchEvent(new OnPageLoad(this));
+            Send(new OnPageLoad(this));
         }
         finally
         {

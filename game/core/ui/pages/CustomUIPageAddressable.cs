@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.Utils;
 using static Vantor.UI.UILoadingScreen;
@@ -121,7 +120,7 @@ public class CustomUIPageAddressable : UIBasePage
                 return;
             }
             page.SetPageEnableStatus(true);
-            EventManager.Instance.DispatchEvent(new OnPageLoad(page));
+            Send(new OnPageLoad(page));
         }
         finally
         {

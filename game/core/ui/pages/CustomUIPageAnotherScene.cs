@@ -53,7 +53,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             var load = StartLoading(sceneName, Announce);
             await UnloadScenes();
             if (await load.Task)
-                EventManager.Instance.DispatchEvent(new OnPageLoad(this));
+                Send(new OnPageLoad(this));
             else
                 // the way back leads into the scenes that have gone
                 foreach (var name in left)
@@ -75,7 +75,7 @@ public class CustomUIPageAnotherScene : UIBasePage
     {
         var load = new TriggerLoadScene(name, LoadSceneMode.Additive, isFirstLoad: false, loadingScreenType, changeScenes: false);
         load.OnCompleteOperation += () => completed?.Invoke(load);
-        EventManager.Instance.DispatchEvent(load);
+        Send(load);
         return load;
     }
 
@@ -99,16 +99,16 @@ public class CustomUIPageAnotherScene : UIBasePage
         if (!load.Task.Result)
             return;
         if (typeOpenPage == TypeOpenPage.Page)
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(targetPage));
+            Send(new TriggerChangePage(targetPage));
         else if (typeOpenPage == TypeOpenPage.Popup)
-            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(targetPage));
+            Send(new TriggerOpenPopup(targetPage));
     }
 
     /// <summary>Sends all of them away at once, and waits for the last.</summary>
     public async Task UnloadScenes()
     {
         var unloads = unloadSceneNames.ConvertAll(name => new TriggerUnloadScene(name, loadingScreenType, changeScenes: false));
-        unloads.ForEach(EventManager.Instance.DispatchEvent);
+        unloads.ForEach(Send);
         foreach (var unload in unloads)
             await unload.Task;
     }

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor;
 using Vantor.Events;
 using Vantor.RuntimeData;
@@ -27,7 +26,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
             // back to the page: the city first selects the building again and then asks anew
             isPageEnabled = false;
             PagesDelay.SetNotPagesDelay();
-            EventManager.Instance.DispatchEvent(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));
+            Send(new TriggerOpenBuilding(lastPlayerBuildingId, moveCamera: true, City.enterBuildingDirectly));
             return;
         }
         if (!isPageEnabled)

@@ -8,7 +8,7 @@ public class UIDoTriggerPageComponent : Component
 {
     public string targetPage = "";
 
-    public void TriggerGlobalPageEvent() => EventManager.Instance.DispatchEvent(new TriggerChangePage(targetPage));
+    public void TriggerGlobalPageEvent() => Send(new TriggerChangePage(targetPage));
 }
 
 /// <summary>Lets a layout bind the opening or closing of a popup to a button.</summary>
@@ -19,7 +19,7 @@ public class UIDoTriggerPopupComponent : Component
     public bool alsoCloseCurrentOpenPopup;
     public bool closeAllPopups;
 
-    public void DispatchEvent() => EventManager.Instance.DispatchEvent(openPopup
+    public void DispatchEvent() => Send(openPopup
         ? new TriggerOpenPopup(targetPopup, alsoCloseCurrentOpenPopup)
         : new TriggerClosePopup(closeAllPopups));
 }
@@ -29,5 +29,5 @@ public class UIDoTriggerSubPageComponent : Component
 {
     public string targetPage = "";
 
-    public void DispatchEvent() => EventManager.Instance.DispatchEvent(new TriggerChangeSubPage(targetPage));
+    public void DispatchEvent() => Send(new TriggerChangeSubPage(targetPage));
 }

@@ -41,7 +41,7 @@ public abstract class UIBasePage : Component
         if (IsDestroyed)
             return;
         if (controller is UIPopupsController)
-            EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+            Send(new TriggerClosePopup());
         else if (controller is UIPagesController)
         {
             HelperCity.ReturnCameraToCity();

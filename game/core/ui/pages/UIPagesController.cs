@@ -21,7 +21,7 @@ public class UIPagesController : UIBaseController
     public override void GoToPreviousPage()
     {
         if (HearsCommands)
-            EventManager.Instance.DispatchEvent(new TriggerChangePage(wasOnPage));
+            Send(new TriggerChangePage(wasOnPage));
         else
             GoToPage(wasOnPage);
     }

@@ -33,7 +33,7 @@ public class UIPopupsController : UIBaseController
     public override void GoToPreviousPage()
     {
         if (HearsCommands)
-            EventManager.Instance.DispatchEvent(new TriggerClosePopup());
+            Send(new TriggerClosePopup());
         else
             ClosePopup();
     }

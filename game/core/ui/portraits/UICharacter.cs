@@ -1,6 +1,4 @@
 using Engine;
-using Engine.Platform;
-using Vantor.AddressableSystem;
 using Vantor.SettingsData;
 
 namespace Vantor;

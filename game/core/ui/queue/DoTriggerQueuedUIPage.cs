@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 
 namespace Vantor.UI;
@@ -12,5 +11,5 @@ public class DoTriggerQueuedUIPage : Component
     public bool ignoreTutorial;
 
     public void DispatchEvent() =>
-        EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(targetPage, canAccumulate, ignoreTutorial));
+        Send(new TriggerQueuedUIPage(targetPage, canAccumulate, ignoreTutorial));
 }

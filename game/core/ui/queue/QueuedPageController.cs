@@ -102,6 +102,6 @@ public class QueuedPageController : UIBaseController
     {
         var page = queue[0];
         queue.RemoveAt(0);
-        EventManager.Instance.DispatchEvent(page.isPopup ? new TriggerOpenPopup(page.page) : new TriggerChangePage(page.page));
+        Send(page.isPopup ? new TriggerOpenPopup(page.page) : new TriggerChangePage(page.page));
     }
 }

@@ -2,7 +2,6 @@ using Engine;
 using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
-using Vantor.SettingsData;
 using Vantor.Utils;
 using static Vantor.UI.UILoadingScreen;
 
@@ -38,8 +37,6 @@ public class SceneLoadingController : Component
     public List<SceneLoadingInfoBase> CreateSceneLoadingInfo(string sceneName) => [new LoadingInfoScene(sceneName, sceneLoadingScriptable.Value)];
 
     static bool KeepsCity(TriggerSceneBase e) => e is { sceneName: CitySceneName, changeScenes: false } && HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING);
-
-    static void Send(GameEvent gameEvent) => EventManager.Instance.DispatchEvent(gameEvent);
 
     // --- loading
 

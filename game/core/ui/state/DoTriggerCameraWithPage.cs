@@ -24,14 +24,14 @@ public class DoTriggerCameraWithPage : Component
 
     public void DipatchEvent()
     {
-        EventManager.Instance.DispatchEvent(new TriggerChangePage(PageMeanwhile));
-        EventManager.Instance.DispatchEvent(
+        Send(new TriggerChangePage(PageMeanwhile));
+        Send(
             new TriggerChangeCamera(cameraType, loadingScreenTransition, ShowPage, transitionTime, transitionCamera));
     }
 
     void ShowPage()
     {
-        EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+        Send(new TriggerChangePage(page));
         callback?.Invoke();
     }
 }

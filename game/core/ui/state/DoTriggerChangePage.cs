@@ -18,7 +18,7 @@ public class DoTriggerChangePage : Component
         CURRENT = 2,
     }
 
-    public void DipatchEvent() => EventManager.Instance.DispatchEvent(new TriggerChangePage(GetPage()));
+    public void DipatchEvent() => Send(new TriggerChangePage(GetPage()));
 
     string GetPage() => changePageType switch
     {

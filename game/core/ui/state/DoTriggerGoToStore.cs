@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
 
@@ -17,7 +16,7 @@ public class DoTriggerGoToStore : Component
     public string sourcePopupPage = "";
     public string storeSession = "";
 
-    public void DipatchEvent() => EventManager.Instance.DispatchEvent(new TriggerBuyMoreStore(
+    public void DipatchEvent() => Send(new TriggerBuyMoreStore(
         goToPreviousPage ? runtimePagesScriptableRefrence.Value.Data.currentPage : sourcePage,
         sourcePopupPage,
         storeSession,

@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using Vantor.Helper;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Utils;

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using Vantor.Audio;
 using Vantor.Events;
 
@@ -15,6 +14,6 @@ public class AudioTransition : DelayedTransition
     public override void SetEvent()
     {
         if (hasEntered || triggerOnExit)
-            EventManager.Instance.DispatchEvent(new TriggerAudio(sound));
+            Send(new TriggerAudio(sound));
     }
 }

@@ -81,7 +81,7 @@ public class AdButton : ButtonUIBase
         hasStarted = false;
         listeners.RemoveAll();
         listeners.Add<OnShowAdStart>(OnShowAdStart).Add<OnShowAdEnd>(OnShowAdEnd);
-        EventManager.Instance.DispatchEvent(new TriggerShowAd(
+        Send(new TriggerShowAd(
             AdType.VIDEO, adLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(adLocation)));
     }
 

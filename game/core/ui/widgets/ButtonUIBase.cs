@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Audio;
 using Vantor.Events;
 
@@ -40,7 +39,7 @@ public class ButtonUIBase : Component
             buttonImage.Tint = color;
     }
 
-    public virtual void OnClick() => EventManager.Instance.DispatchEvent(new TriggerAudio(audioClickData));
+    public virtual void OnClick() => Send(new TriggerAudio(audioClickData));
 
     public void SetInteractable(bool interactable) => button.Interactable = interactable;
 

@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SettingsData;
@@ -225,7 +224,7 @@ public class CostButtonUI : Component
             actionButton?.Invoke();
     }
 
-    void SendToStore(CostData invalidCost) => EventManager.Instance.DispatchEvent(new TriggerBuyMoreStore(
+    void SendToStore(CostData invalidCost) => Send(new TriggerBuyMoreStore(
         sourcePage, sourcePopupPage, invalidCost.currencySubType is CurrencyType.SC or CurrencyType.HC ? invalidCost.currencySubType.ToString() : "",
         goDirectlyToStore: false, closeReturnSource, invalidCost, lastSelectedBuilding, enterBuildingDirectly, onReturnToSource));
 }

@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Oskel.Transition;
 using Vantor.Events;
 using Vantor.RuntimeData;
@@ -32,7 +31,7 @@ public class FeatureButtonUI : Component
         lockedButton?.DoTween(false);
         unlockedButton!.DoTween(true);
         if (!string.IsNullOrEmpty(featureName))
-            EventManager.Instance.DispatchEvent(new OnUnlockFeature(featureName));
+            Send(new OnUnlockFeature(featureName));
     }
 
     public void SetRequirements(RequirementData[] requirements, bool setCanUnlock)

@@ -1,5 +1,4 @@
 using Engine;
-using Oskel.Events;
 using Vantor.Audio;
 using Vantor.Events;
 
@@ -32,7 +31,7 @@ public class ToggleButtonUIBase : Component
     void OnValueChange(bool value)
     {
         UpdateToggleUI();
-        EventManager.Instance.DispatchEvent(new TriggerAudio(audioClickData));
+        Send(new TriggerAudio(audioClickData));
         OnToggleValueChange.Invoke(toggle.IsOn);
     }
 }

@@ -1,11 +1,9 @@
 using System.Numerics;
-using Engine;
 using Oskel.Events;
 using Tests.Engine;
 using Vantor;
 using Vantor.Effects;
 using Vantor.Events;
-using Vantor.RuntimeData;
 
 namespace Tests.Game.Core.Events;
 

@@ -1,12 +1,9 @@
-using System.Numerics;
 using Engine;
-using Engine.Platform;
 using Oskel.Events;
 using Oskel.Transition;
 using Tests.Engine.Ui;
 using Vantor;
 using Vantor.Events;
-using Vantor.Interaction;
 using Vantor.RuntimeData;
 using Vantor.UI;
 using Vantor.UI.Kit;

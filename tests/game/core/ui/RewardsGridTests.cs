@@ -1,4 +1,3 @@
-using Engine;
 using Tests.Engine.Ui;
 using Vantor;
 using Vantor.UI;

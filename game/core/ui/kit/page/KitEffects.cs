@@ -1,6 +1,4 @@
-using System.Numerics;
 using Engine;
-using Oskel.Events;
 using Vantor.Events;
 using static Vantor.UI.Kit.KitTexts;
 
@@ -42,7 +40,7 @@ static class KitEffects
         {
             Button words = null!, ask = null!;
             words = row.Button(Style.Go, Say("rising_words"), () => Effects.RisingWords.Take(ground).InitializeAndPlay("<sprite=0> +40", words.Object.Position, Colour.White), 170);
-            ask = row.Button(Style.See, Say("ask"), () => EventManager.Instance.DispatchEvent(
+            ask = row.Button(Style.See, Say("ask"), () => Send(
                 new TriggerFloatingView(Say("question"), Say("offer"), Say("sell"), Say("keep"), floating.ClosePopup, floating.ClosePopup, ask.Object)), 170);
         });
         panel.Row(row =>

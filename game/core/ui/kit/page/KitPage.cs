@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Vantor.RuntimeData;
 using static Vantor.UI.Kit.KitTexts;

@@ -1,9 +1,7 @@
 using Engine;
 using Oskel.Events;
-using Oskel.Transition;
 using Oskel.UI;
 using Vantor.Events;
-using Vantor.RuntimeData;
 using static Vantor.UI.Kit.KitTexts;
 using static Vantor.UI.UILoadingScreen;
 
@@ -100,8 +98,6 @@ static class KitPages
             }, 170, 48);
         });
     }
-
-    static void Send(GameEvent command) => EventManager.Instance.DispatchEvent(command);
 
     static void Open(string popup) => Send(new TriggerOpenPopup(popup));
 

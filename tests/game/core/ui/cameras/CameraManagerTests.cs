@@ -4,7 +4,6 @@ using Oskel.Events;
 using Vantor;
 using Vantor.Events;
 using Vantor.RuntimeData;
-using Vantor.UI;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui.Views;

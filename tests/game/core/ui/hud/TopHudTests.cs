@@ -1,4 +1,3 @@
-using Engine;
 using Oskel.Events;
 using Tests.Engine.Ui;
 using Vantor;

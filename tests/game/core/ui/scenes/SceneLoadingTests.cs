@@ -6,7 +6,6 @@ using Vantor.Events;
 using Vantor.RuntimeData;
 using Vantor.SceneLoading;
 using Vantor.SettingsData;
-using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui.Scenes;
 
