@@ -111,7 +111,7 @@ public static class BuildingModels
     static VirtualCamera BuildCamera(SceneObject root, Vector3 size)
     {
         var (target, distance) = (new Vector3(0, size.Y * 0.42f, 0), 15 + size.Y * 1.5f);
-        var way = Vector3.Normalize(new Vector3(-0.42f, 0.5f, 1));
+        var way = Vector3.Normalize(new Vector3(-0.66f, 0.53f, 1));
         var place = new SceneObject("close-up", root) { LocalPosition = target + way * distance, LocalRotation = Maths.LookAlong(-way) };
         place.SetActive(false);
         // what it follows can stand anywhere on the screen: beside a panel, for instance
