@@ -32,16 +32,7 @@ public static class BuildingFeedbacks
     };
 
     /// <summary>Glitters along the walls.</summary>
-    static readonly ParticleStyle shine = ParticleStyle.Sparkles with
-    {
-        Burst = 24,
-        Rate = 0,
-        Area = new(1, 1, 1),
-        Spread = new(0.6f, 0.8f, 0.6f),
-        Life = 1.3f,
-        Outward = 1,
-        Size = new(1.4f, 2.6f, 0),
-    };
+    static readonly ParticleStyle shine = ParticleStyle.Sparkles with { Area = new(1, 1, 1), Outward = 1, Size = new(1.4f, 2.6f, 0) };
 
     static readonly ParticleStyle confetti = ParticleStyle.Confetti with { Area = new(1, 1, 1), Outward = 2 };
 
