@@ -1,9 +1,4 @@
 using System.Diagnostics;
-using Engine;
-using Engine.Platform;
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
 
 namespace Bench;
 

@@ -1,10 +1,4 @@
-using System.Text;
 using Microsoft.AspNetCore.Http;
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.Server;
-using Vantor.SettingsData;
 
 namespace Bench;
 

@@ -1,13 +1,5 @@
 using System.Diagnostics;
 using System.Text.RegularExpressions;
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor;
-using Vantor.App;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
 
 namespace Bench;
 

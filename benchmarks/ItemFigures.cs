@@ -1,13 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Vantor;
-using Vantor.App;
-using Vantor.Databases;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
 
 namespace Bench;
 

@@ -1,9 +1,4 @@
 using System.Diagnostics;
-using Engine;
-using Vantor;
-using Vantor.RuntimeData;
-using Vantor.Server;
-using Vantor.Web;
 
 namespace Bench;
 

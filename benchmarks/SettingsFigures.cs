@@ -1,10 +1,4 @@
 using System.Diagnostics;
-using System.Text;
-using Engine;
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
 
 namespace Bench;
 

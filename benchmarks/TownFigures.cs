@@ -1,8 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Vantor;
 
 namespace Bench;
 

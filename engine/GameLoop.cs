@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>Runs a world in a window: steps of a sixtieth of a second, then one picture.</summary>

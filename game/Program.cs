@@ -1,10 +1,5 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
-using Engine;
-using Engine.Platform;
-using Vantor;
-using Vantor.App;
-using Vantor.UI.Kit;
 
 var options = GameOptions.Read(args);
 if (options.Fault is { } fault)

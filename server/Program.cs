@@ -1,5 +1,4 @@
 using System.Data.Common;
-using Vantor.Server;
 
 var words = new Queue<string>(args);
 var options = new ServerOptions

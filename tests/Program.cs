@@ -1,6 +1,3 @@
-using Tests.Game.App;
-using Tests.Server;
-
 // The tests start this program to kill it: it only writes, until it dies.
 switch (args)
 {

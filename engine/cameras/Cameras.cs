@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>Shows the world through the virtual camera that counts most, and blends when that changes.</summary>

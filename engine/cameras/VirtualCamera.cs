@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>One view of the world that the picture can blend to. Of those that are switched on, the one with the highest

@@ -1,7 +1,3 @@
-using System.Numerics;
-using System.Text;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>What the player does, as seen in one step. A press and its release never fall into the same step.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>One finger in one step; the left mouse button is finger 0. Positions are pixels, y up.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A colour as designers write it (sRGB, 0 to 1, not multiplied with its alpha).</summary>

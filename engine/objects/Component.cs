@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Engine;
 
 /// <summary>A behaviour of one scene object. The world calls the callbacks; a failure in one is logged and ends only that call.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The rectangle of an interface object, held by anchors in its parent's rectangle. Units are the canvas's, y up.</summary>

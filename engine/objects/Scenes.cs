@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Engine;
 
 /// <summary>The scenes that can be built, by name, and those that stand.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.Platform;
 
 /// <summary>Puts pictures on the screen as flat quads, one over the other in the order of the calls.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.Platform;
 
 /// <summary>The game's window and what the player does in it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.Platform;
 
 /// <summary>One thing that the player did with mouse or keyboard.</summary>

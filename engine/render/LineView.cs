@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A round line through points in the world, such as a route on a map.</summary>

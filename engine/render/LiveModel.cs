@@ -1,5 +1,3 @@
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>Shows a model inside a widget, drawn by a camera of its own that frames it. It is drawn again only when something about it changed.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Shows a model where its object stands. Skin and look can change at any time.</summary>

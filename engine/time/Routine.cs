@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Engine;
 
 /// <summary>A piece of work spread over frames. Its steps yield null (next frame), an <see cref="IWait"/>, a task,

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Engine;
 
 /// <summary>All routines that run, in the order in which they were started.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A way through points: straight from one to the next, or in soft curves. Shares are shares of its length.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Moves a value about where it stands, and brings it back there.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Moves one value of a target from where it stands to an end value.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The root of a part of the interface. Its rectangle covers the screen, in units of a 1280 x 720 screen.</summary>

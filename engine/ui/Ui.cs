@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>All of the interface: its canvases, their layout, how they are drawn and touched.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantor.Analytics;
 
 /// <summary>Reports how long a download of assets took.</summary>

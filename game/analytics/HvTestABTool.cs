@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The player's test segments and client groups, as the account service gave them.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The folder in which this device keeps what belongs to the player.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.App;
 
 /// <summary>One part of the game makes itself known: its scenes, pages, templates, containers. Every class of this kind is

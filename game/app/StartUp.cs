@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.Web;
-
 namespace Vantor.App;
 
 /// <summary>What the whole game needs before its first scene: the things kept on this device, the services, the game server.</summary>

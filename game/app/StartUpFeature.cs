@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Vantor.App;
 
 /// <summary>The scenes by which the game starts, and starts afresh.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Someone who bids: the player or a computer bidder.</summary>

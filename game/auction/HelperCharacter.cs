@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.AddressableSystem;
-
 namespace Vantor;
 
 /// <summary>The faces of the game's people.</summary>

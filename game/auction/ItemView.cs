@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>One item, trash object or box that stands in a scene.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>How the city's camera goes to things.</summary>

@@ -1,7 +1,3 @@
-using Oskel.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>The pages that the city's things open.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>The registry of the city's scene: what stands in it, what is selected, and what the player is doing there.</summary>

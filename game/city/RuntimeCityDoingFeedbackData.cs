@@ -1,5 +1,3 @@
-using Vantor.Events;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>Whether the city plays a sequence (a camera's way, a construction) during which nothing else may start.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds the registry of the city's scene, and knows how each kind of building begins.</summary>

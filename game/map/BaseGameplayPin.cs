@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>One pin on the world map.</summary>

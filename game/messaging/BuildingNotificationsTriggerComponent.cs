@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Asks whether anything waits for the player in a building, whenever he comes back to the city.</summary>

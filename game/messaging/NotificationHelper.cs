@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>What an item means to other parts of the game.</summary>

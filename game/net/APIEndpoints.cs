@@ -1,6 +1,3 @@
-using Engine;
-using Vantor;
-
 /// <summary>The environment that the game speaks to, and where each one answers.</summary>
 public static class APIEndpoints
 {

@@ -1,5 +1,3 @@
-using Vantor.Events;
-
 namespace Vantor.Web;
 
 /// <summary>What is asked of the game server. Fill it, send it with <see cref="Request"/>, and await the typed answer.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantor;
 
 /// <summary>What the account service wants to know of this device. Date and region are found once and then stay.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor;
 
 /// <summary>Turns the text of an answer into its record and has its game-state blocks applied.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Applies the game-state blocks of every answer to the player record, or keeps them until their time has come.</summary>

@@ -1,6 +1,3 @@
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
 using static Vantor.GameUpdateType;
 
 namespace Vantor;

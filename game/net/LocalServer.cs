@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
 
 namespace Vantor.Web;
 

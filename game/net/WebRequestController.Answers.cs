@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor;
 
 public partial class WebRequestController

@@ -1,14 +1,3 @@
-using System.Collections;
-using System.Globalization;
-using System.Text.Json;
-using Engine;
-using Oskel.Events;
-using Oskel.Extensions;
-using Vantor.Events;
-using Vantor.SettingsData;
-using Vantor.UI;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>The one road to the game server: takes every request from the event bus and sends one after another.</summary>

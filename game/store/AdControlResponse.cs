@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.Events;
 
 /// <summary>How many ads the player may still watch, by place.</summary>

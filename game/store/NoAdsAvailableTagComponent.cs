@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Stands on an ad button and says why its ad can't be watched.</summary>

@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor.Databases;
 
 /// <summary>All pools from which items are drawn, by id.</summary>

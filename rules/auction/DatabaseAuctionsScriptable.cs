@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor.Databases;
 
 /// <summary>All auctions that the pins of the map can start, by id.</summary>

@@ -1,6 +1,3 @@
-using Vantor.Databases;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Something that may turn up, and how likely it is.</summary>

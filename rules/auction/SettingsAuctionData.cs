@@ -1,7 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-
 namespace Vantor.SettingsData;
 
 /// <summary>One auction that a pin can start.</summary>

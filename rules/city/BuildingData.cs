@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.SettingsData;
 
 /// <summary>One level of a building: what it takes and what it gives.</summary>

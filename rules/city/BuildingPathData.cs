@@ -1,6 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.RuntimeData;
-
 namespace Vantor.SettingsData;
 
 /// <summary>One building with all its levels.</summary>

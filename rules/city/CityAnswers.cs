@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.Web;
 
 public class ResponsePostBuyLot : GameResponseBase

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantor.SettingsData;
 
 /// <summary>The limits of a camera over the city.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantor.SettingsData;
 
 /// <summary>One lot, whose id it bears.</summary>

@@ -1,6 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Databases;
 
 /// <summary>All buildings with their levels.</summary>

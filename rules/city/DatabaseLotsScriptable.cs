@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor.Databases;
 
 /// <summary>All lots of the city.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.SettingsData;
 
 /// <summary>The neighbour whom a player visits while he learns how visits work; no server is asked.</summary>

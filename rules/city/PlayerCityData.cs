@@ -1,7 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.Databases;
-using Vantor.SettingsData;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>One player's city as the server keeps it. Its look-ups give none, false or 0 where nothing fits.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>Another player's city, as a visitor sees it, and how far his visit is.</summary>

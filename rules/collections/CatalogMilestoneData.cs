@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.SettingsData;
 
 /// <summary>A reward for a number of discovered kinds of items.</summary>

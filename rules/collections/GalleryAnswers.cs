@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 public class OthersGalleryInfoResponse : GameResponseBase

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>An item at its place in a room.</summary>

@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor.Databases;
 
 /// <summary>All statues; each bears the id of its collection.</summary>

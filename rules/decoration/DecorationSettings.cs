@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantor.SettingsData;
 
 public class SettingsSkinsScriptable() : SettingsSectionScriptable<SettingsSkinsData>("SkinsConfig");

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.SettingsData;
 
 /// <summary>All skins.</summary>

@@ -1,6 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.SettingsData;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What a player left behind in the season before.</summary>

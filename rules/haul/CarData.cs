@@ -1,6 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.SettingsData;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>One haul car of a player.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantor.SettingsData;
 
 /// <summary>The section is a bare list; without it there are no cars.</summary>

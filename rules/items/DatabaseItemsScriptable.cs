@@ -1,6 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Databases;
 
 /// <summary>All kinds of items, and what collections, workshops and seasons make of them.</summary>

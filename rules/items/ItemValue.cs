@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>What an item is worth: in single precision, so that client and server round alike.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantor;
 
 /// <summary>The settings stored with the game, which client and server share. Each section is a JSON file named after it,

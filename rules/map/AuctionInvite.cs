@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>An invitation to the auctions of one pin.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantor.SettingsData;
 
 /// <summary>One pin of the world map.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantor.SettingsData;
 
 /// <summary>The pins of the world map.</summary>

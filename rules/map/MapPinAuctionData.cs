@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.SettingsData;
 
 /// <summary>One auction that a pin offers.</summary>

@@ -1,6 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Base of every answer of the game server: whatever the operation changed comes along as whole blocks.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>Everything about one player: the game state as the server keeps it, and the few parts that live on this device.</summary>

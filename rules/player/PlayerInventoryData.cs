@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>The items that a player owns.</summary>

@@ -1,6 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.SettingsData;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>How far a player has come. Temporary amounts are shown before the server has confirmed them.</summary>

@@ -1,6 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.SettingsData;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What a player can pay with. Temporary amounts are shown before the server has confirmed them.</summary>

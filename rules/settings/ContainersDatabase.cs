@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor.Databases;
 
 /// <summary>One container for each settings record of a kind, found by id. What the server leaves out keeps its stored record;

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.SettingsData;
 
 /// <summary>Exchange rates and price tables that many features share.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Databases;
-
 namespace Vantor;
 
 /// <summary>A container that the configuration fills. Every class of this kind is found by itself, so a feature's settings

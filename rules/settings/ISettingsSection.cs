@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantor;
 
 /// <summary>A container whose record is one section of the configuration.</summary>

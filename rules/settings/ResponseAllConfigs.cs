@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Vantor;
 
 /// <summary>Sections of the configuration. Each is read by the container that serves it, so that a broken one harms no other.</summary>

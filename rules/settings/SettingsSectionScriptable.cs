@@ -1,6 +1,3 @@
-using System.Text.Json;
-using Vantor.Databases;
-
 namespace Vantor.SettingsData;
 
 /// <summary>Serves the server's record of a section or, without one, the record that is stored with the game.</summary>

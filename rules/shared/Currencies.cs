@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>What belongs to which kind of currency, and searches among costs and rewards.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Tests whether a player meets requirements.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantor;
 
 /// <summary>Reads the sub-types of costs, rewards and requirements, which travel as texts.</summary>

@@ -1,6 +1,3 @@
-using System.Text.Json;
-using Vantor.Databases;
-
 namespace Vantor.SettingsData;
 
 /// <summary>The section is the bare catalogue; without it the store is empty.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>One negotiation of the global market: an item on sale, or one asked for.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Tutorial;
-
 namespace Vantor.SettingsData;
 
 /// <summary>The auctions, items, building and pin that the first-time experience uses.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.SettingsData;
 
 /// <summary>All frames, with tables to find frames, parts and what is built.</summary>

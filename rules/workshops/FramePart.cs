@@ -1,6 +1,3 @@
-using System.Text.Json.Serialization;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>A kind of part and a number of it: that a frame needs, or that it already has.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>One machine of the repair shop, with the item under repair or its result.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.SettingsData;
 
 /// <summary>How items and frames are taken apart.</summary>

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantor.SettingsData;
 
 public class SettingsAssembleScriptable() : SettingsSectionScriptable<AssembleConfigData>("AssembleConfig");

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Vantor.Server;
 
 /// <summary>An answer as it leaves the server, and as it is kept for the case that its request comes again.</summary>

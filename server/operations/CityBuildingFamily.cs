@@ -1,8 +1,3 @@
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.Web;
-
 namespace Vantor.Server;
 
 /// <summary>"city-building/" and the lots: what a player builds, mends, raises and earns in his city. Asked again for what is

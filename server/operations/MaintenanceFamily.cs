@@ -1,7 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.Web;
-
 namespace Vantor.Server;
 
 /// <summary>What wears out in the player's own city: rent houses, statue squares, and the roads.</summary>

@@ -1,8 +1,3 @@
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.Web;
-
 namespace Vantor.Server;
 
 /// <summary>"city-building/…-parking": spots in the city on which a player shows his vehicles. A parked vehicle leaves the storage.</summary>

@@ -1,6 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Server;
 
 /// <summary>"player/": the player's own record.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.Server;
 
 /// <summary>"admin/tools/": what only the staff may do, to the player whom the request names. The answers carry no blocks:

@@ -1,8 +1,3 @@
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.Web;
-
 namespace Vantor.Server;
 
 /// <summary>"statue/": statues of completed collections, on squares and as monuments.</summary>

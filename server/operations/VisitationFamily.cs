@@ -1,7 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.Web;
-
 namespace Vantor.Server;
 
 /// <summary>"visitation/": other players' cities.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.Server;
 
 /// <summary>The copies of a player's state that the staff has put aside.</summary>

@@ -1,7 +1,3 @@
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Server;
 
 /// <summary>A player's city with all it rests on.</summary>

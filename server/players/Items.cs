@@ -1,6 +1,3 @@
-using Vantor.Databases;
-using Vantor.RuntimeData;
-
 namespace Vantor.Server;
 
 /// <summary>Makes items that belong to a player.</summary>

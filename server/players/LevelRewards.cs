@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor.Server;
 
 /// <summary>Whoever reaches a level is rewarded by the same answer.</summary>

@@ -1,7 +1,3 @@
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Server;
 
 /// <summary>Made-up players whose cities can be visited. A neighbour's city looks the same at each visit.</summary>

@@ -1,6 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Server;
 
 /// <summary>Takes prices from a player and gives rewards.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.Server;
 
 /// <summary>How far a player is with every collection that he has begun.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.Server;
 
 /// <summary>The records of a player by the names that operations use.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Server;
 
 /// <summary>Trash on the roads of players and their neighbours, and what it costs and brings to mend something.</summary>

@@ -1,7 +1,3 @@
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Server;
 
 /// <summary>The data by which the server plays. The sections of its settings folder are also what it sends to its players.</summary>

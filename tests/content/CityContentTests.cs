@@ -1,11 +1,4 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
-using Engine;
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
 
 namespace Tests.Content;
 

@@ -1,7 +1,4 @@
 using System.Text.Json.Nodes;
-using Engine;
-using Vantor;
-using Vantor.SettingsData;
 
 namespace Tests.Content;
 

@@ -1,11 +1,3 @@
-using System.Text.Json;
-using Engine;
-using Engine.Platform;
-using Tests.Engine;
-using Vantor;
-using Vantor.SettingsData;
-using Vantor.UI.Kit;
-
 namespace Tests.Content;
 
 public class PortraitsTests : WorldTest

@@ -1,9 +1,4 @@
-using System.Text.Json;
 using System.Text.Json.Nodes;
-using Engine;
-using Vantor;
-using Vantor.Databases;
-using Vantor.SettingsData;
 
 namespace Tests.Content;
 

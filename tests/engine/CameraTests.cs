@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Tests.Engine;
 
 public sealed class CameraTests : WorldTest

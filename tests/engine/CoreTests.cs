@@ -1,9 +1,3 @@
-using System.Collections;
-using System.Globalization;
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-
 namespace Tests.Engine;
 
 /// <summary>A world on a clock that the test moves.</summary>

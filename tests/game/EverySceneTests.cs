@@ -1,7 +1,4 @@
 using System.Reflection;
-using Engine;
-using Tests.Engine;
-using Vantor.App;
 
 namespace Tests.Game;
 

@@ -1,8 +1,3 @@
-using Vantor;
-using Vantor.RuntimeData;
-using Vantor.Server;
-using Vantor.SettingsData;
-using Vantor.Web;
 using static Vantor.EndpointType;
 
 namespace Tests.Server;

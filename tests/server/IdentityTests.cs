@@ -1,6 +1,3 @@
-using Vantor;
-using Vantor.Server;
-
 namespace Tests.Server;
 
 public sealed class IdentityTests : ServerTest

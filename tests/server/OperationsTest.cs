@@ -1,8 +1,4 @@
-using System.Text;
 using Microsoft.AspNetCore.Http;
-using Vantor;
-using Vantor.RuntimeData;
-using Vantor.Server;
 
 namespace Tests.Server;
 

@@ -1,6 +1,3 @@
-using Vantor;
-using Vantor.RuntimeData;
-
 namespace Tests.Server;
 
 public sealed class PlayerTests : ServerTest

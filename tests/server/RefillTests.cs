@@ -1,5 +1,3 @@
-using Vantor.Server;
-
 namespace Tests.Server;
 
 public sealed class RefillTests : IDisposable

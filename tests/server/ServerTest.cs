@@ -1,8 +1,3 @@
-using System.Text;
-using Engine;
-using Vantor;
-using Vantor.Server;
-
 namespace Tests.Server;
 
 /// <summary>A server in this process, with a clock of its own and a folder that goes with it.</summary>

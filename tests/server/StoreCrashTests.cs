@@ -1,6 +1,4 @@
-using System.Text;
 using Microsoft.Data.Sqlite;
-using Vantor.Server;
 
 namespace Tests.Server;
 

@@ -1,9 +1,4 @@
-using System.Text;
 using Microsoft.AspNetCore.Http;
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.Server;
 using static Vantor.EndpointType;
 
 namespace Tests.Server;

@@ -1,6 +1,5 @@
 using SkiaSharp;
 using Svg.Skia;
-using Tools.Icons;
 
 // icons --list VARIANT          what the icon package offers
 // icons FOLDER OUT              draws the icons of a list (FOLDER/icons.txt and its own *.svg) as OUT/NAME.png

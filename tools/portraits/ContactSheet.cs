@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-
 /// <summary>Many portraits in one picture, each in a cell of its own.</summary>
 static class ContactSheet
 {

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Engine;
-using Engine.Platform;
 
 // Draws models without a window: portraits MODELS OUT-FOLDER, or portraits MODELS --sheet OUT.png [MODEL[:STATE]…]
 if (args is not [var folder, _, ..])

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Tools.Sounds;
 
 /// <summary>What happens to a sound after it was played: echo, room, and the loudness that all sounds share.</summary>

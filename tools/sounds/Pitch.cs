@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tools.Sounds;
 
 /// <summary>Reads notes (C4, F#5, Bb3), chords (Dm7) and frequencies.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Tools.Sounds;
 
 /// <summary>Plays notes into two channels. In a loop, what rings on at the end is heard at the beginning.</summary>

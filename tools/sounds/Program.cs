@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
-using Engine;
-using Tools.Sounds;
 
 // Makes waves of recipes: sounds RECIPES-FOLDER OUT-FOLDER
 if (args is not [var folder, var output])

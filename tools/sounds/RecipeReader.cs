@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Tools.Sounds;
 
 /// <summary>Reads recipes; content/sounds/README.md says how they are written.</summary>

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Engine.Platform;
 
 /// <summary>A program on the graphics card.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine.Platform;
 
 /// <summary>The shadows and dark corners of one stage. What stands still is drawn once and kept; what moves is drawn over it,

@@ -1,5 +1,4 @@
 using System.Reflection.PortableExecutable;
-using System.Text;
 using SkiaSharp;
 
 namespace Engine;

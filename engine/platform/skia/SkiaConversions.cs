@@ -1,4 +1,3 @@
-using Engine.Platform;
 using SkiaSharp;
 
 namespace Engine;

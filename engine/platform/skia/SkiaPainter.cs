@@ -1,6 +1,4 @@
-using System.Numerics;
 using System.Runtime.CompilerServices;
-using Engine.Platform;
 using SkiaSharp;
 
 namespace Engine;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>How much light a surface sends to the eye: the formula that the graphics card's shader follows too.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A box that stands on its origin, with rounded edges; its top may be smaller and moved aside, which makes roofs and ramps.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Open land that rises to soft hills; where none stands there is nothing.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>An outline (distance from the axis, height) turned about the y axis: cylinders, cones, bottles, balls.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>An uneven ball of flat faces: crowns of trees, rocks, clouds.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Collects the triangles of one mesh; shapes add to it in coordinates of their own.</summary>

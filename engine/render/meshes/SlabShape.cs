@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A flat outline made thick: its face looks along z, its middle lies at z 0.</summary>

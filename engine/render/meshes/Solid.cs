@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The room that a box fills. What lies wholly inside can't be seen and is left out of the mesh.</summary>

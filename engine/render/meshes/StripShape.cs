@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A flat strip that lies along a path: roads, rivers.</summary>

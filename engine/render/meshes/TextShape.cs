@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Raised capital letters and digits for signs, made of straight strokes; they stand on the origin, centred, and face z.</summary>

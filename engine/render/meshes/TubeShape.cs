@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A round bar along a path; a closed path makes a ring.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>A thing that can be drawn: parts, named points and colours. Its meshes are built when somebody needs them.</summary>

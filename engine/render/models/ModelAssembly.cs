@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Puts a model together from its lines: first parts, points and colours, then a mesh whenever one is asked for.</summary>

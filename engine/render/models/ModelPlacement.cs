@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Where a line's shape goes, once for each of its copies.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Turns a line such as "box wall 6 4 5" into triangles.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text;
-
 namespace Engine;
 
 /// <summary>Reads the text of model files into lines; what they mean is decided when a mesh is built.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Smoke, sparkles, confetti and dust: small models that appear, fly and vanish. The pieces are kept and used again.</summary>

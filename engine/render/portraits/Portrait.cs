@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>Pictures of single models, framed by their size: the icon of an item always shows the item itself.</summary>

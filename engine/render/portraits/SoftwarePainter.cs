@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>A mesh where it stands, with its colours.</summary>

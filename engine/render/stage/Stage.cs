@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Everything 3D that can be seen together, and its light. Each frame it picks what a view shows.</summary>

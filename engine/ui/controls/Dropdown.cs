@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>Shows one of several options; a tap opens the list of all, above everything else.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Moves a content that is larger than its view: by finger with a glide and soft ends, by wheel, or by code.</summary>

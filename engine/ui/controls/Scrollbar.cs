@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Shows which part of something long is seen, and lets the player move that part.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>One line that the player writes in. Enter or a tap elsewhere ends the edit, Escape takes it back.</summary>

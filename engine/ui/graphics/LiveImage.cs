@@ -1,5 +1,3 @@
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>A texture that somebody else draws, such as a 3D model in a card. It is put on screen as it stands in each frame.</summary>

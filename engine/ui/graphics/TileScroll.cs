@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Moves a repeated picture for ever without painting it again: it is one tile larger than its place, and jumps back by a tile.</summary>

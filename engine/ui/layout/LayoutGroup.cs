@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Places the children of its object. Switched off, it leaves them where they are.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>Puts the interface on screen. What is painted stays on textures; while nothing changes, the same quads are drawn again.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>What graphics paint with. Coordinates are units of the canvas, y up.</summary>

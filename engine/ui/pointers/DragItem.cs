@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Can be taken out of its list and dropped elsewhere. In a list only a mostly upright movement takes it; any other scrolls.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>The finger (or mouse) that touches the interface. One object lives on from touch to touch.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Turns fingers, wheel, scrollbar and jumps into a position counted in items. What shows the items listens to it.</summary>

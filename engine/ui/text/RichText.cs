@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text;
-
 namespace Engine;
 
 /// <summary>One letter or icon of a text with the look that its tags gave it.</summary>

@@ -1,5 +1,3 @@
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>The small pictures that stand inside texts, by number. The game hands them in once.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using System.Text;
-using Engine.Platform;
-
 namespace Engine;
 
 /// <summary>A piece of a line with one look: letters, or one icon.</summary>

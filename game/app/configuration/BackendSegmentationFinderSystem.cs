@@ -1,9 +1,3 @@
-using System.Text.Json;
-using Engine;
-using Vantor.Events;
-using Vantor.SettingsData;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>Asks the server which environment serves this version of the game.</summary>

@@ -1,11 +1,3 @@
-using System.Text.Json;
-using Engine;
-using Oskel.Events;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.SettingsData;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>Downloads the configuration and hands each section to the container that serves it.</summary>

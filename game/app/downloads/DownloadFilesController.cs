@@ -1,10 +1,3 @@
-using Engine;
-using Vantor.Analytics;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.Utils;
-
 namespace Vantor;
 
 /// <summary>Fetches the assets that are not shipped with the game, if the player agrees. New players get the essential ones

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.UI;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>Asks before a large download.</summary>

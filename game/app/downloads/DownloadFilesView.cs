@@ -1,7 +1,3 @@
-using System.Globalization;
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Shows a download that is under way.</summary>

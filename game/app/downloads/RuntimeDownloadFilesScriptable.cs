@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.UI;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds how far the download of the remote assets is.</summary>

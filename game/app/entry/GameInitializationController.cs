@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor;
 
 /// <summary>Runs the systems of the city, one after another, when it is entered for the first time; then the game is ready.</summary>

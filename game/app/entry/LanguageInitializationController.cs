@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Applies the language that the player chose.</summary>

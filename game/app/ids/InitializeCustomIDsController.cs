@@ -1,9 +1,3 @@
-using System.Globalization;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>Gives device, installation and session their ids, and asks the account service for the player's test segments.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Reports groups of the start that take too long; it stops nothing.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>One piece of the start. It begins when its object is switched on, and can be asked to do its work again.</summary>

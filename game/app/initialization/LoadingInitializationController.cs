@@ -1,6 +1,3 @@
-using System.Globalization;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Runs the start group after group and shows how far it is.</summary>

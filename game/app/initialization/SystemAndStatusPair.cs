@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>A system, which waits on an object that is switched off, and how far it is.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Links everything in the player's record to its settings, once both are there.</summary>

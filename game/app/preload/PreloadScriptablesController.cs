@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Fetches the data of buildings and features ahead of need, and again whenever it may have changed.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Databases;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>One preloaded endpoint and when it was loaded.</summary>

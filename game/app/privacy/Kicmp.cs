@@ -1,7 +1,3 @@
-using Engine;
-using Kindra.ConsentManagementPlatform.Interfaces;
-using Kindra.ConsentManagementPlatform.Scripts;
-
 namespace Kindra.ConsentManagementPlatform;
 
 /// <summary>Leads the player through the consent form, one flow at a time.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor;
-using Vantor.UI;
-using Vantor.UI.Kit;
 using static Vantor.UI.ScreenParts;
 
 namespace Kindra.ConsentManagementPlatform.Scripts;

@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Holds the start of the game until the player has seen the privacy popup.</summary>

@@ -1,11 +1,3 @@
-using Engine;
-using Kindra.ConsentManagementPlatform;
-using Kindra.ConsentManagementPlatform.Interfaces;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Shows terms and privacy policy, and takes the player's consent.</summary>

@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.App;
-using Vantor.Interaction;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>Takes everything down, except the game server, and starts from the beginning.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Starts the game afresh for a player who comes back after a long time; only in the city, where nothing is lost.</summary>

@@ -1,7 +1,3 @@
-using System.Text.Json;
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>The parts of the player's record that live on this device alone, as one text.</summary>

@@ -1,8 +1,3 @@
-using System.Text;
-using Engine;
-using Vantor.RuntimeData;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>Loads the player's game state, and keeps the parts of it that live on this device alone.</summary>

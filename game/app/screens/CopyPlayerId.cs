@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Copies the id that it shows.</summary>

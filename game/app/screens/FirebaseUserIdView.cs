@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Shows the id under which the player is signed in.</summary>

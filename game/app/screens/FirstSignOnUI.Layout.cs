@@ -1,5 +1,3 @@
-using Engine;
-using Vantor.UI.Kit;
 using static Vantor.SignOnController;
 using static Vantor.UI.ScreenParts;
 

@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>Asks a new player how to sign in.</summary>

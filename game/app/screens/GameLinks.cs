@@ -1,7 +1,3 @@
-using System.Text.Json;
-using Engine;
-using Engine.Platform;
-
 namespace Vantor;
 
 /// <summary>The addresses outside the game to which it leads.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-using Vantor.UI.Kit;
 using static Vantor.UI.ScreenParts;
 using static Vantor.UI.UILoadingScreen;
 

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.UI.Kit;
 using static Vantor.UI.ScreenParts;
 
 namespace Vantor.UI;

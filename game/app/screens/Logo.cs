@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>The game's name: six storage boxes with a letter on each.</summary>

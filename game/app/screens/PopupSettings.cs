@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>The player's options: sounds, notifications, language, privacy, account.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Vantor.UI.Kit;
 using static Vantor.UI.ScreenParts;
 
 namespace Vantor.UI;

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.UI;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>Asks whether the player wants to leave.</summary>

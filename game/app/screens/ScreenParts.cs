@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>What the screens of the start have in common.</summary>

@@ -1,9 +1,3 @@
-using Engine;
-using Kindra.ConsentManagementPlatform;
-using Oskel.Events;
-using Vantor.App;
-using Vantor.Events;
-using Vantor.RuntimeData;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;

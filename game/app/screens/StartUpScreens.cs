@@ -1,6 +1,3 @@
-using Engine;
-using Kindra.ConsentManagementPlatform.Scripts;
-
 namespace Vantor.UI;
 
 /// <summary>The screens that stand from the start on and serve the whole game: loading overlays, sign-in, privacy, options,

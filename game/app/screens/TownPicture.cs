@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>The town as a picture under the game's name, for as long as the town itself does not stand.</summary>

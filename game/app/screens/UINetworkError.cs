@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.Events;
-using Vantor.Utils;
-
 namespace Vantor.UI;
 
 /// <summary>The connection to the game server is lost for good: the player begins anew or asks for help.</summary>

@@ -1,6 +1,3 @@
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>Nothing answers: most likely the player's own connection is down.</summary>

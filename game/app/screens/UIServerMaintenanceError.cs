@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>The servers are being worked on; it says when they come back, if that is known.</summary>

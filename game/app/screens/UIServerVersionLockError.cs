@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>The servers no longer talk to this version of the game: only a newer one leads on.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>Signing in, or linking an account, did not work.</summary>

@@ -1,6 +1,3 @@
-using System.Text;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Keeps what went wrong in a file that the player can send: every exception with what is known of its circumstances.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Vantor.Web;
 using static Vantor.ISignOnProvider;
 
 namespace Vantor;

@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>Follows who is signed in, and keeps the identity and its token where the rest of the game finds them.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>One way to sign in. Every operation ends; what goes wrong is in its result.</summary>

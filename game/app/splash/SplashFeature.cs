@@ -1,7 +1,3 @@
-using Engine;
-using Vantor;
-using Vantor.App;
-
 namespace SplashScene;
 
 public sealed class SplashFeature : IFeature

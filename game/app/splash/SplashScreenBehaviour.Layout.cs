@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace SplashScene;
 
 public partial class SplashScreenBehaviour

@@ -1,6 +1,3 @@
-using System.Collections;
-using Engine;
-
 namespace SplashScene;
 
 /// <summary>Shows the first picture for a while, which the player may cut short, and goes on to the next scene.</summary>

@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.App;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor.Tools;
 
 /// <summary>The staff's tools come with the city, for those who have the staff's key.</summary>

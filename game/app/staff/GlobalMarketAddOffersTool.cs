@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Tools;
 
 /// <summary>The staff's tool that puts offers on the market between players.</summary>

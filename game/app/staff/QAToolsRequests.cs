@@ -1,6 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.Web;
-
 namespace Vantor.QATools;
 
 /// <summary>What the staff asks of the server. Without the staff's key in the environment every request is refused.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>For those who build items: finds and draws the largest free, level area on top of each, where another item could rest.</summary>

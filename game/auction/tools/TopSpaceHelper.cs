@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The geometry and the drawing behind the search for top spaces.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.App;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>The buildings on which the city shows whether their people work or wait.</summary>

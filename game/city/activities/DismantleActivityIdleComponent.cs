@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Nothing is taken apart, neither an item nor a frame.</summary>

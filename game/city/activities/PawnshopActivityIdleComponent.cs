@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>The pawnshop is open; asked after <see cref="PawnshopActivityWorkingComponent"/>, this means that it sells nothing.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Something besides the buildings that can be tapped in the city.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Feedbacks;
-
 namespace Vantor;
 
 /// <summary>Shows on a building whether its people work or wait.</summary>

@@ -1,9 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Engine;
-using Vantor.Audio;
-using Vantor.Feedbacks;
-
 namespace Vantor;
 
 /// <summary>Ways in which buildings and lots answer.</summary>

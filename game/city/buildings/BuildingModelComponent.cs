@@ -1,8 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Engine;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>What a building's view needs of its model: looks for each state, the box that a finger hits, a camera near by, the scaffold and signs of work.</summary>

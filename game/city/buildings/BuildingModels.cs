@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Makes the models of the city's buildings known by the addresses under which records and settings ask for them.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Lets a building site grow as its time passes: a pit, walls, the roof.</summary>

@@ -1,10 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>What the server answers to a change shows itself: the record is taken over, the model changes, and after a look at it the city comes back.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Income is the player's as soon as he taps; the server confirms it afterwards.</summary>

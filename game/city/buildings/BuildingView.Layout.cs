@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.Audio;
-using Vantor.Feedbacks;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 public partial class BuildingView

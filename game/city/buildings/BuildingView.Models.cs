@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.Utils;
-
 namespace Vantor;
 
 /// <summary>The model follows the record: one for each state, exchanged without the player losing sight of it.</summary>

@@ -1,7 +1,3 @@
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>What a tap does follows from the state of the building.</summary>

@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>One building that stands in the city: it binds a record to its settings, its model and its sign, and answers for all of them.</summary>

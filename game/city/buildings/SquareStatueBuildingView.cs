@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>A square for one statue, which stands in its middle and earns net worth there.</summary>

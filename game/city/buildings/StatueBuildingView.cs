@@ -1,10 +1,3 @@
-using Engine;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>The monument of a great collection. Its record and its settings are of their own kind.</summary>

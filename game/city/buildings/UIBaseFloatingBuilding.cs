@@ -1,9 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.Events.Input;
-
 namespace Vantor;
 
 /// <summary>A panel over a building that closes by itself, or at the next tap.</summary>

@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>The sign over a building: it tells without a tap what the building needs.</summary>

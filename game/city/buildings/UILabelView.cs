@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Shows a label only while the player does certain things in the city.</summary>

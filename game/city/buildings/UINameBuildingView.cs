@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>The name and level over a building while the camera does one thing: who looks around finds what he looks for.</summary>

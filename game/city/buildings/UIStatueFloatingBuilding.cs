@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>Tells over a monument what it is called, what it is worth, and what rebuilds it.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The scaffold around a building that rises by a level: it grows, waits under a ribbon, and falls with confetti.</summary>

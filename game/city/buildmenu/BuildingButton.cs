@@ -1,12 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.AddressableSystem;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Offers one building to the player: a new one, or the highest of its kind that he keeps in storage.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Dresses a building's model in the skins that the player has put on this very building.</summary>

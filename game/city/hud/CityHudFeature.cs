@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Oskel.UI;
-using Vantor.App;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>What the player sees over the city: level, worth, balances, and the way to the options.</summary>

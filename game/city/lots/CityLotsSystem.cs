@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Buys lots.</summary>

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.Audio;
-using Vantor.Feedbacks;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 public partial class LotView

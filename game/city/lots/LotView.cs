@@ -1,11 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Events;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>One lot of the city: wild land, land for sale, or the ground on which the player builds.</summary>

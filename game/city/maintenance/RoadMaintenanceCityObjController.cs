@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>A spot of the roads on which trash can lie.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Knows the trash on the roads, and which of it the player looks at.</summary>

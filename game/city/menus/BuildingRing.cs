@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>Keeps buttons on an arc before a building and a card over its roof, wherever the camera moves.</summary>

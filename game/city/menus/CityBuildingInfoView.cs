@@ -1,12 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>What a building of the build menu gives, costs and needs, before the player decides.</summary>

@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>What the menus of a working building have in common: they offer what can be done with the selected one, and leave the doing to others.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.UI;
-using Vantor.UI;
-using Vantor.UI.Kit;
 using static Vantor.CityPanels;
 
 namespace Vantor;

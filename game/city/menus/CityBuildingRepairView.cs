@@ -1,15 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.AddressableSystem;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>The page of a ruin: what it will be and bring, and its price or what stands in the way.</summary>

@@ -1,12 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.SettingsData;
-using Vantor.UI;
-using Vantor.UI.Kit;
 using static Vantor.CityPanels;
 
 namespace Vantor;

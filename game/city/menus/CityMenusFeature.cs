@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.App;
-
 namespace Vantor;
 
 /// <summary>The menus of a single building.</summary>

@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Oskel.UI;
-using Vantor.Audio;
-using Vantor.UI;
-using Vantor.UI.Kit;
 using static Vantor.CityPanels;
 using static Vantor.MenuParts;
 

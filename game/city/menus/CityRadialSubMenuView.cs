@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>The menu around a building that works or needs mending: what the player can do there, and what it has earned.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.UI;
-using Vantor.UI.Kit;
 using static Vantor.CityPanels;
 using static Vantor.MenuParts;
 

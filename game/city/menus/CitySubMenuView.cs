@@ -1,12 +1,3 @@
-using System.Globalization;
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Tells all about one building: what it is, earns and is worth, beside a close look at it.</summary>

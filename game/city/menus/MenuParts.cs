@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Oskel.Transition;
-using Oskel.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>Parts that only the menus of buildings have.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>Stands where a price would be while the player has not come far enough: what is missing, and the way to a building that has to rise first.</summary>

@@ -1,12 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Engine;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.Utils;
-
 namespace Vantor.Helper;
 
 public static partial class HelperCity

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Helper;
 
 public static partial class HelperCity

@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Helper;
 
 /// <summary>Brings the player to places of the city.</summary>

@@ -1,9 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.AddressableSystem;
-using Vantor.Databases;
-using Vantor.SettingsData;
-
 namespace Vantor.Helper;
 
 /// <summary>How buildings and statues are called and pictured.</summary>

@@ -1,7 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Vantor.Helper;
 
 /// <summary>What a building's menus offer.</summary>

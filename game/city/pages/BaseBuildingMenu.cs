@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;

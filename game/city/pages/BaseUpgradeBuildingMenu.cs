@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Base of the pages of buildings that rise by levels.</summary>

@@ -1,9 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Says whether a building is in one kind of activity now.</summary>

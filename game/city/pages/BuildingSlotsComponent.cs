@@ -1,9 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>The places of a workshop beyond those that it has: to buy, to rent, and locked behind higher levels.</summary>

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.UI;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>Receives the player in every building that has no screens of its own: its name, its level and what that brings, and the way back.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Audio;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>The looks of the places that a workshop may still get.</summary>

@@ -1,7 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>Shows what all parked vehicles add to the player's worth.</summary>

@@ -1,14 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.Feedbacks;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>A place where the player shows a vehicle that he has put together.</summary>

@@ -1,7 +1,3 @@
-using Vantor.Helper;
-using Vantor.SettingsData;
-using Vantor.Web;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's buildings on the client: their questions are asked as of now, and answered in words too.</summary>

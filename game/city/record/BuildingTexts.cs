@@ -1,6 +1,3 @@
-using Vantor.Databases;
-using Vantor.Helper;
-
 namespace Vantor.SettingsData;
 
 /// <summary>Names and descriptions of buildings.</summary>

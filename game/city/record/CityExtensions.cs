@@ -1,5 +1,3 @@
-using Vantor.Web;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What the client lets a city do beyond its look-ups: ask the server to change it. The caller applies the answer.</summary>

@@ -1,8 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Transition;
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>One benefit of a building's level, and how much it grows.</summary>

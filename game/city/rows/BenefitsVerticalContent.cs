@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Benefits below each other, with or without a grid behind them.</summary>

@@ -1,13 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.Databases;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>Rows that tell what a building gives, costs and needs: a screen builds one for each kind that it can show, and offers every value to all of them.</summary>

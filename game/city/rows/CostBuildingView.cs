@@ -1,8 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>One price of a building, and the way to where that currency is earned.</summary>

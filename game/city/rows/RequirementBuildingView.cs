@@ -1,9 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.AddressableSystem;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>One thing that a building's level asks for, and the way to the building that has to rise first.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>A city to look at when the scene is opened on its own, before anybody has signed in.</summary>

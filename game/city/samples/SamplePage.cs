@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Opens one page over the sample city, to look at it on its own: <c>./play --page NAME</c>.</summary>

@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.App;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>The city's pages and popups in the states that are worth a look.</summary>

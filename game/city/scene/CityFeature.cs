@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.App;
-
 namespace Vantor;
 
 /// <summary>The player's own city.</summary>

@@ -1,8 +1,3 @@
-using System.Collections;
-using Engine;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Builds the city from the record in view, each time its scene is loaded: the lots, then what stands on them.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>Round pins with a picture, which stand over things of the city.</summary>

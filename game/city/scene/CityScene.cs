@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.Audio;
-using Vantor.Databases;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>The scene of the city: the land with all its lots, and the systems that bring the player's record to life on it.</summary>

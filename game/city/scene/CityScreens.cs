@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-
 namespace Vantor;
 
 /// <summary>The pages and popups that lie over the city. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>The signs that float over things of the city. Each follows its thing on the screen, smaller from afar.</summary>

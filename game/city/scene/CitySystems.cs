@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The systems that carry out what happens in the city. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>

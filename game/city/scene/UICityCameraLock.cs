@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Lets touches pass through a part of the city's interface while the camera does one thing.</summary>

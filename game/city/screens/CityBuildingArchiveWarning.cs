@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.UI.Kit;
 using static Vantor.CityPanels;
 
 namespace Vantor;

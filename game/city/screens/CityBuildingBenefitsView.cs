@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-using Vantor.UI.Kit;
 using static Vantor.CityPanels;
 
 namespace Vantor;

@@ -1,14 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.Events.Input;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>The page of a building site: how long it takes, what hurries it, and what is still missing at its end.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>What the city's own screens have in common.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.App;
-
 namespace Vantor;
 
 /// <summary>The pages about a single lot or building.</summary>

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.Events.Input;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Decides whether a tap reaches the city and what it hits there, and opens its places by command. What a tap does is for the thing itself.</summary>

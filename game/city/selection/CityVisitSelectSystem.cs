@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.Utils;
-
 namespace Vantor;
 
 /// <summary>Leads a visitor into the gallery of the city in which he is; the other buildings stay closed to him.</summary>

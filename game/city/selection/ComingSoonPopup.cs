@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>Says that a building is still to come.</summary>

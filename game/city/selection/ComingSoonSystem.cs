@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor;
 
 /// <summary>Tells the player that the store and the map are still to come, whoever sends him there.</summary>

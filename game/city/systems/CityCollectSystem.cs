@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Collects the income of buildings: shown at once, then confirmed or taken back.</summary>

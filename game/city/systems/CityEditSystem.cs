@@ -1,12 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Audio;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.Events.Input;
-using Vantor.RuntimeData;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>Places buildings, and repairs, completes, hurries and archives them: it prepares the view, asks the server, and hands the answer to the view, which ends the sequence.</summary>

@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Audio;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>Raises buildings: by small steps that are bought, and by levels that take their time.</summary>

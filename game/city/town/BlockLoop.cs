@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Goes round and round some blocks, always turning right: cars on the road, people on the pavement.</summary>

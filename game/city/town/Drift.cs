@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Rocks a boat on the water; one that is not moored drifts slowly there and back.</summary>

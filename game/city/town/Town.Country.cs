@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The valley around the town: fields, a village and a farm on the other bank, a lake, and wooded hills that close the view.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The edge of the town: trees along the last street, a village behind it, and the bank of the river.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Cars from beyond the hills. Each comes in by one road, keeps to the outermost lane of the town, and leaves by the next

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The sunny model town by the river: streets, houses, traffic and the hills around it.</summary>

@@ -1,7 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>A building of the town that answers a tap with a bounce.</summary>

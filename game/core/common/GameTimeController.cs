@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The server's time: the last one received and what has passed since. Every timer and date looks here.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Oskel.Extensions;
 
 /// <summary>Base of a manager of which there is one: found or made at its first use, kept across scene loads,

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Reports failures that were caught; the crash reporter collects them.</summary>

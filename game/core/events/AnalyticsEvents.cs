@@ -1,6 +1,3 @@
-using Oskel.Events;
-using Vantor.Analytics;
-
 namespace Vantor.Events;
 
 public record TriggerAnalytics(

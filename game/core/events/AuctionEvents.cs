@@ -1,6 +1,3 @@
-using Oskel.Events;
-using Vantor.SettingsData;
-
 namespace Vantor.Events.Auction;
 
 /// <summary>The player enters an auction.</summary>

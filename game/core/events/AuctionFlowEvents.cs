@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.Events;
 
 public record OnDutchAuctionStarted : GameEvent;

@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Vantor.Events.Auction;
 
 /// <summary>What of an auction stands still.</summary>

@@ -1,6 +1,3 @@
-using Oskel.Events;
-using Vantor.Audio;
-
 namespace Vantor.Events;
 
 /// <summary>Plays a sound, or stops it.</summary>

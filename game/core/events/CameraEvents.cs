@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Events;

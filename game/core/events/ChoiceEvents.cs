@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Events;
-
 namespace Vantor.Events;
 
 /// <summary>Opens a small choice beside an object; a button without action does not show.</summary>

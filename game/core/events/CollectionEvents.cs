@@ -1,7 +1,3 @@
-using Oskel.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Events;
 
 public record OnCollectionItemAdded(

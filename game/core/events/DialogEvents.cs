@@ -1,8 +1,3 @@
-using System.Collections;
-using Oskel.Events;
-using Vantor.UI;
-using Vantor.Utils;
-
 namespace Vantor.Events;
 
 /// <summary>Runs a scripted conversation, and knows when it has closed.</summary>

@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Engine;
-using Oskel.Extensions;
 
 namespace Oskel.Events;
 

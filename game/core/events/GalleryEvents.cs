@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Vantor.Events.Gallery;
 
 public record OnGallerySaved : GameEvent;

@@ -1,5 +1,4 @@
 using System.Collections.Frozen;
-using Vantor.Utils;
 
 namespace Oskel.Events;
 

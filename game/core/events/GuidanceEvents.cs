@@ -1,9 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Events;
-using Vantor.Effects;
-using Vantor.Tutorial;
-
 namespace Vantor.Events;
 
 /// <summary>Points the player at objects, and knows when that has ended.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Oskel.Events;
-
 namespace Vantor.Events.Input;
 
 public record OnTap(bool isPointerOverUIObject, CustomTouch touchData) : GameEvent;

@@ -1,4 +1,3 @@
-using Oskel.Events;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Events;

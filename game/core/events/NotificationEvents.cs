@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Events;
 
 public record TriggerLocalNotification(LocalNotificationSettings localNotificationSettings) : GameEvent;

@@ -1,6 +1,3 @@
-using Oskel.Events;
-using Oskel.UI;
-
 namespace Vantor.Events;
 
 /// <summary>Opens a page or popup once nothing else is in its way.</summary>

@@ -1,7 +1,3 @@
-using Oskel.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Vantor.Events;
 
 /// <summary>The wallet as it is, and the server's new one before it is copied.</summary>

@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Vantor.Events.Store;
 
 public record OnStoreBuySuccessPopupClosed : GameEvent;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Oskel.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.Events;
 
 /// <summary>Flies rewards to the top bar.</summary>

@@ -1,6 +1,3 @@
-using Oskel.Events;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>The loading overlays that are up now, in the order in which they came.</summary>

@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Vantor.Events;
 
 /// <summary>Asks the game server for something.</summary>

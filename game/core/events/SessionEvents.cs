@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Vantor.Events;
 
 /// <param name="shouldTryLinkingAccount">Links the account to the player who is signed in.</param>

@@ -1,7 +1,3 @@
-using Oskel.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.Events;
 
 /// <summary>Shows an ad, or hides it.</summary>

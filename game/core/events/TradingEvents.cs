@@ -1,7 +1,3 @@
-using Oskel.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Vantor.Events;
 
 public record OnPawnshopItemAdded(PawnShopSlotData pawnShopSlotData, int secondsToOffer) : GameEvent;

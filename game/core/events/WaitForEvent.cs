@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Events;
-
 namespace Vantor.Utils;
 
 /// <summary>The next event of a class, to be awaited by a task or a routine. It counts from its creation:

@@ -1,5 +1,3 @@
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>Asks the server about galleries.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor.UI;
 
 /// <summary>Presents the collections that new items unlocked, one after another.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Web;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>The galleries that the game knows at the moment.</summary>

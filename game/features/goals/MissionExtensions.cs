@@ -1,5 +1,3 @@
-using Vantor.Databases;
-
 namespace Vantor.RuntimeData;
 
 public static class MissionExtensions

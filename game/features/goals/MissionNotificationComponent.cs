@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Shows whoever gave the player his mission at the place where it is played: in the middle of a sign, or at its side while the sign has something to say itself.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Events;
-
 namespace Vantor.RuntimeData;
 
 public static class MysteryBoxExtensions

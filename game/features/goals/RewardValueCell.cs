@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Shows an amount of one currency among rewards.</summary>

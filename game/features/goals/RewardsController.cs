@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>Makes gains visible: icons fly from where something was earned to its balance at the top, which then counts up.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.App;
-
 namespace Vantor;
 
 /// <summary>What the player earns flies to the top bar of the city.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor.UI;
 
 /// <summary>Shows the player what was just received.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>An item to choose for a trade, and who is told of the choice.</summary>

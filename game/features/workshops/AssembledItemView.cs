@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>A frame, or what was built on it: a model whose parts can be mounted one by one.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Shows an item as a model that can be seen from all sides.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>The looks of item cards: the small one of lists and slots, and the large one with all that is known.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.App;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Item cards in all their states, to be looked at together.</summary>

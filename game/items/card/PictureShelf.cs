@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Platform;
-
 namespace Vantor;
 
 /// <summary>Keeps the small pictures of items and categories that were shown last, so that cards can come and go without loading.</summary>

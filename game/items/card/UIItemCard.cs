@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Shows one item, everywhere in the game. A layout sets those parts that it has.</summary>

@@ -1,6 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>A card that always writes the rarity in its colour.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>Shows the first items of a list that its settings accept; they can't be moved.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-using Oskel.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 partial class NewInventory

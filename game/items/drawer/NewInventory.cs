@@ -1,12 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>The drawer over a building's screen from which the player drags items into the building's slots.</summary>

@@ -1,6 +1,3 @@
-using Vantor.Databases;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Items for pages that are opened without a player.</summary>

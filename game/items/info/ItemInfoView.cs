@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>A small panel on a cell that tells what a workshop would do with the item.</summary>

@@ -1,9 +1,3 @@
-using System.Globalization;
-using Engine;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>Tells how long an item is appraised.</summary>

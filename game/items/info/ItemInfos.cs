@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>The panels that workshops put on cells while they are pressed or dragged.</summary>

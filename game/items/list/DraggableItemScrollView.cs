@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Places the cells of a list of any length side by side, and gives faces to those in view.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>The entry of one item in a list or a slot. In long lists only the cells in view have a face.</summary>

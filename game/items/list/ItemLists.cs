@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Lists of item cells, and the slots into which they are dragged.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>The draggable cells of a drawer, in the order in which it is given the items.</summary>

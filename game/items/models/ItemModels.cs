@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Databases;
-
 namespace Vantor;
 
 /// <summary>The models of all kinds of items, by the kind's id.</summary>

@@ -1,6 +1,3 @@
-using Vantor.Databases;
-using Vantor.SettingsData;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What the client asks an item beyond its own fields: what the settings and other features make of it.</summary>

@@ -1,5 +1,3 @@
-using Vantor.Web;
-
 namespace Vantor;
 
 /// <summary>What the server does with the things that a player stores.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 partial class ItemRevealView

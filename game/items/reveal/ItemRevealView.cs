@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Presents an item with which a workshop has just finished, and lets the workshop go on when it closes.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>Moves the picture of an item over the screen, and says on which of some places it ends.</summary>

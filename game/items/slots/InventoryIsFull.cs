@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>Tells that nothing more fits into the inventory.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>Puts a tapped item into the first free slot of its building.</summary>

@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.Events;
-using Vantor.Feedbacks;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>Offers to rent a slot for an ad when all are taken.</summary>

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>A place of a building that holds one item. Its owner says what it takes, and what becomes of it.</summary>

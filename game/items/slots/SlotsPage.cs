@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.App;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
 using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;

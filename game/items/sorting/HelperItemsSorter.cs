@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.Helper;
 
 /// <summary>Filters and sorts items as the settings of a list say.</summary>

@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>Asks how much of a material is to be thrown away.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>The entry of one building material.</summary>

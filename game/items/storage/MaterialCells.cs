@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>The looks of building materials in the storage.</summary>

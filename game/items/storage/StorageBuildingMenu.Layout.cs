@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Oskel.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 partial class StorageBuildingMenu

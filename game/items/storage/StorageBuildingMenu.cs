@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>The storage building: all items and building materials of the player.</summary>

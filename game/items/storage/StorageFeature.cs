@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.App;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>The storage in the city, and as a page of its own: with a thousand items when there is no player.</summary>

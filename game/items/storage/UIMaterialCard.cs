@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Shows an amount of one building material.</summary>

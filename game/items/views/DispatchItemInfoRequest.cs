@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.UI;
-
 namespace UI.Items;
 
 /// <summary>Lets a layout bind the details of a cell's item to a button.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 partial class ItemFullView

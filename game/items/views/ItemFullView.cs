@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>All about one item: its card and its stories.</summary>

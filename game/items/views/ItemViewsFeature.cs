@@ -1,10 +1,3 @@
-using Engine;
-using Vantor.App;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>The views of single items as pages of their own, to look at.</summary>

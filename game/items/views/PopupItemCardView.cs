@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.UI;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>A page that holds one card.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor;
 
 /// <summary>Shows the details of items that the store offers.</summary>

@@ -1,9 +1,3 @@
-using System.Globalization;
-using Engine;
-using Oskel.Events;
-using Vantor.Events.Input;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>For those who draw the map: shows where on it one taps.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>The field in which the player changes his name. A good one is sent as soon as it is written.</summary>

@@ -1,6 +1,3 @@
-using System.Text.Json;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Looks at what was written into a field, and may put something else there.</summary>

@@ -1,7 +1,3 @@
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.Web;
-
 namespace Vantor
 {
     public static class PlayerInfoRequests

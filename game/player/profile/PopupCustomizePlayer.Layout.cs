@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
-
 namespace Vantor.NetworthViews;
 
 partial class PopupCustomizePlayer

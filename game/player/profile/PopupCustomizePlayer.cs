@@ -1,13 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.AddressableSystem;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Vantor.NetworthViews;
 
 /// <summary>The player chooses a name and a picture.</summary>

@@ -1,12 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.App;
-using Vantor.NetworthViews;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Vantor;
 
 /// <summary>The profile over the city, and as a page of its own.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>Tells the amount displays what changed, once the new values are in place.</summary>

@@ -1,7 +1,3 @@
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.Web;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What the client lets an inventory do beyond its look-ups: tell others of items that come and go.</summary>

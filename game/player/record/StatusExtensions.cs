@@ -1,6 +1,3 @@
-using Vantor.Events;
-using Vantor.Helper;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What the client lets a status do beyond its arithmetic: tell others, and write requirements.</summary>

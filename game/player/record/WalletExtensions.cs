@@ -1,6 +1,3 @@
-using Vantor.Events;
-using Vantor.UI.Kit;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What the client lets a wallet do beyond its arithmetic: tell others, and write prices.</summary>

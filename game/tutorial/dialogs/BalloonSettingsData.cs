@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantor.DialogSystem;
 
 /// <summary>One balloon and its lines.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantor.DialogSystem;
 
 /// <summary>One change of a portrait.</summary>

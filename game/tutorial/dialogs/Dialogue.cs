@@ -1,6 +1,3 @@
-using Vantor.Effects;
-using Vantor.Trigger;
-
 namespace Vantor.DialogSystem;
 
 /// <summary>One line of a conversation.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Trigger;
-
 namespace Vantor.Effects;
 
 /// <summary>One target with all that is shown on it.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Effects;
 
 /// <summary>The settings of one kind of effect.</summary>

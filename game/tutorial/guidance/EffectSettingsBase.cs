@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Effects;
 
 /// <summary>What one effect on a target is told.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>An object that is known, or that a scene hands over later.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Effects;
 
 /// <summary>An effect that follows its target on the screen for as long as it is bound to it.</summary>

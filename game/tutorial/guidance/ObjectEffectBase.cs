@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Effects;
 
 /// <summary>Something that points the player at a target: a hand, an arrow, a light.</summary>

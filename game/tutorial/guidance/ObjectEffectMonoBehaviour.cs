@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor.Effects;
 
 /// <summary>Guidance that a layout has set up: it is shown when somebody asks for it, or from the start.</summary>

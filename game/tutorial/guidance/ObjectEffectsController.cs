@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Effects;
 
 /// <summary>Puts effects on targets and takes them away.</summary>

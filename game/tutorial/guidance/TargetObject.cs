@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>A rule that finds an object on the screen or in the world, once it is there.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Trigger;
-
 namespace Vantor.Effects;
 
 /// <summary>One target, with the effects on it and what the player may touch meanwhile.</summary>

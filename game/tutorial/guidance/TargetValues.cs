@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Effects;
 
 /// <summary>Where a target is now.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantor.Effects;
 
 /// <summary>How an effect sits on its target's rectangle: (0, 0) is left and bottom, (1, 1) right and top.</summary>

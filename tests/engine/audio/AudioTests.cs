@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Tests.Engine.Audio;
 
 public sealed class AudioTests : WorldTest

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Tests.Engine.Render;
 
 public sealed class ModelTests : IDisposable

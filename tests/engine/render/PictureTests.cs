@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-
 namespace Tests.Engine.Render;
 
 public sealed class PictureTests : WorldTest

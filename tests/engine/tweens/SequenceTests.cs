@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Tests.Engine.Tweens;
 
 public sealed class SequenceTests : WorldTest

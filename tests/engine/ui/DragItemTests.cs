@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Tests.Engine.Ui;
 
 public sealed class DragItemTests : UiTest

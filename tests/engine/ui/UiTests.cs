@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-
 namespace Tests.Engine.Ui;
 
 /// <summary>A screen that is touched by name and drawn without a window.</summary>

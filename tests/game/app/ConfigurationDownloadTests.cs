@@ -1,11 +1,3 @@
-using Engine;
-using Tests.Engine;
-using Tests.Game.Net;
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Tests.Game.App;
 
 public sealed class ConfigurationDownloadTests : WorldTest

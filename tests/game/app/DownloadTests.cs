@@ -1,10 +1,3 @@
-using Engine;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Tests.Game.App;
 
 public sealed class DownloadTests : ScreenTest

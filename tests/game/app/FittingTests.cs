@@ -1,11 +1,3 @@
-using Engine;
-using Kindra.ConsentManagementPlatform;
-using Oskel.Events;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Tests.Game.App;
 
 /// <summary>Every screen of the start in every language, on screens of several shapes.</summary>

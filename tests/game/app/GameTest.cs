@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Tests.Game.Net;
-using Vantor;
-using Vantor.App;
-using Vantor.Events;
-using Vantor.UI;
-
 namespace Tests.Game.App;
 
 /// <summary>The whole game from its start, with a player who answers every question and takes every way on.</summary>

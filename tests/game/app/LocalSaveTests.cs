@@ -1,8 +1,4 @@
 using System.Text.Json.Nodes;
-using Engine;
-using Tests.Engine;
-using Vantor;
-using Vantor.RuntimeData;
 
 namespace Tests.Game.App;
 

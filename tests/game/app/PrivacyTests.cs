@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Kindra.ConsentManagementPlatform;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.App;
 
 public sealed class PrivacyTests : ScreenTest

@@ -1,9 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor.UI;
-
 namespace Tests.Game.App;
 
 /// <summary>The screens of the start, touched by the names of their buttons. What they would open outside the game is noted.</summary>

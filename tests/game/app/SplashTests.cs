@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using SplashScene;
-using Tests.Engine;
-
 namespace Tests.Game.App;
 
 public sealed class SplashTests : WorldTest

@@ -1,9 +1,3 @@
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events;
-using Vantor.Tools;
-
 namespace Tests.Game.App;
 
 public sealed class StaffToolTests : UiTest

@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
 using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.App;

@@ -1,10 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
 using static Vantor.SignOnController;
 
 namespace Tests.Game.App;

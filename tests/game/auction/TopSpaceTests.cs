@@ -1,7 +1,3 @@
-using Engine;
-using Tests.Engine;
-using Vantor;
-
 namespace Tests.Game.Auction;
 
 public sealed class TopSpaceTests : WorldTest

@@ -1,8 +1,3 @@
-using Engine;
-using Vantor;
-using Vantor.Helper;
-using Vantor.UI;
-
 namespace Tests.Game.City;
 
 /// <summary>The menus of buildings, with a finger and a real server.</summary>

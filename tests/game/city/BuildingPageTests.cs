@@ -1,12 +1,3 @@
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.City;
 
 /// <summary>What all pages inside buildings have in common: the way out, and the places of a workshop.</summary>

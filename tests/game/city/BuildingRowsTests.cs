@@ -1,8 +1,3 @@
-using Engine;
-using Vantor;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Tests.Game.City;
 
 public class BuildingRowsTests : Engine.WorldTest

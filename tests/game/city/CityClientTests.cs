@@ -1,12 +1,3 @@
-using Oskel.Events;
-using Tests.Engine;
-using Vantor;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.Web;
-
 namespace Tests.Game.City;
 
 public class CityClientTests : WorldTest

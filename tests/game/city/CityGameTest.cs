@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Tests.Game.App;
-using Vantor;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.City;
 
 /// <summary>A player in his own city, with a server that really answers, and his finger.</summary>

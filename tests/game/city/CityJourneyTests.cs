@@ -1,9 +1,3 @@
-using Engine;
-using Vantor;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.City;
 
 /// <summary>What a player does in his city, from the first tap to its end.</summary>

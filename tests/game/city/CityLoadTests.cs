@@ -1,12 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor;
-using Vantor.Audio;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.Web;
-
 namespace Tests.Game.City;
 
 public sealed class CityLoadTests : CityTest

@@ -1,10 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.City;
 
 /// <summary>The menus of a single building, in a city that holds it and an airport.</summary>

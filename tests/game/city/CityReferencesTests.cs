@@ -1,8 +1,3 @@
-using Engine;
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.City;
 
 public sealed class CityReferencesTests : global::Tests.Engine.WorldTest

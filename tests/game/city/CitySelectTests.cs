@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.City;
 
 /// <summary>Taps and commands in a city with a pawnshop and an airport.</summary>

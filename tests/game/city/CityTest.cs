@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Vantor;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.City;
 
 /// <summary>The scene of the city, built from a record without a server, and a finger for it.</summary>

@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.City;
 
 /// <summary>What buildings, monuments and lots show without a tap.</summary>

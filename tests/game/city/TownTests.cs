@@ -1,6 +1,3 @@
-using Engine;
-using Vantor;
-
 namespace Tests.Game.City;
 
 public sealed class TownTests : Engine.WorldTest

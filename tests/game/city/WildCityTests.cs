@@ -1,15 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.UI;
-using Tests.Game.Net;
-using Vantor;
-using Vantor.Databases;
-using Vantor.Events;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-
 namespace Tests.Game.City;
 
 /// <summary>A player in the middle of the game who taps about, on a bad line and with long breaks.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Tests.Engine;
-using Vantor.Utils;
-
 namespace Tests.Game.Core;
 
 public sealed class EventManagerTests : WorldTest

@@ -1,8 +1,3 @@
-using System.Globalization;
-using Engine;
-using Tests.Engine;
-using Vantor;
-
 namespace Tests.Game.Core;
 
 public sealed class PlayerPrefsTests : WorldTest

@@ -1,10 +1,3 @@
-using Engine;
-using Tests.Game.Net;
-using Vantor;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.Web;
-
 namespace Tests.Game.Items;
 
 /// <summary>What the item screens ask of the server itself.</summary>

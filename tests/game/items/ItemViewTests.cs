@@ -1,11 +1,3 @@
-using Engine;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Items;
 
 public sealed class ItemViewTests : UiTest

@@ -1,12 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events;
-using Vantor.NetworthViews;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.Items;
 
 public sealed class ProfileTests : UiTest

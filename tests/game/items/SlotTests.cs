@@ -1,13 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Items;
 
 /// <summary>Two slots above a list of items, moved with a finger.</summary>

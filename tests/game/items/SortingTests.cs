@@ -1,9 +1,3 @@
-using Tests.Engine;
-using Vantor;
-using Vantor.Helper;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Tests.Game.Items;
 
 public sealed class SortingTests : WorldTest

@@ -1,13 +1,3 @@
-using System.Text.Json;
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Tests.Game.Items;
 
 public sealed class StorageTests : UiTest

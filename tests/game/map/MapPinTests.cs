@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Tests.Engine;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.Map;
 
 public sealed class MapPinTests : WorldTest

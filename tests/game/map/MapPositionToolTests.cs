@@ -1,11 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events.Input;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.Map;
 
 public sealed class MapPositionToolTests : UiTest

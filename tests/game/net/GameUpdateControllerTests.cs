@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Tests.Engine;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Tests.Game.Net;
 
 public sealed class GameUpdateControllerTests : WorldTest

@@ -1,4 +1,3 @@
-using Vantor;
 using static Vantor.GameUpdateType;
 
 namespace Tests.Game.Net;

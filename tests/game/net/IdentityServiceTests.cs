@@ -1,5 +1,4 @@
 using System.Net;
-using Vantor.Web;
 
 namespace Tests.Game.Net;
 

@@ -1,9 +1,4 @@
 using System.Diagnostics;
-using Engine;
-using Oskel.Events;
-using Tests.Engine;
-using Vantor.Events;
-using Vantor.Web;
 
 namespace Tests.Game.Net;
 

@@ -1,8 +1,3 @@
-using Tests.Engine;
-using Vantor;
-using Vantor.Server;
-using Vantor.Web;
-
 namespace Tests.Game.Net;
 
 /// <summary>A game, a server in this process, and a line between them that can be spoiled.</summary>

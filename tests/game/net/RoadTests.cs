@@ -1,7 +1,3 @@
-using Engine;
-using Vantor;
-using Vantor.RuntimeData;
-using Vantor.Web;
 using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.Net;

@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Tests.Engine;
-using Vantor;
-using Vantor.Events;
-using Vantor.SettingsData;
-using Vantor.UI;
-using Vantor.Web;
 using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.Net;

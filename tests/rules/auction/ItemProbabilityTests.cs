@@ -1,7 +1,3 @@
-using Vantor;
-using Vantor.Databases;
-using Vantor.SettingsData;
-
 namespace Tests.Rules.Auction;
 
 public sealed class ItemProbabilityTests

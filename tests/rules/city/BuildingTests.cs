@@ -1,7 +1,3 @@
-using Vantor;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Tests.Rules.City;
 
 public class BuildingTests

@@ -1,8 +1,3 @@
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Tests.Rules.City;
 
 public class PlayerCityTests

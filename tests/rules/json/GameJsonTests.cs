@@ -1,6 +1,3 @@
-using System.Text.Json;
-using Vantor;
-
 namespace Tests.Rules.Json;
 
 public sealed class GameJsonTests

@@ -1,6 +1,3 @@
-using Vantor;
-using Vantor.RuntimeData;
-
 namespace Tests.Rules.Player;
 
 public sealed class WalletAndStatusTests

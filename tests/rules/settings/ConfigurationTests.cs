@@ -1,8 +1,3 @@
-using Engine;
-using Vantor;
-using Vantor.Databases;
-using Vantor.SettingsData;
-
 namespace Tests.Rules.Settings;
 
 /// <summary>The stored settings play the server's answer.</summary>

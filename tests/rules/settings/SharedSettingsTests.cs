@@ -1,7 +1,3 @@
-using System.Globalization;
-using Vantor;
-using Vantor.SettingsData;
-
 namespace Tests.Rules.Settings;
 
 public sealed class SharedSettingsTests

@@ -1,5 +1,3 @@
-using Vantor;
-
 namespace Tests.Rules.Shared;
 
 public sealed class CensorTests

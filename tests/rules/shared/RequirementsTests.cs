@@ -1,5 +1,3 @@
-using Vantor;
-using Vantor.RuntimeData;
 using static Vantor.RequirementsType;
 
 namespace Tests.Rules.Shared;

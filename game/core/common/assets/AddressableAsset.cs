@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.AddressableSystem;
 
 public interface IAddressableRelease

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.AddressableSystem;
 
 /// <summary>Builds objects from one template, and destroys all of them together.</summary>

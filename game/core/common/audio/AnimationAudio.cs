@@ -1,5 +1,3 @@
-using Vantor.Events;
-
 namespace Vantor.Audio;
 
 /// <summary>Sounds whenever an animation state begins: its <see cref="Enter"/> is the state's entry callback.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Engine;
-
 namespace Vantor.Audio;
 
 public partial class AudioController

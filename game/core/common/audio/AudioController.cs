@@ -1,10 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.Audio;
 
 /// <summary>Plays all sounds of the game; they are asked for on the event bus.</summary>

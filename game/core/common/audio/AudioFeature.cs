@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.App;
-
 namespace Vantor.Audio;
 
 /// <summary>Lets the game be heard from its first scene on.</summary>

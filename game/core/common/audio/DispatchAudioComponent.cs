@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Audio;
 
 /// <summary>Plays one sound: when it appears, or when a layout's callback says so.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Audio;
 
 /// <summary>A character's voice, in place of one of the game's sounds.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Events;
-
 namespace Vantor.Audio;
 
 /// <summary>What is heard while a padlock is opened.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor.Audio;
 
 /// <summary>Plays the sounds that belong to pages when the player comes to them.</summary>

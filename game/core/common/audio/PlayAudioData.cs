@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.Audio;
 
 /// <summary>One sound to play, and how.</summary>

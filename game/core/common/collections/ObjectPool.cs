@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>The pooled objects that one owner has taken, to give them back together or to keep just so many.</summary>

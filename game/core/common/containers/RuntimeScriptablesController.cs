@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Begins a scene with fresh records in the containers that belong to it.</summary>

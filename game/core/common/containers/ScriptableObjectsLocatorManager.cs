@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Extensions;
-using Vantor.Databases;
-using Vantor.Utils;
-
 namespace Vantor;
 
 /// <summary>Knows every data container by its id.</summary>

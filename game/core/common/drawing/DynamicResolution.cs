@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Engine.Platform;
-
 namespace Vantor;
 
 /// <summary>Draws the world smaller while the graphics card falls behind, and larger again once it has time to spare.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Oskel.Extensions;
 
 public enum AnchorPresets

@@ -1,6 +1,3 @@
-using System.Collections;
-using Engine;
-
 namespace Vantor.Extensions;
 
 /// <summary>Waits for several routines at once.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 public static class GameObjectExtensions

@@ -1,5 +1,3 @@
-using Vantor.Utils;
-
 namespace Vantor.Extensions;
 
 public static class ListExtensions

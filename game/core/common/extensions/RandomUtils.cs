@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Picks by chance, all from the one generator of the world.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Extensions;
 
 public static class ScrollViewExtensions

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Sets parameters of an animation.</summary>

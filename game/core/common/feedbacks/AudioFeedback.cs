@@ -1,7 +1,3 @@
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.Utils;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Plays a sound, or one of several.</summary>

@@ -1,5 +1,3 @@
-using Oskel.Transition;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Shows or hides an element, and back.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Gives pictures and lights another colour for a while.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Switches objects on or off, and back.</summary>

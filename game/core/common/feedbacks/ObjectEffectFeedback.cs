@@ -1,5 +1,3 @@
-using Vantor.Effects;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Points the player at something.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Lets confetti, dust or sparkles fly.</summary>

@@ -1,7 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Engine;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Lets an element grow and shrink once.</summary>

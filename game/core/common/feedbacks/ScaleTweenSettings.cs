@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>How one element grows.</summary>

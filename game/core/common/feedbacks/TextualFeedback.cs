@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Lets a few words rise from an element.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>The time of a movement.</summary>

@@ -1,5 +1,3 @@
-using Oskel.Transition;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Plays a transition in full each time, whatever state it is in.</summary>

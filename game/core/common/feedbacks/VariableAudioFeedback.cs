@@ -1,7 +1,3 @@
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.Utils;
-
 namespace Vantor.Feedbacks;
 
 /// <summary>Lets a character say one of several things.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Vantor;
 
 /// <summary>Writes numbers, durations, icons and colours the same way everywhere.</summary>

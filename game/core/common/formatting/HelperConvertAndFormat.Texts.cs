@@ -1,8 +1,4 @@
-using System.Text.Json;
 using System.Text.RegularExpressions;
-using Engine;
-using Vantor.Databases;
-using Vantor.SettingsData;
 
 namespace Vantor;
 

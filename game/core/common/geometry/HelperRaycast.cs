@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.Interaction;
-
 namespace Vantor;
 
 /// <summary>Finds what lies under the finger in the world. A layer mask holds a bit for each layer that counts.</summary>

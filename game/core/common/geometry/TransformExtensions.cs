@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Utils;
 
 public static class TransformExtensions

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Boxes around things of the world and of the interface, and the rectangles that they cover on the screen.</summary>

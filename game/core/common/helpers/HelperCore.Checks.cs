@@ -1,7 +1,3 @@
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>What features test before they act, at the server's time and with the settings in use.</summary>

@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Vantor.Audio;
-
 namespace Vantor;
 
 public static partial class HelperCore

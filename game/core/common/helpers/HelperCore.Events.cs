@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.Utils;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;

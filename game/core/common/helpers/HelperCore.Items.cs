@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Vantor.AddressableSystem;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>What items are worth, how they are found, and how a camera frames them.</summary>

@@ -1,7 +1,4 @@
 using System.Runtime.CompilerServices;
-using Engine;
-using Engine.Platform;
-using Vantor.AddressableSystem;
 
 namespace Vantor;
 

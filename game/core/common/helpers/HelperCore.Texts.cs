@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Texts in the player's language, by what they are about.</summary>

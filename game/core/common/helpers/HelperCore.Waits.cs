@@ -1,8 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.Utils;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Names for things that this device makes, such as requests that can be repeated.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantor;
 
 /// <summary>A curve from its first point to its fourth, drawn towards the two between.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Glides between marks at one speed.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 /// <summary>Drives something along a soft way through marks, again and again.</summary>
 public class WaypointMovement : Component
 {

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 /// <summary>Drives something straight from mark to mark at one speed, with stops.</summary>
 public class WaypointMovementTimed : Component
 {

@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.App;
-
 namespace Vantor;
 
 /// <summary>Gives the portraits that the build draws of all models the addresses under which cards, profiles and bidders ask for them.</summary>

@@ -1,8 +1,3 @@
-using System.Globalization;
-using System.Text;
-using System.Text.Json;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Small values that this device keeps, by key. They are written with the step in which one has changed.</summary>

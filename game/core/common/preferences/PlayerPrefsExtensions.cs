@@ -1,6 +1,3 @@
-using System.Text.Json;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Flags and whole records among the preferences.</summary>

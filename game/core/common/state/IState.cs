@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.StateMachine;
 
 /// <summary>Something that is in force while its key is the current one.</summary>

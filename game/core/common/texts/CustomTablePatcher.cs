@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Puts the server's texts into each string table that is loaded.</summary>

@@ -1,7 +1,3 @@
-using System.Globalization;
-using System.Text.Json;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>All texts of the game in the language that the player chose, by table and key.</summary>

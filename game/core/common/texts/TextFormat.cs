@@ -1,6 +1,3 @@
-using System.Globalization;
-using System.Text;
-
 namespace Vantor;
 
 /// <summary>Fills the placeholders of a text: {0} and {1:N0} by number, {timeReduction} by name. One that can't be filled stays as it is.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Helps those who make the game, and is never seen by players.</summary>

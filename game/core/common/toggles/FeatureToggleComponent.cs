@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Utils;
-
 namespace Vantor;
 
 /// <summary>Shows or hides objects by a feature that the server switches; decides once, when it is created.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Tells the layout's callbacks what a finger does with its object.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Calls one of several callbacks by its number: for the marks of an animation.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Extensions;
 
 /// <summary>Lets a task wait for a condition that nobody announces.</summary>

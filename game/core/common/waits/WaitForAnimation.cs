@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Waits until a state of an animation has played once.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Extensions;
 
 /// <summary>A countdown that runs only while a condition holds, and can be watched and cut short.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Extensions;
 
 /// <summary>Waits until every task has ended, well or with a failure. One that was abandoned keeps it waiting.</summary>

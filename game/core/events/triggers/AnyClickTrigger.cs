@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantor.Trigger;
 
 public class AnyClickTrigger : RoutineTrigger<AnyClickTriggerSettings>

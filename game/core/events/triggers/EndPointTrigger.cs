@@ -1,5 +1,3 @@
-using Vantor.Events;
-
 namespace Vantor.Trigger;
 
 public class EndPointTrigger : EventTrigger<EndPointTriggerSettings, OnWebRequestCompleted>

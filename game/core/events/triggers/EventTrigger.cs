@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Vantor.Trigger;
 
 /// <summary>A trigger that fires on each event of a class that meets its condition.</summary>

@@ -1,6 +1,3 @@
-using System.Collections;
-using Oskel.Events;
-
 namespace Vantor.Trigger;
 
 public class GameEventTrigger : RoutineTrigger<GameEventTriggerSettings>

@@ -1,7 +1,3 @@
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.Events.Auction;
-
 namespace Vantor.Trigger;
 
 public class ItemClickTrigger : EventTrigger<ItemClickTriggerSettings, OnAuctionItemClicked>

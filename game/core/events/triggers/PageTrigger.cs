@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Vantor.Trigger;
 
 public class PageTrigger : EventTrigger<PageTriggerSettings, TriggerChangePage>

@@ -1,6 +1,3 @@
-using System.Collections;
-using Engine;
-
 namespace Vantor.Trigger;
 
 /// <summary>A trigger that fires once, when a routine has run to its end.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Trigger;
 
 /// <summary>Base of the triggers, each with the settings it was built from.</summary>

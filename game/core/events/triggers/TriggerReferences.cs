@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Trigger;
 
 /// <summary>What the triggers of one target share.</summary>

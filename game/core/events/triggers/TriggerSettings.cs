@@ -1,6 +1,3 @@
-using Vantor.SettingsData;
-using Vantor.Tutorial;
-
 namespace Vantor.Trigger;
 
 /// <summary>What a trigger waits for. A settings object without a trigger of its own never fires.</summary>

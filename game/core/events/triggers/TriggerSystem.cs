@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Vantor.Trigger;
 
 /// <summary>Turns settings into live triggers, and drives them together.</summary>

@@ -1,6 +1,3 @@
-using System.Collections;
-using Engine;
-
 namespace Vantor.Trigger;
 
 public class TriggerUI : TriggerEffect<UITriggerSettings>

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Lets fingers move the camera over the land: one pans, two zoom and turn. The camera hangs on a target on the

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>One of a scene's views.</summary>

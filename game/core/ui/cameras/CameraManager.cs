@@ -1,9 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor;

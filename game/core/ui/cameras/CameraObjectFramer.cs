@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Places a camera so that a thing fills its view.</summary>

@@ -1,6 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>The camera over the city.</summary>

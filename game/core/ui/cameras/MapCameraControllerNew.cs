@@ -1,7 +1,3 @@
-using System.Numerics;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>The camera over the world map. Its pins scale with the zoom.</summary>

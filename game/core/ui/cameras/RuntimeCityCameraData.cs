@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What the camera over the city or the map is doing.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Lays a camera over the picture of the world, whatever scene that shows.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Lets a camera that lies over the world widen and narrow its view with it.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Events;
-
 namespace Vantor;
 
 /// <summary>Lets a layout's button take the secondary camera away.</summary>

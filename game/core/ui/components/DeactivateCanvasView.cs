@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>A view that can be closed to touches while it is busy.</summary>

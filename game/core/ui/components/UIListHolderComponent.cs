@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Oskel.UI.Components;
 
 /// <summary>Holds the rows of a simple list, which come one by one and go together.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Platform;
-
 namespace Oskel.UI.Components;
 
 /// <summary>Shows a picture of the catalogue by its address.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Platform;
-
 namespace Oskel.UI.Components;
 
 /// <summary>A text, perhaps a second one, and a picture that shows a state.</summary>

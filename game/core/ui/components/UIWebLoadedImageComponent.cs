@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Engine.Platform;
-
 namespace Oskel.UI.Components;
 
 /// <summary>Shows a picture from the web; until it is there, nothing.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.UI.Components;
-
 namespace Vantor;
 
 /// <summary>Fetches pictures from the web before somebody wants to see them.</summary>

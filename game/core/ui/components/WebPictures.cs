@@ -1,5 +1,3 @@
-using Engine.Platform;
-
 namespace Oskel.UI.Components;
 
 /// <summary>Fetches pictures from the web.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Lets an object breathe.</summary>

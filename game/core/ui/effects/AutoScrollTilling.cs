@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Lets a repeated picture run on at its own speed.</summary>

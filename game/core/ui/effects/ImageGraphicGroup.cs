@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Passes a colour on to everything that is seen on an object, so that a button tints all that lies on it.</summary>

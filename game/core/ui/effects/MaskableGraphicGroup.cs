@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Greys out everything on an object together: a locked card, an item that is not to be had.</summary>

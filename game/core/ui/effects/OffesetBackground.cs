@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Lets the pattern of a background drift.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Makes everything on an object look locked, disabled or done, and restores it.</summary>

@@ -1,8 +1,3 @@
-using System.Collections;
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-
 namespace Vantor;
 
 /// <summary>Icons of a gain that spring out and then fly to where the gain is counted.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.UI;
-
 namespace Vantor;
 
 /// <summary>A few words that write themselves, rise and disappear.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Closes in on the screen's edges the more intense a moment is.</summary>

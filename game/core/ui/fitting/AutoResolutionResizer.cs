@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Makes everything on a canvas smaller on screens of certain shapes.</summary>

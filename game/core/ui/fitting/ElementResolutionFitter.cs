@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Gives an element another size and place on narrower screens.</summary>

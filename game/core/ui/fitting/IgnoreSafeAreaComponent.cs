@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.UI;
-
 namespace Vantor.Utils;
 
 /// <summary>Lets an element reach the edges of the screen though its parent keeps to the safe area.</summary>

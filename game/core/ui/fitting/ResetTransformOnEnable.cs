@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Begins each time without place, turn or scale of its own.</summary>

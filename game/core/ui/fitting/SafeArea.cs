@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Extensions;
-
 namespace Vantor.UI;
 
 /// <summary>Keeps a panel out of reach of notches and rounded corners at the sides of the screen.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.App;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>The top of the screen over the town, to look at.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>The bar of a level, whose end shines. It runs to its new value in a second.</summary>

@@ -1,13 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.Feedbacks;
-using Vantor.NetworthViews;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>The top of the screen: who the player is, what he has, and the way to the options.</summary>

@@ -1,7 +1,3 @@
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>One of the player's balances at the top of the screen.</summary>

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.Feedbacks;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Shows one amount of the player and keeps it current. A spending shows at once, a gain when its reward has flown here.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>The energy, with the time to the next point.</summary>

@@ -1,6 +1,3 @@
-using Oskel.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>How full the storage is: of items or, as RANDOM_MATERIAL, of materials.</summary>

@@ -1,5 +1,3 @@
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>The player's level, with the experience that leads to the next one.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>What all that the player owns is worth, with the level that it gives him.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.App;
-
 namespace Vantor;
 
 /// <summary>Lets touches become events from the first scene on.</summary>

@@ -1,10 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Oskel.Extensions;
-using Vantor.Events.Input;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Turns the first finger into events: it went down, is held, tapped, was lifted.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events.Input;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Brings taps to the things of the world that want them.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Tells others that its object was tapped.</summary>

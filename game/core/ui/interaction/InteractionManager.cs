@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Extensions;
-using Vantor.UI;
-
 namespace Vantor.Interaction;
 
 /// <summary>Lets the player touch only what is allowed while the game guides him.</summary>

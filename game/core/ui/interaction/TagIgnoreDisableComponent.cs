@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Interaction;
-
 namespace Vantor;
 
 /// <summary>Stays touchable while the game guides the player.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Builds screens from top to bottom as they are read: each call adds a part below or beside the last.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Audio;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Things to press.</summary>

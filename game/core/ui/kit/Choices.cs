@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Things to set: switches and sliders.</summary>

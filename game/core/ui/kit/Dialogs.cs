@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-using Oskel.UI;
-using Vantor.Audio;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Panels that pop up over a darkened screen.</summary>

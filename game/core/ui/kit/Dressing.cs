@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>What lies behind and over things: patterns, shades, rings.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Answers to what the player does: words that rise, icons that fly, people and things that show themselves.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Things to fill in: a line to write, one of several options.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.Audio;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Buttons that are heard, know prices, and pay with ads.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Things that show how far something is.</summary>

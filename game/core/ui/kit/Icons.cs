@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Platform;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>The interface's own small pictures, by name. A missing one is reported once and leaves its place empty.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Lists and grids of any length.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using UI.Components;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Buttons that lead through menus: features to unlock, choices beside each other, a menu at the side.</summary>

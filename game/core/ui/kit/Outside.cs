@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>The ground around a window: a tap there closes the window, but neither a drag nor the second tap of the finger that opened it.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>What holds other parts: panels, cards, wells, pills, badges.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-using Oskel.UI;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Boxes that come, ask and go.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Things that a player gets.</summary>

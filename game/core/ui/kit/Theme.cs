@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Every colour, size and distance of the interface. No screen has any of its own.</summary>

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-using Vantor.Feedbacks;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Bars with something on them: a rider, a mark, stops along the way.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>Words and numbers that mean something: what somebody says, what has grown, what is still needed.</summary>

@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.Events;
-using Vantor.Feedbacks;
-
 namespace Vantor.UI;
 
 /// <summary>Owns the loading overlays. Any number of features may ask for the same one; it shows until all have taken that back.</summary>

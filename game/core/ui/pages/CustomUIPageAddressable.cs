@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.Events;
-using Vantor.Utils;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Oskel.UI;

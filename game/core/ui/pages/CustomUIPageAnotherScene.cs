@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor;
-using Vantor.Events;
-using Vantor.SceneLoading;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Oskel.UI;

@@ -1,7 +1,3 @@
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Oskel.UI;
 
 /// <summary>The inside of a building: a page that belongs to the building selected in the city.</summary>

@@ -1,11 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI.Kit;
-
 namespace Vantor.UI;
 
 /// <summary>A small box beside something on screen: a tip, or a question with one or two answers.</summary>

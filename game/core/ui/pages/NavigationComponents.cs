@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Events;
-
 namespace Oskel.UI.Components;
 
 /// <summary>Lets a layout bind a page change to a button.</summary>

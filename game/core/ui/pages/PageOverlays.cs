@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Oskel.UI;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Oskel.UI;
 
 /// <summary>A dialog with two answers.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Transition;
-
 namespace Oskel.UI;
 
 /// <summary>A dialog with one answer, opened by its owner and not by name.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Oskel.UI;
 
 /// <summary>A page whose content exists only while it is open.</summary>

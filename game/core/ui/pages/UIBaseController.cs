@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Events;
-
 namespace Oskel.UI;
 
 /// <summary>Holds the name of what one layer of the screen shows, and tells it to the pages of that layer.</summary>

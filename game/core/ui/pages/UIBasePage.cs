@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Helper;
-
 namespace Oskel.UI;
 
 /// <summary>A page, popup or sub-page: open exactly while the name that its controller announced stands in <see cref="showOn"/>.</summary>

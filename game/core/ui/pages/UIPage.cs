@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Transition;
-
 namespace Oskel.UI;
 
 /// <summary>The ordinary page: it plays its transitions and tells its listeners when it opens and closes.</summary>

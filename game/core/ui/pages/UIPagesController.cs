@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Oskel.UI;
 
 /// <summary>Shows one page at a time and remembers the one before it.</summary>

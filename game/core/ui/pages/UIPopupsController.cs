@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Oskel.UI;
 
 /// <summary>Stacks popups: only the one on top is open, and a covered one opens again when it is uncovered.</summary>

@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Oskel.UI;
 
 /// <summary>Shows one sub-page at a time inside a page; while that page is closed it ignores every request.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.AddressableSystem;
-
 namespace Vantor.UI;
 
 /// <summary>Shows a model in the interface, seen by a camera of its own.</summary>

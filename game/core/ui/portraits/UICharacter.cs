@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.SettingsData;
-
 namespace Vantor;
 
 /// <summary>Shows one of the game's people with a face, a name and a skill.</summary>

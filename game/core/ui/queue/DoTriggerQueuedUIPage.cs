@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>Queues a page.</summary>

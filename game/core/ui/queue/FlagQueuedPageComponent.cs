@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Marks a page that asks for other pages through the queue.</summary>

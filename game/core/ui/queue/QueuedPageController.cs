@@ -1,9 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Opens the pages that want to show themselves, one at a time, where nothing is in their way.</summary>

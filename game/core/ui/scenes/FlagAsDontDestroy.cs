@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Lives on when its scene goes.</summary>

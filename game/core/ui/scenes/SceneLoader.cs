@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Utils;
-
 namespace Vantor.SceneLoading;
 
 /// <summary>Loads the scenes of which there are many: one for each auction, gallery and haul shop. Of each only one copy stands at a time.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.Utils;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.SceneLoading;

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>Holds the scenes that are on their way.</summary>

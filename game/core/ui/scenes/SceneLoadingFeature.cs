@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.App;
-
 namespace Vantor.SceneLoading;
 
 /// <summary>Lets scenes be loaded on command from the first one on.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.SceneLoading;
 
 /// <summary>One thing that the player waits for.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.UI;
-
 namespace Vantor.SceneLoading;
 
 public partial class SceneLoadingInfoView

@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor.SceneLoading;
 
 /// <summary>Shows how far the things are that the player waits for, one after the other.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>One row (or column) of a grid, with cells of its own.</summary>

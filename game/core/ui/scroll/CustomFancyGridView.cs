@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>A grid of any length: a list whose cells are groups of a fixed number of items.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>A list of any length with room around and between its items. Its scroller stands on the same object.</summary>

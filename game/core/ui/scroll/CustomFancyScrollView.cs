@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Something that places cells of its own under an object that the layout gives it.</summary>

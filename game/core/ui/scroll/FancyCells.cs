@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Shows one item of a long list, then another one.</summary>

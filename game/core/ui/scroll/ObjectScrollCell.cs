@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Empty base of what the cells of one carousel or list share.</summary>

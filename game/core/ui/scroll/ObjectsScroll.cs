@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.Extensions;
-
 namespace Vantor.UI;
 
 /// <summary>A row of objects that a finger swipes from one to the next, round and round, with a few cells for all items.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.AddressableSystem;
-
 namespace Vantor.UI;
 
 /// <summary>A carousel of objects that are loaded by address.</summary>

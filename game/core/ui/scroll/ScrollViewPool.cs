@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Extensions;
-
 namespace Vantor.UI;
 
 /// <summary>A plain list with one pooled cell for each item.</summary>

@@ -1,5 +1,3 @@
-using Vantor.RuntimeData;
-
 namespace Vantor.SettingsData;
 
 /// <summary>A button that also waits for the city's sequence to end before it can be pressed again.</summary>

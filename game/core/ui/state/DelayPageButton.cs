@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor.SettingsData;
 
 /// <summary>A button that can't be pressed right after the screen has changed.</summary>

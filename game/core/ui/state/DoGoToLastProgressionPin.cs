@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Leads the player to the auction with which he goes on.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>Shows another view, and then its page.</summary>

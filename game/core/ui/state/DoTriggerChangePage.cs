@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Goes to a page, to the one before, or again to the current one.</summary>

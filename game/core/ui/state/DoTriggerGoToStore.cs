@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Goes to the store, with a way back.</summary>

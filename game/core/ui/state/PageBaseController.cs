@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.UI;
-
 namespace Vantor;
 
 /// <summary>A small behaviour of one page.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Starts a delay with each change of the screen and counts it down.</summary>

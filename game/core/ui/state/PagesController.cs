@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Keeps the record of what is on the screen, and turns the back key into a press of the newest back button.</summary>

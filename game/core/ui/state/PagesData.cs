@@ -1,5 +1,3 @@
-using Vantor.UI;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What is on the screen: the page, its sub-page, the popups over it and their back buttons.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Helper;
-
 namespace Vantor.Utils;
 
 /// <summary>Lets a layout bind the way back to the city to a button.</summary>

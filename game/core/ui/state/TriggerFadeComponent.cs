@@ -1,5 +1,3 @@
-using System.Collections;
-using Engine;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.Utils;

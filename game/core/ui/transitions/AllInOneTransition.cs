@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor;
 
 /// <summary>Moves, scales, turns and fades an element, each in its own time.</summary>

@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor;
 
 /// <summary>Sets parameters of an animation, each after its own wait. A new request forgets what still waits.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Oskel.Transition;
 
 /// <summary>Tells an animation state machine to show or hide, through one of its parameters.</summary>

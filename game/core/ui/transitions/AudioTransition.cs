@@ -1,6 +1,3 @@
-using Vantor.Audio;
-using Vantor.Events;
-
 namespace Vantor;
 
 /// <summary>Lets an element be heard when it appears.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Oskel.Transition;
 
 /// <summary>Shows and hides one element, at once or animated.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Oskel.Transition;
 
 /// <summary>Fades an element. A showing one blocks touches from the start and takes them once it is fully shown.</summary>

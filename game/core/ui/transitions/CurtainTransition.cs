@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Oskel.Transition;
 
 /// <summary>Lets parts glide over the screen from its edges, and back beyond them, on screens of any shape.</summary>

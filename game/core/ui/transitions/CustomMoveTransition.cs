@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor;
 
 /// <summary>Moves an element between two marked places and calls what is bound to the start of each way.</summary>

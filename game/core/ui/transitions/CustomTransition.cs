@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Calls what the layout has bound to showing and to hiding.</summary>

@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor;
 
 /// <summary>Does one thing some time after it was asked to show or hide, whether its object is on or not.</summary>

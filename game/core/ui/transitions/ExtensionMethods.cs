@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Oskel.Transition;
 
 /// <summary>Copies the settings of one engine object onto another of its kind.</summary>

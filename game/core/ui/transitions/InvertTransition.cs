@@ -1,5 +1,3 @@
-using Oskel.Transition;
-
 namespace Vantor;
 
 /// <summary>Hides another element while it is shown, and the other way round.</summary>

@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor;
 
 /// <summary>Plays the transitions of a row of elements one after another.</summary>

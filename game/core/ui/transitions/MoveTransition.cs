@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Oskel.Transition;
 
 /// <summary>Moves an element between two marked places.</summary>

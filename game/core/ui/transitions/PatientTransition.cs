@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Oskel.Transition;
 
 /// <summary>Keeps touches off at once, but is seen only when it lasts: what is over in a moment does not flicker.</summary>

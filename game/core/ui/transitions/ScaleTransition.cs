@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Oskel.Transition;
 
 /// <summary>Scales an element between two sizes.</summary>

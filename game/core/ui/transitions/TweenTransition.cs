@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Oskel.Transition;
 
 /// <summary>A transition that moves a value over time. The last request wins: what still runs is finished first.</summary>

@@ -1,5 +1,3 @@
-using Vantor.UI.Kit;
-
 namespace Vantor.SettingsData;
 
 /// <summary>Holds how amounts count to a new value.</summary>

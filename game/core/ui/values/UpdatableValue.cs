@@ -1,7 +1,3 @@
-using System.Numerics;
-using Engine;
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>An amount, perhaps out of a maximum, that counts to its new value: larger meanwhile, and in a colour that tells up from down.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>A number that closes in on its value: with each frame by a twentieth of the rest, and by one at least.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.UI;
-
 namespace Vantor.SettingsData;
 
 /// <summary>How amounts behave while they count to a new value.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Switches a canvas off while any popup is open.</summary>

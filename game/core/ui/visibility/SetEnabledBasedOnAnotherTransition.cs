@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor.Utils;
 
 /// <summary>Switches an object on while another element is shown.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.Utils;
 
 /// <summary>Shows a group while another one can be used.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.RuntimeData;
 
 /// <summary>What stands for one currency in the top bar.</summary>

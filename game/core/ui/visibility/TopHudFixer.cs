@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Switches the top bar off while new collections or rewards are presented.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-
 namespace Vantor.UI;
 
 /// <summary>Marks a button as selected while one of its pages is current.</summary>

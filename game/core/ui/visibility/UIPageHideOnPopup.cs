@@ -1,5 +1,3 @@
-using Oskel.Events;
-
 namespace Vantor.UI;
 
 /// <summary>Also hides while a listed popup is open, and shows again when any popup closes.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>Shows or hides an element outside the pages, by what is on the screen.</summary>

@@ -1,6 +1,3 @@
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>Keeps the entry of a power-up hidden until the player's level unlocks it.</summary>

@@ -1,9 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Events;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>A button that pays with a watched ad. It calls back only when its own ad was watched to the end.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>An ad that has a price on top.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>A button that leaves its screen; the back key presses the newest one that nothing covers.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor.UI;
 
 /// <summary>Marks on a bar where another bar stands, while the two differ.</summary>

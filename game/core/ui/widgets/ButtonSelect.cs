@@ -1,5 +1,3 @@
-using Engine;
-
 namespace UI.Components;
 
 /// <summary>Takes one of two colours: unselected, selected.</summary>

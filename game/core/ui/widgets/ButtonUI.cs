@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>A button with a label, a value such as a price, and an action.</summary>

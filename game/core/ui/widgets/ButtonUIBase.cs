@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Audio;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>Base of the game's buttons: a click is heard, and a button that is off looks so.</summary>

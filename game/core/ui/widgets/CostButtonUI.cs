@@ -1,8 +1,3 @@
-using Engine;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>A button with a price. It knows whether the player can pay, and may lead to the store when he can't.

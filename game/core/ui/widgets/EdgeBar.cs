@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>A marker that rides on the end of a bar.</summary>

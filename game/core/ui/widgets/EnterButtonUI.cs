@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Platform;
-
 namespace Vantor.UI;
 
 /// <summary>Lets Enter press a button, unless something lies over it or hears keys itself.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Vantor.UI;
 
 /// <summary>The button of a feature that opens once the player has come far enough.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>A bar whose parts take their colour from its value.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Calls what is bound to it as soon as it is touched, before the finger is lifted.</summary>

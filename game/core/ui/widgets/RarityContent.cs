@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor;
 
 /// <summary>Shows the one background that belongs to a rarity.</summary>

@@ -1,7 +1,3 @@
-using System.Collections;
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor.UI;
 
 /// <summary>Shows rewards side by side, a cell for each, and can reveal them one after the other.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Oskel.Transition;
-
 namespace Vantor.UI;
 
 /// <summary>A button at the side of a menu that grows wider while its menu is selected.</summary>

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>A place in a workshop that can be bought.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Oskel.Transition;
-using Vantor.Interaction;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Something of the city or the map that can be clicked like a button.</summary>

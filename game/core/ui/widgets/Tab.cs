@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Transition;
-
 namespace Vantor.UI;
 
 /// <summary>One of a group of tabs: selected, not selected, or locked.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>One of several buttons beside each other, of which one is selected: the first one, until another is.</summary>

@@ -1,6 +1,3 @@
-using System.Globalization;
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Tabs of which one is selected. A locked tab tells its owner, and changes nothing.</summary>

@@ -1,8 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor.AddressableSystem;
-using Vantor.SettingsData;
-
 namespace Vantor.UI;
 
 /// <summary>A tab with the picture of an item.</summary>

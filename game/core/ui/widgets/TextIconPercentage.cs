@@ -1,6 +1,3 @@
-using Engine;
-using Engine.Platform;
-
 namespace Vantor.UI;
 
 /// <summary>A percentage with its sign, and an icon and a colour for gain and loss.</summary>

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
-
 namespace Vantor;
 
 /// <summary>Lists requirements in words.</summary>

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Counts down to a date on the server's clock: as text, as a bar, and with a callback at the end.</summary>

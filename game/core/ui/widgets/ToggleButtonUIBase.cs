@@ -1,7 +1,3 @@
-using Engine;
-using Vantor.Audio;
-using Vantor.Events;
-
 namespace Vantor.UI;
 
 /// <summary>A switch that is heard and shows one of two objects.</summary>

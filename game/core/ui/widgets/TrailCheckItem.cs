@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Feedbacks;
-
 namespace Vantor.UI;
 
 /// <summary>A stop on a trail: ahead, just reached, or passed.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>A bar with stops that change as the bar passes them.</summary>

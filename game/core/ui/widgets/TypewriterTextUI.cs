@@ -1,6 +1,3 @@
-using System.Collections;
-using Engine;
-
 namespace Vantor.UI;
 
 /// <summary>Shows a text letter by letter.</summary>

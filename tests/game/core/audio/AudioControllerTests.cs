@@ -1,11 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Tests.Engine;
-using Vantor;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.RuntimeData;
-
 namespace Tests.Game.Core.Audio;
 
 public sealed class AudioControllerTests : WorldTest

@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.Audio;
-
 namespace Tests.Game.Core.Audio;
 
 /// <summary>Nobody hears the sounds in a test, so numbers stand for ears.</summary>

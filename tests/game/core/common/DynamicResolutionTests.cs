@@ -1,7 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Vantor;
-
 namespace Tests.Game.Core.Common;
 
 public sealed class DynamicResolutionTests : Engine.WorldTest

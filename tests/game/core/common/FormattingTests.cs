@@ -1,6 +1,3 @@
-using System.Globalization;
-using Engine;
-using Vantor;
 using static Vantor.HelperConvertAndFormat;
 
 namespace Tests.Game.Core.Common;

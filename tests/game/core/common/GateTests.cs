@@ -1,10 +1,3 @@
-using Engine;
-using Tests.Engine;
-using Vantor;
-using Vantor.Databases;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Tests.Game.Core.Common;
 
 public sealed class GateTests : WorldTest

@@ -1,10 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.AddressableSystem;
-using Vantor.Extensions;
-
 namespace Tests.Game.Core.Common;
 
 public sealed class HelperTests : UiTest

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Engine;
-using Tests.Engine;
-using Vantor;
-
 namespace Tests.Game.Core.Common;
 
 public sealed class MotionTests : WorldTest

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Utils;
-
 namespace Tests.Game.Core.Common;
 
 public sealed class ScreenGeometryTests : UiTest

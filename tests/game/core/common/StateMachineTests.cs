@@ -1,5 +1,3 @@
-using Vantor.StateMachine;
-
 namespace Tests.Game.Core.Common;
 
 public sealed class StateMachineTests

@@ -1,11 +1,4 @@
-using System.Text.Json;
 using System.Text.RegularExpressions;
-using Engine;
-using Tests.Engine;
-using Vantor;
-using Vantor.Databases;
-using Vantor.SettingsData;
-using Vantor.UI;
 
 namespace Tests.Game.Core.Common;
 

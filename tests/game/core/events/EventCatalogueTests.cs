@@ -1,10 +1,3 @@
-using System.Numerics;
-using Oskel.Events;
-using Tests.Engine;
-using Vantor;
-using Vantor.Effects;
-using Vantor.Events;
-
 namespace Tests.Game.Core.Events;
 
 public sealed class EventCatalogueTests : WorldTest

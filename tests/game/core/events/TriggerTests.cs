@@ -1,15 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Tests.Engine;
-using Vantor;
-using Vantor.Events;
-using Vantor.Events.Auction;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.Trigger;
-using Vantor.Tutorial;
-
 namespace Tests.Game.Core.Events;
 
 public sealed class TriggerTests : WorldTest

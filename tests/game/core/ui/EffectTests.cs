@@ -1,15 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-using Vantor.Utils;
-
 namespace Tests.Game.Core.Ui;
 
 /// <summary>What fits elements to the screen and dresses them.</summary>

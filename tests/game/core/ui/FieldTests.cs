@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Tests.Engine.Ui;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui;
 
 /// <summary>The fields of the kit, written in and opened as a player does it.</summary>

@@ -1,10 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Tests.Engine;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;

@@ -1,13 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui;
 
 /// <summary>Buttons that lead through menus and the world.</summary>

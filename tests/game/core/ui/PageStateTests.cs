@@ -1,15 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Oskel.Transition;
-using Oskel.UI;
-using Oskel.UI.Components;
-using Tests.Engine;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
 using static Vantor.UI.UILoadingScreen;
 
 namespace Tests.Game.Core.Ui;

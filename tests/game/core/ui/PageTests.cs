@@ -1,12 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Oskel.UI;
-using Tests.Engine.Ui;
-using Vantor.SceneLoading;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui;
 
 /// <summary>Pages, popups and sub-pages that open and close by name.</summary>

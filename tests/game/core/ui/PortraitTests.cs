@@ -1,11 +1,3 @@
-using Engine;
-using Engine.Platform;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Effects;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui;
 
 public sealed class PortraitTests : UiTest

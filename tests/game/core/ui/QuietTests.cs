@@ -1,9 +1,3 @@
-using Engine;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui;
 
 public sealed class QuietTests : UiTest

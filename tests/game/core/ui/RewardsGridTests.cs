@@ -1,8 +1,3 @@
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui;
 
 public sealed class RewardsGridTests : UiTest

@@ -1,15 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui;
 
 public sealed class WidgetTests : UiTest

@@ -1,4 +1,3 @@
-using Engine;
 using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;

@@ -1,5 +1,3 @@
-using Engine;
-using Vantor.Databases;
 using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;

@@ -1,5 +1,3 @@
-using Engine;
-using Vantor.Events;
 using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;

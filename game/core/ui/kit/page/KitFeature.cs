@@ -1,6 +1,3 @@
-using Engine;
-using Vantor.App;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>The page on which every part of the interface is looked at and tried.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Vantor.RuntimeData;
 using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;

@@ -1,7 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor.Events;
 using static Vantor.UI.Kit.KitTexts;
 using static Vantor.UI.UILoadingScreen;
 

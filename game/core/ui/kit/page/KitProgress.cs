@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Vantor.UI.Kit;
 
 /// <summary>The parts of the kit page that show how far something is.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-using Oskel.UI.Components;
 using static Vantor.UI.Kit.KitTexts;
 
 namespace Vantor.UI.Kit;

@@ -1,15 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Audio;
-using Vantor.Events;
-using Vantor.Feedbacks;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Common.Feedbacks;
 
 public sealed class FeedbackTests : UiTest

@@ -1,14 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events;
-using Vantor.Events.Input;
-using Vantor.RuntimeData;
-using Vantor.SettingsData;
-
 namespace Tests.Game.Core.Ui.Views;
 
 public sealed class CameraControllerTests : UiTest

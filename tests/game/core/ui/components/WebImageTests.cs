@@ -1,10 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using Engine;
-using Engine.Platform;
-using Oskel.UI.Components;
-using Tests.Engine.Ui;
-using Vantor;
 
 namespace Tests.Game.Core.Ui.Components;
 

@@ -1,10 +1,3 @@
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.UI;
-
 namespace Tests.Game.Core.Ui.Hud;
 
 public sealed class RewardsTests : UiTest

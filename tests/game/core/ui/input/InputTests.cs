@@ -1,15 +1,3 @@
-using System.Numerics;
-using Engine;
-using Engine.Platform;
-using Oskel.Events;
-using Tests.Engine.Ui;
-using Vantor;
-using Vantor.Events.Input;
-using Vantor.Interaction;
-using Vantor.RuntimeData;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui.Touching;
 
 public sealed class InputTests : UiTest

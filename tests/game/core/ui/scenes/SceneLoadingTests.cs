@@ -1,12 +1,3 @@
-using Engine;
-using Oskel.Events;
-using Oskel.UI;
-using Vantor;
-using Vantor.Events;
-using Vantor.RuntimeData;
-using Vantor.SceneLoading;
-using Vantor.SettingsData;
-
 namespace Tests.Game.Core.Ui.Scenes;
 
 public sealed class SceneLoadingTests : Engine.WorldTest

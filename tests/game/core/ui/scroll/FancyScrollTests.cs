@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Tests.Engine.Ui;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui.Scroll;
 
 /// <summary>Long lists and grids: a view of 200 units with cells of 50.</summary>

@@ -1,9 +1,3 @@
-using System.Numerics;
-using Engine;
-using Tests.Engine.Ui;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui.Scroll;
 
 public sealed class ObjectsScrollTests : UiTest

@@ -1,11 +1,3 @@
-using System.Numerics;
-using Engine;
-using Oskel.Events;
-using Oskel.Transition;
-using Tests.Engine;
-using Vantor;
-using Vantor.Events;
-
 namespace Tests.Game.Core.Ui.Transitions;
 
 public sealed class GameTransitionTests : WorldTest

@@ -1,7 +1,3 @@
-using Tests.Engine.Ui;
-using Vantor.UI;
-using Vantor.UI.Kit;
-
 namespace Tests.Game.Core.Ui.Amounts;
 
 public sealed class UpdatableValueTests : UiTest

@@ -1,0 +1,15 @@
+global using System.Numerics;
+global using System.Text;
+global using Engine;
+global using Engine.Platform;
+global using Oskel.Events;
+global using Oskel.UI;
+global using Vantor;
+global using Vantor.App;
+global using Vantor.Databases;
+global using Vantor.Helper;
+global using Vantor.RuntimeData;
+global using Vantor.Server;
+global using Vantor.SettingsData;
+global using Vantor.UI.Kit;
+global using Vantor.Web;

@@ -1,0 +1,9 @@
+global using System.Collections;
+global using System.Globalization;
+global using System.Text;
+global using System.Text.Json;
+global using Vantor.Databases;
+global using Vantor.RuntimeData;
+global using Vantor.Server;
+global using Vantor.SettingsData;
+global using Vantor.Web;
