@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>One lot of the city: wild land, land for sale, or the ground on which the player builds.</summary>
-public partial class LotView : Component
+public partial class LotView : Component, ITouchParts
 {
     public SettingsLotScriptable settingsLot = null!;
 
@@ -12,6 +12,8 @@ public partial class LotView : Component
 
     /// <summary>It belongs to the player whose city is shown.</summary>
     public bool unlocked { get; private set; }
+
+    public IEnumerable<SceneObject> TouchParts => Object.GetAllInBranch<BoxCollider>().ConvertAll(static collider => collider.Object);
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 

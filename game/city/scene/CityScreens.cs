@@ -11,6 +11,7 @@ public sealed class CityScreens : Component
         public readonly OrderedDictionary<string, Func<SceneObject, UIBasePage>> Pages = [], Popups = [];
     }
 
+    readonly Listeners listeners = new();
     List<UIBasePage> pages = [];
 
     /// <param name="name">One page of each name; a later one takes the place of an earlier.</param>
@@ -24,6 +25,7 @@ public sealed class CityScreens : Component
 
     protected override void OnCreated()
     {
+        listeners.Add<OnPageFailed>(LeadHome);
         var plan = World.Slot<Plan>();
         pages = [.. Build<UIPagesController>("city pages", order, plan.Pages), .. Build<UIPopupsController>("city popups", order + 1, plan.Popups)];
     }
@@ -34,6 +36,16 @@ public sealed class CityScreens : Component
         var built = plan.Values.Select(build => build(canvas)).ToList();
         canvas.Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, built));
         return built;
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>The page may have led the camera away before it failed.</summary>
+    static void LeadHome(OnPageFailed failed)
+    {
+        HelperCity.ReturnCameraToCity();
+        if (failed.isLost)
+            HelperCity.GoToCityPage();
     }
 
     protected override void OnStarted() => Send(new TriggerChangePage(CityPages.Main));

@@ -11,3 +11,7 @@ public record TriggerRuntimePopupPage(UIPage targetPage, bool remove = false) : 
 
 /// <summary>A page has its content.</summary>
 public record OnPageLoad(UIBasePage page) : GameEvent;
+
+/// <summary>A page could not be shown.</summary>
+/// <param name="isLost">There is no page to go back to: whoever owns the scene shows its main page.</param>
+public record OnPageFailed(bool isLost) : GameEvent;

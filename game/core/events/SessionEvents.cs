@@ -1,8 +1,5 @@
 namespace Vantor.Events;
 
-/// <param name="shouldTryLinkingAccount">Links the account to the player who is signed in.</param>
-public record TriggerStartSignInProcess(SignOnController.SignOnType desiredType, bool shouldTryLinkingAccount) : GameEvent;
-
 public record TriggerSignInSelection(bool isFirstSignOn, string existingAccountName = "") : GameEvent;
 
 public record TriggerSignInError(bool failedToLinkAccount, bool failedToSignIn) : GameEvent;
@@ -25,8 +22,6 @@ public record OnChangedPrivacy : GameEvent;
 public record OnEndLoadGameSystems : GameEvent;
 
 public record OnForceSetPlayerSaveData : GameEvent;
-
-public record OnSessionStateChanged(SessionEventTrackingType eventTrackingType) : GameEvent;
 
 /// <summary>The player confirmed quitting.</summary>
 public record WillQuitGame : GameEvent;

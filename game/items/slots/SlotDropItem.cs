@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>A place of a building that holds one item. Its owner says what it takes, and what becomes of it.</summary>
-public class SlotDropItem : Component
+public class SlotDropItem : Component, ITouchParts
 {
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
 
@@ -53,6 +53,8 @@ public class SlotDropItem : Component
     bool isOccupied, isChecking, slotIsEnable = true;
 
     public ItemCell? CurrentItemCell { get; private set; }
+
+    public IEnumerable<SceneObject> TouchParts => button is null ? [Object] : [Object, button.Object];
 
     PlayerInventoryData Inventory => playerInventory.Value.Data;
 

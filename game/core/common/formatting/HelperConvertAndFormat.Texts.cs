@@ -37,16 +37,6 @@ public static partial class HelperConvertAndFormat
 
     public static int GetIndexIcon(string name) => icons.GetValueOrDefault(name, -1);
 
-    /// <summary>The page of the tasks hub that shows what a toast tells.</summary>
-    public static HubTasksTab HubNotificationToTab(ToastNotificationType type) => type switch
-    {
-        ToastNotificationType.BIG_TASKS => HubTasksTab.BIG_TASKS,
-        ToastNotificationType.MISSIONS => HubTasksTab.MISSIONS,
-        ToastNotificationType.SEASON_TASKS => HubTasksTab.SEASON_TASKS,
-        ToastNotificationType.TASKS or ToastNotificationType.DAILY_TASKS => HubTasksTab.TASKS,
-        _ => HubTasksTab.NONE,
-    };
-
     public static Colour GetRarityColor(Rarity rarity) =>
         rarity is >= Rarity.COMMON and <= Rarity.LEGENDARY ? Colour.FromHex(rarities[(int)rarity].Colour) : Colour.Black;
 

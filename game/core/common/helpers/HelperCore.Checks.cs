@@ -68,14 +68,4 @@ public static partial class HelperCore
     /// <summary>By how much the next bid must top this one.</summary>
     public static int GetIncrementForValue(int value, SettingsClassicAuctionGameplayScriptable settingsScriptable) =>
         settingsScriptable.Data.GetIncrementForValue(value);
-
-    /// <summary>Where in the city a mission's badge belongs; NONE for most buildings.</summary>
-    public static MissionNotificationLocation BuildingTypeToMissionLocation(SettingsBuildingPathScriptable settingsBuildingPath) => settingsBuildingPath.Data switch
-    {
-        { buildingType: not BuildingType.ASSEMBLE and var type } => Enum.TryParse<MissionNotificationLocation>(type.ToString(), out var location) ? location : MissionNotificationLocation.NONE,
-        { id: "assemble_path" } => MissionNotificationLocation.ASSEMBLE_VEHICLE,
-        { id: "assemble_aircraft_path" } => MissionNotificationLocation.ASSEMBLE_AIRCRAFT,
-        { id: "assemble_watercraft_path" } => MissionNotificationLocation.ASSEMBLE_WATERCRAFT,
-        _ => MissionNotificationLocation.NONE,
-    };
 }

@@ -39,9 +39,8 @@ public class InteractionManager : Singleton<InteractionManager>
 
     /// <summary>What has to be touchable so that a target can be used.</summary>
     public static List<SceneObject> GetInteractableObjects(SceneObject target) =>
-        target.Get<SlotDropItem>() is { } slot ? slot.button is { } button ? [slot.Object, button.Object] : [slot.Object]
+        target.Get<ITouchParts>() is { } several ? [.. several.TouchParts]
         : target.Get<Control>() is not null ? [FaceOf(target)]
-        : target.Get<LotView>() is not null ? target.GetAllInBranch<BoxCollider>().ConvertAll(static collider => collider.Object)
         : [target];
 
     /// <summary>What a finger meets on a control: its own picture or the first below it.</summary>

@@ -32,37 +32,6 @@ public static class Effects
         });
     }
 
-    /// <summary>The face of one of the game's people.</summary>
-    public static UICharacter Person(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84)
-    {
-        var body = parent.Child("person").Sized(size, size);
-        body.Rect!.SizeDelta = new(size);
-        var picture = body.Picture(null, size);
-        picture.Object.Filling();
-        return body.Add<UICharacter>(one => (one.characterFaceIcon, one.onAwake, one.characterType, one.expressionType) = (picture, true, person, face));
-    }
-
-    /// <summary>One of the game's people with his name and what he is good at.</summary>
-    public static UICharacter Introduction(this SceneObject parent, float height = 116)
-    {
-        var card = parent.Card(Theme.QuietEdge, new(-1, height), name: "introduction");
-        var (shadow, picture) = (Portrait(new(6, -3)), Portrait(Vector2.Zero));
-        shadow.Tint = Colour.Black.WithAlpha(0.16f);
-        var (name, skill) = (card.Text("", Theme.Heading), card.Text("", Theme.Body with { MinSize = 12, Row = TextRow.Top }));
-        name.Object.Filling(Theme.Space);
-        (name.Rect.OffsetMin, name.Rect.AnchorMin) = (new(height + Theme.Space, -36), new(0, 1));
-        skill.Object.Filling(Theme.Room);
-        (skill.Rect.OffsetMin, skill.Rect.OffsetMax) = (new(height + Theme.Space, Theme.Space), new(-Theme.Room, -46));
-        return card.Add<UICharacter>(one => (one.characterImage, one.characterShadow, one.characterName, one.characterSkill) = (picture, shadow, name, skill));
-
-        Image Portrait(Vector2 offset)
-        {
-            var image = card.Picture(null, height - Theme.Room);
-            image.Object.Pinned(new(0, 0.5f), new(height - Theme.Room), offset + new Vector2(Theme.Space, 3));
-            return image;
-        }
-    }
-
     /// <summary>A model that turns in a card.</summary>
     public static LiveModel LiveModel(this SceneObject parent, string model, float size, float spin = 30)
     {

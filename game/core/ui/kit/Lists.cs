@@ -32,7 +32,7 @@ public static class Lists
         });
     }
 
-    internal static Scrollbar Scrollbar(this SceneObject list, bool horizontal)
+    public static Scrollbar Scrollbar(this SceneObject list, bool horizontal)
     {
         var track = list.Child("scrollbar").Filling();
         if (horizontal)

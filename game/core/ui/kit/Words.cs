@@ -3,18 +3,6 @@ namespace Vantor.UI.Kit;
 /// <summary>Words and numbers that mean something: what somebody says, what has grown, what is still needed.</summary>
 public static class Words
 {
-    /// <summary>One of the game's people and what he says, letter by letter.</summary>
-    public static TypewriterTextUI Speech(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float height = 96)
-    {
-        var row = parent.Row(null, Theme.Space, name: "speech").Sized(height: height);
-        row.Person(person, face, height);
-        var bubble = row.Child("bubble").Sized(grow: 1);
-        bubble.Add<Shape>(static shape => shape.Style = Theme.Card);
-        var text = bubble.Text("", Theme.Body with { MinSize = 12 });
-        text.Object.Filling(Theme.Room);
-        return bubble.Add<TypewriterTextUI>(one => (one.targetText, one.revealSpeed) = (text, 0.03f));
-    }
-
     /// <summary>How much something has grown or shrunk.</summary>
     public static TextIconPercentage Percentage(this SceneObject parent, float width = 104)
     {

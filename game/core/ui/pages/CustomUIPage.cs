@@ -13,7 +13,7 @@ public class CustomUIPage : UIPage
 
     bool IsWanted(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
 
-    protected internal override void DoPageOpen()
+    public override void DoPageOpen()
     {
         if (isPageEnabled)
             return;
@@ -39,7 +39,7 @@ public class CustomUIPage : UIPage
         }
     }
 
-    protected internal override void DoPageClose()
+    public override void DoPageClose()
     {
         isPageEnabled = false;
         if (!isShown)

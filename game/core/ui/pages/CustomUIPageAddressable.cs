@@ -19,7 +19,7 @@ public class CustomUIPageAddressable : UIBasePage
 
     protected bool IsWanted(int opening) => isPageEnabled && opening == openings && !IsDestroyed;
 
-    protected internal override void DoPageOpen()
+    public override void DoPageOpen()
     {
         if (isPageEnabled)
             return;
@@ -64,7 +64,7 @@ public class CustomUIPageAddressable : UIBasePage
         GiveUp();
     }
 
-    protected internal override void DoPageClose()
+    public override void DoPageClose()
     {
         if (!isPageEnabled)
             return;

@@ -25,7 +25,7 @@ public class CustomUIPageAnotherScene : UIBasePage
 
     public LoadingScreenType loadingScreenType;
 
-    protected internal override void DoPageOpen()
+    public override void DoPageOpen()
     {
         if (isPageEnabled)
             return;
@@ -34,7 +34,7 @@ public class CustomUIPageAnotherScene : UIBasePage
     }
 
     /// <summary>It closes itself when the other scene stands.</summary>
-    protected internal override void DoPageClose() { }
+    public override void DoPageClose() { }
 
     async Task ChangeScene()
     {
@@ -44,7 +44,7 @@ public class CustomUIPageAnotherScene : UIBasePage
             if (hasDelay)
                 await Wait.Seconds(PageOverlays.DELAY_FADE_TRANSITION);
             await RunLoader();
-            var left = unloadSceneNames.FindAll(SceneLoadingController.IsSceneLoaded);
+            var left = unloadSceneNames.FindAll(name => World.Scenes.Find(name) is not null);
             var load = StartLoading(sceneName, Announce);
             await UnloadScenes();
             if (await load.Task)

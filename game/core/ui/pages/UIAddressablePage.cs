@@ -14,7 +14,7 @@ public class UIAddressablePage : UIBasePage
     bool isLoading;
     int closings;
 
-    protected internal override void DoPageOpen()
+    public override void DoPageOpen()
     {
         isPageEnabled = true;
         Open().Forget();
@@ -52,7 +52,7 @@ public class UIAddressablePage : UIBasePage
             Release();
     }
 
-    protected internal override void DoPageClose()
+    public override void DoPageClose()
     {
         isPageEnabled = false;
         if (!isLoading && spawnedPage.OrNone() is not null)

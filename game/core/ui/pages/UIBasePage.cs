@@ -7,8 +7,8 @@ public abstract class UIBasePage : Component
     public bool isPageEnabled;
     public UIBaseController? controller;
 
-    protected internal abstract void DoPageOpen();
-    protected internal abstract void DoPageClose();
+    public abstract void DoPageOpen();
+    public abstract void DoPageClose();
 
     public bool IsPageEnabled() => isPageEnabled;
 
@@ -38,10 +38,7 @@ public abstract class UIBasePage : Component
             return;
         if (controller is UIPopupsController)
             Send(new TriggerClosePopup());
-        else if (controller is UIPagesController)
-        {
-            HelperCity.ReturnCameraToCity();
-            HelperCity.GoToCityPage();
-        }
+        else if (controller is UIPagesController pages)
+            pages.LeadBack();
     }
 }

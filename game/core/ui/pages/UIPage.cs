@@ -12,7 +12,7 @@ public class UIPage : UIBasePage
 
     public SceneObject? desiredSelectedObject;
 
-    protected internal override void DoPageOpen()
+    public override void DoPageOpen()
     {
         isPageEnabled = true;
         foreach (var transition in transitions)
@@ -22,7 +22,7 @@ public class UIPage : UIBasePage
             World.Ui.Pointers.Selected = desiredSelectedObject;
     }
 
-    protected internal override void DoPageClose()
+    public override void DoPageClose()
     {
         isPageEnabled = false;
         onExitPage.Invoke();

@@ -6,6 +6,9 @@ public class UIPagesController : UIBaseController
     public string? currentPage;
     public string wasOnPage = "";
 
+    /// <summary>The page that could not be shown last.</summary>
+    string? failedPage;
+
     protected override void AddEventListeners() => listeners
         .Add<TriggerChangePage>(change => GoToPage(change.pageState))
         .Add<TriggerGoToPreviousPage>(_ => GoToPage(wasOnPage));
@@ -16,11 +19,22 @@ public class UIPagesController : UIBaseController
         Announce(page);
     }
 
-    public override void GoToPreviousPage()
+    public override void GoToPreviousPage() => Change(wasOnPage);
+
+    /// <summary>From a page that could not be shown to the one before it. Two of that kind don't lead to each other for ever.</summary>
+    public void LeadBack()
+    {
+        var back = wasOnPage == failedPage ? "" : wasOnPage;
+        failedPage = currentPage;
+        Change(back);
+        Send(new OnPageFailed(isLost: back == ""));
+    }
+
+    void Change(string page)
     {
         if (HearsCommands)
-            Send(new TriggerChangePage(wasOnPage));
+            Send(new TriggerChangePage(page));
         else
-            GoToPage(wasOnPage);
+            GoToPage(page);
     }
 }

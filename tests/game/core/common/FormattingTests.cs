@@ -102,7 +102,7 @@ public sealed class FormattingTests
         foreach (var text in new[] { "epic", "3", "", "EPIC, RARE" })
             Assert.Throws<ArgumentException>(() => ParseEnum<Rarity>(text));
         Assert.Equal(Rarity.NONE, GetEnumList<Rarity>()[^1]);
-        Assert.Equal(HubTasksTab.TASKS, HubNotificationToTab(ToastNotificationType.DAILY_TASKS));
+        Assert.Equal(HubTasksTab.TASKS, HelperConvertAndFormat.HubNotificationToTab(ToastNotificationType.DAILY_TASKS));
     }
 
     [Fact]

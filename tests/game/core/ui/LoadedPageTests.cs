@@ -70,18 +70,20 @@ public sealed class LoadedPageTests : WorldTest
     [InlineData(typeof(CustomUIPage))]
     [InlineData(typeof(CustomUIPageAddressable))]
     [InlineData(typeof(UIAddressablePage))]
-    public void A_page_that_can_not_load_leads_back_to_the_city_and_may_be_tried_again(Type kind)
+    public void A_page_that_can_not_load_leads_back_to_the_one_before_and_may_be_tried_again(Type kind)
     {
-        EventManager.Instance.AddListener<TriggerChangePage>(change => log.Add(change.pageState));
+        EventManager.Instance.AddListener<OnPageFailed>(failed => log.Add($"lost {failed.isLost}"));
         var loader = new Loader();
         UIBasePage page = kind == typeof(CustomUIPage) ? Page<CustomUIPage>("shop", page => loader = page.Object.Add<Loader>())
             : kind == typeof(UIAddressablePage) ? Page<UIAddressablePage>("shop", static page => page.assetReference = "nothing")
             : Page<CustomUIPageAddressable>("shop", static page => page.assetReference = "nothing");
         Step();
+        pages.GoToPage("map");
         pages.GoToPage("shop");
         loader.Done.SetException(new InvalidOperationException("no connection"));
         Step(120);
-        Assert.Equal([CityPages.Main], log);
+        Assert.Equal("map", pages.currentPage);
+        Assert.Equal(["lost False"], log);
         Assert.False(page.isPageEnabled);
         Assert.All(overlays.Values, static count => Assert.Equal(0, count));
     }

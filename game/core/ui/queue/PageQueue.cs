@@ -1,12 +1,9 @@
 namespace Vantor.UI;
 
 /// <summary>Opens the pages that want to show themselves, one at a time, where nothing is in their way.</summary>
-public class QueuedPageController : UIBaseController
+public abstract class PageQueue : UIBaseController
 {
     const float CheckDelay = 0.05f;
-
-    public RuntimePlayerTutorialScriptable tutorialScriptable = Containers.Get<RuntimePlayerTutorialScriptable>();
-    public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
     /// <summary>Where any of them may open.</summary>
     public List<string> pagesQueueCanRun = [];
@@ -30,9 +27,10 @@ public class QueuedPageController : UIBaseController
         .Add<TriggerOpenPopup>(_ => isPopupActive = true)
         .Add<TriggerClosePopup>(ClosePopup)
         .Add<TriggerCancelQueuedUIPage>(cancel => queue.RemoveAll(waiting => waiting.page == cancel.targetPage))
-        .Add<TriggerQueuedUIPage>(request => AddPageToQueue(request.targetPage, request.canAccumulate, request.ignoreTutorial))
-        .Add<OnTutorialChange>(_ => CheckQueue())
-        .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
+        .Add<TriggerQueuedUIPage>(request => AddPageToQueue(request.targetPage, request.canAccumulate, request.ignoreTutorial));
+
+    /// <summary>Whether nothing else holds the player's attention.</summary>
+    protected abstract bool IsFree(QueuedPageData next);
 
     protected override void OnDisabled()
     {
@@ -72,7 +70,8 @@ public class QueuedPageController : UIBaseController
         CheckQueue();
     }
 
-    void CheckQueue()
+    /// <summary>Looks, a moment later, whether the next page may open.</summary>
+    protected void CheckQueue()
     {
         if (isCheckingQueuePage || !IsActiveAndEnabled)
             return;
@@ -89,8 +88,7 @@ public class QueuedPageController : UIBaseController
         queue is [var first, ..]
         && !isPopupActive
         && (pagesQueueCanRun.Contains(currentPage) || first.pagesQueueCanRun.Contains(currentPage))
-        && (first.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
-        && !runtimeCityDoingFeedback.Data.doingFeedback;
+        && IsFree(first);
 
     void OpenQueuePage()
     {

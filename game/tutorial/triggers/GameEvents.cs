@@ -6,7 +6,7 @@ namespace Oskel.Events;
 public static class GameEvents
 {
     /// <summary>By full name, such as "Vantor.Events.OnWalletUpdated". Fixed when the game is built.</summary>
-    static readonly Lazy<FrozenDictionary<string, Type>> byName = new(() => typeof(GameEvent).Assembly.GetTypes()
+    static readonly Lazy<FrozenDictionary<string, Type>> byName = new(() => typeof(GameEvent).Assembly.GetTypes().Concat(typeof(GameEvents).Assembly.GetTypes())
         .Where(type => type.IsSubclassOf(typeof(GameEvent)) && !type.IsAbstract)
         .ToFrozenDictionary(type => type.FullName!));
 

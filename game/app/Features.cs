@@ -1,17 +1,11 @@
 namespace Vantor.App;
 
-/// <summary>One part of the game makes itself known: its scenes, pages, templates, containers. Every class of this kind is
-/// found by itself, so a feature comes and goes with its folder.</summary>
-public interface IFeature
-{
-    void AddTo(World world);
-}
-
+/// <summary>All parts of the game, found by themselves in it and in its core.</summary>
 public static class Features
 {
     static readonly Type[] all =
     [
-        .. typeof(Features).Assembly.GetTypes()
+        .. typeof(IFeature).Assembly.GetTypes().Concat(typeof(Features).Assembly.GetTypes())
             .Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IFeature)))
             .OrderBy(static type => type.FullName, StringComparer.Ordinal),
     ];

@@ -13,7 +13,7 @@ public class CustomUIPageBuilding : CustomUIPageAddressable
 
     PagesDelayStateData PagesDelay => runtimePagesDelayStateScriptableReference.Value.Data;
 
-    protected internal override void DoPageOpen()
+    public override void DoPageOpen()
     {
         if (City.SelectedBuilding is { } building)
             lastPlayerBuildingId = building.GetPlayerBuildingId() ?? "";

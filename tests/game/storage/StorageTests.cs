@@ -1,4 +1,4 @@
-namespace Tests.Game.Items;
+namespace Tests.Game.Storage;
 
 public sealed class StorageTests : UiTest
 {

@@ -89,5 +89,3 @@ public record TriggerNetworthLevelUpFeedback(NetworthLevelUpData levelUpData) : 
     public TriggerNetworthLevelUpFeedback(int newLevel, int oldLevel, bool forceUseData = false)
         : this(new NetworthLevelUpData(newLevel, oldLevel, forceUseData)) { }
 }
-
-public record TriggerDestroyParticleTextualFeedbacks : GameEvent;

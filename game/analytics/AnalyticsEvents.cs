@@ -11,3 +11,5 @@ public record TriggerUpdateVirtualTransactionChanges(Dictionary<CurrencyType, lo
     public TriggerUpdateVirtualTransactionChanges(CurrencyType currencyType, long change)
         : this(new Dictionary<CurrencyType, long> { [currencyType] = change }) { }
 }
+
+public record OnSessionStateChanged(SessionEventTrackingType eventTrackingType) : GameEvent;

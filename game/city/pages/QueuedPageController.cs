@@ -1,0 +1,20 @@
+namespace Vantor.UI;
+
+/// <summary>The queue of the game: it waits for the tutorial and for what happens in the city.</summary>
+public class QueuedPageController : PageQueue
+{
+    public RuntimePlayerTutorialScriptable tutorialScriptable = Containers.Get<RuntimePlayerTutorialScriptable>();
+    public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
+
+    protected override void AddEventListeners()
+    {
+        base.AddEventListeners();
+        listeners
+            .Add<OnTutorialChange>(_ => CheckQueue())
+            .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
+    }
+
+    protected override bool IsFree(QueuedPageData next) =>
+        (next.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
+        && !runtimeCityDoingFeedback.Data.doingFeedback;
+}

@@ -1,0 +1,3 @@
+namespace Vantor.Events;
+
+public record TriggerDestroyParticleTextualFeedbacks : GameEvent;

@@ -1,0 +1,31 @@
+namespace Vantor;
+
+/// <summary>Where goals are shown.</summary>
+public static class GoalPlaces
+{
+    extension(HelperCore)
+    {
+        /// <summary>Where in the city a mission's badge belongs; NONE for most buildings.</summary>
+        public static MissionNotificationLocation BuildingTypeToMissionLocation(SettingsBuildingPathScriptable settingsBuildingPath) => settingsBuildingPath.Data switch
+        {
+            { buildingType: not BuildingType.ASSEMBLE and var type } => Enum.TryParse<MissionNotificationLocation>(type.ToString(), out var location) ? location : MissionNotificationLocation.NONE,
+            { id: "assemble_path" } => MissionNotificationLocation.ASSEMBLE_VEHICLE,
+            { id: "assemble_aircraft_path" } => MissionNotificationLocation.ASSEMBLE_AIRCRAFT,
+            { id: "assemble_watercraft_path" } => MissionNotificationLocation.ASSEMBLE_WATERCRAFT,
+            _ => MissionNotificationLocation.NONE,
+        };
+    }
+
+    extension(HelperConvertAndFormat)
+    {
+        /// <summary>The page of the tasks hub that shows what a toast tells.</summary>
+        public static HubTasksTab HubNotificationToTab(ToastNotificationType type) => type switch
+        {
+            ToastNotificationType.BIG_TASKS => HubTasksTab.BIG_TASKS,
+            ToastNotificationType.MISSIONS => HubTasksTab.MISSIONS,
+            ToastNotificationType.SEASON_TASKS => HubTasksTab.SEASON_TASKS,
+            ToastNotificationType.TASKS or ToastNotificationType.DAILY_TASKS => HubTasksTab.TASKS,
+            _ => HubTasksTab.NONE,
+        };
+    }
+}

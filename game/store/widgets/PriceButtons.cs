@@ -1,0 +1,56 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Buttons that know prices, and pay with ads.</summary>
+public static class PriceButtons
+{
+    /// <summary>A button that shows its price and whether the player can pay it.</summary>
+    public static CostButtonUI CostButton(this SceneObject parent, string label, CostData? cost = null, Action? action = null, float width = -1, Style style = Style.Buy, string? name = null)
+    {
+        var button = parent.ActionButton(style, label, value: "", width: width, name: name);
+        return button.Object.Add<CostButtonUI>(costButton =>
+        {
+            costButton.buttonUI = button;
+            if (cost is not null || action is not null)
+                costButton.FillCheckCostButton(action, label, cost);
+        });
+    }
+
+    /// <summary>A button with a price whose use also takes an ad.</summary>
+    public static AdCostButtonUI AdCostButton(this SceneObject parent, string name, float width = -1)
+    {
+        var price = parent.CostButton("", width: width, style: Style.Go, name: name);
+        // the price is what is tapped: the ad has a button of its own that nobody reaches
+        var ad = price.Object.Add<AdButton>(ad => (ad.button, ad.text) = (price.Object.Child("ad").Add<Button>(), price.buttonUI.textButton));
+        return price.Object.Add<AdCostButtonUI>(one => (one.costButtonUI, one.adButton) = (price, ad));
+    }
+
+    /// <summary>Several prices side by side.</summary>
+    public static CostsGridView Costs(this SceneObject parent)
+    {
+        var row = parent.Row(null, Theme.Gap, name: "costs").Sized(height: 36);
+        return row.Add<CostsGridView>(grid => (grid.content, grid.costsView) = (row, costs));
+    }
+
+    static readonly Dictionary<CurrencyType, Template<CostView>> costs = Rewards.Currencies.ToDictionary(static type => type, static type => new Template<CostView>($"cost {type}", parent =>
+    {
+        var (cost, price) = parent.Amount(type.ToString().ToLowerInvariant(), "cost");
+        return cost.Add<CostView>(view => view.priceText = price);
+    }));
+
+    /// <summary>A button that is paid by watching an ad.</summary>
+    public static AdButton AdButton(this SceneObject parent, string label, string adLocation, float width = -1)
+    {
+        Text? text = null;
+        var button = parent.Pressable(Theme.ButtonOf(Style.Go).Box, null, label, face =>
+        {
+            text = face.Text("", Theme.ButtonOf(Style.Go).Text with { Wraps = false });
+            text.Object.Filling(Theme.Gap);
+        });
+        button.Object.Sized(width, Theme.ButtonHeight);
+        return button.Object.Add<AdButton>(ad =>
+        {
+            (ad.button, ad.buttonImage, ad.text, ad.adLocation) = (button, button.Object.Get<Shape>(), text, adLocation);
+            ad.SetText(label, setIconAd: true);
+        });
+    }
+}
