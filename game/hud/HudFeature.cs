@@ -8,10 +8,15 @@ public sealed class HudFeature : IFeature
         Town.Build();
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerInfo.username = "Riverside Pickers";
-        (player.playerStatus.level, player.playerStatus.experience, player.playerStatus.galleryNetWorth) = (14, 210, 84_300);
+        player.playerStatus.level = 14;
+        player.playerStatus.experience = 210;
+        player.playerStatus.galleryNetWorth = 84_300;
         player.playerStatus.levelNetworth = Containers.Get<SettingsMilestoneNetworthScriptable>().Data.GetLevelForNetworth(84_300);
-        (player.playerWallet.sc, player.playerWallet.hc, player.playerWallet.energy) = (128_450, 320, 18);
-        (player.playerWallet.energyTimerActive, player.playerWallet.nextWinEnergy) = (true, GameTimeController.GetServerCurrentTime().AddSeconds(154));
+        player.playerWallet.sc = 128_450;
+        player.playerWallet.hc = 320;
+        player.playerWallet.energy = 18;
+        player.playerWallet.energyTimerActive = true;
+        player.playerWallet.nextWinEnergy = GameTimeController.GetServerCurrentTime().AddSeconds(154);
         TopHud.Build(Canvas.Create("hud").Object);
     });
 }

@@ -10,8 +10,14 @@ public static class TopHud
     {
         var bar = parent.Child("top bar");
         (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
-        (bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(-2 * Theme.Room, 64), new(0, -Theme.Space));
-        bar.Add<RowGroup>(row => (row.Spacing, row.Alignment, row.Stretches) = (Theme.Wide, new(0, 0.5f), false));
+        bar.Rect.SizeDelta = new(-2 * Theme.Room, 64);
+        bar.Rect.AnchoredPosition = new(0, -Theme.Space);
+        bar.Add<RowGroup>(row =>
+        {
+            row.Spacing = Theme.Wide;
+            row.Alignment = new(0, 0.5f);
+            row.Stretches = false;
+        });
         bar.Experience();
         bar.Networth();
         bar.Spring();
@@ -33,7 +39,10 @@ public static class TopHud
         var (value, picture) = (Counting(text), pill.Find("picture")!);
         return pill.Add<T>(entry =>
         {
-            (entry.thisType, entry.updatableValue, entry.iconPosition, entry.rewardFeedback) = (currency, value, picture, Pop(picture));
+            entry.thisType = currency;
+            entry.updatableValue = value;
+            entry.iconPosition = picture;
+            entry.rewardFeedback = Pop(picture);
             fill?.Invoke(entry);
         });
     }
@@ -53,11 +62,20 @@ public static class TopHud
     public static UIEnergyTopHudEntry Energy(this SceneObject parent) => parent.Balance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
     {
         var hanger = entry.Object.Child("time").Pinned(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
-        hanger.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
+        hanger.Add<Shape>(shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
         var text = hanger.Text("", Theme.OnGlass with { Size = 13 });
         text.Object.Filling();
         // time goes on while a page hides the bar
-        (entry.energyTimer, entry.energyTimerContent) = (entry.Object.Add<TimerUI>(timer => (timer.timerText, timer.stopOnDisable) = (text, false)), hanger);
+        entry.energyTimer = entry.Object.Add<TimerUI>(timer =>
+        {
+            timer.timerText = text;
+            timer.stopOnDisable = false;
+        });
+        entry.energyTimerContent = hanger;
         entry.energyGainSound = new PlayAudioData { audioClip = AudioList.MAP_EARN_ENERGY, audioType = AudioType.SFX };
     });
 
@@ -85,7 +103,13 @@ public static class TopHud
         var level = disc.Text("", Theme.OnColour(26, Theme.OrangeEdge) with { Wraps = false });
         level.Object.Filling(6);
         return profile.Add<UIXPTopHudEntry>(entry =>
-            (entry.thisType, entry.updatableValue, entry.updatableLevel, entry.barLevel, entry.iconPosition) = (CurrencyType.EXPERIENCE, Counting(experience), Counting(level), bar, disc));
+        {
+            entry.thisType = CurrencyType.EXPERIENCE;
+            entry.updatableValue = Counting(experience);
+            entry.updatableLevel = Counting(level);
+            entry.barLevel = bar;
+            entry.iconPosition = disc;
+        });
     }
 
     /// <summary>What all that the player owns is worth.</summary>
@@ -101,7 +125,13 @@ public static class TopHud
         amount.Object.Pinned(new(0, 0.5f), new(room, 20), new(54, -4));
         var bar = worth.LevelBar(Theme.Orange, Theme.OrangeBelow, new(room, 6), new(54, 6));
         return worth.Add<UNetworthTopHudEntry>(entry =>
-            (entry.thisType, entry.updatableValue, entry.labelText, entry.barLevel, entry.iconPosition) = (CurrencyType.NET_WORTH, Counting(amount), label, bar, icon.Object));
+        {
+            entry.thisType = CurrencyType.NET_WORTH;
+            entry.updatableValue = Counting(amount);
+            entry.labelText = label;
+            entry.barLevel = bar;
+            entry.iconPosition = icon.Object;
+        });
     }
 
     static SceneObject Glass(this SceneObject parent, string name, float width, float height)
@@ -119,7 +149,11 @@ public static class TopHud
         var fill = parent.Bar(0, above, below, size.Y, onGlass: true, width: size.X);
         var track = fill.Object.Parent!.Pinned(Vector2.Zero, size, offset);
         var shine = fill.Object.Child("shine").Pinned(new(1, 0.5f), new(size.Y * 0.5f, size.Y * 0.7f), new(-2, 0));
-        shine.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (Theme.Shine, false));
+        shine.Add<Shape>(shape =>
+        {
+            shape.Style = Theme.Shine;
+            shape.RaycastTarget = false;
+        });
         return track.Add<LevelBar>(bar => bar.fill = fill);
     }
 }

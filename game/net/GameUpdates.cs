@@ -91,8 +91,12 @@ static class GameUpdates
     static void UpdateAdState(RewardedAdState state)
     {
         if (Containers.Get<RuntimeAdsStateScriptable>().Data.rewardedAdStates.Find(known => known.adControlId == state.adControlId) is { } known)
-            (known.dailyAmountUsed, known.stock, known.resetDateTime, known.nextAvailableOn) =
-                (state.dailyAmountUsed, state.stock, state.resetDateTime, state.nextAvailableOn);
+        {
+            known.dailyAmountUsed = state.dailyAmountUsed;
+            known.stock = state.stock;
+            known.resetDateTime = state.resetDateTime;
+            known.nextAvailableOn = state.nextAvailableOn;
+        }
     }
 
     static void UpdateTasks(PlayerData player, GameResponseBase answer)

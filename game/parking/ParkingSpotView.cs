@@ -36,13 +36,24 @@ public class ParkingSpotView : Component
     {
         var land = kind switch { FrameType.WATERCRAFT => "mooring", FrameType.AIRCRAFT => "airfield", _ => "parking" };
         var spot = new SceneObject(id, parent) { LocalPosition = place, LocalAngles = new(0, turn, 0), Layer = (int)LayerType.PARKING_SPOT };
-        spot.Add<BoxCollider>(static box => (box.Centre, box.Size, box.Enabled) = (new(0, 0.8f, 0), new(4, 1.6f, 6), false));
+        spot.Add<BoxCollider>(static box =>
+        {
+            box.Centre = new(0, 0.8f, 0);
+            box.Size = new(4, 1.6f, 6);
+            box.Enabled = false;
+        });
         var closeUp = new SceneObject("close-up", spot) { LocalPosition = new(-7, 7, 13), LocalRotation = Maths.LookAlong(new(7, -6, -13)) };
         closeUp.SetActive(false);
         return spot.Add<ParkingSpotView>(view =>
         {
-            (view.id, view.land, view.camera) = (id, land, closeUp.Add<VirtualCamera>(static one => one.Priority = 10));
-            view.ground = spot.Add<ModelView>(one => (one.ModelName, one.CastsShadow) = ($"{land}_locked", false));
+            view.id = id;
+            view.land = land;
+            view.camera = closeUp.Add<VirtualCamera>(static one => one.Priority = 10);
+            view.ground = spot.Add<ModelView>(one =>
+            {
+                one.ModelName = $"{land}_locked";
+                one.CastsShadow = false;
+            });
             view.startEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, BuildingFeedbacks.WorkDust));
             view.endEditModelFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, ParticleStyle.Confetti));
         });
@@ -73,7 +84,8 @@ public class ParkingSpotView : Component
     /// <summary>Binds the spot to its settings and, when it is the player's, to its record.</summary>
     public void Fill(ParkingSpotData parkingSpotData, ParkingSpotSaveData? parkingSpotSaveData)
     {
-        (this.parkingSpotData, this.parkingSpotSaveData) = (parkingSpotData, parkingSpotSaveData);
+        this.parkingSpotData = parkingSpotData;
+        this.parkingSpotSaveData = parkingSpotSaveData;
         SetPin();
         SetParkingSpotActive(true);
         if (parkingSpotSaveData is not null)

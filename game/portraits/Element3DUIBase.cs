@@ -34,7 +34,8 @@ public class Element3DUIBase : Component
         if (model is null)
             return null;
         spawnedItemModel = model;
-        (model.LocalScale, model.LocalPosition) = (System.Numerics.Vector3.One, System.Numerics.Vector3.Zero);
+        model.LocalScale = System.Numerics.Vector3.One;
+        model.LocalPosition = System.Numerics.Vector3.Zero;
         container3DItem.SetActive(true);
         FocusOn(model, cameraMargin);
         if (saveToTexture2d)

@@ -10,7 +10,13 @@ public static class People
         body.Rect!.SizeDelta = new(size);
         var picture = body.Picture(null, size);
         picture.Object.Filling();
-        return body.Add<UICharacter>(one => (one.characterFaceIcon, one.onAwake, one.characterType, one.expressionType) = (picture, true, person, face));
+        return body.Add<UICharacter>(one =>
+        {
+            one.characterFaceIcon = picture;
+            one.onAwake = true;
+            one.characterType = person;
+            one.expressionType = face;
+        });
     }
 
     /// <summary>One of the game's people with his name and what he is good at.</summary>
@@ -21,10 +27,18 @@ public static class People
         shadow.Tint = Colour.Black.WithAlpha(0.16f);
         var (name, skill) = (card.Text("", Theme.Heading), card.Text("", Theme.Body with { MinSize = 12, Row = TextRow.Top }));
         name.Object.Filling(Theme.Space);
-        (name.Rect.OffsetMin, name.Rect.AnchorMin) = (new(height + Theme.Space, -36), new(0, 1));
+        name.Rect.OffsetMin = new(height + Theme.Space, -36);
+        name.Rect.AnchorMin = new(0, 1);
         skill.Object.Filling(Theme.Room);
-        (skill.Rect.OffsetMin, skill.Rect.OffsetMax) = (new(height + Theme.Space, Theme.Space), new(-Theme.Room, -46));
-        return card.Add<UICharacter>(one => (one.characterImage, one.characterShadow, one.characterName, one.characterSkill) = (picture, shadow, name, skill));
+        skill.Rect.OffsetMin = new(height + Theme.Space, Theme.Space);
+        skill.Rect.OffsetMax = new(-Theme.Room, -46);
+        return card.Add<UICharacter>(one =>
+        {
+            one.characterImage = picture;
+            one.characterShadow = shadow;
+            one.characterName = name;
+            one.characterSkill = skill;
+        });
 
         Image Portrait(Vector2 offset)
         {
@@ -43,6 +57,10 @@ public static class People
         bubble.Add<Shape>(static shape => shape.Style = Theme.Card);
         var text = bubble.Text("", Theme.Body with { MinSize = 12 });
         text.Object.Filling(Theme.Room);
-        return bubble.Add<TypewriterTextUI>(one => (one.targetText, one.revealSpeed) = (text, 0.03f));
+        return bubble.Add<TypewriterTextUI>(one =>
+        {
+            one.targetText = text;
+            one.revealSpeed = 0.03f;
+        });
     }
 }

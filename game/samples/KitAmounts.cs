@@ -30,8 +30,12 @@ static class KitAmounts
         {
             var number = row.Number("");
             number.Object.Sized(196);
-            value = number.Object.Add<UpdatableValue>(value => (value.valueText, value.FeedbackValueColor, value.FeedbackMaxValueColor) =
-                (number, FeedbackColor.Color(Theme.Ink), FeedbackColor.Color(Theme.InkSoft)));
+            value = number.Object.Add<UpdatableValue>(value =>
+            {
+                value.valueText = number;
+                value.FeedbackValueColor = FeedbackColor.Color(Theme.Ink);
+                value.FeedbackMaxValueColor = FeedbackColor.Color(Theme.InkSoft);
+            });
             value.SetValue(amount, 5000);
             row.Button(Style.Buy, "+ 800", () => Change(800), 100, 48);
             row.Button(Style.Quiet, "− 500", () => Change(-500), 100, 48);

@@ -22,7 +22,11 @@ static class KitButtons
             {
                 var buttons = new List<MenuButton>();
                 foreach (var (icon, text) in new[] { ("toolbox", Say("workshop")), ("paint", Say("colours")), ("book", Say("catalogue")) })
-                    buttons.Add(menu.SideButton<MenuButton>(icon, text, button => (button.Menu, button.All) = (text, buttons)));
+                    buttons.Add(menu.SideButton<MenuButton>(icon, text, button =>
+                    {
+                        button.Menu = text;
+                        button.All = buttons;
+                    }));
                 buttons[0].OnClick();
             }, Theme.Gap, name: "menu");
             row.Well(static well =>

@@ -33,7 +33,11 @@ static class KitEffects
     public static void Moving(SceneObject panel)
     {
         var ground = panel.GetInParents<Canvas>()!.Object;
-        var floating = ground.Add<FloatingChangePosition>(one => (one.popupChoice, one.canListenToEvents) = (ground.ChoiceBox(), true));
+        var floating = ground.Add<FloatingChangePosition>(one =>
+        {
+            one.popupChoice = ground.ChoiceBox();
+            one.canListenToEvents = true;
+        });
         panel.Row(row =>
         {
             Button words = null!, ask = null!;
@@ -55,7 +59,11 @@ static class KitEffects
             var heart = row.Child("heart").Sized(96, 96).Icon("heart", 64).Object;
             heart.Pinned(new(0.5f), new(64));
             heart.Add<Layer>();
-            heart.Add<Utils.AutoScale>(static scale => (scale.frequency, scale.minMaxScale) = (4, new(0.85f, 1.1f)));
+            heart.Add<Utils.AutoScale>(static scale =>
+            {
+                scale.frequency = 4;
+                scale.minMaxScale = new(0.85f, 1.1f);
+            });
         });
     }
 }

@@ -20,10 +20,16 @@ sealed class KitList : CustomFancyScrollRect<int>
         rank.Object.Pinned(new(0, 0.5f), new(76, 30));
         var name = body.Text("", Theme.CardName with { Size = 17, Align = TextAlign.Left, Wraps = false });
         name.Object.Filling();
-        (name.Rect.OffsetMin, name.Rect.OffsetMax) = (new(84, 0), new(-130, 0));
+        name.Rect.OffsetMin = new(84, 0);
+        name.Rect.OffsetMax = new(-130, 0);
         var worth = body.Text("", Theme.Number with { Size = 17, Align = TextAlign.Right });
         worth.Object.Pinned(new(1, 0.5f), new(130, 30), new(-Theme.Gap, 0));
-        return body.Add<Row>(one => (one.rank, one.name, one.worth) = (rank, name, worth));
+        return body.Add<Row>(one =>
+        {
+            one.rank = rank;
+            one.name = name;
+            one.worth = worth;
+        });
     });
 
     protected override Template<FancyCell<int, FancyScrollRectContext>> CellPrefab => row;
@@ -68,7 +74,12 @@ sealed class KitGrid : FancyGridView<int>
         picture.Object.Pinned(new(0.5f, 1), new(70), new(0, -6));
         var name = body.Text("", Theme.CardName);
         name.Object.Pinned(new(0.5f, 0), new(88, 22), new(0, 10));
-        return body.Add<Card>(one => (one.picture, one.name, one.edge) = (picture, name, body.Get<Shape>()!));
+        return body.Add<Card>(one =>
+        {
+            one.picture = picture;
+            one.name = name;
+            one.edge = body.Get<Shape>()!;
+        });
     });
 
     protected override void SetupCellTemplate() => Setup<Group>(card);
@@ -109,15 +120,19 @@ sealed class KitCarousel : ObjectsScroll<string, KitCarousel.Cell, ContextBase>
     public static void Build(SceneObject panel) => panel.Row(static row =>
     {
         var line = row.Get<RowGroup>()!;
-        (line.Stretches, line.Alignment) = (false, new(0, 0.5f));
+        line.Stretches = false;
+        line.Alignment = new(0, 0.5f);
         KitCarousel carousel = null!;
         row.IconButton(Style.See, "back", () => carousel.Previous(), name: "previous");
         var view = row.Child("carousel").Sized(404, 148);
         view.Add<Mask>();
         carousel = view.Add<KitCarousel>(one =>
         {
-            (one.container, one.cellPrefab, one.spacing) = (view.Child("cells").Pinned(new(0.5f), default), card, 136);
-            (one.movementType, one.speed) = (MovementType.Lerp, 9);
+            one.container = view.Child("cells").Pinned(new(0.5f), default);
+            one.cellPrefab = card;
+            one.spacing = 136;
+            one.movementType = MovementType.Lerp;
+            one.speed = 9;
         });
         carousel.UpdateItems(["red_roadster", "island_sailboat", "toy_train", "camper_van"]).Forget();
         row.IconButton(Style.See, "forward", () => carousel.Next(), name: "next");

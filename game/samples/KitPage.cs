@@ -50,7 +50,14 @@ static class KitPage
         column.Section("shades", KitDressing.Build);
         column.Section("carousel", KitCarousel.Build);
         column.Section("grid", static panel => panel.Cells<KitGrid>(320, grid =>
-            (grid.cellSize, grid.startAxisCellCount, grid.startAxisSpacing, grid.spacing, grid.paddingHead, grid.paddingTail) = (new(96, 112), 5, 8, 12, 6, 12), name: "grid"));
+        {
+            grid.cellSize = new(96, 112);
+            grid.startAxisCellCount = 5;
+            grid.startAxisSpacing = 8;
+            grid.spacing = 12;
+            grid.paddingHead = 6;
+            grid.paddingTail = 12;
+        }, name: "grid"));
     }
 
     static void Section(this SceneObject column, string title, Action<SceneObject> build) => column.Panel(Say(title), build, ColumnWidth);

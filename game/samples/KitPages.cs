@@ -19,8 +19,11 @@ static class KitPages
         world.Scenes.Register(FarScene, static _ =>
         {
             var layer = Canvas.Create("far popups", 1).Object;
-            layer.Add<UIPopupsController>(popups => (popups.listenToGlobalEvents, popups.controlledPages) = (true,
-                [Popup(layer, Say("far_title"), FarPopup, static panel => panel.Message(Say("far_text")), Return)]));
+            layer.Add<UIPopupsController>(popups =>
+            {
+                popups.listenToGlobalEvents = true;
+                popups.controlledPages = [Popup(layer, Say("far_title"), FarPopup, static panel => panel.Message(Say("far_text")), Return)];
+            });
         });
     }
 
@@ -36,19 +39,27 @@ static class KitPages
     {
         LoadingOverlays.Build(null);
         var quit = QuitGamePopup.Build(Canvas.Create("quit", ScreenOrder.Errors).Object);
-        new SceneObject("pages").Add<PagesController>(pages => (pages.quitGamePopup, pages.defaultPage) = (quit.thisPopup, First));
+        new SceneObject("pages").Add<PagesController>(pages =>
+        {
+            pages.quitGamePopup = quit.thisPopup;
+            pages.defaultPage = First;
+        });
         new SceneObject("queue").Add<QueuedPageController>(static queue =>
         {
-            (queue.listenToGlobalEvents, queue.pagesQueueCanRun) = (true, ["", First, Second]);
+            queue.listenToGlobalEvents = true;
+            queue.pagesQueueCanRun = ["", First, Second];
             queue.controlledPagesProperties = [.. letters.Select(static (name, index) => new QueuedPageData(name, isPopup: true, priority: index, []))];
         });
         var layer = Canvas.Create("kit popups", 1).Object;
-        layer.Add<UIPopupsController>(popups => (popups.listenToGlobalEvents, popups.controlledPages) = (true,
-        [
+        layer.Add<UIPopupsController>(popups =>
+        {
+            popups.listenToGlobalEvents = true;
+            popups.controlledPages = [
             Popup(layer, Say("popup_title"), Question, panel => panel.Button(Style.See, Say("one_more"), static () => Open(Answer))),
             Popup(layer, Say("second_title"), Answer, static panel => panel.Message(Say("second_text"))),
             .. letters.Select((name, index) => Popup(layer, Say("number_of", index + 1, letters.Length), name, static panel => panel.Message(Say("queue_text")))),
-        ]));
+        ];
+        });
     }
 
     public static void Build(SceneObject panel)
@@ -66,19 +77,32 @@ static class KitPages
         first.SetPageOn();
         var slow = Page<CustomUIPage>(stage, Slow, static page => Finds(page, Say("slow_page"), "grandfather_clock", "knight_helmet", "old_typewriter"));
         slow.Object.Add<Loader>();
-        stage.Add<UIPagesController>(pages => (pages.currentPage, pages.listenToGlobalEvents, pages.controlledPages) = (First, true,
-        [
+        stage.Add<UIPagesController>(pages =>
+        {
+            pages.currentPage = First;
+            pages.listenToGlobalEvents = true;
+            pages.controlledPages = [
             first,
             Page<UIPage>(stage, Second, static page => Finds(page, Say("second_page"), "royal_crown", "concert_violin", "jade_frog", "folding_camera")),
             slow,
             Page<UIPage>(stage, Crowded, Cards),
-            stage.Child(Fresh).Filling().Add<CustomUIPageAddressable>(static page => (page.showOn, page.assetReference, page.fadeTransition) = ([Fresh], FreshContent, false)),
+            stage.Child(Fresh).Filling().Add<CustomUIPageAddressable>(static page =>
+            {
+                page.showOn = [Fresh];
+                page.assetReference = FreshContent;
+                page.fadeTransition = false;
+            }),
             stage.Child(Far).Add<CustomUIPageAnotherScene>(static page =>
             {
-                (page.showOn, page.sceneName, page.loadingScreenType, page.hasDelay) = ([Far], FarScene, LoadingScreenType.CLOUNDS_TRANSITION, true);
-                (page.typeOpenPage, page.targetPage) = (CustomUIPageAnotherScene.TypeOpenPage.Popup, FarPopup);
+                page.showOn = [Far];
+                page.sceneName = FarScene;
+                page.loadingScreenType = LoadingScreenType.CLOUNDS_TRANSITION;
+                page.hasDelay = true;
+                page.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Popup;
+                page.targetPage = FarPopup;
             }),
-        ]));
+        ];
+        });
         panel.Row(static row =>
         {
             row.Button(Style.Go, Say("popup"), static () => Open(Question), 170, 48);
@@ -105,7 +129,11 @@ static class KitPages
         var page = stage.Child(name).Filling();
         var content = page.Column(build, Theme.Gap, new Edges(Theme.Room), "content").Filling();
         var appearing = content.Appearing();
-        return page.Add<T>(one => (one.showOn, one.transitions) = ([name], [appearing]));
+        return page.Add<T>(one =>
+        {
+            one.showOn = [name];
+            one.transitions = [appearing];
+        });
     }
 
     static void Finds(SceneObject page, string title, params ReadOnlySpan<string> models)

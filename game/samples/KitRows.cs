@@ -21,7 +21,13 @@ static class KitRows
         name.Rect.OffsetMin = new(44, 0);
         var price = body.Text("", Theme.Number with { Size = 17, Align = TextAlign.Right });
         price.Object.Pinned(new(1, 0.5f), new(130, 30), new(-Theme.Gap, 0));
-        return body.Add<UITextImagePairComponent>(pair => (pair.text, pair.subText, pair.image, pair.imageStates) = (name, price, trend, [Icons.Get("up"), Icons.Get("down")]));
+        return body.Add<UITextImagePairComponent>(pair =>
+        {
+            pair.text = name;
+            pair.subText = price;
+            pair.image = trend;
+            pair.imageStates = [Icons.Get("up"), Icons.Get("down")];
+        });
     });
 
     public static void Build(SceneObject panel)

@@ -13,6 +13,11 @@ public partial class SceneLoadingInfoView
         var all = screen.Add<GroupTransition>(group => group.groups = [fade]);
         all.SetState(false);
         return screen.Add<SceneLoadingInfoView>(view =>
-            (view.groupTransition, view.descriptionText, view.progressBarText, view.progressBar) = (all, description, bar.text!, bar));
+        {
+            view.groupTransition = all;
+            view.descriptionText = description;
+            view.progressBarText = bar.text!;
+            view.progressBar = bar;
+        });
     }
 }

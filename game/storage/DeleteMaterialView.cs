@@ -75,7 +75,12 @@ public class DeleteMaterialView : Component
                 {
                     var name = texts.Heading("");
                     owned = texts.Label("");
-                    material = home.Add<UIMaterialCard>(card => (card.materialIcon, card.txtName, card.materialOptions) = (icon, name, MaterialCells.Icons));
+                    material = home.Add<UIMaterialCard>(card =>
+                    {
+                        card.materialIcon = icon;
+                        card.txtName = name;
+                        card.materialOptions = MaterialCells.Icons;
+                    });
                 }, Theme.Gap).Sized(grow: 1);
             }, Theme.Room).Centred();
             var amounts = panel.Row(row =>
@@ -88,7 +93,14 @@ public class DeleteMaterialView : Component
             amounts.Alignment = new(0.5f);
             confirm = panel.ActionButton(Style.Close, new LocalizedText(Texts.Base, "throw_away"), () => view.DeleteMaterial().Forget(), name: "confirm").button!;
         }, 460, static () => Send(new TriggerClosePopup())).Page(PageName);
-        view = home.Add<DeleteMaterialView>(one => (one.materialUI, one.inInventoryText, one.amountText, one.uiPage, one.steps) = (material, owned, amount, page, [less, more, confirm]));
+        view = home.Add<DeleteMaterialView>(one =>
+        {
+            one.materialUI = material;
+            one.inInventoryText = owned;
+            one.amountText = amount;
+            one.uiPage = page;
+            one.steps = [less, more, confirm];
+        });
         page.onEnterPage.Add(view.Fill);
         return view;
     }

@@ -21,13 +21,28 @@ static class MaterialCells
         var amount = cell.Text("", Theme.Number with { Size = 26 });
         amount.Object.Pinned(new(1, 0), new(size.X - 106, 36), new(-10, 22));
         var light = cell.Child("light").Filling(-4);
-        light.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen, false));
+        light.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Chosen;
+            shape.RaycastTarget = false;
+        });
         light.SetActive(false);
         MaterialCell one = null!;
         var delete = cell.IconButton(Style.Quiet, "trash_dark", () => one.OpenDeleteMaterialPopup(), Theme.Finger);
         delete.Object.Pinned(new(1, 0), new(Theme.Finger), new(-10, 16));
-        var card = cell.Add<UIMaterialCard>(card => (card.materialIcon, card.txtName, card.txtAmount, card.materialOptions) = (icon, name, amount, Icons));
-        return one = cell.Add<MaterialCell>(made => (made.materialUI, made.lightBox, made.deleteButton) = (card, light, delete.Object));
+        var card = cell.Add<UIMaterialCard>(card =>
+        {
+            card.materialIcon = icon;
+            card.txtName = name;
+            card.txtAmount = amount;
+            card.materialOptions = Icons;
+        });
+        return one = cell.Add<MaterialCell>(made =>
+        {
+            made.materialUI = card;
+            made.lightBox = light;
+            made.deleteButton = delete.Object;
+        });
     });
 
     /// <summary>The card with all that is known of a material.</summary>
@@ -37,7 +52,11 @@ static class MaterialCells
         body.Add<Layer>();
         const float window = 310, picture = 220;
         var ground = body.Child("window").Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, window), new(0, -ItemCards.WindowTop));
-        ground.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Well, false));
+        ground.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Well;
+            shape.RaycastTarget = false;
+        });
         var icon = ground.Picture(null, picture);
         icon.Object.Pinned(new(0.5f), new(picture));
         var name = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
@@ -47,6 +66,12 @@ static class MaterialCells
         var amount = body.Text("", Theme.Number with { Size = 34, Align = TextAlign.Centre });
         amount.Object.Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 50), new(0, Theme.Wide));
         return body.Add<UIMaterialCard>(card =>
-            (card.materialIcon, card.txtName, card.txtDescription, card.txtAmount, card.materialOptions) = (icon, name, description, amount, Icons));
+        {
+            card.materialIcon = icon;
+            card.txtName = name;
+            card.txtDescription = description;
+            card.txtAmount = amount;
+            card.materialOptions = Icons;
+        });
     }
 }

@@ -19,9 +19,17 @@ partial class StorageBuildingMenu
             menu.levelText.Object.Pinned(new(1, 0.5f), new(200, 30), new(-240, 0));
             menu.upgradeButton = panel.Find("head")!.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), menu.OpenUpgradeView, 140, Theme.Finger).Object
                 .Pinned(new(1, 0.5f), new(140, Theme.Finger), new(-80, 0));
-            var shown = home.Add<CanvasGroupTransition>(static fade => (fade.disableGOWhenDone, fade.movementTime) = (true, 0.2f));
+            var shown = home.Add<CanvasGroupTransition>(static fade =>
+            {
+                fade.disableGOWhenDone = true;
+                fade.movementTime = 0.2f;
+            });
             shown.SetState(false);
-            menu.page = screen.Child("storage_page").Add<UIPage>(page => (page.transitions, page.showOn) = ([shown], [PageName]));
+            menu.page = screen.Child("storage_page").Add<UIPage>(page =>
+            {
+                page.transitions = [shown];
+                page.showOn = [PageName];
+            });
             menu.page.onEnterPage.Add(() =>
             {
                 menu.FillMenu();
@@ -51,7 +59,11 @@ partial class StorageBuildingMenu
         var cells = itemTab.CellRoom(hasBar: true);
         // the bar keeps clear of the last column
         cells.Object.Filling().Rect!.OffsetMax = new(4, 0);
-        itemsHolder = itemTab.Add<ItemsGrid>(grid => (grid.scrollRect, grid.itemPrefab) = (cells, ItemLists.Cell));
+        itemsHolder = itemTab.Add<ItemsGrid>(grid =>
+        {
+            grid.scrollRect = cells;
+            grid.itemPrefab = ItemLists.Cell;
+        });
         materialHolder = room.Child("materials").Filling(Theme.Room);
         materialsHolder = materialHolder.Grid(new(241, 116), 3, Theme.Room).Filling();
         prefabMaterialEntry = MaterialCells.Cell;
@@ -75,7 +87,11 @@ partial class StorageBuildingMenu
         static Text Capacity(SceneObject tab)
         {
             var pill = tab.Child("capacity").Pinned(new(1, 0.5f), new(CapacityWidth, 28), new(-10, 2));
-            pill.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
+            pill.Add<Shape>(static shape =>
+            {
+                shape.Style = Theme.Pill;
+                shape.RaycastTarget = false;
+            });
             var text = pill.Text("", Theme.OnGlass with { Size = 15 });
             text.Object.Filling(4);
             return text;
@@ -84,7 +100,12 @@ partial class StorageBuildingMenu
         static BaseTransition Pops(SceneObject card)
         {
             card.Pinned(new(0.5f), ItemCards.LargeSize);
-            var pop = card.Add<ScaleTransition>(static one => (one.disableGOWhenDone, one.movementTime, one.tweenType) = (true, 0.22f, Ease.BackOut));
+            var pop = card.Add<ScaleTransition>(static one =>
+            {
+                one.disableGOWhenDone = true;
+                one.movementTime = 0.22f;
+                one.tweenType = Ease.BackOut;
+            });
             pop.SetState(false);
             return pop;
         }

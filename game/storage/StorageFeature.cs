@@ -20,8 +20,16 @@ public sealed class StorageFeature : IFeature
         var menu = StorageBuildingMenu.Build(screen);
         var popups = Canvas.Create("storage popups", ScreenOrder.Popups).Object;
         var delete = DeleteMaterialView.Build(popups);
-        screen.Add<UIPagesController>(pages => (pages.listenToGlobalEvents, pages.controlledPages) = (true, [menu.page]));
-        popups.Add<UIPopupsController>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [delete.uiPage]));
+        screen.Add<UIPagesController>(pages =>
+        {
+            pages.listenToGlobalEvents = true;
+            pages.controlledPages = [menu.page];
+        });
+        popups.Add<UIPopupsController>(controller =>
+        {
+            controller.listenToGlobalEvents = true;
+            controller.controlledPages = [delete.uiPage];
+        });
         Open().Forget();
 
         static async Task Open()

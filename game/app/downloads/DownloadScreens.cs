@@ -29,7 +29,11 @@ public sealed record DownloadScreens(DownloadFilesPermissionPopup permission, Do
         fill.Object.Parent!.Filling();
         var text = home.Text("", Theme.OnGlass with { Size = 16 });
         text.Object.Filling();
-        var bar = home.Add<DownloadFilesBar>(bar => (bar.downloadProgressText, bar.fillBar) = (text, fill));
+        var bar = home.Add<DownloadFilesBar>(bar =>
+        {
+            bar.downloadProgressText = text;
+            bar.fillBar = fill;
+        });
         return home.Add<DownloadFilesBarView>(view => view.downloadFilesBar = bar);
     }
 

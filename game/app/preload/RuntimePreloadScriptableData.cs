@@ -39,7 +39,10 @@ public class RuntimePreloadScriptableData
     {
         foreach (var entry in Of(endpoint))
             if (featureName is null || entry.preloadConfigData.featureName == featureName)
-                (entry.sucessffulLoad, entry.lastLoaded) = (true, GameTimeController.GetServerCurrentTime());
+            {
+                entry.sucessffulLoad = true;
+                entry.lastLoaded = GameTimeController.GetServerCurrentTime();
+            }
     }
 
     public bool CheckLoadedEndpoint(EndpointType endpoint, bool ignoreIfVisiting = false) =>

@@ -35,7 +35,12 @@ static class LoadingOverlays
         var content = Cover(cover, "content");
         content.Add<Shape>(shape => shape.Style = ground);
         build?.Invoke(content);
-        var transition = cover.Add<CanvasGroupTransition>(fade => (fade.objectToTween, fade.disableGOWhenDone, fade.movementTime) = (content, true, FadeTime));
+        var transition = cover.Add<CanvasGroupTransition>(fade =>
+        {
+            fade.objectToTween = content;
+            fade.disableGOWhenDone = true;
+            fade.movementTime = FadeTime;
+        });
         transition.SetState(false);
         return transition;
     }
@@ -49,7 +54,11 @@ static class LoadingOverlays
         content.Child("ground").Pinned(new(0.5f), new(116)).Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
         Spinner(content, new(0.5f), 72);
         var group = content.Add<CanvasGroup>();
-        var transition = cover.Add<PatientTransition>(patient => (patient.content, patient.group) = (content, group));
+        var transition = cover.Add<PatientTransition>(patient =>
+        {
+            patient.content = content;
+            patient.group = group;
+        });
         transition.SetState(false);
         return transition;
     }
@@ -70,7 +79,11 @@ static class LoadingOverlays
             TownPicture.Build(cover);
             var text = cover.Text("", Theme.OnPicture with { Align = TextAlign.Right });
             text.Object.Pinned(new(1, 0), new(300, 30), new(-84, 34));
-            binding = text.Object.Add<TextBinding>(one => (one.Target, one.Enabled) = (text, false));
+            binding = text.Object.Add<TextBinding>(one =>
+            {
+                one.Target = text;
+                one.Enabled = false;
+            });
             binding.Set(StartUpText("loading"));
             Spinner(cover, new(1, 0), 40, new(-Theme.Far, 29));
         });
@@ -97,7 +110,12 @@ static class LoadingOverlays
         {
             var (sin, cos) = MathF.SinCos(MathF.Tau * index / Dots);
             var dot = ring.Child("dot").Pinned(new(0.5f), new(size * 0.13f), new Vector2(sin, cos) * size * 0.42f);
-            dot.Add<Shape>(shape => (shape.Style, shape.Tint, shape.RaycastTarget) = (Theme.Dot, Colour.White.WithAlpha((index + 1f) / Dots), false));
+            dot.Add<Shape>(shape =>
+            {
+                shape.Style = Theme.Dot;
+                shape.Tint = Colour.White.WithAlpha((index + 1f) / Dots);
+                shape.RaycastTarget = false;
+            });
         }
         ring.Add<TurningRing>();
     }
@@ -113,13 +131,18 @@ static class LoadingOverlays
         {
             var slat = door.Child("slat");
             slat.Rect!.Stretch();
-            (slat.Rect.AnchorMin, slat.Rect.AnchorMax) = (new(0, (float)index / Slats), new(1, (index + 1f) / Slats));
+            slat.Rect.AnchorMin = new(0, (float)index / Slats);
+            slat.Rect.AnchorMax = new(1, (index + 1f) / Slats);
             slat.Add<Shape>(static shape => shape.Style = Theme.Slat);
         }
         var handle = door.Child("handle").Pinned(new(0.5f, 0), new(180, 26), new(0, 40));
         handle.Add<Shape>(static shape => shape.Style = Theme.SlatHandle);
         Logo.Build(door).Pinned(new(0.5f), Logo.Size);
-        var transition = cover.Add<CurtainTransition>(curtain => (curtain.movementTime, curtain.parts) = (CurtainTime, [new(door, new(0, 1))]));
+        var transition = cover.Add<CurtainTransition>(curtain =>
+        {
+            curtain.movementTime = CurtainTime;
+            curtain.parts = [new(door, new(0, 1))];
+        });
         transition.SetState(false);
         return transition;
     }
@@ -128,8 +151,11 @@ static class LoadingOverlays
     static CurtainTransition Clouds(SceneObject layer)
     {
         var cover = Cover(layer, "clouds");
-        var transition = cover.Add<CurtainTransition>(curtain => (curtain.movementTime, curtain.parts) =
-            (CurtainTime, [new(Bank("left", -1), new(-1.2f, 0)), new(Bank("right", 1), new(1.2f, 0))]));
+        var transition = cover.Add<CurtainTransition>(curtain =>
+        {
+            curtain.movementTime = CurtainTime;
+            curtain.parts = [new(Bank("left", -1), new(-1.2f, 0)), new(Bank("right", 1), new(1.2f, 0))];
+        });
         transition.SetState(false);
         return transition;
 
@@ -139,7 +165,8 @@ static class LoadingOverlays
             bank.Add<Layer>();
             var rest = bank.Child("rest");
             rest.Rect!.Stretch();
-            (rest.Rect.AnchorMin, rest.Rect.AnchorMax) = (new(side < 0 ? 0 : 0.56f, 0), new(side < 0 ? 0.44f : 1, 1));
+            rest.Rect.AnchorMin = new(side < 0 ? 0 : 0.56f, 0);
+            rest.Rect.AnchorMax = new(side < 0 ? 0.44f : 1, 1);
             rest.Add<Shape>(static shape => shape.Style = Theme.CloudRest);
             var chance = new Random(side + 5);
             // lower clouds lie in front of higher ones

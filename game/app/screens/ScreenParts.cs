@@ -26,6 +26,7 @@ static class ScreenParts
         var row = panel.Row(build, Theme.Space, new Edges(Theme.Room, Theme.Gap), "line");
         row.Add<Shape>(static shape => shape.Style = Theme.Well);
         var group = row.Get<RowGroup>()!;
-        (group.Stretches, group.Alignment) = (false, new(0, 0.5f));
+        group.Stretches = false;
+        group.Alignment = new(0, 0.5f);
     }
 }

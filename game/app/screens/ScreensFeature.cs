@@ -60,7 +60,11 @@ public sealed class ScreensFeature : IFeature
         world.Scenes.Register("postcard", static _ =>
         {
             Town.Build();
-            new SceneObject("postcard camera") { Position = new(-46, 36, 84), Rotation = Maths.LookAlong(new(50, -27, -80)) }.Add<VirtualCamera>(static camera => (camera.Priority, camera.FieldOfView) = (1, 46));
+            new SceneObject("postcard camera") { Position = new(-46, 36, 84), Rotation = Maths.LookAlong(new(50, -27, -80)) }.Add<VirtualCamera>(static camera =>
+            {
+                camera.Priority = 1;
+                camera.FieldOfView = 46;
+            });
         });
     }
 

@@ -19,7 +19,10 @@ public sealed record StartUpScreens(UILoadingScreen loadingScreen, PopupSettings
         KicmpWarmupPopup.Build(popups);
         var downloads = DownloadScreens.Build(popups);
         popups.Add<Oskel.UI.UIPopupsController>(controller =>
-            (controller.listenToGlobalEvents, controller.controlledPages) = (true, [settings.Get<Oskel.UI.UIPage>()!]));
+        {
+            controller.listenToGlobalEvents = true;
+            controller.controlledPages = [settings.Get<Oskel.UI.UIPage>()!];
+        });
         var errors = Canvas.Create("errors", ScreenOrder.Errors, parent).Object;
         ErrorScreens.Build(errors);
         var quit = QuitGamePopup.Build(Canvas.Create("quit", ScreenOrder.Errors, parent).Object);

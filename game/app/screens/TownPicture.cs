@@ -9,7 +9,12 @@ static class TownPicture
     {
         var ground = cover.Child("town");
         ground.Rect!.Stretch();
-        ground.Add<Image>(static image => (image.Picture, image.Style, image.RaycastTarget) = (picture.Value, PictureStyle.Cover, false));
+        ground.Add<Image>(static image =>
+        {
+            image.Picture = picture.Value;
+            image.Style = PictureStyle.Cover;
+            image.RaycastTarget = false;
+        });
         Shade("shade above", 0.62f, 1, Theme.ShadeAbove);
         Shade("shade below", 0, 0.3f, Theme.ShadeBelow);
         Logo.Build(cover).Lifted(1);
@@ -18,8 +23,13 @@ static class TownPicture
         {
             var shade = cover.Child(name);
             shade.Rect!.Stretch();
-            (shade.Rect.AnchorMin, shade.Rect.AnchorMax) = (new(0, from), new(1, to));
-            shade.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (style, false));
+            shade.Rect.AnchorMin = new(0, from);
+            shade.Rect.AnchorMax = new(1, to);
+            shade.Add<Shape>(shape =>
+            {
+                shape.Style = style;
+                shape.RaycastTarget = false;
+            });
         }
     }
 }

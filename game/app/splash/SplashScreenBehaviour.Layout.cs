@@ -18,7 +18,9 @@ public partial class SplashScreenBehaviour
             var slogan = ground.Text(ScreenParts.StartUpText("slogan"), Theme.OnPicture with { Size = 24 });
             slogan.Object.Pinned(new(0.5f), new(600, 36), new(0, -92));
             splash.leave = next => GiveWay(next, ground, logo, slogan);
-            (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (0.4f, 0.8f, GameScenes.Loading);
+            splash.timetoEnableSkip = 0.4f;
+            splash.timetoHoldOnTheScreen = 0.8f;
+            splash.sceneName = GameScenes.Loading;
             logo.LocalScale = new Vector3(SmallLogo);
             logo.TweenScale(Vector3.One, PopTime, Ease.BackOut);
         });

@@ -70,7 +70,8 @@ public static class QAToolsRequests
 
     static T AsStaff<T>(T request) where T : APIWebRequestBase
     {
-        (request.canFail, request.isAdminEndpoint) = (true, true);
+        request.canFail = true;
+        request.isAdminEndpoint = true;
         request.AddHeader(RequestHeaders.StaffKey, Environment.GetEnvironmentVariable(keyVariable) ?? "");
         return request;
     }

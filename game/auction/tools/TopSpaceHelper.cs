@@ -55,7 +55,8 @@ public static class TopSpaceHelper
     public static void DrawPolygon(SceneObject parent, IReadOnlyList<Vector3> points, Colour colour)
     {
         var line = new SceneObject("line", parent).Add<LineView>();
-        (line.Width, line.Colour) = (lineWidth, colour);
+        line.Width = lineWidth;
+        line.Colour = colour;
         line.SetPoints([.. points, points[0]]);
     }
 }

@@ -28,7 +28,11 @@ public sealed class ActivitiesFeature : IFeature
         world.Assets.RegisterTemplate($"{building}_activity_checker", parent =>
         {
             var rules = new SceneObject("activity", parent);
-            rules.Add<BuildingActivityCheckerComponent>(checker => (checker.baseBuildingsActivityComponent, checker.checkOnLoadedEndpoints) = (addRules(rules), true));
+            rules.Add<BuildingActivityCheckerComponent>(checker =>
+            {
+                checker.baseBuildingsActivityComponent = addRules(rules);
+                checker.checkOnLoadedEndpoints = true;
+            });
             return rules;
         });
 }

@@ -84,7 +84,11 @@ public sealed class ParticlesFeedback(SceneObject owner, ParticleStyle style, Ve
 
     public override void PlayFeedback()
     {
-        particles ??= new SceneObject("particles", owner) { LocalPosition = place }.Add<Particles>(one => (one.Style, one.PlaysAtOnce) = (style, false));
+        particles ??= new SceneObject("particles", owner) { LocalPosition = place }.Add<Particles>(one =>
+        {
+            one.Style = style;
+            one.PlaysAtOnce = false;
+        });
         if (size is not null)
         {
             particles.Style = style with { Area = style.Area * size() };

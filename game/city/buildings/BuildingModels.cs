@@ -59,14 +59,25 @@ public static class BuildingModels
     {
         var root = new SceneObject(model, parent) { Layer = (int)LayerType.BUILDING };
         var body = new SceneObject("body", root) { LocalScale = new(Scale) };
-        var view = body.Add<ModelView>(one => (one.ModelName, one.State) = (model, state));
+        var view = body.Add<ModelView>(one =>
+        {
+            one.ModelName = model;
+            one.State = state;
+        });
         var bounds = view.Model.Bounds;
         var size = bounds.Size * Scale;
-        var box = root.Add<BoxCollider>(one => (one.Centre, one.Size) = (bounds.Centre * Scale, size));
+        var box = root.Add<BoxCollider>(one =>
+        {
+            one.Centre = bounds.Centre * Scale;
+            one.Size = size;
+        });
         var camera = BuildCamera(root, size);
         root.Add<BuildingModelComponent>(component =>
         {
-            (component.buildingModel, component.mainCollider, component.buildingCamera, component.height) = (body, box, camera, bounds.Max.Y * Scale);
+            component.buildingModel = body;
+            component.mainCollider = box;
+            component.buildingCamera = camera;
+            component.height = bounds.Max.Y * Scale;
             component.useColliderDefaultHeight = model != Construction;
             if (state == Broken)
                 component.shadowModel = BuildBars(root);
@@ -111,6 +122,10 @@ public static class BuildingModels
         place.SetActive(false);
         // what it follows can stand anywhere on the screen: beside a panel, for instance
         var middle = new SceneObject("middle", root) { LocalPosition = target };
-        return place.Add<VirtualCamera>(camera => (camera.Priority, camera.Follow) = (10, middle));
+        return place.Add<VirtualCamera>(camera =>
+        {
+            camera.Priority = 10;
+            camera.Follow = middle;
+        });
     }
 }

@@ -28,7 +28,11 @@ public partial class BuildingView
         return building.Add<T>(view =>
         {
             (view.buildingPivot, view.uIBuildingView, sign.buildingView) = (pivot, sign, view);
-            building.Add<UINameBuildingView>(name => (name.buildingView, name.showInCameraState) = (view, CameraState.MOVE));
+            building.Add<UINameBuildingView>(name =>
+            {
+                name.buildingView = view;
+                name.showInCameraState = CameraState.MOVE;
+            });
             view.clickBuildingFeedback = building.AddFeedbacks(new BounceFeedback(pivot), BuildingFeedbacks.Dust(view), BuildingFeedbacks.Sound(AudioList.BUTTON_CLICK));
             view.startEditModelFeedbacks = building.AddFeedbacks(new ParticlesFeedback(building, BuildingFeedbacks.WorkDust));
             view.endEndEditModelFeedbacks = building.AddFeedbacks(new BounceFeedback(pivot, rises: true), BuildingFeedbacks.Dust(view),

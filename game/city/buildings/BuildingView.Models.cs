@@ -157,8 +157,11 @@ public partial class BuildingView
             standBy.SetActive(false);
             loadingBuildingCamera = standBy.Add<VirtualCamera>();
         }
-        (loadingBuildingCamera.Priority, loadingBuildingCamera.FieldOfView, loadingBuildingCamera.BlendTime) = (closeUp.Priority, closeUp.FieldOfView, 0);
-        (loadingBuildingCamera.Object.Position, loadingBuildingCamera.Object.Rotation) = (closeUp.Object.Position, closeUp.Object.Rotation);
+        loadingBuildingCamera.Priority = closeUp.Priority;
+        loadingBuildingCamera.FieldOfView = closeUp.FieldOfView;
+        loadingBuildingCamera.BlendTime = 0;
+        loadingBuildingCamera.Object.Position = closeUp.Object.Position;
+        loadingBuildingCamera.Object.Rotation = closeUp.Object.Rotation;
         Send(new TriggerChangeSecondaryVirtualCamera(loadingBuildingCamera));
     }
 

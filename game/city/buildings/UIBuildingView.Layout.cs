@@ -111,7 +111,11 @@ public partial class UIBuildingView
 
     void AddMissionNotification(MissionNotificationLocation place)
     {
-        missionNotification = Object.Add<MissionNotificationComponent>(mission => (mission.building, mission.build) = (place, BuildMissionForms));
+        missionNotification = Object.Add<MissionNotificationComponent>(mission =>
+        {
+            mission.building = place;
+            mission.build = BuildMissionForms;
+        });
         missionNotification.SetSideNotification(hasNotification);
         missionNotification.CheckActiveNotification();
     }
@@ -122,6 +126,7 @@ public partial class UIBuildingView
         (var centre, mission.centerNotificationIcon) = CityPins.BuildPerson(missionCanvas, OnTapBuilding, 60);
         (var side, mission.sideNotificationIcon) = CityPins.BuildPerson(missionCanvas, OnTapBuilding, 46);
         side.Pinned(new(0.5f, 0), new(46, 54), new(48, 8));
-        (mission.centerNotification, mission.sideNotification) = (centre.Appearing(), side.Appearing());
+        mission.centerNotification = centre.Appearing();
+        mission.sideNotification = side.Appearing();
     }
 }

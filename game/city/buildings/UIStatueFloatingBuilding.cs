@@ -20,11 +20,19 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
             needs = column.Text(CityPanels.CityText("monument_text"), Theme.Message with { Size = 20 });
         }, padding: new(20), name: "about").Pinned(new(0.5f, 0), new(440, 168));
         card.Add<FitSize>(static fit => fit.Height = true);
-        card.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Panel, false));
+        card.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Panel;
+            shape.RaycastTarget = false;
+        });
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
-            (floating.buildingView, floating.timeAutoClose, floating.floatingTransition) = (statue, 4, card.Appearing());
-            (floating.statueName, floating.networthValue, floating.brokenView) = (name, worth, needs.Object);
+            floating.buildingView = statue;
+            floating.timeAutoClose = 4;
+            floating.floatingTransition = card.Appearing();
+            floating.statueName = name;
+            floating.networthValue = worth;
+            floating.brokenView = needs.Object;
         });
     }
 

@@ -21,7 +21,11 @@ public class UpgradeScaffold : Component
         var isShown = stage is UpgradingAnimationStage.UPGRADING or UpgradingAnimationStage.COMPLETED;
         if (scaffold is null && !isShown)
             return;
-        scaffold ??= new SceneObject(Model, Object).Add<ModelView>(static view => (view.ModelName, view.CastsShadow) = (Model, false));
+        scaffold ??= new SceneObject(Model, Object).Add<ModelView>(static view =>
+        {
+            view.ModelName = Model;
+            view.CastsShadow = false;
+        });
         scaffold.State = stage == UpgradingAnimationStage.COMPLETED ? "completed" : "";
         World.Tweens.Complete(this);
         var full = size / scaffold.Model.Bounds.Size;
@@ -44,6 +48,10 @@ public class UpgradeScaffold : Component
             OnEnd = () => shown.SetActive(isShown),
         };
         if (!isShown)
-            (Object.Get<Particles>() ?? Object.Add<Particles>(static one => (one.Style, one.PlaysAtOnce) = (ParticleStyle.Confetti, false))).Play();
+            (Object.Get<Particles>() ?? Object.Add<Particles>(static one =>
+            {
+                one.Style = ParticleStyle.Confetti;
+                one.PlaysAtOnce = false;
+            })).Play();
     }
 }

@@ -14,6 +14,10 @@ public sealed class CityHudFeature : IFeature
         var screen = canvas.Child("city hud").Filling();
         TopHud.Build(screen, static () => Send(new TriggerOpenPopup(PopupSettings.PageName)));
         var fade = screen.Add<CanvasGroupTransition>();
-        return screen.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.Main, .. CityPages.OfOneThing], [fade]));
+        return screen.Add<UIPage>(page =>
+        {
+            page.showOn = [CityPages.Main, .. CityPages.OfOneThing];
+            page.transitions = [fade];
+        });
     }
 }

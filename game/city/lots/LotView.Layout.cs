@@ -17,7 +17,11 @@ public partial class LotView
     public static LotView Build(SceneObject parent, SettingsLotScriptable settings, Vector3 place)
     {
         var lot = new SceneObject(settings.Data.id, parent) { LocalPosition = place, Layer = (int)LayerType.LOTS };
-        lot.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new(0, 0.2f, 0), new(Size - 0.4f, 0.4f, Size - 0.4f)));
+        lot.Add<BoxCollider>(static box =>
+        {
+            box.Centre = new(0, 0.2f, 0);
+            box.Size = new(Size - 0.4f, 0.4f, Size - 0.4f);
+        });
         return lot.Add<LotView>(view =>
         {
             view.settingsLot = settings;
@@ -92,7 +96,11 @@ public partial class LotView
         var label = CitySigns.Hang(Object, PinHeight, LabelSeenFrom).Child("level").Pinned(new(0.5f, 0), new(108, 34));
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
         var pill = label.Child("pill").Filling();
-        pill.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill with { Fill = Theme.GreenEdge }, false));
+        pill.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill with { Fill = Theme.GreenEdge };
+            shape.RaycastTarget = false;
+        });
         var lockedText = pill.Text("", Theme.OnGlass with { Size = 20 }).Localized(new(Texts.Base, "level_amount"), level);
         (lockedText.RaycastTarget, lockedLabel.labelTransiotion) = (false, pill.Appearing());
         lockedText.Object.Filling(6);

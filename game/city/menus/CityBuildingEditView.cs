@@ -19,7 +19,8 @@ public class CityBuildingEditView : Component
         var transition = bar.Appearing();
         return home.Add<UIPage>(page =>
         {
-            (page.showOn, page.transitions) = ([CityPages.Placement], [transition]);
+            page.showOn = [CityPages.Placement];
+            page.transitions = [transition];
             page.onEnterPage.Add(view.FillView);
         });
     }

@@ -16,7 +16,11 @@ public partial class CityBuildingInfoView
         panel.Rect!.AnchoredPosition = new(0, -Theme.Wide);
         view.titleText = TitleOf(home);
         var transition = panel.Appearing();
-        return home.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.Info], [transition]));
+        return home.Add<UIPage>(page =>
+        {
+            page.showOn = [CityPages.Info];
+            page.transitions = [transition];
+        });
     }
 
     void Content(SceneObject columns)
@@ -47,7 +51,8 @@ public partial class CityBuildingInfoView
     {
         content.Row(row =>
         {
-            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0, 0.5f));
+            row.Get<RowGroup>()!.Stretches = false;
+            row.Get<RowGroup>()!.Alignment = new(0, 0.5f);
             row.Icon("clock", 28);
             timerText = row.Text("", Theme.Number with { Size = 20 });
         });

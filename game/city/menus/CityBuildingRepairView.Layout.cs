@@ -12,7 +12,8 @@ public partial class CityBuildingRepairView
         view.titleText = TitleOf(home);
         return home.Add<UIPage>(page =>
         {
-            (page.showOn, page.transitions) = ([CityPages.Repair], [transition]);
+            page.showOn = [CityPages.Repair];
+            page.transitions = [transition];
             page.onEnterPage.Add(view.FillView);
             page.onExitPage.Add(view.Exit);
         });
@@ -24,7 +25,8 @@ public partial class CityBuildingRepairView
         descriptionText = body.Text("", Theme.Message);
         rewardObject = body.Row(row =>
         {
-            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0.5f));
+            row.Get<RowGroup>()!.Stretches = false;
+            row.Get<RowGroup>()!.Alignment = new(0.5f);
             row.Text(CityText("repair_worth"), Theme.Label with { Size = 16, Wraps = false });
             rewardView = row.RewardRow(CurrencyType.NET_WORTH);
         });

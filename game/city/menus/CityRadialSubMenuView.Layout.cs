@@ -23,7 +23,11 @@ public partial class CityRadialSubMenuView
         ringTransition = window.Appearing();
         var ground = CityAround(window, Close);
         ground.Object.Add<BackButtonUI>(back => back.button = ground);
-        ring = window.Add<BuildingRing>(one => (one.buttons, one.card) = (window.Child("ring"), window.Child("card")));
+        ring = window.Add<BuildingRing>(one =>
+        {
+            one.buttons = window.Child("ring");
+            one.card = window.Child("card");
+        });
         Buttons(ring.buttons);
         Card(ring.card);
         radialMenuPage = home.Add<UIPage>(page => page.showOn = [CityPages.RadialMenu]);
@@ -36,7 +40,11 @@ public partial class CityRadialSubMenuView
     {
         slots.Rect!.At(new(0.5f), new(10));
         buttonLayout = slots.Child("ground");
-        buttonLayout.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
+        buttonLayout.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
         buttonLayout.Rect!.At(new(0.5f), BuildingRing.PairSize, BuildingRing.PairPlace);
         enterButton = slots.RingButton(Style.Go, "enter", CityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.OnEnter();
@@ -53,7 +61,11 @@ public partial class CityRadialSubMenuView
         card.Rect!.At(new(0.5f), new(CardWidth, 60));
         card.Rect.Pivot = new(0.5f, 0);
         card.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 20, Edge = 5, Shadow = 18 });
-        card.Add<ColumnGroup>(static column => (column.Padding, column.Spacing) = (new Edges(Theme.Room, Theme.Space, Theme.Room, Theme.Room), Theme.Gap));
+        card.Add<ColumnGroup>(static column =>
+        {
+            column.Padding = new Edges(Theme.Room, Theme.Space, Theme.Room, Theme.Room);
+            column.Spacing = Theme.Gap;
+        });
         card.Add<FitSize>(static fit => fit.Height = true);
         card.Row(row =>
         {
@@ -79,7 +91,8 @@ public partial class CityRadialSubMenuView
 
     void SubPages(SceneObject home) => home.Add<UISubPagesController>(controller =>
     {
-        (controller.ownerPage, controller.listenToGlobalEvents) = (radialMenuPage, true);
+        controller.ownerPage = radialMenuPage;
+        controller.listenToGlobalEvents = true;
         controller.controlledPages = [SubPage(collectView, CollectView), SubPage(maintenanceView, MaintenanceView)];
     });
 

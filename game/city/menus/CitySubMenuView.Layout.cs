@@ -13,10 +13,18 @@ public partial class CitySubMenuView
         var view = home.Add<CitySubMenuView>(static view => view.buildingCameraOffset = BesidePanel);
         var transition = home.SidePanel(view.Content, view.Close);
         view.buildingNameText = TitleOf(home);
-        view.subMenuPage = home.Add<UIPage>(page => (page.showOn, page.transitions) = ([CityPages.SubMenu], [transition]));
+        view.subMenuPage = home.Add<UIPage>(page =>
+        {
+            page.showOn = [CityPages.SubMenu];
+            page.transitions = [transition];
+        });
         view.subMenuPage.onEnterPage.Add(view.Fill);
         home.Add<UISubPagesController>(controller =>
-            (controller.ownerPage, controller.listenToGlobalEvents, controller.controlledPages) = (view.subMenuPage, true, [SubPage(view.maintenanceView, MaintenanceView)]));
+        {
+            controller.ownerPage = view.subMenuPage;
+            controller.listenToGlobalEvents = true;
+            controller.controlledPages = [SubPage(view.maintenanceView, MaintenanceView)];
+        });
         return view.subMenuPage;
     }
 
@@ -26,7 +34,8 @@ public partial class CitySubMenuView
         buildingDescriptionText = body.Text("", Theme.Message);
         collectPerTimeContent = body.Row(row =>
         {
-            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0.5f));
+            row.Get<RowGroup>()!.Stretches = false;
+            row.Get<RowGroup>()!.Alignment = new(0.5f);
             row.Text(CityText("earns"), Theme.Label with { Size = 16, Wraps = false });
             collectText = row.Text("", Theme.Number with { Size = 20 });
             timeText = row.Text("", Theme.Number with { Size = 20 });

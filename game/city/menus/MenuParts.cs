@@ -50,18 +50,28 @@ public static class MenuParts
     {
         var group = parent.Row(null, Theme.Space, new Edges(Theme.Space), "requirement").Sized(height: Theme.ButtonHeight);
         group.Add<Shape>(static shape => shape.Style = Theme.Well);
-        (group.Get<RowGroup>()!.Stretches, group.Get<RowGroup>()!.Alignment) = (false, new(0, 0.5f));
+        group.Get<RowGroup>()!.Stretches = false;
+        group.Get<RowGroup>()!.Alignment = new(0, 0.5f);
         group.Icon("lock", 32);
         var text = group.Text("", Theme.CardName with { Size = 17, Align = TextAlign.Left });
         text.Object.Sized(grow: 1);
         var button = group.ActionButton(Style.See, CityPanels.CityText("go_there"), go, width: 120, height: Theme.Finger);
-        return group.Add<RequirementGroup>(one => (one.text, one.goButton, one.transition) = (text, button, Coming(group)));
+        return group.Add<RequirementGroup>(one =>
+        {
+            one.text = text;
+            one.goButton = button;
+            one.transition = Coming(group);
+        });
     }
 
     /// <summary>Lets one of several parts take the same place: the hidden ones take no room.</summary>
     public static BaseTransition Coming(SceneObject part)
     {
-        var fade = part.Add<CanvasGroupTransition>(static one => (one.disableGOWhenDone, one.movementTime) = (true, 0.12f));
+        var fade = part.Add<CanvasGroupTransition>(static one =>
+        {
+            one.disableGOWhenDone = true;
+            one.movementTime = 0.12f;
+        });
         fade.SetState(false);
         return fade;
     }
@@ -70,6 +80,10 @@ public static class MenuParts
     public static UIPage SubPage(SceneObject part, string name)
     {
         var coming = Coming(part);
-        return part.Add<UIPage>(page => (page.showOn, page.transitions) = ([name], [coming]));
+        return part.Add<UIPage>(page =>
+        {
+            page.showOn = [name];
+            page.transitions = [coming];
+        });
     }
 }

@@ -14,7 +14,12 @@ public static class WorkshopSlots
         var buy = slot.CostButton("", width: Width - 14);
         buy.Object.Pinned(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
         var shown = slot.Popping();
-        return slot.Add<PurchasableSlot>(one => (one.buySlotButton, one.adviceBuyPreviousFirst, one.slotTransition) = (buy, advice.Object, shown));
+        return slot.Add<PurchasableSlot>(one =>
+        {
+            one.buySlotButton = buy;
+            one.adviceBuyPreviousFirst = advice.Object;
+            one.slotTransition = shown;
+        });
     });
 
     public static readonly Template<LockedSlot> Locked = new("locked_slot", static parent =>
@@ -24,7 +29,11 @@ public static class WorkshopSlots
         var text = slot.Text("", Theme.CardName with { Size = 13, MinSize = 9, Colour = Theme.InkSoft });
         text.Object.Pinned(new(0.5f, 0), new(Width - 14, 82), new(0, 8));
         var shown = slot.Popping();
-        var locked = slot.Add<LockedSlot>(one => (one.informationTxt, one.slotTransition) = (text, shown));
+        var locked = slot.Add<LockedSlot>(one =>
+        {
+            one.informationTxt = text;
+            one.slotTransition = shown;
+        });
         slot.Add<Button>().Heard(AudioList.LOCKED).Clicked.Add(locked.ClickLockedSlot);
         return locked;
     });
@@ -38,7 +47,11 @@ public static class WorkshopSlots
         var ad = slot.AdButton("", adLocation, Width - 14);
         ad.Object.Pinned(new(0.5f, 0), new(Width - 14, 46), new(0, 9));
         var shown = slot.Popping();
-        return slot.Add<RentSlot>(one => (one.rentSlotButton, one.slotTransition) = (ad, shown));
+        return slot.Add<RentSlot>(one =>
+        {
+            one.rentSlotButton = ad;
+            one.slotTransition = shown;
+        });
     }
 
     /// <summary>Lets a row of slots show what can be bought, rented and unlocked behind them.</summary>
@@ -47,8 +60,11 @@ public static class WorkshopSlots
         var rent = row.RentSlot(adLocation);
         return row.Add<BuildingSlotsComponent>(slots =>
         {
-            (slots.slotBenefitType, slots.slotsContent, slots.rentSlot) = (benefit, row, rent);
-            (slots.purchasableSlotPrefab, slots.lockedSlotPrefab) = (Purchasable, Locked);
+            slots.slotBenefitType = benefit;
+            slots.slotsContent = row;
+            slots.rentSlot = rent;
+            slots.purchasableSlotPrefab = Purchasable;
+            slots.lockedSlotPrefab = Locked;
         });
     }
 

@@ -41,8 +41,10 @@ public static class BuildingExtensions
         /// <summary>Takes over what a hurry-up changed.</summary>
         public void SetResponseHurryUpBuilding(ResponsePostHurryUpBuilding response, PlayerCityData cityData)
         {
-            (building.endDateTime, building.hurryUpAds) = (response.endDateTime, response.hurryUpAds);
-            (building.hurryUpHC, building.hurryUpHcTotalSpent) = (response.hurryUpHC, response.hurryUpHcTotalSpent);
+            building.endDateTime = response.endDateTime;
+            building.hurryUpAds = response.hurryUpAds;
+            building.hurryUpHC = response.hurryUpHC;
+            building.hurryUpHcTotalSpent = response.hurryUpHcTotalSpent;
             cityData.UpdateBuilding(building);
         }
     }

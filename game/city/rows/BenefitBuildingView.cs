@@ -60,7 +60,8 @@ public class BenefitBuildingView : Component
     {
         if (increase == 0 && !force)
         {
-            (increasedValueText.Content, increasedValueText.Tint) = ("", defaultIncreasedValueColor);
+            increasedValueText.Content = "";
+            increasedValueText.Tint = defaultIncreasedValueColor;
             return;
         }
         var amount = increase == 0 ? "" : (increase > 0 ? "+" : "-") + Written(MathF.Abs(increase));
@@ -69,7 +70,8 @@ public class BenefitBuildingView : Component
             ResetIncreaseFeedback();
             pulse = StartRoutine(Pulse());
         }
-        (increasedValueText.Content, increasedValueText.Tint) = ($"{amount} {HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)}", feedbackSettings.Data.raiseColor);
+        increasedValueText.Content = $"{amount} {HelperConvertAndFormat.GetTextIcon(EnumIcons.UP)}";
+        increasedValueText.Tint = feedbackSettings.Data.raiseColor;
     }
 
     IEnumerator Pulse()

@@ -53,9 +53,14 @@ public static class BuildingRows
             var (mark, go) = (row.Icon("check_circle", 22), canGo ? Go(row) : null);
             return row.Add<CostBuildingView>(view =>
             {
-                (view.currencyType, view.costText, view.hasCostImageIcon, view.goButton) = (currency, text, mark, go);
-                (view.hasCurrencyColor, view.notHasCurrencyColor) = (Theme.Ink, Theme.Red);
-                (view.hasCurrencyIcon, view.notHasCurrencyIcon) = (Icons.Get("check_circle"), Icons.Get("error"));
+                view.currencyType = currency;
+                view.costText = text;
+                view.hasCostImageIcon = mark;
+                view.goButton = go;
+                view.hasCurrencyColor = Theme.Ink;
+                view.notHasCurrencyColor = Theme.Red;
+                view.hasCurrencyIcon = Icons.Get("check_circle");
+                view.notHasCurrencyIcon = Icons.Get("error");
                 go?.Clicked.Add(view.GoToBuilding);
             });
         })];
@@ -82,9 +87,16 @@ public static class BuildingRows
         var (mark, go) = (row.Icon("check_circle", 22), Go(row));
         return row.Add<RequirementBuildingView>(view =>
         {
-            (view.requirementType, view.requirementTypeString, view.requirementText, view.requirementImage, view.hasRequirementImageIcon, view.goButton) = (type, path, text, picture, mark, go);
-            (view.hasRequirementColor, view.notHasRequirementColor) = (Theme.Ink, Theme.Red);
-            (view.hasCurrencyIcon, view.notHasCurrencyIcon) = (Icons.Get("check_circle"), Icons.Get("lock"));
+            view.requirementType = type;
+            view.requirementTypeString = path;
+            view.requirementText = text;
+            view.requirementImage = picture;
+            view.hasRequirementImageIcon = mark;
+            view.goButton = go;
+            view.hasRequirementColor = Theme.Ink;
+            view.notHasRequirementColor = Theme.Red;
+            view.hasCurrencyIcon = Icons.Get("check_circle");
+            view.notHasCurrencyIcon = Icons.Get("lock");
             go.Clicked.Add(view.OnClickGoRequirement);
         });
     }
@@ -97,16 +109,31 @@ public static class BuildingRows
         {
             var row = Row(rows, type.ToString(), hasGround: false);
             var ground = row.Child("ground").Filling();
-            ground.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Well, false));
+            ground.Add<Shape>(static shape =>
+            {
+                shape.Style = Theme.Well;
+                shape.RaycastTarget = false;
+            });
             var name = row.Text("", Theme.Label with { Wraps = false });
             name.Object.Sized(grow: 1);
             var value = row.Text("", Theme.CardName with { Size = 18, Wraps = false });
             var pulse = value.Object.Add<ScaleTransition>(static scale => scale.scaleRefs = [Vector3.One, new Vector3(1.25f)]);
             var increase = row.Text("", Theme.CardName with { Size = 16, Colour = Colour.White, Wraps = false });
-            return row.Add<BenefitBuildingView>(view => (view.benefitType, view.benefitNameText, view.benefitValueText, view.increasedValueText, view.benefitValueFeedbackTransition, view.gridObjects) =
-                (type, name, value, increase, pulse, [ground]));
+            return row.Add<BenefitBuildingView>(view =>
+            {
+                view.benefitType = type;
+                view.benefitNameText = name;
+                view.benefitValueText = value;
+                view.increasedValueText = increase;
+                view.benefitValueFeedbackTransition = pulse;
+                view.gridObjects = [ground];
+            });
         })];
-        rows.Add<BenefitsVerticalContent>(content => (content.benefitBuildingViews, content.hasGrid) = (views, hasGrid));
+        rows.Add<BenefitsVerticalContent>(content =>
+        {
+            content.benefitBuildingViews = views;
+            content.hasGrid = hasGrid;
+        });
         return views;
     }
 
@@ -129,7 +156,11 @@ public static class BuildingRows
         row.Get<Shape>()!.Style = Theme.Pill;
         row.Icon(currency.ToString().ToLowerInvariant(), IconSize);
         var text = row.Text("", Theme.OnGlass);
-        return row.Add<RewardView>(view => (view.rewardType, view.rewardText) = (currency, text));
+        return row.Add<RewardView>(view =>
+        {
+            view.rewardType = currency;
+            view.rewardText = text;
+        });
     }
 
     static Text Amount(SceneObject row)

@@ -25,7 +25,8 @@ public static class SampleCity
         for (var index = 0; index < inventory.itemsData.Count; index++)
         {
             var item = inventory.itemsData[index];
-            (item.playerItemId, item.acquisitionDate) = ($"item_{index + 1}", GameTimeController.GetServerCurrentTime());
+            item.playerItemId = $"item_{index + 1}";
+            item.acquisitionDate = GameTimeController.GetServerCurrentTime();
             _ = item.AppraisalStatus;
         }
     }

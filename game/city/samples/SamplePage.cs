@@ -25,7 +25,9 @@ public sealed class SamplePage : Component
         Register(world, name, player =>
         {
             building = player.playerCity.buildingsData[0];
-            (building.buildingConfigId, building.cityBuildingStatus, building.collectDataStartTime) = (path, status, GameTimeController.GetServerCurrentTime());
+            building.buildingConfigId = path;
+            building.cityBuildingStatus = status;
+            building.collectDataStartTime = GameTimeController.GetServerCurrentTime();
             prepare?.Invoke(player, building);
             SampleCity.Link(player.playerCity);
         }, () =>

@@ -83,7 +83,8 @@ public sealed class SamplePagesFeature : IFeature
         void Put(string path, BuildingStatus status, double? done = null, string? house = null)
         {
             var building = city.buildingsData.Find(one => one.buildingConfigId == path)!;
-            (building.cityBuildingStatus, building.buildingConfigId) = (status, house ?? path);
+            building.cityBuildingStatus = status;
+            building.buildingConfigId = house ?? path;
             SampleCity.Link(city);
             var now = GameTimeController.GetServerCurrentTime();
             building.collectDataStartTime = now.AddDays(-1);

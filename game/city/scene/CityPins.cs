@@ -26,7 +26,11 @@ public static class CityPins
         var (box, _) = Theme.ButtonOf(style);
         var tip = pin.Child("tip").Pinned(new(0.5f, 0), new(15), new(0, 3));
         tip.LocalAngles = new(0, 0, 45);
-        tip.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (new BoxStyle { Fill = box.EdgeColour, Radius = 3 }, false));
+        tip.Add<Shape>(shape =>
+        {
+            shape.Style = new BoxStyle { Fill = box.EdgeColour, Radius = 3 };
+            shape.RaycastTarget = false;
+        });
         var disc = pin.Child("disc").Pinned(new(0.5f, 1), new(size));
         var face = disc.Add<Shape>(shape => shape.Style = box with { Radius = size / 2, Edge = 4, Border = 2.5f, BorderColour = Colour.White, Shadow = 7 });
         fill(disc);
@@ -45,7 +49,11 @@ public static class CityPins
     public static SceneObject BuildQuiet(SceneObject sign, string icon, float size = 32)
     {
         var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size));
-        pin.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill, false));
+        pin.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
         pin.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.5f));
         return pin;
     }

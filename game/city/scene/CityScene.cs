@@ -17,7 +17,11 @@ public static class CityScene
         var lots = Containers.Get<DatabaseLotsScriptable>().Containers.Select(lot => LotView.Build(places, lot, PlaceOf(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", city));
         var systems = new SceneObject("systems", city);
-        systems.Add<CityLoadSystem>(load => (load.contentBuildings, load.lotsView) = (new SceneObject("buildings", city), lots));
+        systems.Add<CityLoadSystem>(load =>
+        {
+            load.contentBuildings = new SceneObject("buildings", city);
+            load.lotsView = lots;
+        });
         World.Current.Slot<CitySystems>().AddTo(systems);
         BuildSounds(systems);
         systems.Add<DynamicResolution>();
@@ -45,7 +49,11 @@ public static class CityScene
     /// <summary>Cars stand at the southern edge of the town, boats at the pier, aircraft on the meadow in the north.</summary>
     static void BuildParking(SceneObject parking)
     {
-        new SceneObject("car park", parking) { LocalPosition = new(-23, 0, 86) }.Add<ModelView>(static view => (view.ModelName, view.CastsShadow) = ("car_park", false));
+        new SceneObject("car park", parking) { LocalPosition = new(-23, 0, 86) }.Add<ModelView>(static view =>
+        {
+            view.ModelName = "car_park";
+            view.CastsShadow = false;
+        });
         var count = new int[(int)FrameType.LENGTH];
         foreach (var spot in Containers.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData.Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))
         {

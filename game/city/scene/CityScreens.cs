@@ -34,7 +34,11 @@ public sealed class CityScreens : Component
     {
         var canvas = Canvas.Create(name, order, Object).Object;
         var built = plan.Values.Select(build => build(canvas)).ToList();
-        canvas.Add<T>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, built));
+        canvas.Add<T>(controller =>
+        {
+            controller.listenToGlobalEvents = true;
+            controller.controlledPages = built;
+        });
         return built;
     }
 

@@ -47,7 +47,11 @@ public sealed class CitySigns : Component
         canvas.Object.Add<CityBuildingRootTag>();
         // who pans the city does not mean the sign under his finger
         var group = canvas.Object.Add<CanvasGroup>();
-        canvas.Object.Add<UICityCameraLock>(touches => (touches.canvasToLockUI, touches.lockInCameraState) = (group, CameraState.MOVE));
+        canvas.Object.Add<UICityCameraLock>(touches =>
+        {
+            touches.canvasToLockUI = group;
+            touches.lockInCameraState = CameraState.MOVE;
+        });
         var signs = canvas.Object.Add<CitySigns>();
         canvas.World.Slot<Board>().Signs = signs;
         return signs;

@@ -25,7 +25,8 @@ public class CityBuildingBuyLotView : Component
         TitleOf(home).Localized(CityText("lot_title"));
         return home.Add<UIPage>(page =>
         {
-            (page.showOn, page.transitions) = ([CityPages.BuyLot], [transition]);
+            page.showOn = [CityPages.BuyLot];
+            page.transitions = [transition];
             page.onEnterPage.Add(view.FillView);
             page.onExitPage.Add(view.Exit);
         });
@@ -42,7 +43,8 @@ public class CityBuildingBuyLotView : Component
         }).Get<RowGroup>()!.Alignment = new(0.5f);
         rewards = body.Row(row =>
         {
-            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0.5f));
+            row.Get<RowGroup>()!.Stretches = false;
+            row.Get<RowGroup>()!.Alignment = new(0.5f);
             row.Text(CityText("lot_rewards"), Theme.Label with { Size = 16, Wraps = false });
             rewardsBuildingView = [.. gifts.Select(currency => row.RewardRow(currency))];
         });

@@ -35,7 +35,11 @@ public static partial class Town
     {
         Put(land, "meadow", Vector3.Zero, castsShadow: false);
         var bridge = Put(land, "bridge", new(RiverX, 0, 0));
-        Put(land, "windmill", new(168, 0, -50), -60, 1.3f, isRestless: true).GetPart("sails")?.Add<AutoRotate>(static sails => (sails.rotation, sails.speed) = (Vector3.UnitZ, 24));
+        Put(land, "windmill", new(168, 0, -50), -60, 1.3f, isRestless: true).GetPart("sails")?.Add<AutoRotate>(static sails =>
+        {
+            sails.rotation = Vector3.UnitZ;
+            sails.speed = 24;
+        });
         var river = Put(land, "river", Vector3.Zero, castsShadow: false).Model.GetWay("bed");
         var lake = Put(land, "lake", Vector3.Zero, castsShadow: false);
         var roads = Put(land, "country_roads", Vector3.Zero, castsShadow: false).Model;

@@ -45,12 +45,23 @@ public static partial class Town
         var eye = new SceneObject("camera", target).Add<VirtualCamera>();
         // as far as the vehicles stand that the player shows: on the meadow, at the pier and before the town
         var bounds = new Box3(new(Column(0), -1, Row(0) - Pitch / 2), new(RiverX - 8, 1, Row(TownLayout.Rows - 1) + Pitch / 2));
-        return target.Add<CityCameraController>(camera => (camera.cameraTarget, camera.cameraZoomControl, camera.mapBoundingBox) = (target, eye, bounds));
+        return target.Add<CityCameraController>(camera =>
+        {
+            camera.cameraTarget = target;
+            camera.cameraZoomControl = eye;
+            camera.mapBoundingBox = bounds;
+        });
     }
 
     static ModelView Put(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
         new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }
-            .Add<ModelView>(view => (view.ModelName, view.Skin, view.CastsShadow, view.IsRestless) = (model, skin, castsShadow, isRestless));
+            .Add<ModelView>(view =>
+            {
+                view.ModelName = model;
+                view.Skin = skin;
+                view.CastsShadow = castsShadow;
+                view.IsRestless = isRestless;
+            });
 
     static void BuildStreets(SceneObject streets)
     {
@@ -186,7 +197,13 @@ public static partial class Town
                 var (model, skin) = cars[next++ % cars.Length];
                 var reach = new Vector2(columns * Pitch - Road / 2, rows * Pitch - Road / 2) / 2;
                 var centre = new Vector2(Column(column) + (columns - 1) * Pitch / 2, Row(row) + (rows - 1) * Pitch / 2);
-                Put(traffic, model, new(0, 0.02f, 0), skin: skin, isRestless: true).Object.Add<BlockLoop>(car => (car.Centre, car.Reach, car.Way, car.Speed) = (centre, reach, index / (float)(columns + rows - 1) + chance.NextSingle() * 0.1f, 6.5f));
+                Put(traffic, model, new(0, 0.02f, 0), skin: skin, isRestless: true).Object.Add<BlockLoop>(car =>
+                {
+                    car.Centre = centre;
+                    car.Reach = reach;
+                    car.Way = index / (float)(columns + rows - 1) + chance.NextSingle() * 0.1f;
+                    car.Speed = 6.5f;
+                });
             }
     }
 
@@ -200,7 +217,14 @@ public static partial class Town
                 {
                     var (centre, reach) = (new Vector2(Column(column), Row(row)), new Vector2(12.4f + chance.NextSingle() * 0.6f));
                     Put(people, "person", new(0, 0.21f, 0), scale: 1.15f, skin: coats[chance.Next(coats.Length)], isRestless: true).Object.Add<BlockLoop>(walker =>
-                        (walker.Centre, walker.Reach, walker.Way, walker.Speed, walker.Corner, walker.Stride) = (centre, reach, chance.NextSingle(), 1.1f + chance.NextSingle() * 0.5f, 0.6f, 0.09f));
+                    {
+                        walker.Centre = centre;
+                        walker.Reach = reach;
+                        walker.Way = chance.NextSingle();
+                        walker.Speed = 1.1f + chance.NextSingle() * 0.5f;
+                        walker.Corner = 0.6f;
+                        walker.Stride = 0.09f;
+                    });
                 }
     }
 }

@@ -11,7 +11,11 @@ sealed class TownHouse : Component, ITap
     public void OnTap(CustomTouch touchData)
     {
         StartRoutine("bounce", Squash());
-        dust ??= Object.Add<Particles>(particles => (particles.Style, particles.PlaysAtOnce) = (ParticleStyle.Dust, false));
+        dust ??= Object.Add<Particles>(particles =>
+        {
+            particles.Style = ParticleStyle.Dust;
+            particles.PlaysAtOnce = false;
+        });
         dust.Play();
     }
 

@@ -15,7 +15,10 @@ public static class GameTimeController
     public static void SetServerCurrentTime(DateTime? serverDateTime)
     {
         if (serverDateTime is { } received)
-            (Clock.currentServerDateTime, Clock.starTime) = (received, World.Current.Time.Real);
+        {
+            Clock.currentServerDateTime = received;
+            Clock.starTime = World.Current.Time.Real;
+        }
     }
 
     public static DateTime GetServerCurrentTime() =>

@@ -28,7 +28,12 @@ public static class Rewards
         var row = parent.Row(null, Theme.Space, name: "rewards").Sized(height: cellSize.Y);
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0.5f);
-        return row.Add<RewardsGridView>(grid => (grid.content, grid.cellTemplates, grid.plusPrefab) = (row, cells, hasPlus ? plus : null));
+        return row.Add<RewardsGridView>(grid =>
+        {
+            grid.content = row;
+            grid.cellTemplates = cells;
+            grid.plusPrefab = hasPlus ? plus : null;
+        });
     }
 
     /// <summary>One amount of a currency.</summary>
@@ -41,7 +46,11 @@ public static class Rewards
         var amount = cell.Text("", Theme.CardName with { Size = 17, Wraps = false });
         amount.Object.Pinned(new(0.5f, 0), new(cellSize.X - 10, 24), new(0, 6));
         cell.Add<ScaleTransition>(PopsUp);
-        return cell.Add<RewardValueCell>(reward => (reward.currencyType, reward.text) = (type, amount));
+        return cell.Add<RewardValueCell>(reward =>
+        {
+            reward.currencyType = type;
+            reward.text = amount;
+        });
     }
 
     static void PopsUp(ScaleTransition transition) => (transition.tweenType, transition.movementTime) = (Ease.BackOut, 0.3f);

@@ -53,11 +53,17 @@ public static class ItemCards
         price.Object.Pinned(new(0.5f, 0), new(CellSize.X - 14, 18), new(0, 8));
         return card.Add<T>(one =>
         {
-            (one.itemIcon, one.txtName, one.txtPrice) = (icon, title, price);
-            (one.shapeBackground, one.shapeBackgroundsByRarity) = (frame, frames);
-            (one.itemBackground, one.itemBackgroundsByRarity, one.rarityColors) = (window, windows, colours);
+            one.itemIcon = icon;
+            one.txtName = title;
+            one.txtPrice = price;
+            one.shapeBackground = frame;
+            one.shapeBackgroundsByRarity = frames;
+            one.itemBackground = window;
+            one.itemBackgroundsByRarity = windows;
+            one.rarityColors = colours;
             one.AddSigns(window.Object);
-            (one.greyShape, one.greyItem) = (Theme.CardOff, Theme.WindowOff);
+            one.greyShape = Theme.CardOff;
+            one.greyItem = Theme.WindowOff;
             one.buildFilterComponents = () => BuildReasons(window.Object);
         });
     }
@@ -92,11 +98,24 @@ public static class ItemCards
         price.Object.Sized(height: 40);
         return card.Add<UIItemCard>(one =>
         {
-            (one.itemIcon, one.txtName, one.txtPrice, one.txtRarity, one.rarityContent) = (icon, title, price, rarityText, rarity);
-            (one.item3DUI, one.normalComponents, one.colorRarity) = (model, noCollection, true);
-            (one.categoryIcon, one.txtCategory, one.txtCollections, one.txtState, one.txtAcquisitionDate) = (category, categoryText, collection, state, date);
-            (one.shapeBackground, one.shapeBackgroundsByRarity) = (frame, frames);
-            (one.itemBackground, one.itemBackgroundsByRarity, one.rarityColors) = (window, largeWindows, brightColours);
+            one.itemIcon = icon;
+            one.txtName = title;
+            one.txtPrice = price;
+            one.txtRarity = rarityText;
+            one.rarityContent = rarity;
+            one.item3DUI = model;
+            one.normalComponents = noCollection;
+            one.colorRarity = true;
+            one.categoryIcon = category;
+            one.txtCategory = categoryText;
+            one.txtCollections = collection;
+            one.txtState = state;
+            one.txtAcquisitionDate = date;
+            one.shapeBackground = frame;
+            one.shapeBackgroundsByRarity = frames;
+            one.itemBackground = window;
+            one.itemBackgroundsByRarity = largeWindows;
+            one.rarityColors = brightColours;
             one.AddSigns(window.Object);
             if (showInfo is not null)
                 one.itemInfoButton = window.Object.IconButton(Style.See, "info", () => showInfo(one), 44).Object.Pinned(new(1, 1), new(44), new(-8, -8));
@@ -110,16 +129,28 @@ public static class ItemCards
         view.Size = (int)size * 2;
         view.Object.Pinned(new(0.5f, 1), new(size), new(0, -6));
         var place = new SceneObject("item model");
-        return view.Object.Add<Item3DUI>(one => (one.targetCamera, one.container3DItem) = (view, place));
+        return view.Object.Add<Item3DUI>(one =>
+        {
+            one.targetCamera = view;
+            one.container3DItem = place;
+        });
     }
 
     static Shape Window(SceneObject card, Vector2 spot, Vector2 size, Vector2 offset) =>
-        card.Child("window").Pinned(spot, size, offset).Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (windows[0], false));
+        card.Child("window").Pinned(spot, size, offset).Add<Shape>(static shape =>
+        {
+            shape.Style = windows[0];
+            shape.RaycastTarget = false;
+        });
 
     static SceneObject Background(SceneObject owner, BoxStyle style)
     {
         var ground = owner.Child("ground").Filling();
-        ground.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (style, false));
+        ground.Add<Shape>(shape =>
+        {
+            shape.Style = style;
+            shape.RaycastTarget = false;
+        });
         return ground;
     }
 
@@ -137,7 +168,11 @@ public static class ItemCards
     {
         var disc = parent.Child(icon).Sized(size, size);
         disc.Rect!.SizeDelta = new(size);
-        disc.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.18f), FillBelow = colour }, false));
+        disc.Add<Shape>(shape =>
+        {
+            shape.Style = Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.18f), FillBelow = colour };
+            shape.RaycastTarget = false;
+        });
         disc.Icon(icon, size * 0.62f).Object.Pinned(new(0.5f), new(size * 0.62f));
         return disc;
     }
@@ -155,7 +190,11 @@ public static class ItemCards
         card.collectionNotification = At(window.Disc("collection", Theme.Teal), new(1, 0));
         card.collectionBig5Notification = At(window.Disc("big_five", Theme.OrangeBelow), new(1, 0));
         card.newNotification = window.Child("new").Pinned(new(1, 1), new(46, 22), new(5, 5));
-        card.newNotification.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Badge, false));
+        card.newNotification.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Badge;
+            shape.RaycastTarget = false;
+        });
         card.newNotification.Text(new LocalizedText(Texts.Base, "new"), Theme.OnGlass with { Size = 12, MinSize = 8 }).Object.Filling(3);
         card.scavengeNotification = At(window.Disc("scavenge", Theme.BlueBelow), new(1, 1), new(3, -20));
         card.importantAlert = At(window.Disc("important", Theme.Red, 32), new(0.5f, 1), new(0, 8));
@@ -182,7 +221,11 @@ public static class ItemCards
             var band = window.Child(key).Filling();
             (band.Rect!.AnchorMin, band.Rect.AnchorMax, band.Rect.OffsetMin, band.Rect.OffsetMax) = (new(0, 0.5f), new(1, 0.5f), new(0, -17), new(0, 17));
             band.SetActive(false);
-            band.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Pill with { Radius = 9 }, false));
+            band.Add<Shape>(static shape =>
+            {
+                shape.Style = Theme.Pill with { Radius = 9 };
+                shape.RaycastTarget = false;
+            });
             band.Text(new LocalizedText(Texts.Base, key), Theme.OnGlass with { Size = 12, MinSize = 8, Wraps = true, LineHeight = 1.05f }).Object.Filling(3);
             return band;
         }

@@ -17,22 +17,39 @@ partial class NewInventory
         list.Object.Filling(Theme.Gap);
         var button = drawer.IconButton(Style.Go, "inventory", size: 68, name: "inventory_button");
         button.Object.Pinned(new(1, 0), new(68), new(-Theme.Wide, Theme.Wide));
-        var lift = panel.Add<MoveTransition>(move => (move.moveRefs, move.hasEntered, move.movementTime, move.tweenType) = ([closed, open], false, 0.28f, Ease.BackOut));
+        var lift = panel.Add<MoveTransition>(move =>
+        {
+            move.moveRefs = [closed, open];
+            move.hasEntered = false;
+            move.movementTime = 0.28f;
+            move.tweenType = Ease.BackOut;
+        });
         var liftButton = button.Object.Add<MoveTransition>(move =>
-            (move.moveRefs, move.hasEntered, move.movementTime) = ([ButtonMark("button_below", Theme.Wide), ButtonMark("button_above", Height + Theme.Wide)], false, 0.28f));
+        {
+            move.moveRefs = [ButtonMark("button_below", Theme.Wide), ButtonMark("button_above", Height + Theme.Wide)];
+            move.hasEntered = false;
+            move.movementTime = 0.28f;
+        });
         var page = panel.Add<UIPage>(page => page.transitions = [lift, liftButton]);
         return drawer.Add<NewInventory>(one =>
         {
-            (one.uiItemList, one.draggingParent, one.uiBasePage, one.sorterItemsSettings, one.onAwake) = (list, draggingParent, page, settings, true);
-            (one.invetoryButton, one.invetoryButtonImage) = (button, button.Object.Find("picture")!.Get<Image>());
-            (one.openInvetorySprite, one.closeInvetorySprite) = (Icons.Get("inventory"), Icons.Get("arrow_down"));
+            one.uiItemList = list;
+            one.draggingParent = draggingParent;
+            one.uiBasePage = page;
+            one.sorterItemsSettings = settings;
+            one.onAwake = true;
+            one.invetoryButton = button;
+            one.invetoryButtonImage = button.Object.Find("picture")!.Get<Image>();
+            one.openInvetorySprite = Icons.Get("inventory");
+            one.closeInvetorySprite = Icons.Get("arrow_down");
         });
 
         SceneObject Mark(string name, float y)
         {
             var mark = drawer.Child(name);
             (mark.Rect!.AnchorMin, mark.Rect.AnchorMax, mark.Rect.Pivot) = (Vector2.Zero, new(1, 0), new(0.5f, 0));
-            (mark.Rect.SizeDelta, mark.Rect.AnchoredPosition) = (new(-2 * Theme.Space, Height), new(0, y));
+            mark.Rect.SizeDelta = new(-2 * Theme.Space, Height);
+            mark.Rect.AnchoredPosition = new(0, y);
             return mark;
         }
 

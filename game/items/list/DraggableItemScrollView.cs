@@ -41,7 +41,8 @@ public class DraggableItemScrollView : Component
     public void SetLockStatus(bool locked)
     {
         isLocked = locked;
-        (scrollRect.Horizontal, scrollRect.Vertical) = (originalHorizontal && !locked, originalVertical && !locked);
+        scrollRect.Horizontal = originalHorizontal && !locked;
+        scrollRect.Vertical = originalVertical && !locked;
     }
 
     /// <summary>Takes a cell into the list, at a place or at its end.</summary>

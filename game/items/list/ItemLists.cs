@@ -10,9 +10,17 @@ public static class ItemLists
         card.Rect.At(new(0.5f), ItemCards.CellSize);
         var lightBox = card.Object.Child("light");
         lightBox.Filling(-4);
-        lightBox.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen, false));
+        lightBox.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Chosen;
+            shape.RaycastTarget = false;
+        });
         lightBox.SetActive(false);
-        return card.Object.Add<ItemFace>(one => (one.card, one.lightBox) = (card, lightBox));
+        return card.Object.Add<ItemFace>(one =>
+        {
+            one.card = card;
+            one.lightBox = lightBox;
+        });
     });
 
     /// <summary>A cell that can be tapped.</summary>
@@ -23,7 +31,11 @@ public static class ItemLists
     {
         var cell = BuildCell(parent);
         var drag = cell.Object.Add<DragItem>();
-        cell.draggableItem = cell.Object.Add<DraggableItem>(one => (one.dragItem, one.thisItem) = (drag, cell));
+        cell.draggableItem = cell.Object.Add<DraggableItem>(one =>
+        {
+            one.dragItem = drag;
+            one.thisItem = cell;
+        });
         cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
         return cell;
     });
@@ -43,8 +55,18 @@ public static class ItemLists
         view.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var content = view.Child("content");
         var bar = hasBar ? view.Scrollbar(horizontal) : null;
-        var scroll = view.Add<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical, scroll.Scrollbar) = (content.Rect!, horizontal, !horizontal, bar));
-        return view.Add<DraggableItemScrollView>(room => (room.scrollRect, room.cellSize) = (scroll, ItemCards.CellSize));
+        var scroll = view.Add<ScrollView>(scroll =>
+        {
+            scroll.Content = content.Rect!;
+            scroll.Horizontal = horizontal;
+            scroll.Vertical = !horizontal;
+            scroll.Scrollbar = bar;
+        });
+        return view.Add<DraggableItemScrollView>(room =>
+        {
+            room.scrollRect = scroll;
+            room.cellSize = ItemCards.CellSize;
+        });
     }
 
     /// <summary>A list whose cells are dragged into slots.</summary>
@@ -54,7 +76,12 @@ public static class ItemLists
         var empty = parent.Text(emptyText, Theme.Label with { Size = 18, Align = TextAlign.Centre });
         empty.Object.Filling(Theme.Wide);
         empty.Object.SetActive(false);
-        return room.Object.Add<UIItemList>(list => (list.itemPrefab, list.optionalItemScrollView, list.emptySlotText) = (DraggableCell, room, empty.Object));
+        return room.Object.Add<UIItemList>(list =>
+        {
+            list.itemPrefab = DraggableCell;
+            list.optionalItemScrollView = room;
+            list.emptySlotText = empty.Object;
+        });
     }
 
     /// <summary>A place for one item.</summary>
@@ -69,7 +96,11 @@ public static class ItemLists
         plus.Object.Pinned(new(0.5f), new(40));
         var held = slot.Child("held").Filling();
         var glow = slot.Child("light").Filling(-4);
-        glow.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen, false));
+        glow.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Chosen;
+            shape.RaycastTarget = false;
+        });
         glow.SetActive(false);
         var remove = slot.CloseButton();
         remove.Object.Pinned(Vector2.One, new(34, 36), new(8, 8));
@@ -78,8 +109,13 @@ public static class ItemLists
         var button = slot.Add<Button>();
         return slot.Add<SlotDropItem>(one =>
         {
-            (one.dropParent, one.thisImage, one.button, one.hideImagesWhenOccupied, one.detectedLight) = (held, ground, button, [plus], glow);
-            (one.buttonRemoveItem, one.removeItemButton) = (remove, removeShown);
+            one.dropParent = held;
+            one.thisImage = ground;
+            one.button = button;
+            one.hideImagesWhenOccupied = [plus];
+            one.detectedLight = glow;
+            one.buttonRemoveItem = remove;
+            one.removeItemButton = removeShown;
             one.SetDraggableItemPrefab(DraggableCell, null, draggingParent, home);
         });
     }

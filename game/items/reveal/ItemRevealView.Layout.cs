@@ -23,11 +23,16 @@ partial class ItemRevealView
                 var beam = rays.Icon("glow", Reach);
                 beam.Object.Pinned(new(0.5f), new(Reach));
                 beam.Object.LocalAngles = new Vector3(0, 0, ray * 360f / Rays);
-                (beam.Style, beam.Fill) = (PictureStyle.Fit with { Filling = FillFrom.Circle }, 0.5f / Rays);
+                beam.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+                beam.Fill = 0.5f / Rays;
                 return beam;
             })];
             rays.Add<Layer>();
-            rays.Add<AutoRotate>(static light => (light.rotation, light.speed) = (Vector3.UnitZ, 14));
+            rays.Add<AutoRotate>(static light =>
+            {
+                light.rotation = Vector3.UnitZ;
+                light.speed = 14;
+            });
             view.itemCard = window.LargeItemCard();
             view.itemCard.Rect.At(new(0.5f), ItemCards.LargeSize);
             window.Add<Button>().Clicked.Add(view.Close);

@@ -209,9 +209,16 @@ public class DraggableItem : Component
     public void SetInteractable(bool interactable)
     {
         if (Object.Get<CanvasGroup>() is { } group)
-            (group.Interactable, group.BlocksRays) = (interactable, interactable);
+        {
+            group.Interactable = interactable;
+            group.BlocksRays = interactable;
+        }
         else if (!interactable)
-            Object.Add<CanvasGroup>(static group => (group.Interactable, group.BlocksRays) = (false, false));
+            Object.Add<CanvasGroup>(static group =>
+            {
+                group.Interactable = false;
+                group.BlocksRays = false;
+            });
     }
 
     /// <summary>Shows what a workshop tells of the item exactly while it is pressed or dragged.</summary>

@@ -67,8 +67,12 @@ public class SlotDropItem : Component, ITouchParts
 
     public void InitializeSlot(int slotNumber, Func<SlotDropItem, ItemCell, Task<bool>>? callbackOnDrop, bool canDragBack, bool showRemoveButton = false, bool updatePrefab = false, bool canExchange = false)
     {
-        (this.slotNumber, this.callbackOnDrop, this.canDragBack) = (slotNumber, callbackOnDrop, canDragBack);
-        (this.showRemoveButton, this.updatePrefab, this.canExchange) = (showRemoveButton, updatePrefab, canExchange);
+        this.slotNumber = slotNumber;
+        this.callbackOnDrop = callbackOnDrop;
+        this.canDragBack = canDragBack;
+        this.showRemoveButton = showRemoveButton;
+        this.updatePrefab = updatePrefab;
+        this.canExchange = canExchange;
         buttonRemoveItem?.Clicked.Remove(ClickSlot);
         if (showRemoveButton)
             buttonRemoveItem?.Clicked.Add(ClickSlot);

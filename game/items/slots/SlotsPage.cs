@@ -33,7 +33,11 @@ static class SlotsPage
         AddSlots(slots, drawer, above);
         var popups = Canvas.Create("slots popups", 1).Object;
         var full = InventoryIsFull.Build(popups);
-        popups.Add<Oskel.UI.UIPopupsController>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [full]));
+        popups.Add<Oskel.UI.UIPopupsController>(controller =>
+        {
+            controller.listenToGlobalEvents = true;
+            controller.controlledPages = [full];
+        });
         OpenSoon().Forget();
 
         async Task OpenSoon()
@@ -51,7 +55,13 @@ static class SlotsPage
         var well = panel.Well(height: 184);
         var list = well.DraggableItems(new(Texts.Base, "no_items"));
         list.Object.Filling(4);
-        var drawer = list.Object.Add<NewInventory>(one => (one.uiItemList, one.draggingParent, one.sorterItemsSettings, one.onAwake) = (list, above, accepted, true));
+        var drawer = list.Object.Add<NewInventory>(one =>
+        {
+            one.uiItemList = list;
+            one.draggingParent = above;
+            one.sorterItemsSettings = accepted;
+            one.onAwake = true;
+        });
         AddSlots(slots, drawer, above);
     }
 
@@ -98,8 +108,10 @@ static class SlotsPage
             }, Theme.Gap);
         row.Add<ItemToSlotByClick>(tap =>
         {
-            (tap.inventory, tap.prefabFeedbackFX) = (drawer, Effects.RisingWords);
-            (tap.itemAddedColor, tap.noSlotsColor) = (Theme.Raised, Theme.Lowered);
+            tap.inventory = drawer;
+            tap.prefabFeedbackFX = Effects.RisingWords;
+            tap.itemAddedColor = Theme.Raised;
+            tap.noSlotsColor = Theme.Lowered;
             tap.Fill(() => slots.Find(static slot => slot.IsFree));
         });
     }

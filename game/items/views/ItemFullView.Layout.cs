@@ -14,7 +14,8 @@ partial class ItemFullView
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
             var row = window.Row(null, Theme.Wide, name: "cards");
             row.Pinned(new(0.5f), new(ItemCards.LargeSize.X + Theme.Wide + loreSize.X, ItemCards.LargeSize.Y));
-            (row.Get<RowGroup>()!.Stretches, row.Get<RowGroup>()!.Alignment) = (false, new(0.5f));
+            row.Get<RowGroup>()!.Stretches = false;
+            row.Get<RowGroup>()!.Alignment = new(0.5f);
             view.itemInfoView = row.LargeItemCard();
             view.itemLoreView = BuildLore(row);
             var close = window.CloseButton(view.Close);
@@ -22,7 +23,12 @@ partial class ItemFullView
             close.Object.Add<BackButtonUI>(back => back.button = close);
             view.itemInfoTransition = home.Appearing(window, row).Heard();
             // says why a story can't be read yet
-            home.Add<FloatingChangePosition>(tip => (tip.popupChoice, tip.canListenToEvents, tip.autoDisappearAfterSeconds) = (home.ChoiceBox(), true, true));
+            home.Add<FloatingChangePosition>(tip =>
+            {
+                tip.popupChoice = home.ChoiceBox();
+                tip.canListenToEvents = true;
+                tip.autoDisappearAfterSeconds = true;
+            });
         });
     }
 
@@ -32,7 +38,12 @@ partial class ItemFullView
         card.Add<Layer>();
         var tabs = card.Row(null, Theme.Gap, name: "tabs");
         tabs.Pinned(new(0.5f, 1), new(loreSize.X - 32, Theme.Finger), new(0, -16));
-        var group = tabs.Add<TabGroup>(one => (one.instantiateTabs, one.container, one.tabPrefab) = (true, tabs, Gauges.Tab));
+        var group = tabs.Add<TabGroup>(one =>
+        {
+            one.instantiateTabs = true;
+            one.container = tabs;
+            one.tabPrefab = Gauges.Tab;
+        });
         Text text = null!;
         var scroll = card.Scroll(content =>
         {
@@ -42,6 +53,11 @@ partial class ItemFullView
         });
         scroll.Object.Filling(Theme.Wide);
         scroll.Rect.OffsetMax = new(-Theme.Wide, -Theme.Finger - Theme.Far);
-        return card.Add<ItemLoreView>(lore => (lore.scrollRect, lore.loreTabGroup, lore.loreText) = (scroll, group, text));
+        return card.Add<ItemLoreView>(lore =>
+        {
+            lore.scrollRect = scroll;
+            lore.loreTabGroup = group;
+            lore.loreText = text;
+        });
     }
 }

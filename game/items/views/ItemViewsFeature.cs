@@ -20,7 +20,9 @@ public sealed class ItemViewsFeature : IFeature
         var layer = Canvas.Create("item").Object;
         layer.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
         var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("tin_robot");
-        (item.acquisitionDate, item.price, item.appraisalStatus) = (new DateTime(2026, 5, 17), item.Kind.price, AppraisalStatus.AUTHENTIC);
+        item.acquisitionDate = new DateTime(2026, 5, 17);
+        item.price = item.Kind.price;
+        item.appraisalStatus = AppraisalStatus.AUTHENTIC;
         OpenSoon().Forget();
 
         async Task OpenSoon()

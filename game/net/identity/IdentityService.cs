@@ -28,7 +28,8 @@ public sealed class IdentityService : IIdentityService
 
     public IdentityService(ServerConnection connection, string file)
     {
-        (this.connection, this.file) = (connection, file);
+        this.connection = connection;
+        this.file = file;
         memory = Recall();
     }
 
@@ -83,7 +84,9 @@ public sealed class IdentityService : IIdentityService
         if ((memory.credential, memory.userId, memory.created) == (credential, userId, created) && File.Exists(file) && File.Exists(Copy))
             return;
         var isOther = memory.userId != userId;
-        (memory.credential, memory.userId, memory.created) = (credential, userId, created);
+        memory.credential = credential;
+        memory.userId = userId;
+        memory.created = created;
         Remember();
         if (isOther)
             StateChanged?.Invoke();

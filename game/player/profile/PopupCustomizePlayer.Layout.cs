@@ -31,7 +31,8 @@ partial class PopupCustomizePlayer
             characterImage.Style = new() { Radius = PictureSize / 2, Part = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
             row.IconButton(Style.See, "right", () => EditCharacterIndex(next: true), 56, "next");
         }, Theme.Wide, name: "avatar").Get<RowGroup>()!;
-        (row.Stretches, row.Alignment) = (false, new(0.5f));
+        row.Stretches = false;
+        row.Alignment = new(0.5f);
         SceneObject fault = null!;
         TextField field = null!;
         panel.Column(column =>
@@ -45,15 +46,29 @@ partial class PopupCustomizePlayer
             field.Hint!.Localized(new(Texts.Base, "name_hint"));
         }, Theme.Gap, new Edges(0, Theme.Gap), "your name");
         var outline = field.Object.Child("outline").Filling(-2);
-        outline.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.Chosen with { Radius = 16, Border = 3, BorderColour = Theme.Red }, false));
-        namePlayer = field.Object.Add<InputFieldName>(one => (one.inputField, one.outlineInputField, one.invalidText, one.invalidTextColor) = (field, outline, fault, Theme.Red));
+        outline.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Chosen with { Radius = 16, Border = 3, BorderColour = Theme.Red };
+            shape.RaycastTarget = false;
+        });
+        namePlayer = field.Object.Add<InputFieldName>(one =>
+        {
+            one.inputField = field;
+            one.outlineInputField = outline;
+            one.invalidText = fault;
+            one.invalidTextColor = Theme.Red;
+        });
         namePlayer.OnEndEditNameWithSuccessEvent.Add(_ => OnEndEditName());
         namePlayer.OnEndEditNameWithNotSuccessEvent.Add(_ => OnEndEditName());
         namePlayer.OnEndNotEditNameEvent.Add(OnEndEditName);
         var words = new InputValidatorController.CensorVaidateIsMacth();
         words.onValidateCensorIsMacth.Add(namePlayer.OnValidateCensorIsMacth);
         words.onValidateCensorIsNotMacth.Add(namePlayer.OnValidateCensorIsNotMacth);
-        field.Object.Add<InputValidatorController>(validator => (validator.inputField, validator.validatorBase) = (field, words));
+        field.Object.Add<InputValidatorController>(validator =>
+        {
+            validator.inputField = field;
+            validator.validatorBase = words;
+        });
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "done"), ClosePopup, name: "done");
     }
 }

@@ -13,12 +13,19 @@ public sealed class ProfileFeature : IFeature
     {
         var info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
         if (info.username.Length == 0)
-            (info.username, info.avatarIndex) = ("Riverside Pickers", 2);
+        {
+            info.username = "Riverside Pickers";
+            info.avatarIndex = 2;
+        }
         var ground = Canvas.Create("ground").Object.Child("ground").Filling();
         ground.Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
         var popups = Canvas.Create("profile", ScreenOrder.Popups).Object;
         var page = PopupCustomizePlayer.Build(popups).page;
-        popups.Add<UIPopupsController>(controller => (controller.listenToGlobalEvents, controller.controlledPages) = (true, [page]));
+        popups.Add<UIPopupsController>(controller =>
+        {
+            controller.listenToGlobalEvents = true;
+            controller.controlledPages = [page];
+        });
         Open().Forget();
 
         static async Task Open()

@@ -128,7 +128,9 @@ public class CostButtonUI : Component
         BuildingView? lastSelectedBuilding = null, bool enterBuildingDirectly = false, Action? onReturnToSource = null)
     {
         (sendToStore, this.sourcePage, this.sourcePopupPage, this.closeReturnSource) = (canGoToStore, sourcePage, sourcePopupPage, closeReturnSource);
-        (this.lastSelectedBuilding, this.enterBuildingDirectly, this.onReturnToSource) = (lastSelectedBuilding, enterBuildingDirectly, onReturnToSource);
+        this.lastSelectedBuilding = lastSelectedBuilding;
+        this.enterBuildingDirectly = enterBuildingDirectly;
+        this.onReturnToSource = onReturnToSource;
         if (costsData is not [_, ..])
             return;
         ShowCosts();

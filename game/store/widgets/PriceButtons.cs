@@ -20,15 +20,27 @@ public static class PriceButtons
     {
         var price = parent.CostButton("", width: width, style: Style.Go, name: name);
         // the price is what is tapped: the ad has a button of its own that nobody reaches
-        var ad = price.Object.Add<AdButton>(ad => (ad.button, ad.text) = (price.Object.Child("ad").Add<Button>(), price.buttonUI.textButton));
-        return price.Object.Add<AdCostButtonUI>(one => (one.costButtonUI, one.adButton) = (price, ad));
+        var ad = price.Object.Add<AdButton>(ad =>
+        {
+            ad.button = price.Object.Child("ad").Add<Button>();
+            ad.text = price.buttonUI.textButton;
+        });
+        return price.Object.Add<AdCostButtonUI>(one =>
+        {
+            one.costButtonUI = price;
+            one.adButton = ad;
+        });
     }
 
     /// <summary>Several prices side by side.</summary>
     public static CostsGridView Costs(this SceneObject parent)
     {
         var row = parent.Row(null, Theme.Gap, name: "costs").Sized(height: 36);
-        return row.Add<CostsGridView>(grid => (grid.content, grid.costsView) = (row, costs));
+        return row.Add<CostsGridView>(grid =>
+        {
+            grid.content = row;
+            grid.costsView = costs;
+        });
     }
 
     static readonly Dictionary<CurrencyType, Template<CostView>> costs = Rewards.Currencies.ToDictionary(static type => type, static type => new Template<CostView>($"cost {type}", parent =>
@@ -49,7 +61,10 @@ public static class PriceButtons
         button.Object.Sized(width, Theme.ButtonHeight);
         return button.Object.Add<AdButton>(ad =>
         {
-            (ad.button, ad.buttonImage, ad.text, ad.adLocation) = (button, button.Object.Get<Shape>(), text, adLocation);
+            ad.button = button;
+            ad.buttonImage = button.Object.Get<Shape>();
+            ad.text = text;
+            ad.adLocation = adLocation;
             ad.SetText(label, setIconAd: true);
         });
     }

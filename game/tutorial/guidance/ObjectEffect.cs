@@ -20,7 +20,9 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
     public virtual void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, T effectSettings)
     {
         StopListening();
-        (this.controller, this.effectReferences, this.effectSettings) = (controller, effectReferences, effectSettings);
+        this.controller = controller;
+        this.effectReferences = effectReferences;
+        this.effectSettings = effectSettings;
         rectTransform = Rect;
         isListeningEvents = true;
         effectReferences.targetValues.OnValueChange += OnTargetValueChange;

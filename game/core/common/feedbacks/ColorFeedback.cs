@@ -28,7 +28,8 @@ public class ColorFeedback : BaseFeedback
         foreach (var light in targetLights)
         {
             originalLights.TryAdd(light, (light.Colour, light.Intensity));
-            (light.Colour, light.Intensity) = (targetColor, targetIntensity);
+            light.Colour = targetColor;
+            light.Intensity = targetIntensity;
         }
     }
 

@@ -9,7 +9,9 @@ public sealed class WaitForSecondsWithPause : IWait
 
     public WaitForSecondsWithPause(Func<bool> countTimePredicate, float time, Action<float>? update = null, Func<bool>? interrupt = null)
     {
-        (this.countTimePredicate, this.update, this.interrupt) = (countTimePredicate, update, interrupt);
+        this.countTimePredicate = countTimePredicate;
+        this.update = update;
+        this.interrupt = interrupt;
         currentTime = time;
     }
 

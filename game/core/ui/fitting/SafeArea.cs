@@ -41,6 +41,7 @@ public class SafeArea : Component
             insets.Min = new(safe.Min.X / canvas.ScaleFactor, 0);
             insets.Max = new((safe.Max.X - currentScreenSize.X) / canvas.ScaleFactor, 0);
         }
-        (Rect.OffsetMin, Rect.OffsetMax) = (insets.Min, insets.Max);
+        Rect.OffsetMin = insets.Min;
+        Rect.OffsetMax = insets.Max;
     }
 }

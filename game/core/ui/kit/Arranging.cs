@@ -17,14 +17,19 @@ public static class Arranging
     public static SceneObject Centred(this SceneObject row)
     {
         var group = row.Get<RowGroup>()!;
-        (group.Stretches, group.Alignment) = (false, new(0, 0.5f));
+        group.Stretches = false;
+        group.Alignment = new(0, 0.5f);
         return row;
     }
 
     static SceneObject Line<T>(SceneObject parent, string name, Action<SceneObject>? build, float gap, Edges padding) where T : LineGroup, new()
     {
         var line = parent.Child(name);
-        line.Add<T>(group => (group.Spacing, group.Padding) = (gap, padding));
+        line.Add<T>(group =>
+        {
+            group.Spacing = gap;
+            group.Padding = padding;
+        });
         build?.Invoke(line);
         return line;
     }
@@ -32,7 +37,12 @@ public static class Arranging
     public static SceneObject Grid(this SceneObject parent, Vector2 cell, int columns = 0, float gap = Theme.Space, Action<SceneObject>? build = null, string name = "grid")
     {
         var grid = parent.Child(name);
-        grid.Add<GridGroup>(group => (group.CellSize, group.Columns, group.Gap) = (cell, columns, new(gap)));
+        grid.Add<GridGroup>(group =>
+        {
+            group.CellSize = cell;
+            group.Columns = columns;
+            group.Gap = new(gap);
+        });
         build?.Invoke(grid);
         return grid;
     }
@@ -42,9 +52,15 @@ public static class Arranging
     {
         var element = one.Get<LayoutElement>() ?? one.Add<LayoutElement>();
         if (width >= 0)
-            (element.Width, element.MinWidth) = (width, width);
+        {
+            element.Width = width;
+            element.MinWidth = width;
+        }
         if (height >= 0)
-            (element.Height, element.MinHeight) = (height, height);
+        {
+            element.Height = height;
+            element.MinHeight = height;
+        }
         if (grow >= 0)
             element.FlexibleWidth = grow;
         return one;
@@ -54,7 +70,8 @@ public static class Arranging
     public static void Spring(this SceneObject parent)
     {
         var element = parent.Child("spring").Sized(0, 0).Get<LayoutElement>()!;
-        (element.FlexibleWidth, element.FlexibleHeight) = (1, 1);
+        element.FlexibleWidth = 1;
+        element.FlexibleHeight = 1;
     }
 
     /// <summary>Puts a part on a spot of its parent (0, 0 is the lower left), outside the parent's layout.</summary>
@@ -81,7 +98,16 @@ public static class Arranging
         view.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var content = horizontal ? view.Row(build, gap, padding, "content") : view.Column(build, gap, padding, "content");
         content.Add<Layer>();
-        content.Add<FitSize>(fit => (fit.Width, fit.Height) = (horizontal, !horizontal));
-        return view.Add<ScrollView>(scroll => (scroll.Content, scroll.Horizontal, scroll.Vertical) = (content.Rect!, horizontal, !horizontal));
+        content.Add<FitSize>(fit =>
+        {
+            fit.Width = horizontal;
+            fit.Height = !horizontal;
+        });
+        return view.Add<ScrollView>(scroll =>
+        {
+            scroll.Content = content.Rect!;
+            scroll.Horizontal = horizontal;
+            scroll.Vertical = !horizontal;
+        });
     }
 }

@@ -20,7 +20,8 @@ public static class Buttons
         var label = face.Text(text, style with { Wraps = false });
         label.Object.Name = "label";
         label.Object.Filling();
-        (label.Rect.OffsetMin, label.Rect.OffsetMax) = (new(Theme.Space, 0), new(-Theme.Space, 0));
+        label.Rect.OffsetMin = new(Theme.Space, 0);
+        label.Rect.OffsetMax = new(-Theme.Space, 0);
     }
 
     /// <summary>The text on a button that was built with one.</summary>

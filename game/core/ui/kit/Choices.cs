@@ -23,7 +23,12 @@ public static class Choices
                 toggle.Changed.Add(changed);
         });
         SceneObject check = Mark("check", 0), cross = Mark("cross", 1);
-        track.Add<ToggleButtonUIBase>(one => (one.toggle, one.toggleOn, one.toggleOff) = (toggle, check, cross));
+        track.Add<ToggleButtonUIBase>(one =>
+        {
+            one.toggle = toggle;
+            one.toggleOn = check;
+            one.toggleOff = cross;
+        });
         row.Text(label);
         return toggle;
 
@@ -45,7 +50,9 @@ public static class Choices
         handle.Add<Shape>(shape => shape.Style = Theme.Knob);
         return area.Add<Slider>(slider =>
         {
-            (slider.Bar, slider.Handle, slider.Value) = (bar.Rect, handle.Rect, value);
+            slider.Bar = bar.Rect;
+            slider.Handle = handle.Rect;
+            slider.Value = value;
             if (changed is not null)
                 slider.Changed.Add(changed);
         });

@@ -34,10 +34,17 @@ public static class Dialogs
     {
         var transition = owner.Add<GroupTransition>(group => group.groups =
         [
-            owner.Add<CanvasGroupTransition>(fade => (fade.objectToTween, fade.disableGOWhenDone, fade.movementTime) = (window, true, FadeTime)),
+            owner.Add<CanvasGroupTransition>(fade =>
+            {
+                fade.objectToTween = window;
+                fade.disableGOWhenDone = true;
+                fade.movementTime = FadeTime;
+            }),
             owner.Add<ScaleTransition>(pop =>
             {
-                (pop.objectToTween, pop.movementTime, pop.tweenType) = (panel, PopTime, Ease.BackOut);
+                pop.objectToTween = panel;
+                pop.movementTime = PopTime;
+                pop.tweenType = Ease.BackOut;
                 pop.scaleRefs = [new Vector3(SmallPanel), Vector3.One];
             }),
         ]);
@@ -58,5 +65,9 @@ public static class Dialogs
 
     /// <summary>Makes a page of a dialog.</summary>
     public static UIPage Page(this BaseTransition dialog, params List<string> showOn) =>
-        dialog.Object.Add<UIPage>(page => (page.transitions, page.showOn) = ([dialog], showOn));
+        dialog.Object.Add<UIPage>(page =>
+        {
+            page.transitions = [dialog];
+            page.showOn = showOn;
+        });
 }

@@ -25,7 +25,13 @@ public static class Dressing
         var picture = ground.Picture(Icons.Get(icon), 100);
         picture.Object.Filling();
         picture.Style = PictureStyle.Stretch with { Part = new Box2(Vector2.Zero, tiles) };
-        return ground.Add<OffesetBackground>(one => (one.bgQuad, one.scrollSpeed, one.fixedColor, one.color) = (picture, speed, true, tint));
+        return ground.Add<OffesetBackground>(one =>
+        {
+            one.bgQuad = picture;
+            one.scrollSpeed = speed;
+            one.fixedColor = true;
+            one.color = tint;
+        });
     }
 
     /// <summary>Red shades that close in from both sides.</summary>
@@ -36,12 +42,24 @@ public static class Dressing
         var left = Shade("left", 0);
         var right = Shade("right", 1);
         right.Object.LocalScale = new(-1, 1, 1);
-        right.Object.Add<CopySizeRectTransform>(copy => (copy.referenceRect, copy.setWidth, copy.updateSize) = (left, true, true));
-        var group = home.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRays) = (0, false));
+        right.Object.Add<CopySizeRectTransform>(copy =>
+        {
+            copy.referenceRect = left;
+            copy.setWidth = true;
+            copy.updateSize = true;
+        });
+        var group = home.Add<CanvasGroup>(static group =>
+        {
+            group.Alpha = 0;
+            group.BlocksRays = false;
+        });
         return home.Add<Vignette>(one =>
         {
-            (one.canvasGroup, one.sizeControl, one.secondsToUpdate) = (group, left, 0.35f);
-            (one.minIntensityMutiplier, one.maxIntensityMutiplier) = (0.5f, 1.6f);
+            one.canvasGroup = group;
+            one.sizeControl = left;
+            one.secondsToUpdate = 0.35f;
+            one.minIntensityMutiplier = 0.5f;
+            one.maxIntensityMutiplier = 1.6f;
         });
 
         Rect Shade(string side, float x)
@@ -50,7 +68,10 @@ public static class Dressing
             image.Object.Name = side;
             image.Style = PictureStyle.Stretch;
             image.Object.Filling();
-            (image.Rect.AnchorMin, image.Rect.AnchorMax, image.Rect.SizeDelta, image.Rect.Pivot) = (new(x, 0), new(x, 1), new(width, 0), new(0, 0.5f));
+            image.Rect.AnchorMin = new(x, 0);
+            image.Rect.AnchorMax = new(x, 1);
+            image.Rect.SizeDelta = new(width, 0);
+            image.Rect.Pivot = new(0, 0.5f);
             return image.Rect;
         }
     }

@@ -12,7 +12,15 @@ public static class Effects
         text.Rect.At(new(0.5f), new(360, 40));
         text.Object.Add<Layer>();
         return text.Object.Add<TextualFeedbackFX>(fx =>
-            (fx.text, fx.typewriter, fx.feedbackDuration) = (text, text.Object.Add<TypewriterTextUI>(type => (type.targetText, type.revealSpeed) = (text, 0.03f)), 1.2f));
+        {
+            fx.text = text;
+            fx.typewriter = text.Object.Add<TypewriterTextUI>(type =>
+            {
+                type.targetText = text;
+                type.revealSpeed = 0.03f;
+            });
+            fx.feedbackDuration = 1.2f;
+        });
     });
 
     /// <summary>Up to twelve icons that spring out and fly to where a gain is counted.</summary>
@@ -21,7 +29,8 @@ public static class Effects
         var burst = parent.Child("burst").Pinned(new(0.5f), new(size));
         return burst.Add<ParticlesBurstAndFollow>(one =>
         {
-            (one.minSpreadRadius, one.maxSpreadRadius) = (50, 130);
+            one.minSpreadRadius = 50;
+            one.maxSpreadRadius = 130;
             one.icons = [.. Enumerable.Range(0, 12).Select(_ =>
             {
                 var icon = burst.Picture(null, size);
@@ -38,6 +47,10 @@ public static class Effects
         var view = parent.Child("model").Sized(size, size);
         view.Rect!.SizeDelta = new(size);
         view.Add<LiveImage>(image => image.RaycastTarget = false);
-        return view.Add<LiveModel>(live => (live.ModelName, live.Spin) = (model, spin));
+        return view.Add<LiveModel>(live =>
+        {
+            live.ModelName = model;
+            live.Spin = spin;
+        });
     }
 }

@@ -23,7 +23,11 @@ public static class Fields
         var caret = Mark("caret", Theme.Ink);
         return field.Add<TextField>(text =>
         {
-            (text.Line, text.Hint, text.Caret, text.Selection, text.MaxLength) = (line, hintText, caret, selection, maxLength);
+            text.Line = line;
+            text.Hint = hintText;
+            text.Caret = caret;
+            text.Selection = selection;
+            text.MaxLength = maxLength;
             text.Content = content;
             text.Look = state => back.Style = text.IsEditing ? Theme.FieldActive : state == ControlState.Off ? Theme.FieldOff : Theme.Field;
             if (ended is not null)
@@ -40,12 +44,15 @@ public static class Fields
         var back = face.Add<Shape>(shape => shape.Style = Theme.Field);
         var label = face.Text("", Theme.Body with { Size = 20, MinSize = 13, Wraps = false });
         label.Object.Filling();
-        (label.Rect.OffsetMin, label.Rect.OffsetMax) = (new(Theme.Space, 0), new(-Height, 0));
+        label.Rect.OffsetMin = new(Theme.Space, 0);
+        label.Rect.OffsetMax = new(-Height, 0);
         face.Icon("open").Object.Pinned(new(1, 0.5f), new(20), new(-Theme.Space, 0));
         return face.Add<Dropdown>(dropdown =>
         {
             dropdown.Options.AddRange(options);
-            (dropdown.Label, dropdown.BuildList, dropdown.Value) = (label, OpenList, chosen);
+            dropdown.Label = label;
+            dropdown.BuildList = OpenList;
+            dropdown.Value = chosen;
             dropdown.Look = state => back.Style = state == ControlState.Off ? Theme.FieldOff : Theme.Field;
             if (changed is not null)
                 dropdown.Changed.Add(changed);

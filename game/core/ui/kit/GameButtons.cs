@@ -22,7 +22,11 @@ public static class GameButtons
         button.Object.Sized(width, height);
         return button.Object.Add<ButtonUI>(ui =>
         {
-            (ui.button, ui.buttonImage, ui.textButton, ui.valueText, ui.actionButton) = (button, button.Object.Get<Shape>(), labelText, valueText, action);
+            ui.button = button;
+            ui.buttonImage = button.Object.Get<Shape>();
+            ui.textButton = labelText;
+            ui.valueText = valueText;
+            ui.actionButton = action;
         });
     }
 

@@ -8,14 +8,19 @@ public static class Gauges
         Glide<FillBar>(parent.Bar(0, above, below, height, onGlass, width));
 
     static T Glide<T>(Rect fill) where T : FillBar, new() => fill.Object.Parent!.Add<T>(bar =>
-        (bar.fillBarType, bar.slicedFilledImage, bar.effectType) = (FillBarType.SlicedFilledImage, fill, FillBar.EffectType.Lerp));
+    {
+        bar.fillBarType = FillBarType.SlicedFilledImage;
+        bar.slicedFilledImage = fill;
+        bar.effectType = FillBar.EffectType.Lerp;
+    });
 
     /// <summary>A gliding bar that runs from red over orange to green.</summary>
     public static FillBarColor ColourBar(this SceneObject parent, float height = 20, float width = -1)
     {
         var fill = parent.Bar(0, Colour.White, Theme.Shaded, height, width: width);
         var bar = Glide<FillBarColor>(fill);
-        (bar.gradient, bar.graphicsColor) = ([(0, Theme.Red), (0.5f, Theme.Orange), (1, Theme.Raised)], [fill.Object.Get<Shape>()!]);
+        bar.gradient = [(0, Theme.Red), (0.5f, Theme.Orange), (1, Theme.Raised)];
+        bar.graphicsColor = [fill.Object.Get<Shape>()!];
         return bar;
     }
 
@@ -25,7 +30,11 @@ public static class Gauges
         var bar = parent.GlidingBar(above, below, height, width);
         var text = bar.Object.Text("", Theme.CardName with { Wraps = false });
         text.Object.Filling();
-        return bar.Object.Add<ValueBar>(value => (value.fillBar, value.text) = (bar, text));
+        return bar.Object.Add<ValueBar>(value =>
+        {
+            value.fillBar = bar;
+            value.text = text;
+        });
     }
 
     /// <summary>Red for the lower third, then orange, then green.</summary>
@@ -43,8 +52,13 @@ public static class Gauges
         timer.Icon("clock").Object.Pinned(new(0, 0.5f), new(hasRing ? 18 : 26), new(hasRing ? 8 : 5, 0));
         var text = timer.Text("", onGlass ? Theme.OnGlass : Theme.CardName with { Size = 16, Wraps = false });
         text.Object.Filling();
-        (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(34, 0), new(-Theme.Space, 0));
-        return timer.Add<TimerUI>(ui => (ui.timerText, ui.fillBarImage) = (text, ring));
+        text.Rect.OffsetMin = new(34, 0);
+        text.Rect.OffsetMax = new(-Theme.Space, 0);
+        return timer.Add<TimerUI>(ui =>
+        {
+            ui.timerText = text;
+            ui.fillBarImage = ring;
+        });
     }
 
     static Image Ring(SceneObject timer, Colour colour)
@@ -116,7 +130,11 @@ public static class Gauges
             var face = tab.Child(name);
             face.Filling();
             face.ActiveSelf = false;
-            faces.Add(face.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (style, false)));
+            faces.Add(face.Add<Shape>(shape =>
+            {
+                shape.Style = style;
+                shape.RaycastTarget = false;
+            }));
             texts.Add(face.Text(text, letters with { Wraps = false }));
             texts[^1].Object.Filling(6);
             return face;

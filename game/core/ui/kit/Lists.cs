@@ -22,7 +22,8 @@ public static class Lists
         var bar = hasBar ? list.Scrollbar(horizontal) : null;
         list.Add<Scroller>(scroller =>
         {
-            (scroller.Viewport, scroller.Scrollbar) = (view.Rect, bar);
+            scroller.Viewport = view.Rect;
+            scroller.Scrollbar = bar;
             scroller.ScrollDirection = horizontal ? ScrollDirection.Horizontal : ScrollDirection.Vertical;
         });
         return list.Add<TView>(cells =>
@@ -43,6 +44,10 @@ public static class Lists
         var handle = track.Child("handle");
         handle.Add<Layer>();
         handle.Add<Shape>(shape => shape.Style = Theme.ScrollHandle);
-        return track.Add<Scrollbar>(bar => (bar.Handle, bar.IsHorizontal) = (handle.Rect!, horizontal));
+        return track.Add<Scrollbar>(bar =>
+        {
+            bar.Handle = handle.Rect!;
+            bar.IsHorizontal = horizontal;
+        });
     }
 }

@@ -15,11 +15,19 @@ public static class MenuButtons
             var tab = row.Child(icon).Sized(64, Theme.Finger);
             tab.Add<Shape>(static shape => shape.Style = Theme.Bare);
             var selected = tab.Child("selected").Filling();
-            selected.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.TabOn, false));
+            selected.Add<Shape>(static shape =>
+            {
+                shape.Style = Theme.TabOn;
+                shape.RaycastTarget = false;
+            });
             selected.ActiveSelf = false;
             var rest = tab.Child("rest").Filling();
             tab.Icon(icon).Object.Pinned(new(0.5f), new(28), new(0, 2));
-            var one = tab.Add<TabButtonUI>(one => (one.selected, one.notSelected) = (selected, rest));
+            var one = tab.Add<TabButtonUI>(one =>
+            {
+                one.selected = selected;
+                one.notSelected = rest;
+            });
             tab.Add<Button>(button => button.Clicked.Add(one.SelectTab).Add(chosen)).Heard();
         }
         return row;
@@ -39,7 +47,11 @@ public static class MenuButtons
                 var touch = chip.Text(text, Theme.CardName with { Wraps = false });
                 touch.Object.Filling(Theme.Gap);
                 touch.RaycastTarget = true;
-                chips.Add(chip.Add<ButtonSelect>(select => (select.buttonImage, select.colors) = (back, [Colour.White, Theme.Selected])));
+                chips.Add(chip.Add<ButtonSelect>(select =>
+                {
+                    select.buttonImage = back;
+                    select.colors = [Colour.White, Theme.Selected];
+                }));
                 var index = chips.Count - 1;
                 touch.Object.Add<MoreButtonCallbacks>(press => press.onPress.Add(() => Choose(index)));
             }
@@ -62,7 +74,11 @@ public static class MenuButtons
         var button = home.Pressable(Theme.ButtonOf(Style.Quiet).Box, null, "button", face =>
         {
             selected = face.Child("selected").Filling();
-            selected.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.SideOn, false));
+            selected.Add<Shape>(static shape =>
+            {
+                shape.Style = Theme.SideOn;
+                shape.RaycastTarget = false;
+            });
             selected.Add<Mask>();
             selected.Text(text, Theme.OnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.Pinned(new(0, 0.5f), new(SideWide - 70, 30), new(SideNarrow - 4, 0));
             face.Icon(icon).Object.Pinned(new(0, 0.5f), new(34), new(13, 0));
@@ -70,7 +86,10 @@ public static class MenuButtons
         button.Object.Pinned(new(0, 0.5f), new(SideNarrow, SideHeight));
         return home.Add<T>(one =>
         {
-            (one.selectedTransition, one.btRectTransform, one.rectSelected, one.rectUnselected) = (selected.Fading(), button.Rect, SideWide, SideNarrow);
+            one.selectedTransition = selected.Fading();
+            one.btRectTransform = button.Rect;
+            one.rectSelected = SideWide;
+            one.rectUnselected = SideNarrow;
             button.Clicked.Add(one.OnClick);
             fill?.Invoke(one);
         });

@@ -20,7 +20,11 @@ public static class Panels
         // paper behind the head would shine around its edge
         var paper = panel.Child("paper").Filling();
         paper.Rect!.OffsetMax = new(0, 2 - HeadHeight);
-        paper.Add<Shape>(static shape => (shape.Style, shape.RaycastTarget) = (Theme.PanelPaper, false));
+        paper.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.PanelPaper;
+            shape.RaycastTarget = false;
+        });
         panel.Add<ColumnGroup>();
         if (height < 0)
             panel.Add<FitSize>(fit => fit.Height = true);
@@ -29,7 +33,8 @@ public static class Panels
         var text = head.Text(title, Theme.Title);
         text.Object.Name = "title";
         text.Object.Filling();
-        (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(30, 0), new(-70, 0));
+        text.Rect.OffsetMin = new(30, 0);
+        text.Rect.OffsetMax = new(-70, 0);
         if (close is not null)
         {
             var cross = head.CloseButton(close);
@@ -81,7 +86,8 @@ public static class Panels
             pill.IconButton(Style.Buy, "plus", more, 28).Object.Pinned(new(1, 0.5f), new(28), new(-5, 0));
         var text = pill.Text(amount, Theme.OnGlass);
         text.Object.Filling();
-        (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(38, 0), new(more is null ? -14 : -38, 0));
+        text.Rect.OffsetMin = new(38, 0);
+        text.Rect.OffsetMax = new(more is null ? -14 : -38, 0);
         return text;
     }
 
@@ -89,7 +95,11 @@ public static class Panels
     public static Text Badge(this SceneObject owner, string number)
     {
         var badge = owner.Child("badge").Pinned(Vector2.One, new(26), new(9, 9));
-        badge.Add<Shape>(shape => (shape.Style, shape.RaycastTarget) = (Theme.Badge, false));
+        badge.Add<Shape>(shape =>
+        {
+            shape.Style = Theme.Badge;
+            shape.RaycastTarget = false;
+        });
         var text = badge.Text(number, Theme.OnGlass with { Size = 14 });
         text.Object.Filling();
         return text;

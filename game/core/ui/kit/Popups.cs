@@ -9,7 +9,11 @@ public static class Popups
         var box = parent.Child(name);
         box.Rect!.At(new(0.5f), new(width, 120));
         box.Add<Shape>(shape => shape.Style = Theme.Panel with { Radius = 20, Edge = 5 });
-        box.Add<ColumnGroup>(group => (group.Padding, group.Spacing) = (new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide), Theme.Gap));
+        box.Add<ColumnGroup>(group =>
+        {
+            group.Padding = new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide);
+            group.Spacing = Theme.Gap;
+        });
         box.Add<FitSize>(fit => fit.Height = true);
         var title = box.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre });
         var message = box.Text("", Theme.Body with { Size = 17, Align = TextAlign.Centre });
@@ -20,17 +24,32 @@ public static class Popups
             yes = row.Button(Style.Buy, "", height: 50, name: "yes");
         }).Get<RowGroup>()!.Spreads = true;
         var transition = box.Appearing();
-        return box.Add<PopupChoice>(popup => (popup.thisPopup, popup.txtTitle, popup.txtMessage, popup.txtYes, popup.btYes, popup.txtNo, popup.btNo) =
-            (transition, title, message, Buttons.LabelOf(yes), yes, Buttons.LabelOf(no), no));
+        return box.Add<PopupChoice>(popup =>
+        {
+            popup.thisPopup = transition;
+            popup.txtTitle = title;
+            popup.txtMessage = message;
+            popup.txtYes = Buttons.LabelOf(yes);
+            popup.btYes = yes;
+            popup.txtNo = Buttons.LabelOf(no);
+            popup.btNo = no;
+        });
     }
 
     /// <summary>Lets a part pop up and shrink away; it begins hidden.</summary>
     public static GroupTransition Popping(this SceneObject element) => element.Group(element.Add<ScaleTransition>(static one =>
-        (one.disableGOWhenDone, one.movementTime, one.tweenType) = (true, 0.25f, Ease.BackOut)));
+    {
+        one.disableGOWhenDone = true;
+        one.movementTime = 0.25f;
+        one.tweenType = Ease.BackOut;
+    }));
 
     /// <summary>Lets a part fade in and out; it begins hidden.</summary>
     public static GroupTransition Fading(this SceneObject element) => element.Group(element.Add<CanvasGroupTransition>(static one =>
-        (one.disableGOWhenDone, one.movementTime) = (true, 0.18f)));
+    {
+        one.disableGOWhenDone = true;
+        one.movementTime = 0.18f;
+    }));
 
     static GroupTransition Group(this SceneObject element, BaseTransition transition)
     {
@@ -44,8 +63,13 @@ public static class Popups
     {
         var transition = element.Add<AllInOneTransition>(all =>
         {
-            (all.scale.enabled, all.scale.refs, all.scale.tweenType, all.scale.movementTime) = (true, [new Vector3(0.7f), Vector3.One], Ease.BackOut, 0.25f);
-            (all.canvasGroup.enabled, all.canvasGroup.disableGOWhenDone, all.canvasGroup.movementTime) = (true, true, 0.18f);
+            all.scale.enabled = true;
+            all.scale.refs = [new Vector3(0.7f), Vector3.One];
+            all.scale.tweenType = Ease.BackOut;
+            all.scale.movementTime = 0.25f;
+            all.canvasGroup.enabled = true;
+            all.canvasGroup.disableGOWhenDone = true;
+            all.canvasGroup.movementTime = 0.18f;
         });
         transition.SetState(false);
         return transition;

@@ -10,7 +10,11 @@ public static class Trails
     {
         var (home, bar) = BarIn(parent, "ridden bar", 34, width, above, below);
         var rider = home.Icon(icon).Object.Pinned(new(0.5f), new(34));
-        bar.Object.Add<EdgeBar>(edge => (edge.fillBar, edge.edgeRect) = (bar, rider.Rect!));
+        bar.Object.Add<EdgeBar>(edge =>
+        {
+            edge.fillBar = bar;
+            edge.edgeRect = rider.Rect!;
+        });
         return bar;
     }
 
@@ -29,7 +33,13 @@ public static class Trails
         var fade = mark.Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.2f);
         fade.SetState(false);
         return home.Add<BarGaugeController>(one =>
-            (one.fillBar, one.underFillBar, one.barTransform, one.gauge, one.transition) = (bar, under, under.Rect, mark, fade));
+        {
+            one.fillBar = bar;
+            one.underFillBar = under;
+            one.barTransform = under.Rect;
+            one.gauge = mark;
+            one.transition = fade;
+        });
     }
 
     /// <summary>A row of parts of which the first ones are lit.</summary>
@@ -54,7 +64,12 @@ public static class Trails
         // the outer stops reach beyond the ends of the bar
         bar.Rect.SizeDelta = new(-StopSize, BarHeight);
         var stops = home.Child("stops").Filling();
-        return home.Add<TrailController>(trail => (trail.fillBar, trail.content, trail.trailCheckItemPrefab) = (bar, stops, Stop));
+        return home.Add<TrailController>(trail =>
+        {
+            trail.fillBar = bar;
+            trail.content = stops;
+            trail.trailCheckItemPrefab = Stop;
+        });
     }
 
     /// <summary>A round stop: grey ahead, orange where the player stands, green once it is passed.</summary>

@@ -13,10 +13,12 @@ public static class Words
         icon.Object.Pinned(new(0, 0.5f), new(24), new(Theme.Gap, 0));
         var text = pill.Text("", Theme.OnGlass);
         text.Object.Filling();
-        (text.Rect.OffsetMin, text.Rect.OffsetMax) = (new(34, 0), new(-Theme.Gap, 0));
+        text.Rect.OffsetMin = new(34, 0);
+        text.Rect.OffsetMax = new(-Theme.Gap, 0);
         return pill.Add<TextIconPercentage>(one =>
         {
-            (one.icon, one.label) = (icon, text);
+            one.icon = icon;
+            one.label = text;
             (one.positive, one.negative) = (one.positive with { icon = Icons.Get("up") }, one.negative with { icon = Icons.Get("down") });
         });
     }
@@ -39,7 +41,12 @@ public static class Words
     {
         var well = parent.Child(name).Sized(height: 36);
         well.Add<Shape>(static shape => shape.Style = Theme.Well);
-        well.Add<RowGroup>(static row => (row.Padding, row.Spacing, row.Alignment) = (new Edges(Theme.Gap, 4, Theme.Space, 4), 6, new(0.5f)));
+        well.Add<RowGroup>(static row =>
+        {
+            row.Padding = new Edges(Theme.Gap, 4, Theme.Space, 4);
+            row.Spacing = 6;
+            row.Alignment = new(0.5f);
+        });
         well.Icon(icon, 26);
         return (well, well.Text("", Theme.CardName with { Size = 17, Wraps = false }));
     }

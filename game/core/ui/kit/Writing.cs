@@ -4,7 +4,11 @@ namespace Vantor.UI.Kit;
 public static class Writing
 {
     public static Text Text(this SceneObject parent, string content, TextStyle? style = null) =>
-        parent.Child("text").Add<Text>(text => (text.Style, text.Content) = (style ?? Theme.Body, content));
+        parent.Child("text").Add<Text>(text =>
+        {
+            text.Style = style ?? Theme.Body;
+            text.Content = content;
+        });
 
     /// <summary>Keeps a text in the player's language.</summary>
     public static Text Localized(this Text text, LocalizedText source, params object?[] arguments)
@@ -37,7 +41,11 @@ public static class Writing
 
     public static Image Picture(this SceneObject parent, Picture? picture, Vector2 size)
     {
-        var image = parent.Child("picture").Sized(size.X, size.Y).Add<Image>(image => (image.Picture, image.RaycastTarget) = (picture, false));
+        var image = parent.Child("picture").Sized(size.X, size.Y).Add<Image>(image =>
+        {
+            image.Picture = picture;
+            image.RaycastTarget = false;
+        });
         image.Rect.SizeDelta = size;
         return image;
     }

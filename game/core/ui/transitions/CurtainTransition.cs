@@ -31,7 +31,10 @@ public class CurtainTransition : TweenTransition
         {
             // it moves as a whole: a size that differs by a rounding would have it painted anew in each frame
             var (rect, way) = (one.Rect!, hidden * (1 - share) * one.Parent!.Rect!.Size);
-            (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, way);
+            rect.AnchorMin = Vector2.Zero;
+            rect.AnchorMax = Vector2.One;
+            rect.SizeDelta = Vector2.Zero;
+            rect.AnchoredPosition = way;
         }
     }
 

@@ -21,8 +21,13 @@ public static class ExtensionMethods
 
     public static void CopyValuesFrom(this LayoutElement target, LayoutElement source)
     {
-        (target.FlexibleHeight, target.FlexibleWidth, target.IgnoresLayout) = (source.FlexibleHeight, source.FlexibleWidth, source.IgnoresLayout);
-        (target.MinHeight, target.MinWidth, target.Height, target.Width) = (source.MinHeight, source.MinWidth, source.Height, source.Width);
+        target.FlexibleHeight = source.FlexibleHeight;
+        target.FlexibleWidth = source.FlexibleWidth;
+        target.IgnoresLayout = source.IgnoresLayout;
+        target.MinHeight = source.MinHeight;
+        target.MinWidth = source.MinWidth;
+        target.Height = source.Height;
+        target.Width = source.Width;
     }
 
     /// <summary>Puts marks where an element stands; missing ones are made beside it.</summary>

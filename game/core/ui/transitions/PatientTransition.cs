@@ -15,7 +15,8 @@ public class PatientTransition : BaseTransition
     public override void SetState(bool doEnable)
     {
         hasEntered = doEnable;
-        (group.Alpha, group.BlocksRays) = (doEnable ? 1 : 0, doEnable);
+        group.Alpha = doEnable ? 1 : 0;
+        group.BlocksRays = doEnable;
         content.SetActive(doEnable);
     }
 

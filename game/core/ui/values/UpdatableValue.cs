@@ -86,7 +86,8 @@ public class UpdatableValue : Component
     {
         if (value == data.lastValue)
             return false;
-        (data.lastValue, data.valueTimeFeedback) = (value, Settings.lerpTime);
+        data.lastValue = value;
+        data.valueTimeFeedback = Settings.lerpTime;
         data.valueColor = value <= data.tempValue ? Settings.FeedbackDecreaseColor : Settings.FeedbackRaiseColor;
         return true;
     }

@@ -9,6 +9,8 @@ public class SetVisibleBasedOnAnotherCanvasGroup : Component
     protected override void OnStep()
     {
         var isVisible = copyFromCanvas.Interactable;
-        (thisCanvas.Interactable, thisCanvas.BlocksRays, thisCanvas.Alpha) = (isVisible, isVisible, isVisible ? 1 : 0);
+        thisCanvas.Interactable = isVisible;
+        thisCanvas.BlocksRays = isVisible;
+        thisCanvas.Alpha = isVisible ? 1 : 0;
     }
 }

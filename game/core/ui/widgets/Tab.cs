@@ -71,6 +71,9 @@ public class Tab : Component
     public void SetTabIcon(Picture? picture, Colour? colour = null)
     {
         foreach (var icon in icons)
-            (icon.Picture, icon.Tint) = (picture, colour ?? Colour.White);
+        {
+            icon.Picture = picture;
+            icon.Tint = colour ?? Colour.White;
+        }
     }
 }

@@ -55,7 +55,8 @@ public class TabGroup : Component
     {
         var tab = tabPoolPrefab.Spawn(tabPrefab!, container!);
         tab.ResetTab();
-        (tab.id, tab.tabGroup) = (id, this);
+        tab.id = id;
+        tab.tabGroup = this;
         tabs.Add(tab);
         return tab;
     }
