@@ -29,13 +29,14 @@ static partial class AuctionPlaces
             floor.Size = place.Room;
             floor.Centre = new(0, place.Room.Y / 2, -0.35f - place.Room.Z / 2);
         });
-        var focalPoint = new SceneObject("focal point", space) { LocalPosition = new Vector3(0, 0.62f, -1.9f) * place.Scale };
+        var focalPoint = new SceneObject("focal point", space) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.Scale };
         var eye = new SceneObject("inspection camera", space);
         eye.ActiveSelf = false;
         var camera = eye.Add<VirtualCamera>(static camera => Set(camera, 2, 1.4f));
         var doorCamera = new SceneObject("door camera", eye);
         var doorView = doorCamera.Add<VirtualCamera>(static camera => Set(camera, 5, 1.4f));
-        var (door, height) = BuildDoor(place, space, doorView);
+        var light = new SceneObject("light", space) { LocalPosition = new(0, place.Room.Y - 0.7f, -2.4f * place.Scale) }.Add<UnitLight>(one => one.Place = place);
+        var (door, height) = BuildDoor(place, space, doorView, light);
         var flight = new SceneObject("flight", space);
         var flightParent = new SceneObject("flight parent", flight);
         var flightCamera = new SceneObject("flight camera", flightParent);
@@ -52,7 +53,7 @@ static partial class AuctionPlaces
             view.cameraAnimations = CameraFlights.Names.Index().ToDictionary(static flight => flight.Index + 1, static flight => flight.Item);
             view.animationCameraParent = flightParent;
             view.animationCamera = flightCamera;
-            view.autoFixPositionOffset = new(0, 0.86f * place.Scale + 0.4f * (place.Scale - 1), 0.2f + 3 * (place.Scale - 1));
+            view.autoFixPositionOffset = new(0, 1.02f * place.Scale + 0.4f * (place.Scale - 1), -1.1f + 3 * (place.Scale - 1));
         });
         eye.Position = flightParent.Position;
         eye.Rotation = Maths.LookAlong(focalPoint.Position - eye.Position);
@@ -81,17 +82,21 @@ static partial class AuctionPlaces
         camera.Rotation = Maths.LookAlong(at - from);
     }
 
-    static (FeedbacksSystem Opening, float LockHeight) BuildDoor(AuctionPlace place, SceneObject space, VirtualCamera lockCamera)
+    static (FeedbacksSystem Opening, float LockHeight) BuildDoor(AuctionPlace place, SceneObject space, VirtualCamera lockCamera, UnitLight light)
     {
         var leaf = new SceneObject("door", space).Add<ModelView>(view => view.ModelName = place.Door);
         var at = leaf.GetPoint("lock")!.Value.Translation - leaf.Object.Position;
         var animator = leaf.Object.Add<Animator>()
             .Add(new("shut") { Entered = () => place.MoveDoor(leaf, 0) })
-            .Add(new("opening", OpenSeconds) { Show = share => place.MoveDoor(leaf, ShareOfOpening(share)), Next = "open" })
-            .Add(new("open") { Entered = () => place.MoveDoor(leaf, 1) })
+            .Add(new("opening", OpenSeconds) { Entered = light.GoDark, Show = share => place.MoveDoor(leaf, ShareOfOpening(share)), Next = "open" })
+            .Add(new("open") { Entered = light.FlickerOn })
             .Change("shut", "opening", static one => one.GetBool("enable"))
             .Change(null, "shut", static one => !one.GetBool("enable"));
-        var doorTransition = leaf.Object.Add<AnimatorTransition>(one => one.myAnimator = animator);
+        var doorTransition = leaf.Object.Add<AnimatorTransition>(one =>
+        {
+            one.myAnimator = animator;
+            one.hasEntered = false;
+        });
         var locks = new SceneObject("lock", space) { LocalPosition = at };
         var opening = locks.Add<AuctionLockAnimation>(one =>
         {
@@ -99,7 +104,7 @@ static partial class AuctionPlaces
             one.doorSound.audioClip = place.DoorSound;
             one.virtualCamera = lockCamera;
         });
-        var lockTransition = locks.Add<AnimatorTransition>();
+        var lockTransition = locks.Add<AnimatorTransition>(static one => one.hasEntered = false);
         locks.Add<AuctionDoor>(door =>
         {
             door.lockAnimators = LockOpenings.Build(locks, at.Y, opening);

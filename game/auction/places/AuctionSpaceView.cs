@@ -122,7 +122,7 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>The free areas of the floor.</summary>
-    public List<BoxCollider> GetColliders() => Object.GetAllInBranch<BoxCollider>();
+    public List<BoxCollider> GetColliders() => Object.GetAllInBranch<BoxCollider>().FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
 
     /// <summary>The middle of the front edge of all free floor, and how large the space is.</summary>
     public (Vector3 Point, float Scale) GetFrontGroundPoint()
