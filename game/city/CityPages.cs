@@ -38,7 +38,7 @@ public static class CityPages
     /// <summary>Shows a page for what is selected. One that the game does not have yet says so and leaves the city as it was.</summary>
     public static void Open(string page)
     {
-        if (CityScreens.Has(page))
+        if (ScenePages.Has(page))
         {
             Send(new TriggerChangePage(page));
             return;
@@ -48,5 +48,5 @@ public static class CityPages
     }
 
     /// <summary>The same for a popup, which opens over the page.</summary>
-    public static void OpenPopup(string popup) => Send(new TriggerOpenPopup(CityScreens.Has(popup) ? popup : ComingSoonPopup.PageName));
+    public static void OpenPopup(string popup) => Send(new TriggerOpenPopup(ScenePages.Has(popup) ? popup : ComingSoonPopup.PageName));
 }

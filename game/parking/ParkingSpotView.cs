@@ -197,7 +197,7 @@ public class ParkingSpotView : Component
 
     public void OnTapParkingSpot()
     {
-        if (!CityScreens.Has(CityPages.ParkingSpot))
+        if (!ScenePages.Has(CityPages.ParkingSpot))
             return;
         Containers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedParkingSpot(this);
         Send(new TriggerChangePage(CityPages.ParkingSpot));

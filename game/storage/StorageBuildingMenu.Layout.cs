@@ -2,8 +2,6 @@ namespace Vantor.UI;
 
 partial class StorageBuildingMenu
 {
-    public const string PageName = "IN_DEPOSIT";
-
     const float Width = 1200, Height = 676, ListWidth = 788, CapacityWidth = 104;
 
     public static StorageBuildingMenu Build(SceneObject screen)
@@ -25,17 +23,7 @@ partial class StorageBuildingMenu
                 fade.movementTime = 0.2f;
             });
             shown.SetState(false);
-            menu.page = screen.Child("storage_page").Add<UIPage>(page =>
-            {
-                page.transitions = [shown];
-                page.showOn = [PageName];
-            });
-            menu.page.onEnterPage.Add(() =>
-            {
-                menu.FillMenu();
-                menu.Load().Forget();
-            });
-            menu.page.onExitPage.Add(menu.Exit);
+            home.Add<UIPage>(page => page.transitions = [shown]);
         });
     }
 

@@ -32,9 +32,6 @@ public partial class StorageBuildingMenu : BaseUpgradeBuildingMenu
     public SceneObject noItemsText = null!;
     public ButtonUI goButton = null!;
 
-    /// <summary>Shows and hides the menu.</summary>
-    public UIPage page { get; private set; } = null!;
-
     readonly Listeners listeners = new();
     readonly List<MaterialCell> materialCells = [];
     List<RuntimeItemData> shownItems = [];

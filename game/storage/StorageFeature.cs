@@ -5,9 +5,9 @@ public sealed class StorageFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CityScreens.Add(world, "storage", static canvas => StorageBuildingMenu.Build(canvas).page);
-        CityScreens.AddPopup(world, "delete material", static canvas => DeleteMaterialView.Build(canvas).uiPage);
-        CityScreens.AddPopup(world, "inventory full", InventoryIsFull.Build);
+        Interiors.Add(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
+        ScenePages.Add(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
+        ScenePages.Add(world, new(InventoryIsFull.PageName, InventoryIsFull.Build) { IsPopup = true });
         world.Scenes.Register("storage", static _ => ShowAlone());
     }
 
@@ -20,22 +20,11 @@ public sealed class StorageFeature : IFeature
         var menu = StorageBuildingMenu.Build(screen);
         var popups = Canvas.Create("storage popups", ScreenOrder.Popups).Object;
         var delete = DeleteMaterialView.Build(popups);
-        screen.Add<UIPagesController>(pages =>
-        {
-            pages.listenToGlobalEvents = true;
-            pages.controlledPages = [menu.page];
-        });
         popups.Add<UIPopupsController>(controller =>
         {
             controller.listenToGlobalEvents = true;
             controller.controlledPages = [delete.uiPage];
         });
-        Open().Forget();
-
-        static async Task Open()
-        {
-            await Wait.NextFrame();
-            Send(new TriggerChangePage(StorageBuildingMenu.PageName));
-        }
+        Interiors.Alone(menu).DoPageOpen();
     }
 }

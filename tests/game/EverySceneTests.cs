@@ -27,6 +27,7 @@ public sealed class EverySceneTests : WorldTest
                 Assert.True(steps < 2000, "it never stands");
                 Step();
             }
+            World.Scenes.FindAll<ScenePages>().ForEach(static pages => pages.BuildAll());
             Step(3);
             faults.AddRange(World.Scenes.FindAll<Component>().SelectMany(FindEmptyFields).Distinct());
         }

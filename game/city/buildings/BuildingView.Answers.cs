@@ -143,7 +143,7 @@ public partial class BuildingView
     /// <summary>The popup that tells what the upgrade has brought lies beside the building; whoever closes it returns the camera.</summary>
     void EndUpgrade()
     {
-        if (!IsUpgrading || !CityScreens.Has(CityPages.UpgradeCompleted))
+        if (!IsUpgrading || !ScenePages.Has(CityPages.UpgradeCompleted))
         {
             ReturnToCity();
             ShowGains();

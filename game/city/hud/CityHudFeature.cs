@@ -1,23 +1,24 @@
 namespace Vantor;
 
-/// <summary>What the player sees over the city: level, worth, balances, and the way to the options.</summary>
+/// <summary>What the player sees over the city: level, worth, balances, the way to the options, and the city's own page.</summary>
 public sealed class CityHudFeature : IFeature
 {
     public void AddTo(World world)
     {
         CitySystems.Add<CityScreens>(world);
-        CityScreens.Add(world, "top bar", Build);
+        ScenePages.SetTopBar(world, BuildTopBar);
+        ScenePages.Add(world, new(CityPages.Main, CityMainPage.Build)
+        {
+            KeepsTopBar = true,
+            HearsEvents = true,
+        });
     }
 
-    static UIPage Build(SceneObject canvas)
+    static UIPage BuildTopBar(SceneObject canvas)
     {
-        var screen = canvas.Child("city hud").Filling();
+        var screen = canvas.Child("top hud").Filling();
         TopHud.Build(screen, static () => Send(new TriggerOpenPopup(PopupSettings.PageName)));
         var fade = screen.Add<CanvasGroupTransition>();
-        return screen.Add<UIPage>(page =>
-        {
-            page.showOn = [CityPages.Main, .. CityPages.OfOneThing];
-            page.transitions = [fade];
-        });
+        return screen.Add<UIPage>(page => page.transitions = [fade]);
     }
 }

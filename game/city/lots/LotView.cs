@@ -151,7 +151,7 @@ public partial class LotView : Component, ITouchParts
         var page = Player.currentCity.HasLotSaveData(GetId()) ? CityPages.BuildMenu : CityPages.BuyLot;
         if (settingsLot.Data.locked || LotIsInUse())
             return;
-        if (!CityScreens.Has(page))
+        if (!ScenePages.Has(page))
         {
             CityPages.OpenPopup(ComingSoonPopup.PageName);
             return;

@@ -22,7 +22,7 @@ public abstract class CityBuildingMenu : Component
 
     protected static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
 
-    protected static bool HasUpgradeNotification => CityScreens.Has(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(Selected, Player.playerStatus, Player.playerWallet);
+    protected static bool HasUpgradeNotification => ScenePages.Has(CityPages.Upgrade) && HelperCity.GetHasUpgradeWithMinorNotification(Selected, Player.playerStatus, Player.playerWallet);
 
     protected static bool CanUpgrade(BuildingView building) => HelperCity.ShouldShowUpgradeButton(building.GetSettingBuildingPath(), building.GetBuildingLevel());
 
@@ -30,7 +30,7 @@ public abstract class CityBuildingMenu : Component
 
     /// <summary>Only models that can wear skins, and only when there are any for their kind and a page to choose them.</summary>
     protected static bool CanCustomize(BuildingView building) =>
-        CityScreens.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null && Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)
+        ScenePages.Has(CityPages.Skins) && building.modelComponent?.customizationModelComponent is not null && Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type)
             && Containers.Get<SettingsSkinsScriptable>().Data.GetSkinsByType(type, Player.playerSkins).Count > 0;
 
     /// <summary>Prices the damage of a building; without any damage on record the button stays as it is.</summary>
@@ -55,7 +55,7 @@ public abstract class CityBuildingMenu : Component
     /// <param name="callbackClose">Runs when they close.</param>
     protected static bool OpenUpgrades(Action? callbackClose, string? previousPage)
     {
-        var hasUpgrades = CityScreens.Has(CityPages.Upgrade);
+        var hasUpgrades = ScenePages.Has(CityPages.Upgrade);
         if (hasUpgrades)
         {
             Send(new TriggerChangePage(CityPages.BuildingUpgrade));

@@ -5,11 +5,15 @@ public sealed class CityMenusFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CityScreens.Add(world, "building menu", CityRadialSubMenuView.Build);
-        CityScreens.Add(world, "about a building", CitySubMenuView.Build);
-        CityScreens.Add(world, "building information", CityBuildingInfoView.Build);
-        CityScreens.Add(world, "placement", CityBuildingEditView.Build);
-        CityScreens.Add(world, "road trash", CityBuildingRoadMaintenceView.Build);
-        CityScreens.Add(world, "repair", CityBuildingRepairView.Build);
+        ScenePages.Add(world, new(CityPages.RadialMenu, CityRadialSubMenuView.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(CityPages.SubMenu, CitySubMenuView.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(CityPages.Info, CityBuildingInfoView.Build)
+        {
+            KeepsTopBar = true,
+            HearsEvents = true,
+        });
+        ScenePages.Add(world, new(CityPages.Placement, CityBuildingEditView.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(CityPages.RoadTrash, CityBuildingRoadMaintenceView.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(CityPages.Repair, CityBuildingRepairView.Build) { KeepsTopBar = true });
     }
 }

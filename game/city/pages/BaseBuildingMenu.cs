@@ -3,7 +3,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor;
 
 /// <summary>Base of the pages inside buildings: what they show, and the way back to the city.</summary>
-public abstract class BaseBuildingMenu : Component
+public abstract class BaseBuildingMenu : Component, ILoadPage
 {
     public const float TIME_GATE_TRANSITION = 0.8f, TASK_DELAY_AFTER_GATE_TRANSITION = 0.2f;
 

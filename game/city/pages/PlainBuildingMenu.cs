@@ -43,7 +43,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
     {
         foreach (var path in Buildings.Containers)
             if (path.Data.GetFirstLevel() is { } building && HelperCity.IsBuildingEnterable(path.Data.buildingType)
-                && HelperCity.GetPageBuilding(building, Buildings) is var inside && !CityScreens.Has(inside))
+                && HelperCity.GetPageBuilding(building, Buildings) is var inside && !ScenePages.Has(inside))
                 page.showOn.Add(inside);
     }
 

@@ -6,6 +6,14 @@ public class QueuedPageController : PageQueue
     public RuntimePlayerTutorialScriptable tutorialScriptable = Containers.Get<RuntimePlayerTutorialScriptable>();
     public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        foreach (var plan in ScenePages.AllOf(World))
+            if (plan.QueuePriority is { } priority)
+                controlledPagesProperties.Add(new(plan.Name, plan.IsPopup, priority, plan.QueuesOn));
+    }
+
     protected override void AddEventListeners()
     {
         base.AddEventListeners();

@@ -5,7 +5,6 @@ public sealed class CityFeature : IFeature
 {
     public void AddTo(World world)
     {
-        // the first: it begins the scene with a fresh registry
         CitySystems.Add<CitySelectSystem>(world);
         CitySystems.Add<CityVisitSelectSystem>(world);
         CitySystems.Add<CityEditSystem>(world);
@@ -13,8 +12,8 @@ public sealed class CityFeature : IFeature
         CitySystems.Add<CityUpgradeSystem>(world);
         CitySystems.Add<PageDelayController>(world);
         CitySystems.Add<ComingSoonSystem>(world);
-        CityScreens.Add(world, "plain building", PlainBuildingMenu.Build);
-        CityScreens.AddPopup(world, "coming soon", ComingSoonPopup.Build);
+        ScenePages.Add(world, new("IN_PLAIN_BUILDING", PlainBuildingMenu.Build) { HearsEvents = true });
+        ScenePages.Add(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true });
         world.Scenes.Register(GameScenes.City, static _ =>
         {
             SampleCity.UseWithoutPlayer();

@@ -8,6 +8,10 @@ public static class CityScene
 
     public static void Build()
     {
+        // whatever is created from here on registers with what the scene uses
+        Containers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
+        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
+        Containers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
         BuildingModels.Register(World.Current.Assets);
         CitySigns.Create();
         var city = new SceneObject("city");

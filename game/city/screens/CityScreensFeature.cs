@@ -6,10 +6,10 @@ public sealed class CityScreensFeature : IFeature
     public void AddTo(World world)
     {
         CitySystems.Add<CityLotsSystem>(world);
-        CityScreens.Add(world, "building site", CityBuildingBuildView.Build);
-        CityScreens.Add(world, "buy lot", CityBuildingBuyLotView.Build);
-        CityScreens.AddPopup(world, "benefits", CityBuildingBenefitsView.Build);
-        CityScreens.AddPopup(world, "archive warning", CityBuildingArchiveWarning.Build);
-        CityScreens.AddPopup(world, "cannot destroy", CityBuildingCannotDestroy.Build);
+        ScenePages.Add(world, new(CityPages.BuildTimer, CityBuildingBuildView.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(CityPages.BuyLot, CityBuildingBuyLotView.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(CityPages.Benefits, CityBuildingBenefitsView.Build) { IsPopup = true });
+        ScenePages.Add(world, new(CityPages.ArchiveWarning, CityBuildingArchiveWarning.Build) { IsPopup = true });
+        ScenePages.Add(world, new(CityPages.CannotDestroy, CityBuildingCannotDestroy.Build) { IsPopup = true });
     }
 }

@@ -33,8 +33,6 @@ public sealed class CitySelectSystem : Component
 
     protected override void OnCreated()
     {
-        Containers.Get<RuntimeCityReferencesScriptable>().ResetScriptable();
-        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
         listeners
             .Add<OnTap>(OnInputTapScreen)
             .Add<TriggerOnlyOpenTypeBuilding>(only => onlyOpenBuildingData = only.onlyOpenBuildingData)

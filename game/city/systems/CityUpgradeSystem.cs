@@ -19,7 +19,6 @@ public sealed class CityUpgradeSystem : Component
 
     protected override void OnCreated()
     {
-        Containers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
         listeners.Add<TriggerUpgradeBuilding>(upgrade => SendUpgradeBuilding(upgrade).Forget())
             .Add<TriggerUpgradeMinorBuilding>(upgrade => SendMinorUpgradeBuilding(upgrade).Forget())
             .Add<TriggerUpgradeCompleteBuilding>(_ => SendCompleteUpgradeBuilding().Forget());

@@ -5,7 +5,7 @@ public sealed class ProfileFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CityScreens.AddPopup(world, "profile", static canvas => PopupCustomizePlayer.Build(canvas).page);
+        ScenePages.Add(world, new(PopupCustomizePlayer.PageName, static canvas => PopupCustomizePlayer.Build(canvas).page) { IsPopup = true });
         world.Scenes.Register("profile", static _ => ShowAlone());
     }
 

@@ -117,6 +117,7 @@ public sealed class CityLoadTests : CityTest
         Assert.Equal(CityBuildingStatus.SELECTED_LOT, City.CityBuildingStatus);
         EventManager.Instance.DispatchEvent(new TriggerConfirmBuyLot(wild));
         Assert.Equal([CityPages.BuyLot], pages);
+        Step(2);
 
         EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.Main));
         Assert.Null(City.SelectedLot);

@@ -19,7 +19,7 @@ public sealed class CityMenusTests : CityTest
         new CityHudFeature().AddTo(World);
         new CityMenusFeature().AddTo(World);
         new CityScreensFeature().AddTo(World);
-        CityScreens.Add(World, "inside", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>(static page => page.showOn = ["IN_AIRPORT"]));
+        ScenePages.Add(World, new("IN_AIRPORT", static canvas => new SceneObject("inside", canvas).Add<Oskel.UI.UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
         var building = Building(path, status, "1_lot");
         building.collectDataStartTime = now;
@@ -76,7 +76,7 @@ public sealed class CityMenusTests : CityTest
         Step(3);
         AssertFree();
         // the page that it opened from is shown again too
-        Assert.True(World.Scenes.Find<CityScreens>()!.Object.Find("city hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
+        Assert.True(World.Scenes.Find<CityScreens>()!.Object.Find("top hud")!.Get<Oskel.UI.UIPage>()!.isPageEnabled);
     }
 
     [Theory]
@@ -152,7 +152,7 @@ public sealed class CityMenusTests : CityTest
     [InlineData(false, true, false)]
     public void The_end_of_an_upgrade_is_told_to_who_follows_it(bool isFollowed, bool isShown, bool isTold)
     {
-        CityScreens.AddPopup(World, "completed", static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>(static page => page.showOn = [CityPages.UpgradeCompleted]));
+        ScenePages.Add(World, new(CityPages.UpgradeCompleted, static canvas => new SceneObject("completed", canvas).Add<Oskel.UI.UIPage>()) { IsPopup = true });
         Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
         if (isFollowed)
             Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Subject.buildingSaveData);

@@ -19,7 +19,7 @@ public sealed class CitySelectTests : CityTest
         new InputFeature().AddTo(World);
         CitySystems.Add<CityScreens>(World);
         foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, Pawnshop])
-            CityScreens.Add(World, name, canvas => new SceneObject(name, canvas).Add<UIPage>(page => page.showOn = [name]));
+            ScenePages.Add(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
         new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
         Load(Building(path, shop, lot), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
         Step(90);

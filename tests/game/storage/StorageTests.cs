@@ -5,6 +5,7 @@ public sealed class StorageTests : UiTest
     readonly PlayerInventoryData inventory = new() { itemsLimitCount = 50 };
     readonly PlayerWalletData wallet;
     readonly StorageBuildingMenu menu;
+    readonly UIPage page;
 
     public StorageTests()
     {
@@ -13,13 +14,13 @@ public sealed class StorageTests : UiTest
         wallet.materialsWallet = new() { materialsLimitCount = 100, materialsData = [new() { currencyType = CurrencyType.TOOL, value = 3 }, new() { currencyType = CurrencyType.GLASS }] };
         Containers.Get<RuntimePlayerCityScriptable>().Data.AddNewBuildingSaveData(new() { buildingType = BuildingType.DEPOSIT, playerBuildingId = "storage", level = 2 });
         menu = StorageBuildingMenu.Build(Screen);
-        Screen.Add<UIPagesController>(pages => (pages.listenToGlobalEvents, pages.controlledPages) = (true, [menu.page]));
+        page = Interiors.Alone(menu);
         Step();
     }
 
     void Open()
     {
-        EventManager.Instance.DispatchEvent(new TriggerChangePage(StorageBuildingMenu.PageName));
+        page.DoPageOpen();
         Step(20);
     }
 
@@ -69,7 +70,7 @@ public sealed class StorageTests : UiTest
         Open();
         Tap(StorageBuildingMenu.TAB_MATERIAL);
         Step(20);
-        EventManager.Instance.DispatchEvent(new TriggerChangePage("elsewhere"));
+        page.DoPageClose();
         Step(30);
         Open();
         Assert.Equal((StorageBuildingMenu.TAB_ITEMS, true, "lamp"), (menu.tabGroup.selectedTab!.id, Sees(menu.itemTab), menu.uiItemCard.runtimeItemData!.playerItemId));

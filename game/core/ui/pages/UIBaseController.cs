@@ -13,7 +13,9 @@ public abstract class UIBaseController : Component
     protected bool HearsCommands => listenToGlobalEvents && IsActiveAndEnabled;
 
     protected readonly Listeners listeners = new();
+    readonly Dictionary<string, Func<UIBasePage>> laterPages = [];
     int announcements;
+    string announced = "";
 
     /// <summary>Adds the navigation commands of this layer to <see cref="listeners"/>.</summary>
     protected abstract void AddEventListeners();
@@ -47,11 +49,56 @@ public abstract class UIBaseController : Component
             controlledPages.Remove(page);
     }
 
+    /// <summary>Adds a page that is built when its name first counts.</summary>
+    public void AddLater(string name, Func<UIBasePage> build) => laterPages[name] = build;
+
+    /// <summary>Builds all pages that nobody has opened yet.</summary>
+    public void BuildAll()
+    {
+        foreach (var name in laterPages.Keys.ToArray())
+            AddPage(BuildLater(name));
+    }
+
+    UIBasePage? BuildLater(string name)
+    {
+        if (!laterPages.Remove(name, out var build))
+            return null;
+        var page = build();
+        page.Initialize(this);
+        return page;
+    }
+
+    /// <summary>A new page opens once its parts have started.</summary>
+    async Task OpenFirst(string name)
+    {
+        try
+        {
+            if (BuildLater(name) is not { } page)
+                return;
+            await Wait.NextFrame();
+            if (IsDestroyed || page.IsDestroyed)
+                return;
+            AddPage(page);
+            page.UpdatePageState(announced);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            LeadBack();
+            throw;
+        }
+    }
+
+    /// <summary>From a page that could not be shown to where the player can go on.</summary>
+    public virtual void LeadBack() { }
+
     /// <summary>Tells every page the name that now counts; pages may come and go meanwhile. One that leads on as it opens has told all others a newer name.</summary>
     protected void Announce(string page)
     {
         var announcement = ++announcements;
+        announced = page;
         for (var index = 0; index < controlledPages.Count && announcement == announcements; index++)
             controlledPages[index].UpdatePageState(page);
+        if (laterPages.ContainsKey(page) && announcement == announcements)
+            OpenFirst(page).Forget();
     }
 }

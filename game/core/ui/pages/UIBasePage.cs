@@ -34,11 +34,7 @@ public abstract class UIBasePage : Component
     protected void GiveUp()
     {
         isPageEnabled = false;
-        if (IsDestroyed)
-            return;
-        if (controller is UIPopupsController)
-            Send(new TriggerClosePopup());
-        else if (controller is UIPagesController pages)
-            pages.LeadBack();
+        if (!IsDestroyed)
+            controller?.LeadBack();
     }
 }

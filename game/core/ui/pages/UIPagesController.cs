@@ -21,8 +21,8 @@ public class UIPagesController : UIBaseController
 
     public override void GoToPreviousPage() => Change(wasOnPage);
 
-    /// <summary>From a page that could not be shown to the one before it. Two of that kind don't lead to each other for ever.</summary>
-    public void LeadBack()
+    /// <summary>To the page before. Two that can't be shown don't lead to each other for ever.</summary>
+    public override void LeadBack()
     {
         var back = wasOnPage == failedPage ? "" : wasOnPage;
         failedPage = currentPage;

@@ -36,6 +36,8 @@ public class UIPopupsController : UIBaseController
             ClosePopup();
     }
 
+    public override void LeadBack() => Send(new TriggerClosePopup());
+
     public void ClosePopup()
     {
         popupStack.TryPop(out _);

@@ -1,0 +1,48 @@
+namespace Vantor;
+
+/// <summary>The city's own page: the ways into features lie along its edges, and the town between them.</summary>
+public static class CityMainPage
+{
+    const float TopBarHeight = 92, SideWidth = 96;
+
+    sealed class Parts : List<(CityEdge Edge, int Order, Action<SceneObject> Build)>;
+
+    /// <summary>Adds a button or whatever else leads into a feature.</summary>
+    /// <param name="order">The lowest comes first, from the top or, in the corner, from the edge.</param>
+    /// <param name="build">Is given the column or row of that edge; the part says its own size.</param>
+    public static void Add(World world, CityEdge edge, int order, Action<SceneObject> build) => world.Slot<Parts>().Add((edge, order, build));
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("city page").Filling();
+        var fade = home.Add<CanvasGroupTransition>();
+        var parts = home.World.Slot<Parts>().OrderBy(static part => part.Order).ToLookup(static part => part.Edge, static part => part.Build);
+        var (left, right) = (Side("left", 0), Side("right", 1));
+        var corner = home.Row(null, Theme.Space, name: "corner").Pinned(new(1, 0), new(640, 96), new(-Theme.Room, Theme.Room));
+        corner.Get<RowGroup>()!.Alignment = new(1, 0);
+        corner.Get<RowGroup>()!.Stretches = false;
+        Fill(left, CityEdge.Left);
+        Fill(right, CityEdge.Right);
+        Fill(corner, CityEdge.Corner);
+        return home.Add<UIPage>(page => page.transitions = [fade]);
+
+        SceneObject Side(string name, float edge)
+        {
+            var column = home.Column(null, Theme.Space, name: name);
+            column.Rect!.AnchorMin = new(edge, 0);
+            column.Rect.AnchorMax = new(edge, 1);
+            column.Rect.Pivot = new(edge, 1);
+            column.Rect.SizeDelta = new(SideWidth, -TopBarHeight);
+            column.Rect.AnchoredPosition = new(edge == 0 ? Theme.Room : -Theme.Room, -TopBarHeight);
+            column.Get<ColumnGroup>()!.Alignment = new(edge, 1);
+            column.Get<ColumnGroup>()!.Stretches = false;
+            return column;
+        }
+
+        void Fill(SceneObject row, CityEdge edge)
+        {
+            foreach (var build in parts[edge])
+                build(row);
+        }
+    }
+}

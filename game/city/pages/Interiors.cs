@@ -1,0 +1,40 @@
+namespace Vantor;
+
+/// <summary>The insides of buildings, as pages over the city.</summary>
+public static class Interiors
+{
+    /// <summary>Registers what stands in a building. The page loads behind the gates each time it opens, and leads back when that fails.</summary>
+    /// <param name="variant">Tells buildings of one type apart, such as "aircraft".</param>
+    /// <param name="build">Builds the menu, hidden; it fills itself when it opens.</param>
+    public static void Add<T>(World world, BuildingType type, Func<SceneObject, T> build, string variant = "") where T : BaseBuildingMenu
+    {
+        var name = NameOf(type, variant);
+        world.Assets.RegisterTemplate(name, parent =>
+        {
+            var menu = build(parent!);
+            menu.buildingType = type;
+            PageOf(menu);
+            return menu.Object;
+        });
+        ScenePages.Add(world, new(name, canvas => canvas.Child(name).Filling().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
+    }
+
+    /// <summary>Gives a menu a page outside the city, to look at it.</summary>
+    public static UIPage Alone(BaseBuildingMenu menu)
+    {
+        var page = PageOf(menu);
+        page.onEnterPage.Add(() => menu.Load().Forget());
+        return page;
+    }
+
+    static UIPage PageOf(BaseBuildingMenu menu)
+    {
+        var page = menu.Object.Get<UIPage>() ?? menu.Object.Add<UIPage>();
+        page.onEnterPage.Add(menu.FillMenu);
+        page.onExitPage.Add(menu.Exit);
+        return page;
+    }
+
+    /// <summary>The page inside a building, as <see cref="HelperCity.GetPageBuilding"/> names it.</summary>
+    public static string NameOf(BuildingType type, string variant = "") => $"IN_{type}{(variant.Length > 0 ? "_" : "")}{variant}".ToUpperInvariant();
+}

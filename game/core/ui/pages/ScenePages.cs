@@ -1,0 +1,69 @@
+namespace Vantor.UI;
+
+/// <summary>The pages and popups that lie over one scene. Features add theirs when the game begins; each loading of the scene makes them anew.</summary>
+public class ScenePages : Component
+{
+    /// <summary>Below the screens of the start, which can cover everything.</summary>
+    const int order = 100;
+
+    sealed class Plans
+    {
+        public readonly OrderedDictionary<string, PagePlan> All = [];
+        public Func<SceneObject, UIBasePage>? TopBar;
+    }
+
+    public string sceneName = "";
+
+    UIBaseController[] controllers = [];
+
+    /// <summary>One page of each name; a later one takes the place of an earlier.</summary>
+    public static void Add(World world, PagePlan plan) => world.Slot<Plans>().All[plan.Name] = plan;
+
+    /// <summary>Says how the bar is built that stays over the pages which want it.</summary>
+    public static void SetTopBar(World world, Func<SceneObject, UIBasePage> build) => world.Slot<Plans>().TopBar = build;
+
+    /// <summary>The plans of all scenes.</summary>
+    public static IReadOnlyCollection<PagePlan> AllOf(World world) => world.Slot<Plans>().All.Values;
+
+    /// <summary>Whether the game has a page or popup of this name.</summary>
+    public static bool Has(string page) => World.Current.Slot<Plans>().All.ContainsKey(page);
+
+    protected override void OnCreated()
+    {
+        var plans = World.Slot<Plans>();
+        var own = plans.All.Values.Where(plan => plan.Scene == sceneName).ToArray();
+        var pages = Build<UIPagesController>("pages", order, own.Where(static plan => !plan.IsPopup));
+        controllers = [pages, Build<UIPopupsController>("popups", order + 1, own.Where(static plan => plan.IsPopup))];
+        string[] withTopBar = [.. own.Where(static plan => plan is { KeepsTopBar: true, IsPopup: false }).Select(static plan => plan.Name)];
+        if (withTopBar.Length > 0 && plans.TopBar?.Invoke(pages.Object) is { } bar)
+        {
+            bar.showOn = [.. withTopBar];
+            pages.AddPage(bar);
+        }
+    }
+
+    T Build<T>(string name, int order, IEnumerable<PagePlan> plans) where T : UIBaseController, new()
+    {
+        var canvas = Canvas.Create(name, order, Object).Object;
+        return canvas.Add<T>(controller =>
+        {
+            controller.listenToGlobalEvents = true;
+            foreach (var plan in plans)
+                if (plan.HearsEvents)
+                    controller.AddPage(Build(plan));
+                else
+                    controller.AddLater(plan.Name, () => Build(plan));
+        });
+
+        UIBasePage Build(PagePlan plan)
+        {
+            var page = plan.Build(canvas);
+            if (!page.showOn.Contains(plan.Name))
+                page.showOn.Add(plan.Name);
+            return page;
+        }
+    }
+
+    /// <summary>Builds what nobody has opened yet, to check or measure it.</summary>
+    public void BuildAll() => Array.ForEach(controllers, static one => one.BuildAll());
+}
