@@ -4,7 +4,7 @@ namespace Vantor;
 /// beside the building, or over the page from which it was opened.</summary>
 public partial class UpgradeBuildingView : Component
 {
-    public const string POPUP_UPGRADE_PAGE_KEYs = "IN_POPUP_UPGRADE";
+    public const string POPUP_UPGRADE_PAGE_KEYs = CityPages.Upgrade;
 
     const string HaulPage = "IN_HAUL";
 

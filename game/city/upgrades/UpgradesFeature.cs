@@ -5,7 +5,7 @@ public sealed class UpgradesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        CityScreens.AddPopup(world, "upgrade", UpgradeBuildingView.Build);
-        CityScreens.AddPopup(world, "upgrade completed", UpgradeCompletedBuildingView.Build);
+        ScenePages.Add(world, new(CityPages.Upgrade, UpgradeBuildingView.Build) { IsPopup = true });
+        ScenePages.Add(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
     }
 }
