@@ -20,7 +20,7 @@ if (Icons.Get("app") is { } icon)
 
 using var world = new World();
 using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
-using var reports = options.Page.Length == 0 ? StartUp.Begin(world, options.Data ?? StartUp.UsualFolder) : null;
+using var reports = options.Page.Length == 0 ? StartUp.Begin(world, options.Data ?? StartUp.FolderOf(options.Player), options.Player ?? SampleProgress.New) : null;
 Features.AddAllTo(world);
 if (options is { Player: { } player, Page.Length: > 0 })
     SamplePlayer.Use(player);

@@ -20,6 +20,9 @@ while (words.TryDequeue(out var word))
         case "--port" when words.TryDequeue(out var port):
             options = options with { Port = int.Parse(port) };
             break;
+        case "--player" when words.TryDequeue(out var name) && Enum.TryParse<SampleProgress>(name, ignoreCase: true, out var progress):
+            options = options with { NewPlayersAre = progress };
+            break;
         case "--ends-with-input":
             endsWithInput = true;
             break;
@@ -29,6 +32,7 @@ while (words.TryDequeue(out var word))
                   --data FOLDER      where the players are kept
                   --content FOLDER   the data that the game is shipped with
                   --port NUMBER      a port of this machine instead of a free one
+                  --player new|middle|full  how far those have come who sign in for the first time
                   --ends-with-input  ends when its standard input closes
                 """);
             return 2;

@@ -7,3 +7,4 @@ global using Vantor.RuntimeData;
 global using Vantor.Server;
 global using Vantor.SettingsData;
 global using Vantor.Web;
+global using Vantor;

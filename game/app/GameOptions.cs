@@ -6,7 +6,7 @@ public sealed record GameOptions
     public const string Help = """
         ./play                        opens the game
           --page NAME                 opens one page of it: "kit" shows every part of the interface
-          --player new|middle|full      whose things that page shows
+          --player new|middle|full    plays as one who has come so far, apart from your own city
           --data FOLDER               keeps the player's things there
           --picture FILE              saves what the window shows as PNG, and ends
           --after SECONDS             waits so long before the picture

@@ -7,8 +7,12 @@ public static class StartUp
     public static string UsualFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
 
+    /// <summary>Where a prepared player lives, apart from the one who plays.</summary>
+    public static string FolderOf(SampleProgress? player) =>
+        player is null ? UsualFolder : Path.Combine(UsualFolder, "prepared", player.Value.ToString().ToLowerInvariant());
+
     /// <summary>The result reports crashes until it is disposed.</summary>
-    public static IDisposable Begin(World world, string folder)
+    public static IDisposable Begin(World world, string folder, SampleProgress newPlayersAre = SampleProgress.New)
     {
         DataFolder.Path = folder;
         var reporter = new CrashReporter(DataFolder.File("crashes.txt"));
@@ -21,7 +25,11 @@ public static class StartUp
 
         var server = new SceneObject("game server");
         server.KeepAcrossScenes();
-        server.Add<LocalServer>(local => local.dataFolder = DataFolder.File("server"));
+        server.Add<LocalServer>(local =>
+        {
+            local.dataFolder = DataFolder.File("server");
+            local.newPlayersAre = newPlayersAre;
+        });
         Task.Run(ReadOnce).Forget();
         return reporter;
     }

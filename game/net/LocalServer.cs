@@ -17,6 +17,9 @@ public sealed class LocalServer : Component
     /// <summary>Where it keeps the players.</summary>
     public string dataFolder = "";
 
+    /// <summary>How far players have come who begin here.</summary>
+    public SampleProgress newPlayersAre;
+
     /// <summary>Which environments don't lead to it.</summary>
     public ServerAddresses addresses = new();
 
@@ -81,6 +84,11 @@ public sealed class LocalServer : Component
         {
             start.ArgumentList.Add("--data");
             start.ArgumentList.Add(dataFolder);
+        }
+        if (newPlayersAre != SampleProgress.New)
+        {
+            start.ArgumentList.Add("--player");
+            start.ArgumentList.Add(newPlayersAre.ToString());
         }
         return Process.Start(start) ?? throw new InvalidOperationException("no process");
     }

@@ -1,13 +1,5 @@
 namespace Vantor;
 
-/// <summary>How far a prepared player has come.</summary>
-public enum SampleProgress
-{
-    New,
-    Middle,
-    Full,
-}
-
 /// <summary>Players to look at single pages with, where nobody signs in.</summary>
 public static class SamplePlayer
 {
@@ -17,8 +9,8 @@ public static class SamplePlayer
         if (progress == SampleProgress.New)
             return;
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
-        var (level, money, items, buildings) = progress == SampleProgress.Full ? (50, 12_345_678, 1000, 150) : (12, 48_500, 200, 45);
-        (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (level, money, money / 200);
+        var (_, _, items, buildings) = SamplePlayers.MeasureOf(progress);
+        SamplePlayers.Enrich(player, progress);
         player.playerInventory.itemsData.Clear();
         SampleInventory.Fill(items, items * 5 / 4);
         SampleCity.Grow(player.playerCity, buildings);

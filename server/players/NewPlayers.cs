@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>Gives a player who comes for the first time what everybody begins with.</summary>
-public sealed class NewPlayers(Settings settings)
+public sealed class NewPlayers(Settings settings, SampleProgress progress = SampleProgress.New)
 {
     /// <summary>Since when there is a player; what only the server knows of one.</summary>
     public sealed class Account
@@ -21,6 +21,8 @@ public sealed class NewPlayers(Settings settings)
         account.created = now;
 
         var start = settings.ReadStart();
+        if (progress != SampleProgress.New)
+            PreparedPlayers.Grow(start, progress, settings, now);
         foreach (var item in start.playerInventory.itemsData)
             Items.Complete(item, settings, now);
         foreach (var building in start.playerCity.buildingsData)
@@ -28,6 +30,8 @@ public sealed class NewPlayers(Settings settings)
         foreach (var monument in start.playerCity.statuesData)
             (monument.playerBuildingId, monument.createdDateTime) = (NewId(), now);
         player.ReplaceAll(start);
+        if (progress != SampleProgress.New)
+            PreparedPlayers.Prepare(player, progress, settings, now);
         player.CountNetWorth(settings);
     }
 

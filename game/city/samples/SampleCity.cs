@@ -31,27 +31,10 @@ public static class SampleCity
         }
     }
 
-    /// <summary>Lets a city grow: its buildings work, houses and decorations take the free lots, and what finds no room waits in the archive.</summary>
+    /// <summary>Lets a city grow: its buildings work, houses and decorations take the free lots.</summary>
     public static void Grow(PlayerCityData city, int buildings)
     {
-        city.buildingsData.ForEach(static building => building.cityBuildingStatus = BuildingStatus.NORMAL);
-        city.lotsData = [.. Containers.Get<DatabaseLotsScriptable>().Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
-        var kinds = Containers.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
-            .Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE).ToArray();
-        for (var index = city.buildingsData.Count; index < buildings; index++)
-        {
-            var (kind, lot) = (kinds[index % kinds.Length], city.GetFreeLotView());
-            (lot is null ? city.archivedBuildingsData : city.buildingsData).Add(new()
-            {
-                playerBuildingId = $"building_{index + 1}",
-                buildingConfigId = kind.id,
-                buildingType = kind.buildingType,
-                lotConfigId = lot ?? "",
-                level = 1,
-                cityBuildingStatus = BuildingStatus.NORMAL,
-                collectDataStartTime = GameTimeController.GetServerCurrentTime(),
-            });
-        }
+        SamplePlayers.Grow(city, buildings, Containers.Get<DatabaseBuildingsScriptable>(), Containers.Get<DatabaseLotsScriptable>(), GameTimeController.GetServerCurrentTime());
         Link(city);
     }
 

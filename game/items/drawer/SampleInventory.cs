@@ -9,17 +9,7 @@ static class SampleInventory
         var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
         if (inventory.itemsData.Count > 0)
             return inventory;
-        var items = Containers.Get<DatabaseItemsScriptable>();
-        var chance = new Random(4);
-        inventory.itemsLimitCount = limit;
-        for (var number = 0; number < count; number++)
-        {
-            var kind = items.items[chance.Next(items.items.Count)].Data.id;
-            var state = chance.Next(4) is > 0 and < 3 and var damage ? (ItemState)damage : ItemState.NORMAL;
-            var item = items.CreateRuntimeItem($"sample-{number}", kind, new DateTime(2026, 1, 1).AddHours(number), state);
-            item.isNew = chance.Next(20) == 0;
-            inventory.itemsData.Add(item);
-        }
+        SamplePlayers.Fill(inventory, Containers.Get<DatabaseItemsScriptable>(), count, limit);
         return inventory;
     }
 

@@ -1,0 +1,29 @@
+namespace Vantor.Server;
+
+/// <summary>Makes a player who begins in the middle of the game, or near its end.</summary>
+public static class PreparedPlayers
+{
+    static readonly Lazy<IPreparation[]> preparations = new(() =>
+    [
+        .. typeof(IPreparation).Assembly.GetTypes()
+            .Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IPreparation)))
+            .OrderBy(static type => type.FullName, StringComparer.Ordinal)
+            .Select(static type => (IPreparation)Activator.CreateInstance(type)!),
+    ]);
+
+    /// <summary>Changes what every player begins with. What features add comes to the player himself, afterwards.</summary>
+    public static void Grow(PlayerData start, SampleProgress progress, Settings settings, DateTime now)
+    {
+        var (_, _, items, buildings) = SamplePlayers.MeasureOf(progress);
+        SamplePlayers.Enrich(start, progress);
+        start.playerInventory.itemsData.Clear();
+        SamplePlayers.Fill(start.playerInventory, settings.Get<DatabaseItemsScriptable>(), items, items * 5 / 4);
+        SamplePlayers.Grow(start.playerCity, buildings, settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), now);
+    }
+
+    public static void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        foreach (var preparation in preparations.Value)
+            preparation.Prepare(player, progress, settings, now);
+    }
+}
