@@ -13,6 +13,9 @@ public static class CityPages
         SubMenu = "IN_BUILDING_SUB_MENU",
         Skins = "IN_BUILDING_SKINS",
         Upgrade = "IN_POPUP_UPGRADE",
+
+        /// <summary>Lies below the upgrades of a building: the city shows nothing but that building.</summary>
+        BuildingUpgrade = "IN_BUILDING_UPGRADE",
         UpgradeCompleted = "IN_POPUP_UPGRADE_COMPLETED",
         BuildMenu = "IN_BUILDING_SELECT",
         Info = "IN_BUILDING_INFO",

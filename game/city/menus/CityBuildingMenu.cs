@@ -58,7 +58,7 @@ public abstract class CityBuildingMenu : Component
         var hasUpgrades = ScenePages.Has(CityPages.Upgrade);
         if (hasUpgrades)
         {
-            Send(new TriggerChangePage(CityPages.Transition));
+            Send(new TriggerChangePage(CityPages.BuildingUpgrade));
             Upgrading.SetSelectedSaveBuilding(Selected.buildingSaveData, callbackClose, previousPage);
         }
         CityPages.OpenPopup(CityPages.Upgrade);

@@ -28,8 +28,8 @@ public static class BuildingRows
     }
 
     /// <summary>A place for rows side by side; those that are hidden take no room.</summary>
-    static SceneObject Rows(SceneObject parent, int columns, float width, string name) =>
-        parent.Grid(new Vector2((width - (columns - 1) * Theme.Gap) / columns, RowHeight), columns, Theme.Gap, name: name);
+    static SceneObject Rows(SceneObject parent, int columns, float width, string name, float height = RowHeight) =>
+        parent.Grid(new Vector2((width - (columns - 1) * Theme.Gap) / columns, height), columns, Theme.Gap, name: name);
 
     static SceneObject Row(SceneObject rows, string name, bool hasGround = true)
     {
@@ -102,9 +102,9 @@ public static class BuildingRows
     }
 
     /// <param name="hasGrid">Each benefit stands on a ground of its own.</param>
-    public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true)
+    public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
-        var rows = Rows(parent, columns, width, "benefits");
+        var rows = Rows(parent, columns, width, "benefits", height);
         BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(type =>
         {
             var row = Row(rows, type.ToString(), hasGround: false);

@@ -1,0 +1,40 @@
+namespace Vantor.UI;
+
+/// <summary>A building at one of its levels: its picture and the level's number.</summary>
+public class BuildingLevelElement : Component
+{
+    const string LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
+
+    public Image icon = null!;
+    public Text text = null!;
+
+    AddressableAsset<Picture>? loadedIcon;
+    string shown = "";
+
+    /// <summary>Shows a level; without one nothing is seen.</summary>
+    public void Show(BuildingData? levelData)
+    {
+        Object.SetActive(levelData is not null);
+        if (levelData is not null)
+            FillLevel(levelData).Forget();
+    }
+
+    public async Task FillLevel(BuildingData levelData)
+    {
+        text.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_KEY_LOCATION), levelData.level);
+        if (shown == levelData.addressableId)
+            return;
+        shown = levelData.addressableId;
+        var loaded = await HelperCity.LoadIcon(levelData.addressableId, icon, loadedIcon);
+        if (IsActiveAndEnabled)
+            loadedIcon = loaded;
+        else
+            loaded.Dispose();
+    }
+
+    protected override void OnDisabled()
+    {
+        loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
+        shown = "";
+    }
+}

@@ -1,0 +1,249 @@
+namespace Vantor;
+
+/// <summary>The next level of a building: what it costs, asks for and brings, the wait for it, and its completion.</summary>
+public partial class MajorUpgradeBuildingView : Component
+{
+    const string HURRY_UP_KEY_LOCATION = "complete_now", NOT_ENOUGH_HC_KEY = "not_enough_hc";
+
+    readonly Listeners listeners = new();
+    BuildingSaveData? buildingSaveData;
+    BuildingData? nextBuildingData;
+    bool upgradeComplete, completeHurry, isAsking;
+    int boughtHcValue;
+    double shownReduction = double.NaN;
+
+    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static PlayerWalletData Wallet => Player.playerWallet;
+
+    static EconomyConfigData Economy => Containers.Get<SettingsEconomyConfigScriptable>().Data;
+
+    protected override void OnCreated() => listeners
+        .Add<OnUpgradeBuilding>(OnStarted)
+        .Add<OnUpgradeCompleteBuilding>(_ => OnCompleted())
+        .Add<OnHurryUpBuilding>(_ =>
+        {
+            if (buildPage.isPageEnabled && nextBuildingData?.IsFirstLevel() == false)
+                FillMajorView();
+        });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    // --- what is shown
+
+    public void FillMajorView()
+    {
+        ResetView();
+        buildingSaveData = Upgrading.buildingSaveData;
+        if (buildingSaveData?.GetBuildingData() is not { } level)
+            return;
+        upgradeTransition.DoTween(true);
+        nextBuildingData = level.GetNextLevelBuilding()?.Data;
+        UpgradeBuildingView.SetSourceCostButton(upgradeCostBt, CityPages.BuildingUpgrade);
+        UpgradeBuildingView.SetSourceCostButton(hurryUpBt, CityPages.BuildingUpgrade);
+        progressContent.SetActive(nextBuildingData is not null);
+        maxLevelElement.Show(nextBuildingData is null ? level : null);
+        if (nextBuildingData is { } next)
+            ShowNext(buildingSaveData, level, next);
+        else
+            ShowMaximum(buildingSaveData, level);
+    }
+
+    void ShowNext(BuildingSaveData building, BuildingData level, BuildingData next)
+    {
+        currentLevelElement.Show(level);
+        nextLevelElement.Show(next);
+        var isInProgress = building.IsUpgradeInProgress();
+        upgradeComplete = isInProgress && building.GetSecondsTimeToEnd() < 1;
+        readyToUpgradeBar.SetActive(!isInProgress);
+        upgradingBar.SetActive(isInProgress);
+        upgradingText.Localized(new(Texts.City, upgradeComplete ? "builders_done" : "builders_at_work"));
+        requestsContent.SetActive(!isInProgress);
+        HelperCity.FillUpgradeCosts(next, costBuildingViews, canShowGoButton: true);
+        HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, OnGoToRequirementBuilding, canShowGoButton: true, goToBuildingDirectly: false);
+        benefitBuildingViews.ShowRise((level, building.minorLevel), (next, 0));
+        if (building.endDateTime is null)
+            SetMajorUpgradeButtons(next);
+        else
+            SetMajorUpgradingButtons(building, next);
+    }
+
+    void ShowMaximum(BuildingSaveData building, BuildingData level)
+    {
+        readyToUpgradeBar.SetActive(false);
+        upgradingBar.SetActive(false);
+        requestsContent.SetActive(false);
+        contentMaximumUpgrade.SetActive(true);
+        benefitBuildingViews.ShowRise((level, building.minorLevel), (level, building.minorLevel));
+        continueBtTransition.DoTween(true);
+    }
+
+    public void ResetView()
+    {
+        (completeHurry, isAsking, boughtHcValue, nextBuildingData, shownReduction) = (false, false, 0, null, double.NaN);
+        upgradeTransition.DoTween(false);
+        contentMaximumUpgrade.SetActive(false);
+        ResetUpgradeButtons();
+        ResetUpgradingButtons();
+        Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
+        Array.ForEach(costBuildingViews, static row => row.ResetCostView());
+        Array.ForEach(requirementBuildingViews, static row => row.ShowRequirementView(false));
+    }
+
+    void ResetUpgradeButtons()
+    {
+        contentUpgradeButtons.SetActive(false);
+        costBtTransition.DoTween(false);
+        completeBtTransition.DoTween(false);
+        requirementBtTransition.DoTween(false);
+        continueBtTransition.DoTween(false);
+    }
+
+    void ResetUpgradingButtons()
+    {
+        upgradingTime.StopTimer();
+        contentUpgradingButtons.SetActive(false);
+        hurryUpBtTransition.DoTween(false);
+        adButtonTransition.DoTween(false);
+        readyBtTransition.DoTween(false);
+    }
+
+    /// <summary>Sells the level, or says what stands in its way.</summary>
+    void SetMajorUpgradeButtons(BuildingData next)
+    {
+        contentUpgradeButtons.SetActive(true);
+        upgradeTimeObj.SetActive(next.secondsToBuild >= 1);
+        upgradeTime.SetText(HelperConvertAndFormat.SecondsToTimeText(next.secondsToBuild));
+        if (Player.playerStatus.GetUnmetUpgradeRequirement(next.requirementsData, Player.currentCity) is { } unmet)
+            Refuse(PlayerStatusData.GetRequirementText(unmet));
+        else if (Wallet.GetAmountMissingHc(next.finalCost) >= 1)
+            Refuse(StringTables.Get(Texts.Base, NOT_ENOUGH_HC_KEY));
+        else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
+        {
+            boughtHcValue = Wallet.GetMissingMaterialsPrice(Economy, next.finalCost) + Wallet.GetMissingScPrice(Economy, next.finalCost);
+            upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, null, Currencies.CreateCost(CurrencyType.HC, boughtHcValue));
+            costBtTransition.DoTween(true);
+        }
+        else
+            completeBtTransition.DoTween(true);
+
+        void Refuse(string reason)
+        {
+            requirementBtText.Content = reason;
+            requirementBtTransition.DoTween(true);
+        }
+    }
+
+    void SetMajorUpgradingButtons(BuildingSaveData building, BuildingData next)
+    {
+        if (upgradeComplete)
+        {
+            readyBtTransition.DoTween(true);
+            return;
+        }
+        contentUpgradingButtons.SetActive(true);
+        upgradingTime.SetTimer(building.endDateTime, FillMajorView, TimeSpan.FromSeconds(next.secondsToBuild));
+        hurryUpBt.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, HURRY_UP_KEY_LOCATION), building.endDateTime);
+        hurryUpBtTransition.DoTween(true);
+        // without an ad to show, the button would do nothing
+        if (!Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable)
+            return;
+        adWatchButton.FillAdButton(OnAdFullyWatched);
+        adButtonTransition.DoTween(true);
+        UpdateAdText();
+    }
+
+    protected override void OnStep()
+    {
+        if (buildPage.isPageEnabled && !completeHurry && adButtonTransition.hasEntered)
+            UpdateAdText();
+    }
+
+    /// <summary>An ad takes off a share of the whole time or, near the end, all that is left.</summary>
+    void UpdateAdText()
+    {
+        if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
+            return;
+        var left = end - GameTimeController.GetServerCurrentTime();
+        completeHurry = left.TotalMinutes <= Economy.adHurryMinutes;
+        var minutes = completeHurry ? left.TotalMinutes : Economy.reductionInPercentageOfOriginalTime * next.secondsToBuild / 60;
+        if (minutes == shownReduction)
+            return;
+        shownReduction = minutes;
+        adWatchButton.SetHurryTextFromMinutes((float)minutes, end);
+    }
+
+    // --- what the buttons do
+
+    void DoCompleteBuildingWithHc() => DoUpgrade(boughtHc: true);
+
+    /// <summary>Starts the upgrade; a second tap before the answer pays nothing.</summary>
+    public void DoUpgrade(bool boughtHc)
+    {
+        if (isAsking)
+            return;
+        isAsking = true;
+        Send(new TriggerUpgradeBuilding(boughtHc, boughtHcValue));
+    }
+
+    public void DoHurryUp() => Send(new TriggerHurryUpUpgradeBuilding(watchedAd: false));
+
+    public void OnAdFullyWatched(OnShowAdEnd _) => Send(new TriggerHurryUpUpgradeBuilding(watchedAd: true));
+
+    /// <summary>The wait is over: the building shows its new level, in the city or as soon as the player is back there.</summary>
+    public void DoCompleteUpgradeBuilding()
+    {
+        if (Upgrading.upgradeWithoutFeedback)
+        {
+            Send(new TriggerUpgradeCompleteBuilding());
+            return;
+        }
+        if (City.SelectedBuilding is not null)
+        {
+            Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(true);
+            Send(new TriggerUpgradeCompleteBuilding());
+            upgradeBuildingView.Exit(skipResetCamera: true);
+            return;
+        }
+        Upgrading.SetForceUpgrade();
+        upgradeBuildingView.Exit(skipResetCamera: true);
+        Upgrading.CloseFeature();
+    }
+
+    void OnGoToRequirementBuilding()
+    {
+        Upgrading.CloseFeature();
+        upgradeBuildingView.Close();
+    }
+
+    // --- answers
+
+    void OnStarted(OnUpgradeBuilding upgrade)
+    {
+        if (!buildPage.isPageEnabled)
+            return;
+        if (upgrade.buildingSaveData.endDateTime is not null)
+            FillMajorView();
+        else if (Upgrading.upgradeWithoutFeedback)
+            upgradeBuildingView.FillMenu();
+        else
+        {
+            upgradeBuildingView.Exit(skipResetCamera: false);
+            Upgrading.CloseFeature();
+        }
+    }
+
+    /// <summary>Otherwise the building opens the popup itself, when it has shown its new level.</summary>
+    void OnCompleted()
+    {
+        if (!Upgrading.upgradeWithoutFeedback)
+            return;
+        upgradeBuildingView.Exit(skipResetCamera: false);
+        Upgrading.CloseFeature();
+        Send(new TriggerOpenPopup(CityPages.UpgradeCompleted));
+    }
+}

@@ -1,0 +1,38 @@
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+public partial class MinorUpgradeBuildingView
+{
+    public UpgradeBuildingView upgradeBuildingView = null!;
+    public BaseTransition upgradeTransition = null!, costUntilSlotBtTransition = null!;
+    public BuildingLevelElement currentLevelElement = null!, nextLevelElement = null!;
+    public UpgradeBarController bar = null!;
+    public BenefitBuildingView[] benefitBuildingViews = [];
+    public CostButtonUI upgradeBt = null!, upgradeUntilSlotBt = null!;
+
+    /// <summary>Stands on the bar where the next slot opens.</summary>
+    public SceneObject markerTransform = null!;
+
+    internal void Build(UpgradeBuildingView popup)
+    {
+        upgradeBuildingView = popup;
+        Object.Get<ColumnGroup>()!.Spacing = Theme.Room;
+        (currentLevelElement, nextLevelElement) = Object.LevelStep();
+        bar = Object.UpgradeBar();
+        markerTransform = bar.Object.Child("next slot").Pinned(Vector2.One, new(26), new(0, 12));
+        markerTransform.Add<Shape>(static shape => shape.Style = Theme.LevelDisc);
+        markerTransform.Icon("plus").Object.Pinned(new(0.5f), new(14), new(0, 1.5f));
+        benefitBuildingViews = Object.BenefitRows(UpgradeBuildingView.Room, height: UpgradeParts.BenefitHeight);
+        Object.Column(buttons =>
+        {
+            upgradeBt = buttons.CostButton("", name: "hold to upgrade");
+            upgradeBt.buttonUI.textButton!.Localized(CityText("hold_to_upgrade"));
+            upgradeBt.buttonUI.button.Held = OnHold;
+            upgradeUntilSlotBt = buttons.CostButton("", style: Style.See, name: "up to the next slot");
+            upgradeUntilSlotBt.buttonUI.textButton!.Localized(CityText("until_slot"));
+            costUntilSlotBtTransition = MenuParts.Coming(upgradeUntilSlotBt.Object);
+        });
+        upgradeTransition = MenuParts.Coming(Object);
+    }
+}

@@ -1,0 +1,201 @@
+namespace Vantor;
+
+/// <summary>Small steps: one after another is bought while the button is held, and all of them are sent together when it is let go.</summary>
+public partial class MinorUpgradeBuildingView : Component
+{
+    /// <summary>How much higher each further step of one hold sounds, and the highest.</summary>
+    const float PitchStep = 0.05f, HighestPitch = 2;
+
+    /// <summary>The least seconds between two steps, and between two of their sounds.</summary>
+    public float upgradeTimeFeedback = 0.1f, upgradeSoundsTimeFeedback = 0.1f;
+
+    public PlayAudioData upgradeSound = new() { audioClip = AudioList.BUILDING_CONSTRUCT, useCustomPitch = true };
+    public PlayAudioData finishUpgradeSound = new() { audioClip = AudioList.BUILD_UPGRADE };
+
+    readonly Listeners listeners = new();
+    BuildingSaveData? buildingSaveData;
+    BuildingView? selectedBuilding;
+    bool doingMinorUpgrades, sendingMinors, doingUpgradeSounds, holdCostMinorButton;
+
+    /// <summary>Bought and not yet sent, and what was taken from the wallet for them.</summary>
+    int minorIncreased, tempCosts;
+    int levelDiffToSlot;
+    Routine? waitMinorUpgrade;
+
+    /// <summary>Steps were bought that the server has not confirmed.</summary>
+    public bool minorUpgradesPending { get; private set; }
+
+    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    BuildingData? Level => buildingSaveData?.GetBuildingData();
+
+    int Reached => (buildingSaveData?.minorLevel ?? 0) + minorIncreased;
+
+    protected override void OnCreated() => listeners.Add<OnUpgradeMinorBuilding>(OnAnswer).Add<OnHoldClick>(_ =>
+    {
+        if (holdCostMinorButton)
+            DoMinorUpgrade();
+    });
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        GiveBack();
+    }
+
+    public void FillMinorView()
+    {
+        selectedBuilding = City.SelectedBuilding;
+        buildingSaveData = Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
+        if (Level is not { minorLevel: { } steps } level)
+            return;
+        upgradeTransition.DoTween(true);
+        UpgradeBuildingView.SetSourceCostButton(upgradeBt, CityPages.Main);
+        UpgradeBuildingView.SetSourceCostButton(upgradeUntilSlotBt, CityPages.Main);
+        upgradeBt.FillCheckCostsButton(null, null, steps.costData);
+        ShowBenefits(doFeedback: false);
+        currentLevelElement.Show(level);
+        nextLevelElement.Show(level.GetNextLevelBuilding()?.Data);
+        bar.StartMinorBar(steps.amount, buildingSaveData!.minorLevel);
+        FillUpgradeUntilSlot();
+    }
+
+    public void ResetView()
+    {
+        SendDoMinorUpgrade();
+        upgradeTransition.DoTween(false);
+        Array.ForEach(benefitBuildingViews, static row => row.ResetBenefitView());
+    }
+
+    /// <summary>What the next step would bring.</summary>
+    void ShowBenefits(bool doFeedback)
+    {
+        if (Level is { } level)
+            benefitBuildingViews.ShowRise((level, Reached), (level, Math.Min(Reached + 1, level.GetLastMinorLevel())), doFeedback);
+    }
+
+    // --- holding
+
+    void OnHold(bool isHeld)
+    {
+        if (isHeld)
+            OnStartHold();
+        else
+            SendDoMinorUpgrade();
+    }
+
+    public void OnStartHold()
+    {
+        holdCostMinorButton = true;
+        // a short tap is one step
+        DoMinorUpgrade();
+    }
+
+    void DoMinorUpgrade()
+    {
+        if (doingMinorUpgrades || sendingMinors || Level is not { minorLevel: { } steps } level)
+            return;
+        if (level.FullMinorLevels(Reached) || !Wallet.CheckCosts(steps.costData))
+        {
+            SendDoMinorUpgrade();
+            return;
+        }
+        (minorUpgradesPending, doingMinorUpgrades) = (true, true);
+        minorIncreased++;
+        PlaySounds();
+        selectedBuilding.OrNone()?.SetDoingMinorUpgrade(true);
+        var price = PlayerWalletData.GetSpecificCost(steps.costData, CurrencyType.SC, defaultAsZero: true)!.price;
+        Wallet.AddTemporarySC(-price, doFeedback: false);
+        tempCosts += price;
+        ShowBenefits(doFeedback: true);
+        bar.SetMinorBar(steps.amount, Reached);
+        waitMinorUpgrade?.Stop();
+        waitMinorUpgrade = StartRoutine(After(upgradeTimeFeedback, () => doingMinorUpgrades = false));
+    }
+
+    void PlaySounds()
+    {
+        if (doingUpgradeSounds)
+            return;
+        doingUpgradeSounds = true;
+        upgradeSound.pitch = MathF.Min(1 + PitchStep * (minorIncreased - 1), HighestPitch);
+        Send(new TriggerAudio(upgradeSound));
+        StartRoutine(After(upgradeSoundsTimeFeedback, () => doingUpgradeSounds = false));
+    }
+
+    static IEnumerator After(float seconds, Action then)
+    {
+        yield return new WaitSeconds(seconds);
+        then();
+    }
+
+    /// <summary>The finger is gone, or the popup is: what was bought is sent.</summary>
+    public void SendDoMinorUpgrade()
+    {
+        (holdCostMinorButton, doingMinorUpgrades) = (false, false);
+        waitMinorUpgrade?.Stop();
+        selectedBuilding.OrNone()?.SetDoingMinorUpgrade(false);
+        if (sendingMinors || minorIncreased == 0)
+            return;
+        sendingMinors = true;
+        Send(new TriggerAudio(finishUpgradeSound));
+        Send(new TriggerUpgradeMinorBuilding(minorIncreased));
+    }
+
+    void OnAnswer(OnUpgradeMinorBuilding upgraded)
+    {
+        GiveBack();
+        (sendingMinors, minorUpgradesPending, minorIncreased) = (false, false, 0);
+        if (!upgradeBuildingView.page.isPageEnabled || buildingSaveData?.playerBuildingId != upgraded.buildingSaveData.playerBuildingId)
+            return;
+        buildingSaveData = upgraded.buildingSaveData;
+        if (upgraded.buildingSaveData.FullMinorLevels(0))
+        {
+            upgradeBuildingView.FillMenu();
+            return;
+        }
+        upgradeBt.FillCheckCostsButton(null, null, Level?.minorLevel?.costData);
+        ShowBenefits(doFeedback: false);
+        bar.SetMinorBar(Level?.GetLastMinorLevel() ?? 0, Reached);
+        FillUpgradeUntilSlot();
+    }
+
+    /// <summary>The server has taken the price by now.</summary>
+    void GiveBack()
+    {
+        if (tempCosts != 0)
+            Wallet.AddTemporarySC(tempCosts, doFeedback: false, doCheck: false);
+        tempCosts = 0;
+    }
+
+    // --- up to the next slot
+
+    void FillUpgradeUntilSlot()
+    {
+        var next = Level?.GetMinorLevelForNextSlot(Reached) ?? -1;
+        var isOffered = next != -1 && Level?.buildingType == BuildingType.DEPOSIT;
+        costUntilSlotBtTransition.DoTween(isOffered);
+        markerTransform.SetActive(isOffered);
+        if (!isOffered)
+            return;
+        levelDiffToSlot = next - Reached;
+        var share = Math.Clamp((float)next / Level!.GetLastMinorLevel(), 0, 1);
+        markerTransform.Rect!.AnchorMin = markerTransform.Rect.AnchorMax = new(share, 1);
+        upgradeUntilSlotBt.FillCheckCostsButton(DoMinorUpgradeUntilSlot, null, Level.minorLevel!.GetCumulativeCost(levelDiffToSlot));
+    }
+
+    public void DoMinorUpgradeUntilSlot()
+    {
+        if (minorUpgradesPending)
+            return;
+        (minorUpgradesPending, sendingMinors) = (true, true);
+        Send(new TriggerAudio(finishUpgradeSound));
+        Send(new TriggerUpgradeMinorBuilding(levelDiffToSlot));
+        if (selectedBuilding.OrNone() is not { } building)
+            return;
+        building.SetDoingMinorUpgrade(true);
+        StartRoutine(After(upgradeTimeFeedback, () => building.OrNone()?.SetDoingMinorUpgrade(false)));
+    }
+}

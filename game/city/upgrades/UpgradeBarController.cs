@@ -1,0 +1,39 @@
+namespace Vantor.UI;
+
+/// <summary>How many of a level's small steps are done: one bar jumps ahead, the other follows.</summary>
+public class UpgradeBarController : Component
+{
+    const string PERCENTAGE_FORMAT = "{0}%";
+
+    public FillBar fillBar = null!, underFillBar = null!;
+    public Text percentageText = null!;
+
+    static float Share(int total, int current) => total == 0 ? 0 : (float)current / total;
+
+    public virtual void StartMinorBar(int totalMinor, int currentMinor)
+    {
+        ResetMinorBar();
+        var fill = Share(totalMinor, currentMinor);
+        fillBar.SetTargetFillValue(fill, force: true);
+        underFillBar.SetTargetFillValue(fill, force: true);
+        UpdateText(fill);
+    }
+
+    /// <param name="underOnly">Leaves the bar that follows where it is.</param>
+    public virtual void SetMinorBar(int totalMinor, int currentMinor, bool underOnly = false)
+    {
+        var fill = Share(totalMinor, currentMinor);
+        underFillBar.SetTargetFillValue(fill, force: true);
+        if (!underOnly)
+            fillBar.SetTargetFillValue(fill);
+        UpdateText(fill);
+    }
+
+    public void ResetMinorBar()
+    {
+        fillBar.ResetBar();
+        underFillBar.ResetBar();
+    }
+
+    public void UpdateText(float fill) => percentageText.Content = string.Format(PERCENTAGE_FORMAT, (int)(fill * 100));
+}

@@ -1,0 +1,66 @@
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+public partial class UpgradeBuildingView
+{
+    const float Width = 500;
+
+    /// <summary>The width of what the panel holds.</summary>
+    internal static readonly float Room = Panels.RoomOf(Width);
+
+    SceneObject panel = null!;
+    Text titleText = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("upgrade").Filling();
+        var view = home.Add<UpgradeBuildingView>();
+        // built before its parts: they belong to it
+        view.BuildIn(home);
+        return view.page;
+    }
+
+    void BuildIn(SceneObject home)
+    {
+        var beside = home.Child("beside").Filling();
+        MenuParts.CityAround(beside, Close);
+        sideViewTransition = beside.Fading();
+        var veil = home.Child("veil").Filling();
+        veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+        Outside.Closes(veil, Close);
+        lightBoxTransition = veil.Fading();
+
+        var window = home.Child("window").Filling();
+        panel = window.Panel("", body =>
+        {
+            minorUpgradeView = body.Column().Add<MinorUpgradeBuildingView>(minor => minor.Build(this));
+            majorUpgradeView = body.Column().Add<MajorUpgradeBuildingView>(major => major.Build(this));
+        }, Width, close: Close);
+        titleText = TitleOf(window);
+        Balances(window);
+        var transition = home.Appearing(window, panel).Heard();
+        page = home.Add<UIPage>(one =>
+        {
+            one.showOn = [POPUP_UPGRADE_PAGE_KEYs];
+            one.transitions = [transition];
+            one.onEnterPage.Add(FillMenu);
+            one.onExitPage.Add(OnExitPage);
+        });
+        majorUpgradeView.buildPage = page;
+    }
+
+    /// <summary>What is paid here stays in view.</summary>
+    static void Balances(SceneObject window)
+    {
+        var row = window.Row(static row =>
+        {
+            row.Balance(CurrencyType.SC, "sc", 184);
+            row.Balance(CurrencyType.HC, "hc", 148);
+        }, Theme.Wide, name: "balances").Centred();
+        row.Rect!.At(Vector2.One, new(184 + 148 + Theme.Wide, 64), new(-Theme.Room, -Theme.Space));
+    }
+
+    /// <summary>The building stands at the right; without one the panel has the whole screen.</summary>
+    void PlacePanel() => panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : 0, 0));
+}

@@ -1,0 +1,129 @@
+namespace Vantor;
+
+/// <summary>The popup in which a building rises: by small steps as long as its level has any left, then by a level. It lies
+/// beside the building, or over the page from which it was opened.</summary>
+public partial class UpgradeBuildingView : Component
+{
+    public const string POPUP_UPGRADE_PAGE_KEYs = CityPages.Upgrade;
+
+    const string HaulPage = "IN_HAUL";
+
+    /// <summary>Where on the screen the building stands meanwhile.</summary>
+    static readonly Vector2 besidePanel = new(0.75f, 0.5f);
+
+    public UIPage page = null!;
+    public MajorUpgradeBuildingView majorUpgradeView = null!;
+    public MinorUpgradeBuildingView minorUpgradeView = null!;
+    public BaseTransition sideViewTransition = null!, lightBoxTransition = null!;
+
+    BuildingView? buildingView;
+    bool useSideView, skipResetCamera;
+
+    public BuildingSaveData? buildingSaveData { get; private set; }
+
+    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
+    /// <summary>Another popup lies over this one, which comes back when that closes.</summary>
+    bool IsCovered => page.controller is UIPopupsController popups && popups.popupStack.Contains(POPUP_UPGRADE_PAGE_KEYs);
+
+    public void FillMenu()
+    {
+        ResetViews();
+        useSideView = City is { SelectedBuilding: not null, enteringBuilding: false };
+        buildingSaveData = Upgrading.buildingSaveData;
+        if (buildingSaveData is null)
+        {
+            VtrLogger.LogException("buildingSaveData is null. Why?");
+            Close();
+            return;
+        }
+        titleText.Content = buildingSaveData.GetBuildingData()?.GetBuildingLocalizedName() ?? "";
+        if (buildingSaveData.IsDoingMinorLevels())
+            minorUpgradeView.FillMinorView();
+        else
+            majorUpgradeView.FillMajorView();
+        PlacePanel();
+        sideViewTransition.DoTween(useSideView);
+        lightBoxTransition.DoTween(!useSideView);
+        if (useSideView)
+            LookAtBuilding();
+    }
+
+    void LookAtBuilding()
+    {
+        buildingView = City.GetBuildingViewByPlayerBuildingId(buildingSaveData!.playerBuildingId);
+        if (buildingView is null)
+            VtrLogger.LogException("buildingView is null. Why?");
+        else
+            buildingView.FocusModelCamera(besidePanel);
+    }
+
+    void ResetViews()
+    {
+        majorUpgradeView.ResetView();
+        minorUpgradeView.ResetView();
+    }
+
+    /// <summary>Leaves for good. Steps that are still on their way to the server come first.</summary>
+    public void Close()
+    {
+        if (minorUpgradeView.minorUpgradesPending)
+            return;
+        var (previous, wasBeside) = (Upgrading.previousPageUpgrade, useSideView);
+        Exit(false);
+        // beside the building, leaving has already led back to the city
+        if (!wasBeside && previous.Length > 0)
+            Send(new TriggerChangePage(previous));
+        Upgrading.ResetSelected();
+    }
+
+    /// <param name="skipResetCamera">Leaves the camera at the building, where something is about to happen.</param>
+    public void Exit(bool skipResetCamera)
+    {
+        this.skipResetCamera = skipResetCamera;
+        ResetViews();
+        Send(new TriggerClosePopup(closeAllPopups: true));
+    }
+
+    public void OnExitPage()
+    {
+        sideViewTransition.DoTween(false);
+        lightBoxTransition.DoTween(false);
+        minorUpgradeView.SendDoMinorUpgrade();
+        if (useSideView && !IsCovered)
+            LeaveBuilding();
+    }
+
+    /// <summary>Back to the city, unless the building is to show at once what has become of it.</summary>
+    void LeaveBuilding()
+    {
+        var isForced = Upgrading is { buildingSaveData: not null, forceUpgrade: true };
+        if (!skipResetCamera && !isForced)
+            HelperCity.ReturnCameraToCity();
+        skipResetCamera = false;
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+        if (isForced)
+            Send(new TriggerUpgradeCompleteBuilding());
+        else if (!Doing.doingFeedback)
+            Send(new TriggerChangePage(CityPages.Main));
+    }
+
+    /// <summary>Tells a button that may lead to the store where the player comes back to.</summary>
+    /// <param name="cityPage">The page below this popup when it lies beside a building.</param>
+    public static void SetSourceCostButton(CostButtonUI button, string cityPage)
+    {
+        if (City.SelectedBuilding is { } selected && !City.enteringBuilding)
+        {
+            button.SetSourcePage(canGoToStore: true, cityPage, POPUP_UPGRADE_PAGE_KEYs, closeReturnSource: true, selected,
+                onReturnToSource: () => City.SetSelectedBuilding(selected, true));
+            return;
+        }
+        var current = Containers.Get<RuntimePagesScriptable>().Data.currentPage;
+        var isHauling = current == HaulPage;
+        button.SetSourcePage(canGoToStore: true, current, isHauling ? POPUP_UPGRADE_PAGE_KEYs : "", closeReturnSource: true, enterBuildingDirectly: !isHauling);
+    }
+}

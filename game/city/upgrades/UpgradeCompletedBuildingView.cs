@@ -1,0 +1,61 @@
+namespace Vantor;
+
+/// <summary>Celebrates a building's new level: what it looks like now, and what it gives more than before.</summary>
+public partial class UpgradeCompletedBuildingView : Component
+{
+    const string BUILDING_LEVEL_UP_KEY_LOCATION = "building_level_up", LEVEL_AMOUNT_KEY_LOCATION = "level_amount";
+    const float CameraTime = 0.1f;
+
+    AddressableAsset<Picture>? loadedCurrentIcon;
+
+    static UpgradingBuildingData Upgrading => Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public void FillMenu()
+    {
+        // the gains of the upgrade count now that the player sees what they come from
+        Send(new TriggerCheckAndUpdate());
+        if (Upgrading.buildingSaveData is not { } building || building.GetBuildingData() is not { } level)
+            return;
+        titleUpgrade.Content = TextFormat.Fill(StringTables.Get(Texts.Base, BUILDING_LEVEL_UP_KEY_LOCATION), level.GetBuildingLocalizedName());
+        currentLevel.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_KEY_LOCATION), level.level);
+        ShowIcon(level.addressableId).Forget();
+        Array.ForEach(benefitViews, static row => row.ResetBenefitView());
+        if (level.GetBeforeLevelBuilding()?.Data is { } before)
+            benefitViews.ShowRise((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true, nwIsReached: true);
+        enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType));
+    }
+
+    async Task ShowIcon(string addressableId)
+    {
+        var icon = await HelperCity.LoadIcon(addressableId, currentLevelIcon, loadedCurrentIcon);
+        if (IsDestroyed)
+            icon.Dispose();
+        else
+            loadedCurrentIcon = icon;
+    }
+
+    protected override void OnDestroyed() => loadedCurrentIcon = HelperCity.ReleaseIcon(loadedCurrentIcon);
+
+    public void CloseAndReturnCity()
+    {
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        var isInCity = !Upgrading.upgradeWithoutFeedback;
+        Upgrading.ResetSelected();
+        if (!isInCity)
+            return;
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+        HelperCity.ReturnCity(Containers.Get<RuntimeCityReferencesScriptable>(), null);
+    }
+
+    public void CloseAndEnterBuilding()
+    {
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        var building = Upgrading.buildingSaveData;
+        City.SetSelectedBuilding(City.GetBuildingViewByPlayerBuildingId(building?.playerBuildingId), changeCityStatus: true);
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+        Upgrading.ResetSelected();
+        HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, CameraTime);
+    }
+}

@@ -1,0 +1,88 @@
+namespace Vantor.UI;
+
+/// <summary>Parts of the screens on which buildings rise.</summary>
+public static class UpgradeParts
+{
+    /// <summary>Lower than elsewhere: a building may gain up to six things at once.</summary>
+    public const float BenefitHeight = 36;
+
+    const float BarHeight = 26;
+
+    /// <summary>The picture of a level with its number below.</summary>
+    public static BuildingLevelElement LevelElement(this SceneObject parent, float size, float labelHeight = 22)
+    {
+        var home = parent.Child("level").Sized(size + Theme.Wide, size + labelHeight);
+        home.Rect!.SizeDelta = new(size + Theme.Wide, size + labelHeight);
+        home.Child("disc").Pinned(new(0.5f, 1), new(size)).Add<Shape>(static shape => shape.Style = Theme.Disc);
+        var picture = home.Picture(null, size);
+        picture.Object.Pinned(new(0.5f, 1), new(size * 1.06f), new(0, size * 0.03f));
+        var text = home.Text("", Theme.CardName with { Size = 16, Wraps = false });
+        text.Object.Pinned(new(0.5f, 0), new(size + Theme.Wide, labelHeight));
+        return home.Add<BuildingLevelElement>(element =>
+        {
+            element.icon = picture;
+            element.text = text;
+        });
+    }
+
+    /// <summary>Two levels with an arrow between them.</summary>
+    public static (BuildingLevelElement From, BuildingLevelElement To) LevelStep(this SceneObject parent)
+    {
+        BuildingLevelElement from = null!, to = null!;
+        parent.Row(row =>
+        {
+            row.Spring();
+            from = row.LevelElement(92);
+            row.Icon("forward_dark", 40);
+            to = row.LevelElement(112);
+            row.Spring();
+        }, Theme.Room).Centred();
+        return (from, to);
+    }
+
+    /// <summary>The bar of small steps, with its share written on it.</summary>
+    public static UpgradeBarController UpgradeBar(this SceneObject parent)
+    {
+        var home = parent.Child("small steps").Sized(height: BarHeight);
+        var under = home.GlidingBar(Theme.Gold, Theme.OrangeBelow, BarHeight);
+        under.Object.Filling();
+        var bar = home.GlidingBar(Theme.Green, Theme.GreenBelow, BarHeight);
+        bar.Object.Get<Shape>()!.Style = Theme.Bare;
+        bar.Object.Filling();
+        bar.effectSpeed = 12;
+        var text = home.Text("", Theme.CardName with { Wraps = false });
+        text.Object.Filling();
+        return home.Add<UpgradeBarController>(one =>
+        {
+            one.fillBar = bar;
+            one.underFillBar = under;
+            one.percentageText = text;
+        });
+    }
+
+    /// <summary>Offers the rows what a building gives at one point of its way, and how much more it gives at a later one.</summary>
+    /// <param name="nwIsReached">The net worth shown is that of the later point.</param>
+    public static void ShowRise(this BenefitBuildingView[] rows, (BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to,
+        bool doFeedback = false, bool hideIfZero = false, bool nwIsReached = false)
+    {
+        var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
+        foreach (var benefit in to.Level.benefitsData)
+            Offer(benefit.benefitType, from.Level.GetBenefitValue(from.Minor, benefit.benefitType), to.Level.GetBenefitValue(to.Minor, benefit.benefitType));
+        var (worth, laterWorth) = (Worth(from), Worth(to));
+        Offer(BenefitType.NW, worth, laterWorth, nwIsReached ? laterWorth : worth);
+        if (from.Level.GetIncomePerMinute(from.Minor) is not { } income || from.Level.GetCapCollectValue(from.Minor) is not { } cap
+            || to.Level.GetIncomePerMinute(to.Minor) is not { } laterIncome || to.Level.GetCapCollectValue(to.Minor) is not { } laterCap)
+            return;
+        Offer(BenefitType.SC_GENERATION, income, laterIncome);
+        Offer(BenefitType.SC_CAP, cap, laterCap);
+
+        static float Worth((BuildingData Level, int Minor) point) => point.Level.networth + point.Level.GetNwFromMinorLevels(point.Minor);
+
+        void Offer(BenefitType type, float now, float later, float? shown = null)
+        {
+            var name = names.CheckHasExtraFieldBenefits(to.Level.buildingType, type);
+            foreach (var row in rows)
+                row.FillBenefitView(shown ?? now, type, name, later - now, showIncreaseFeedback: doFeedback, hideIfZero: hideIfZero);
+        }
+    }
+}

@@ -1,0 +1,63 @@
+namespace Tests.Game.City;
+
+/// <summary>A building rises, from the button that is held to the popup that shows what has grown.</summary>
+public sealed class UpgradeJourneyTests : CityGameTest
+{
+    UpgradeBuildingView View => World.Scenes.Find<UpgradeBuildingView>()!;
+
+    void Open(BuildingView building)
+    {
+        Tap(building);
+        WaitFor(CityPages.RadialMenu);
+        Press(World.Scenes.FindObject("upgrade")!.GetInBranch<Button>()!);
+        RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        Step(60);
+    }
+
+    void Hold(Component button, int steps)
+    {
+        var place = button.Rect.World.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, place));
+        Rest(steps);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, place));
+        Step(2);
+    }
+
+    [Fact]
+    public void Held_steps_are_paid_once_and_the_next_level_is_shown_in_the_city()
+    {
+        Begin();
+        var (wallet, storage) = (Player.playerWallet, City.GetBuildingViewByType(BuildingType.DEPOSIT)!);
+        var (coins, room) = (wallet.sc, Player.playerInventory.itemsLimitCount);
+        var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
+
+        Open(storage);
+        Press(View.minorUpgradeView.upgradeUntilSlotBt);
+        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+        Step(60);
+        Assert.Equal((2, room + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
+
+        Hold(View.minorUpgradeView.upgradeBt, 30);
+        Assert.Equal(coins - steps.costData[0].price * (wallet.tempSC / -40 + 2), wallet.sc);
+        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+        Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
+        Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
+
+        // who leaves while he holds the button has paid for what he saw
+        World.Input.Add(new InputEvent(InputKind.PointerDown, View.minorUpgradeView.upgradeBt.Rect.World.Centre));
+        Step(4);
+        Send(new TriggerClosePopup());
+        World.Input.Add(new InputEvent(InputKind.PointerUp, default));
+        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending && IsCityFree);
+        Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
+
+        Open(storage);
+        Hold(View.minorUpgradeView.upgradeBt, 90);
+        RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+        Step(60);
+        Assert.Equal(10, storage.buildingSaveData.minorLevel);
+        Assert.True(View.majorUpgradeView.requirementBtTransition.hasEntered);
+        GoBack();
+        Assert.True(IsCityFree);
+    }
+}
