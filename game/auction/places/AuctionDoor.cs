@@ -1,0 +1,44 @@
+namespace Vantor;
+
+/// <summary>The door of a unit, and the padlock on it, which is opened in one of several ways.</summary>
+public class AuctionDoor : Component
+{
+    /// <summary>The ways to open the lock; one at a time is shown.</summary>
+    public List<Animator> lockAnimators = [];
+
+    public AnimatorTransition? lockTransition;
+    public AnimatorTransition doorTransition = null!;
+    public List<SceneObject> lockObjects = [];
+
+    protected override void OnCreated() => ChooseAnimation();
+
+    public void ChooseAnimation()
+    {
+        if (lockTransition is null)
+            return;
+        foreach (var animator in lockAnimators)
+            animator.Object.SetActive(false);
+        var chosen = RandomUtils.GetRandomFromList(lockAnimators);
+        chosen.Object.SetActive(true);
+        chosen.Reset();
+        lockTransition.myAnimator = chosen;
+    }
+
+    /// <summary>Shuts the door and locks it.</summary>
+    public void ResetDoorTransition()
+    {
+        foreach (var part in lockObjects)
+            part.SetActive(true);
+        lockTransition?.SetState(false);
+        doorTransition.SetState(false);
+        ChooseAnimation();
+    }
+
+    public void SetDoorTransitionState(bool state) => doorTransition.SetState(state);
+
+    public void HideLock()
+    {
+        foreach (var part in lockObjects)
+            part.SetActive(false);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Vantor;
+
+/// <summary>Looks at a lock while it is opened, and opens the door as soon as it is off.</summary>
+public class AuctionLockAnimation : Component
+{
+    public AnimatorTransition doortransition = null!;
+    public PlayAudioData doorSound = new();
+    public VirtualCamera virtualCamera = null!;
+    public int cameraPriority;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated()
+    {
+        cameraPriority = virtualCamera.Priority;
+        listeners.Add<TriggerSkipAuctionCameraAnimation>(e => virtualCamera.Priority = e.doSkip ? 0 : cameraPriority);
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void OpenDoor()
+    {
+        doortransition.DoTween(true);
+        Send(new TriggerAudio(doorSound));
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantor;
+
+/// <summary>A kind of place where auctions are held: three units side by side, how they open, and the light they lie in.</summary>
+/// <param name="Id">The name of its scene, of its model, and of its picture behind the haul.</param>
+/// <param name="Door">The model that closes a unit.</param>
+/// <param name="MoveDoor">Puts a door to a share of its way; 1 is open.</param>
+public sealed record AuctionPlace(string Id, string Door, Action<ModelView, float> MoveDoor)
+{
+    /// <summary>Width and height of a unit's opening.</summary>
+    public Vector2 Opening { get; init; } = new(4.6f, 2.9f);
+
+    /// <summary>Where finds may stand, from the opening backwards.</summary>
+    public Vector3 Room { get; init; } = new(5, 3.05f, 4);
+
+    /// <summary>From the middle of one unit to that of the next.</summary>
+    public float Pitch { get; init; } = 6.4f;
+
+    public Lighting Lighting { get; init; } = Lighting.Day;
+
+    /// <summary>What floats in the air before and in the units.</summary>
+    public ParticleStyle? Air { get; init; }
+
+    public AudioList DoorSound { get; init; }
+
+    /// <summary>How much wider than the common unit this one is; cameras stand back as far.</summary>
+    public float Scale => Opening.X / 4.6f;
+}

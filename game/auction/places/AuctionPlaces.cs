@@ -1,0 +1,94 @@
+namespace Vantor;
+
+/// <summary>All places where auctions are held.</summary>
+public static partial class AuctionPlaces
+{
+    public static readonly AuctionPlace
+        Storage = new("auction_storage", "storage_door", DoorMotions.RollUp)
+        {
+            DoorSound = AudioList.AUCTION_DOOR_ROLL,
+            Lighting = new Lighting
+            {
+                SunDirection = Vector3.Normalize(new(-0.34f, 1, 0.8f)),
+                SunColour = Colour.FromHex("FFF6E6"),
+                SunStrength = 0.95f,
+                SkyColour = Colour.FromHex("CFDDEE"),
+                GroundColour = Colour.FromHex("DCCFBB"),
+                SkyStrength = 0.66f,
+            },
+        },
+        Garage = new("auction_garage", "garage_door", DoorMotions.Fold)
+        {
+            DoorSound = AudioList.AUCTION_DOOR_FOLD,
+            Lighting = new Lighting
+            {
+                SunDirection = Vector3.Normalize(new(-0.7f, 0.72f, 0.9f)),
+                SunColour = Colour.FromHex("FFD2A0"),
+                SunStrength = 1.2f,
+                SkyColour = Colour.FromHex("C3C4EE"),
+                GroundColour = Colour.FromHex("E6BFA2"),
+                SkyStrength = 0.6f,
+                Zenith = Colour.FromHex("7C93D6"),
+                Horizon = Colour.FromHex("FFD9B4"),
+                HazeFrom = 30,
+                HazeTo = 160,
+            },
+        },
+        Harbour = new("auction_harbour", "harbour_door", DoorMotions.Swing)
+        {
+            DoorSound = AudioList.AUCTION_DOOR_IRON,
+            Lighting = new Lighting
+            {
+                SunDirection = Vector3.Normalize(new(0.62f, 0.8f, 0.86f)),
+                SunColour = Colour.FromHex("FFEBC8"),
+                SunStrength = 1.05f,
+                SkyColour = Colour.FromHex("BFDDF2"),
+                GroundColour = Colour.FromHex("CFCBB8"),
+                SkyStrength = 0.74f,
+                Zenith = Colour.FromHex("7FBFE4"),
+                Horizon = Colour.FromHex("F4F1E2"),
+                HazeFrom = 26,
+                HazeTo = 190,
+            },
+        },
+        Cellar = new("auction_cellar", "cellar_door", DoorMotions.Swing)
+        {
+            DoorSound = AudioList.AUCTION_DOOR_WOOD,
+            Lighting = new Lighting
+            {
+                SunDirection = Vector3.Normalize(new(-0.4f, 1, 0.9f)),
+                SunColour = Colour.FromHex("FFC27A"),
+                SunStrength = 0.85f,
+                SkyColour = Colour.FromHex("9C93B8"),
+                GroundColour = Colour.FromHex("C9955E"),
+                SkyStrength = 0.44f,
+                Zenith = Colour.FromHex("2A2430"),
+                Horizon = Colour.FromHex("4A3B3A"),
+            },
+        },
+        Barn = new("auction_barn", "barn_door", DoorMotions.Slide)
+        {
+            Opening = new(6, 3.4f),
+            Room = new(6.8f, 3.7f, 5.5f),
+            Pitch = 8,
+            DoorSound = AudioList.AUCTION_DOOR_SLIDE,
+            Lighting = new Lighting
+            {
+                SunDirection = Vector3.Normalize(new(-0.8f, 0.78f, 1)),
+                SunColour = Colour.FromHex("FFE0A2"),
+                SunStrength = 1.22f,
+                SkyColour = Colour.FromHex("BFD8F0"),
+                GroundColour = Colour.FromHex("E8CB92"),
+                SkyStrength = 0.66f,
+                Zenith = Colour.FromHex("6FB2E2"),
+                Horizon = Colour.FromHex("FCEBC6"),
+                HazeFrom = 50,
+                HazeTo = 260,
+            },
+        };
+
+    public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn];
+
+    /// <summary>The place of a scene; the storage hall for one that isn't known.</summary>
+    public static AuctionPlace Get(string id) => Array.Find(All, place => place.Id == id) ?? Storage;
+}

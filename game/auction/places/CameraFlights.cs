@@ -1,0 +1,40 @@
+namespace Vantor;
+
+/// <summary>The ways in which a camera flies into a unit. Places are measured from where the flight ends.</summary>
+static class CameraFlights
+{
+    const float Seconds = 2.1f;
+
+    /// <summary>Low along the floor, then up to see it all.</summary>
+    static readonly Vector3[] low = [new(0.3f, -0.3f, 2.5f), new(0.9f, -1.45f, 0.6f), new(0.55f, -1.5f, -0.9f), new(0.1f, -0.7f, -0.5f), Vector3.Zero];
+
+    /// <summary>Over the tops, looking down on them.</summary>
+    static readonly Vector3[] over = [new(-0.3f, -0.3f, 2.5f), new(-0.5f, 0.35f, 0.2f), new(-0.2f, 0.62f, -2), new(0, 0.5f, -1.1f), Vector3.Zero];
+
+    /// <summary>Half around what stands in the middle.</summary>
+    static readonly Vector3[] around = [new(0, -0.3f, 2.5f), new(-1.7f, -0.5f, 0.3f), new(-1.2f, -0.7f, -1.1f), new(0.6f, -0.5f, -0.9f), new(0.9f, -0.2f, -0.1f), Vector3.Zero];
+
+    public static readonly IReadOnlyList<string> Names = ["low", "over", "around"];
+
+    static readonly Vector3[][] ways = [low, over, around];
+
+    /// <summary>Lets an animator play all flights of a camera, which looks at a point all the way.</summary>
+    public static void AddTo(Animator animator, SceneObject camera, SceneObject focalPoint, float scale)
+    {
+        animator.Add(new("rest"));
+        for (var index = 0; index < ways.Length; index++)
+        {
+            var (way, number) = (new Path3([.. ways[index].Select(place => place * scale)], PathType.CatmullRom), index + 1);
+            animator.Add(new(Names[index], Seconds)
+            {
+                Entered = static () => HelperCore.TriggerAudio(AudioList.AUCTION_CAMERA_MOVE),
+                Show = share =>
+                {
+                    camera.LocalPosition = way.At(Ease.SineInOut.At(share));
+                    camera.Rotation = Maths.LookAlong(focalPoint.Position - camera.Position);
+                },
+            });
+            animator.Change("rest", Names[index], one => one.GetInt(AuctionSpaceView.CAMERA_ANIMATION_TRIGGER) == number);
+        }
+    }
+}

@@ -1,0 +1,125 @@
+namespace Vantor;
+
+/// <summary>The five ways to get a padlock off: each brings its tool, works with it for a second, and lets the lock fall.</summary>
+static class LockOpenings
+{
+    const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f;
+
+    /// <summary>Puts the tool, and what of it moves, to a share of its work. It stands before the lock.</summary>
+    delegate void Work(ModelView tool, ModelView padlock, float share);
+
+    static readonly (string Tool, AudioList Sound, bool Sparks, Work Work)[] ways =
+    [
+        ("opener_key", AudioList.PADLOCK_OPEN, false, static (tool, _, share) =>
+        {
+            tool.Object.LocalPosition = new(0, -0.02f, 0.5f - 0.44f * Ease.QuadOut.At(MathF.Min(1, share * 2.4f)));
+            tool.Object.LocalAngles = new(0, 0, -90 * Ease.BackOut.At(Math.Clamp(share * 2.6f - 1.3f, 0, 1)));
+        }),
+        ("opener_padlock_pliers", AudioList.PADLOCK_PLIERS, false, static (tool, _, share) =>
+        {
+            tool.Object.LocalPosition = new(0, 0.24f, 0.5f - 0.44f * Ease.QuadOut.At(MathF.Min(1, share * 2)));
+            tool.Object.LocalScale = new(1.5f - 0.8f * Ease.QuadIn.At(Math.Clamp(share * 2.4f - 1.3f, 0, 1)), 1, 1);
+        }),
+        ("opener_grinder", AudioList.PADLOCK_GRINDER, true, static (tool, _, share) =>
+        {
+            tool.Object.LocalPosition = new(0.02f, 0.62f - 0.26f * share, 0.05f + 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - share * 5)));
+            tool.GetPart("disc")!.LocalAngles = new(0, share * 2900, 0);
+        }),
+        ("opener_chainsaw", AudioList.PADLOCK_CHAINSAW, true, static (tool, _, share) =>
+        {
+            tool.Object.LocalPosition = new(0.015f * MathF.Sin(share * 190), 0.62f - 0.24f * share + 0.012f * MathF.Sin(share * 240), 0.3f * Ease.QuadIn.At(MathF.Max(0, 1 - share * 5)));
+            tool.GetPart("chain")!.LocalPosition = new(0, 0, 0.4f + share * 9 % 0.1f);
+        }),
+        ("opener_torch", AudioList.PADLOCK_TORCH, true, static (tool, padlock, share) =>
+        {
+            tool.Object.LocalPosition = new(0.1f * MathF.Sin(share * 9), 0.3f, 0.12f + 0.4f * Ease.QuadIn.At(MathF.Max(0, 1 - share * 5)));
+            padlock.Highlight = 0.55f * share;
+        }),
+    ];
+
+    static readonly ParticleStyle sparks = ParticleStyle.Sparkles with
+    {
+        Burst = 0,
+        Rate = 46,
+        Most = 30,
+        Life = 0.45f,
+        Area = new(0.06f),
+        Speed = new(0.4f, 1.2f, 1.4f),
+        Spread = new(1.2f, 0.9f, 0.8f),
+        Gravity = 6,
+        Size = new(0.16f, 0.12f, 0),
+    };
+
+    /// <summary>Builds every way at the place of a lock; each is an object of its own that its door shows alone.</summary>
+    /// <param name="height">Of the lock above the floor, to which it falls.</param>
+    public static List<Animator> Build(SceneObject place, float height, AuctionLockAnimation opening) =>
+        [.. ways.Select(way => Build(new SceneObject(way.Tool, place), way, height, opening))];
+
+    static Animator Build(SceneObject home, (string Tool, AudioList Sound, bool Sparks, Work Work) way, float height, AuctionLockAnimation opening)
+    {
+        var padlock = new SceneObject("padlock", home).Add<ModelView>(static view => view.ModelName = "unit_lock");
+        var tool = new SceneObject("tool", home).Add<ModelView>(view => view.ModelName = way.Tool);
+        var flying = way.Sparks ? new SceneObject("sparks", home) { LocalPosition = new(0, 0.3f, 0.1f) }.Add<Particles>(static particles =>
+        {
+            particles.Style = sparks;
+            particles.PlaysAtOnce = false;
+        }) : null;
+        var audio = home.Add<PadlockAudio>(audio =>
+        {
+            audio.toolAudio.audioClip = way.Sound;
+            audio.lockAudio.audioClip = way.Tool == "opener_key" ? AudioList.PADLOCK_OPEN : AudioList.PADLOCK_CUT;
+        });
+        // a lock is hardly moved by its own bounce
+        var (rest, aside) = (0.1f - height, 0.34f);
+        return home.Add<Animator>()
+            .Add(new("shut") { Entered = Hang })
+            .Add(new("work", WorkSeconds)
+            {
+                Entered = () =>
+                {
+                    tool.Object.SetActive(true);
+                    flying?.Play();
+                    audio.DispatchToolAudio();
+                },
+                Show = share => way.Work(tool, padlock, share),
+                Next = "fall",
+            })
+            .Add(new("fall", FallSeconds)
+            {
+                Entered = () =>
+                {
+                    flying?.Stop();
+                    tool.Object.SetActive(false);
+                    padlock.GetPart("shackle")!.LocalAngles = new(0, -120, 0);
+                    audio.DispatchLockAudio();
+                    opening.OpenDoor();
+                },
+                Show = share => Put(aside * 0.6f * share, float.Lerp(0, rest, share * share), 0.12f + 0.3f * share, 130 * share),
+                Next = "bounce",
+            })
+            .Add(new("bounce", BounceSeconds)
+            {
+                Entered = static () => HelperCore.TriggerAudio(AudioList.PADLOCK_BOUNCING),
+                Show = share => Put(aside * (0.6f + 0.4f * share), rest + 0.5f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI)) * (1 - share) * (1 - share), 0.42f + 0.3f * share, 130 + 140 * Ease.QuadOut.At(share)),
+                Next = "lies",
+            })
+            .Add(new("lies"))
+            .Change("shut", "work", static animator => animator.GetBool("enable"))
+            .Change(null, "shut", static animator => !animator.GetBool("enable"));
+
+        void Hang()
+        {
+            flying?.Stop();
+            tool.Object.SetActive(false);
+            padlock.Highlight = 0;
+            padlock.GetPart("shackle")!.LocalRotation = Quaternion.Identity;
+            Put(0, 0, 0, 0);
+        }
+
+        void Put(float x, float y, float z, float turn)
+        {
+            padlock.Object.LocalPosition = new(x, y, z);
+            padlock.Object.LocalAngles = new(turn * 0.62f, 0, turn);
+        }
+    }
+}
