@@ -33,7 +33,13 @@ partial class HaulCarSlotsIAPView
         {
             offer.title = texts.Text("", Theme.Heading with { Size = 19 });
             offer.description = texts.Text("", Theme.Note);
-            offer.slots = texts.Text("", Theme.Heading with { Size = 19, Colour = Theme.GreenBelow });
+            texts.Row(pills =>
+            {
+                var pill = pills.Child("slots").Sized(78, 30);
+                pill.Add<Shape>(static shape => shape.Style = Theme.Pill);
+                offer.slots = pill.Text("", Theme.OnGlass);
+                offer.slots.Object.Filling(4);
+            }).Centred();
         }, 4).Sized(grow: 1);
         button(row);
         return offer;

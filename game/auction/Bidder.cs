@@ -1,4 +1,0 @@
-namespace Vantor;
-
-/// <summary>Someone who bids: the player or a computer bidder.</summary>
-public class Bidder : Component;

@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>The player as one of the bidders.</summary>
+public class BidderPlayer : Bidder
+{
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> runtimePlayerWallet = new();
+
+    public bool HasMoneyToBid => auctionUnitModel is { } unit && runtimePlayerWallet.Value.Data.sc >= unit.nextBidValue;
+
+    /// <summary>Whether it is his turn, whatever is in his wallet.</summary>
+    public bool BidIsAvailable => MayBid;
+
+    public override bool CanBid => MayBid && HasMoneyToBid;
+
+    public int GetBidValue() => auctionUnitModel!.nextBidValue;
+}

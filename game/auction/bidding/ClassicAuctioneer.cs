@@ -1,0 +1,84 @@
+namespace Vantor;
+
+/// <summary>Sells to the highest bidder: once, twice, and the hammer falls.</summary>
+public class ClassicAuctioneer : AuctioneerBase
+{
+    const string CountDownToEndAuction = "CountDownToEndAuction", DelayedAnnounceNextBidValue = "DelayedAnnounceNextBidValue";
+    const float PassedTime = 0.1f, AutoBidTime = 0.5f, ExtraTime = 1;
+
+    public FeedbacksSystem? auctioneerGoingOnceFeedback, auctioneerGoingTwiceFeedback;
+
+    /// <summary>Found in the scene when it is first needed.</summary>
+    public BidButton? bidButton;
+
+    /// <summary>A newcomer is led to the button before the hammer falls.</summary>
+    bool forcePlayerBid;
+
+    bool IsQuick => playerPassed && !autoBidding;
+
+    AuctioneerTimes Times => settingsScriptable.Value.Data.auctioneerTimes;
+
+    public override void StartAuction()
+    {
+        base.StartAuction();
+        forcePlayerBid = HelperCore.GetCurrentTutorial() is TutorialStageType.FirstAuction or TutorialStageType.Haul || gameplayScriptable.Value.Data.forceBidAuction;
+    }
+
+    protected override int CalculateNextBidValue() => auctionUnitModel.lastBidValue + GetIncrementForValue(auctionUnitModel.lastBidValue);
+
+    protected override void OnAuctionBid(OnAuctionBid e)
+    {
+        StopRoutine(CountDownToEndAuction);
+        StartRoutine(DelayedAnnounceNextBidValue, AnswerBid());
+    }
+
+    protected override void OnAuctionPlayerPassed(OnAuctionPlayerPassed e)
+    {
+        base.OnAuctionPlayerPassed(e);
+        if (!e.passed)
+            return;
+        StopRoutine(DelayedAnnounceNextBidValue);
+        StartRoutine(CountDownToEndAuction, CountDown());
+    }
+
+    float GetDuration(float usual, bool normalSpeedIfAutoBidding) => (playerPassed, autoBidding) switch
+    {
+        (false, _) => usual,
+        (_, true) => normalSpeedIfAutoBidding ? usual : AutoBidTime,
+        _ => PassedTime,
+    };
+
+    IEnumerator AnswerBid()
+    {
+        // whoever hears of the bid after the auctioneer sees the next value already
+        SetNextBidValue();
+        yield return WaitForSecondsWithPause(GetDuration(Times.announceNextBidValue, normalSpeedIfAutoBidding: false));
+        AnnounceNextBidValue();
+        StartRoutine(CountDownToEndAuction, CountDown());
+    }
+
+    IEnumerator CountDown()
+    {
+        if (forcePlayerBid)
+            FindBidButton()?.CancelForceClick();
+        yield return Wait(Times.countOnce);
+        Send(new OnAuctionGoingOnce(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
+        if (!IsQuick)
+            auctioneerGoingOnceFeedback?.PlayFeedbacks();
+        yield return Wait(Times.countTwice);
+        Send(new OnAuctionGoingTwice(auctionUnitModel.lastBidder, auctionUnitModel.lastBidValue));
+        if (!IsQuick)
+            auctioneerGoingTwiceFeedback?.PlayFeedbacks();
+        if (forcePlayerBid && !auctionUnitModel.lastBidderIsPlayer && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true } && FindBidButton() is { } button)
+            yield return button.ForceClick();
+        yield return Wait(Times.closeAuction);
+        Send(new OnLastChanceToBid());
+        if (Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid || bot.preparingKick))
+            yield return WaitForSecondsWithPause(ExtraTime);
+        CloseAuction();
+
+        WaitForSecondsWithPause Wait(float seconds) => WaitForSecondsWithPause(GetDuration(seconds, normalSpeedIfAutoBidding: true));
+    }
+
+    BidButton? FindBidButton() => bidButton ??= World.Scenes.Find<BidButton>(withInactive: true);
+}

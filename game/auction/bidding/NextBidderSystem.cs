@@ -1,0 +1,30 @@
+namespace Vantor;
+
+/// <summary>Decides after each call which rival may answer first.</summary>
+public class NextBidderSystem : AuctionActor
+{
+    public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
+
+    readonly List<(BidderBot, float)> eager = [];
+    BidderBot? nextBidder;
+
+    public bool CanNextBidderBid => nextBidder is { CanBid: true };
+
+    public bool IsNextBidder(BidderBot bot) => nextBidder == bot;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        gameplayScriptable.Value.Data.nextBidderSystem = this;
+        listeners.Add<OnAuctionNextBidAnnounced>(_ => Choose());
+    }
+
+    void Choose()
+    {
+        eager.Clear();
+        foreach (var bot in gameplayScriptable.Value.Data.bidderBots)
+            if (bot.CanBid)
+                eager.Add((bot, bot.moodData.chanceToBidNext));
+        nextBidder = eager.Count > 0 ? RandomUtils.GetRandomFromDistribution(eager) : null;
+    }
+}

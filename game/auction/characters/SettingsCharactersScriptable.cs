@@ -1,0 +1,43 @@
+namespace Vantor.SettingsData;
+
+/// <summary>The colours behind a face.</summary>
+public record ExpressionColorData(ExpressionType expression, Colour firstColor, Colour secondColor, Colour shineColor);
+
+/// <summary>Who bids, and how much each of them has to say.</summary>
+public class SettingsCharactersScriptableData : BaseData
+{
+    const int LinesForEachMoment = 4;
+
+    /// <summary>Everybody but the auctioneer.</summary>
+    public CharacterType[] charactersBidderBots = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))];
+
+    /// <summary>The first one stands in for those that are missing.</summary>
+    public ExpressionColorData[] expressionColorData =
+    [
+        Colours(ExpressionType.NEUTRAL, "7FC4E8", "3E86BE", "CFEBFA"),
+        Colours(ExpressionType.HAPPY, "FFD75E", "F2972E", "FFF2BE"),
+        Colours(ExpressionType.ANGRY, "FF8A6B", "C5352B", "FFD0BE"),
+        Colours(ExpressionType.THOUGHTFUL, "B9A6EE", "6A55B8", "E4DBFF"),
+    ];
+
+    public int amountAuctionThoughtTexts = 10;
+
+    static ExpressionColorData Colours(ExpressionType expression, string first, string second, string shine) =>
+        new(expression, Colour.FromHex(first), Colour.FromHex(second), Colour.FromHex(shine));
+
+    public ExpressionColorData GetExpressionColor(ExpressionType expression) =>
+        Array.Find(expressionColorData, colours => colours.expression == expression) ?? expressionColorData.FirstOrDefault() ?? new(expression, Colour.Black, Colour.Black, Colour.Black);
+
+    /// <summary>How many lines somebody in this mood has for a moment.</summary>
+    public int GetAmountTexts(CharacterMood mood, CharacterInteractionType interaction) =>
+        mood is > CharacterMood.NONE and < CharacterMood.LENGTH && interaction is > CharacterInteractionType.NONE and < CharacterInteractionType.LENGTH ? LinesForEachMoment : 0;
+
+    public bool CheckCharacterBidderBot(CharacterType character) => charactersBidderBots.Contains(character);
+
+    public CharacterType GetCharacterBidderBotByIndex(int index) => index < charactersBidderBots.Length && index >= 0 ? charactersBidderBots[index] : CharacterType.NONE;
+}
+
+public class SettingsCharactersScriptable : BaseScriptableObject
+{
+    public SettingsCharactersScriptableData Data = new();
+}

@@ -1,0 +1,243 @@
+namespace Vantor;
+
+/// <summary>Plays the units of a classic auction: door, inspection, bidding, and what the winner makes of it.</summary>
+public class ClassicAuctionGameplayController : GameplayController
+{
+    const string SNEAK_PEEK_COUNT_DOWN_KEY = "sneak_peek_count_down";
+
+    public AddressableScriptableReference<RuntimeClassicAuctionScriptable> classicAuctionScriptable = new();
+    public AddressableScriptableReference<RuntimePagesScriptable> runtimePagesScriptable = new();
+    public AddressableScriptableReference<SettingsBidderBotScriptable> settinsBidderBotScriptable = new();
+
+    public AuctioneerBase auctioneer = null!;
+
+    /// <summary>Their order gives them their places.</summary>
+    public BidderBot[] bidderBots = [];
+    public BidderPlayer bidderPlayer = null!;
+    public FeedbacksSystem? startAuctionFeedbacks, endAuctionFeedbacks;
+
+    /// <summary>Pages over which the auction goes on.</summary>
+    readonly List<string> whiteListedPages = ["IN_MAIN_MENU", AuctionPages.Transition, AuctionPages.Inspect, AuctionPages.Auction];
+
+    readonly Listeners listeners = new();
+    bool isShowingAd;
+
+    ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
+
+    protected override void OnCreated()
+    {
+        listeners
+            .Add<TriggerShowAd>(_ => SetShowingAd(true))
+            .Add<OnShowAdEnd>(_ => SetShowingAd(false))
+            .Add<TriggerChangePage>(_ => CheckPageAndPopups())
+            .Add<TriggerGoToPreviousPage>(_ => CheckPageAndPopups())
+            .Add<TriggerOpenPopup>(_ => CheckPageAndPopups())
+            .Add<TriggerClosePopup>(_ => CheckPageAndPopups());
+        CheckPageAndPopups();
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void SetShowingAd(bool isShowing)
+    {
+        isShowingAd = isShowing;
+        CheckPageAndPopups();
+    }
+
+    /// <summary>The auction rests while any reason for it holds.</summary>
+    public void CheckPageAndPopups()
+    {
+        var pages = runtimePagesScriptable.Value.Data;
+        new AuctionPauseSettings
+        {
+            pauseEverything = isShowingAd || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || !whiteListedPages.Contains(pages.currentPage),
+        }.Trigger();
+    }
+
+    public override IEnumerator Run()
+    {
+        var hasTutorial = HelperCore.HasTutorial();
+        var (autoWin, skipCollect) = (Gameplay.autoWin && !hasTutorial, Gameplay.skipCollect && !hasTutorial);
+        var skipAuctions = autoWin || Gameplay.autoLose && !hasTutorial;
+        startAuctionFeedbacks?.PlayFeedbacks();
+        SetBotMoods(Gameplay.botsMoodData);
+        View.LoadBidders();
+        if (HasBotKick())
+            PrepareBotKick();
+        for (var index = 0; index < Gameplay.auctionUnitModels.Count; index++)
+        {
+            Gameplay.currentUnitIndex = index;
+            var unit = (ClassicAuctionUnitModel)Gameplay.auctionUnitModels[index];
+            yield return unit.WaitAuctionSpace();
+            if (!skipAuctions)
+                yield return Gameplay.autoCameraController!.FocusOnUnit(index);
+            Send(new TriggerDestroyMoneyParticles());
+            Prepare(unit, index);
+            yield return unit.itemViews.WaitItemsPositioned();
+            while (Gameplay.cannotOpenAuction)
+                yield return null;
+            if (skipAuctions)
+            {
+                if (!skipCollect)
+                    StartRoutine(unit.unitView!.DoDoorAnimation(true));
+                SimulateSkippedAuction(autoWin, unit);
+                ReduceSCAndAddItems(unit);
+            }
+            else
+                yield return Play(unit, index, skipCollect);
+            endAuctionFeedbacks?.PlayFeedbacks();
+        }
+        yield return DoPostAuctionCollect(skipCollect, skipAuctions);
+    }
+
+    void Prepare(ClassicAuctionUnitModel unit, int index)
+    {
+        auctioneer.Initialize(unit, Gameplay.maxBidForBots[index]);
+        for (var bot = 0; bot < Gameplay.characterData.Length; bot++)
+            bidderBots[bot].Initialize(bot, unit, Gameplay.maxBidForBots[index][bot], Gameplay.characterData[bot]);
+        bidderPlayer.Initialize(Gameplay.characterData.Length, unit);
+        Gameplay.bidderPlayer = bidderPlayer;
+        Gameplay.bidderBots = bidderBots[..Gameplay.characterData.Length];
+        Gameplay.auctioneer = auctioneer;
+    }
+
+    IEnumerator Play(ClassicAuctionUnitModel unit, int index, bool skipCollect)
+    {
+        var space = unit.unitView!;
+        Send(new TriggerChangePage(CAMERA_PAGE));
+        yield return space.DoDoorAnimation(true);
+        yield return space.DoCameraAnimation();
+        Send(new TriggerChangePage(AuctionPages.Transition));
+        yield return Gameplay.selectedAuction.sneakPeek ? DoSneakPeak(space) : DoInspect();
+        Send(new TriggerChangePage(AuctionPages.Auction));
+        yield return DoAuction(unit, index, skipCollect);
+        if (index + 1 >= Gameplay.auctionUnitModels.Count)
+            yield break;
+        var next = Gameplay.auctionUnitModels[index + 1];
+        yield return next.WaitAuctionSpace();
+        if (next.unitView != space)
+            next.unitView!.ResetDoorState();
+    }
+
+    public void SetBotMoods(BotMoodData[] botsMoodData)
+    {
+        for (var bot = 0; bot < botsMoodData.Length; bot++)
+            bidderBots[bot].SetMood(botsMoodData[bot]);
+    }
+
+    /// <summary>A short look, and the door shuts again.</summary>
+    IEnumerator DoSneakPeak(AuctionSpaceView space)
+    {
+        yield return new WaitSeconds(space.remainingDoorTime);
+        var text = StringTables.Get(Texts.Auction, SNEAK_PEEK_COUNT_DOWN_KEY);
+        for (var left = 3; left > 0; left--)
+        {
+            View.UpdateAuctioneerText(TextFormat.Fill(text, left), ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true);
+            HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
+            yield return new WaitSeconds(1);
+        }
+        View.HideAuctioneerTexts();
+        space.SetDoorTransitionDirectly(false);
+        yield return new WaitSeconds(2);
+    }
+
+    protected virtual IEnumerator DoInspect()
+    {
+        if (HelperCore.GetCurrentTutorial() is TutorialStageType.Haul)
+            yield break;
+        // before anything begins: it may end in the same step
+        var finished = new WaitForEvent<OnAuctionInspectFinished>();
+        Send(new TriggerChangePage(AuctionPages.Inspect));
+        Send(new TriggerStartAuctionInspect());
+        yield return finished;
+    }
+
+    protected virtual IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
+    {
+        var closed = new WaitForEvent<OnAuctionClosed>();
+        var splash = new WaitForEvent<OnAuctionSoldAnimationFinished>();
+        View.ShowPlayingPage();
+        auctioneer.StartAuction();
+        yield return closed;
+        if (HasPlayerWon(unit))
+            yield return splash;
+        else
+        {
+            splash.Cancel();
+            yield return new WaitSeconds(1);
+        }
+        View.HidePlayingPage();
+        Send(new TriggerChangePage(AuctionPages.Transition));
+        ReduceSCAndAddItems(unit);
+        // what nobody bought stays where it is
+        if (!skipCollect && DoCollectEarly() && unit.WasBiddenOn)
+            yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
+    }
+
+    static IEnumerator Collect(TriggerAuctionCollect command)
+    {
+        var finished = new WaitForEvent<OnAuctionCollectFinished>();
+        Send(command);
+        yield return finished;
+    }
+
+    protected virtual IEnumerator DoPostAuctionCollect(bool skipCollect, bool skipAuctions)
+    {
+        if (skipCollect || !skipAuctions && DoCollectEarly())
+            yield break;
+        while (!Gameplay.finishedPositioningItems)
+            yield return null;
+        yield return Collect(new TriggerAuctionCollect
+        {
+            ignoreCollectUnitsList = [.. Gameplay.auctionUnitModels.Where(static unit => unit.GetBuyer() < 0).Select(static unit => unit.unitIndex)],
+        });
+    }
+
+    public bool HasPlayerWon(ClassicAuctionUnitModel unit) => unit.lastBidder == bidderPlayer.bidderIndex;
+
+    /// <summary>The player pays what he bid, and gets what he won.</summary>
+    public void ReduceSCAndAddItems(ClassicAuctionUnitModel unit)
+    {
+        if (!HasPlayerWon(unit))
+            return;
+        if (ShouldAddTemporarySC())
+            playerWalletScriptable.Value.Data.AddTemporarySC(-unit.lastBidValue);
+        haulScriptable.Value.Data.AddItems(unit.itemsData);
+    }
+
+    protected virtual bool ShouldAddTemporarySC() => true;
+
+    /// <summary>Each unit is emptied as soon as it is sold.</summary>
+    protected virtual bool DoCollectEarly() => true;
+
+    protected virtual string GetKickPowerUpId() => "kick";
+
+    /// <summary>Whether a rival may throw the player out. There is no way back in yet.</summary>
+    protected virtual bool HasBotKick() => false;
+
+    /// <summary>Bids without showing them.</summary>
+    protected virtual void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
+    {
+        auctioneer.SetInitialBidValue();
+        while (true)
+        {
+            if (autoWin && bidderPlayer.CanBid)
+            {
+                unit.MakeBidWithoutEvent(bidderPlayer, isPlayer: true);
+                auctioneer.SetNextBidValue();
+            }
+            if (Array.Find(Gameplay.bidderBots, static bot => bot.CanBid) is not { } bot)
+                return;
+            unit.MakeBidWithoutEvent(bot, isPlayer: false);
+            auctioneer.SetNextBidValue();
+        }
+    }
+
+    void PrepareBotKick()
+    {
+        if (World.Random.NextSingle() >= settinsBidderBotScriptable.Value.Data.powerUps.kick.chanceToUse)
+            return;
+        var unit = World.Random.Next(Gameplay.auctionUnitModels.Count);
+        RandomUtils.GetRandomFromDistribution([.. bidderBots.Select(static bot => (bot, bot.moodData.chanceToPowerUp.kick))]).SetUnitToUseKick(unit);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantor;
+
+/// <summary>Several rivals bid for whole units.</summary>
+public class ClassicAuctionGameplayStrategy : IGameplayStrategy
+{
+    public GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex) => new ClassicAuctionUnitModel(itemsData, itemViews, unitIndex);
+
+    public virtual IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
+    {
+        if (auctionUnitModels.Count > auctionSpaces.Count)
+            Log.Warning($"Selected auction has more units {auctionUnitModels.Count} than the scene {auctionSpaces.Count}! Some spaces will be reused.");
+        for (var unit = 0; unit < auctionUnitModels.Count; unit++)
+        {
+            yield return spawnedItems[unit].WaitItemViewsCoroutine();
+            var space = unit % auctionSpaces.Count;
+            auctionUnitModels[unit].SetAuctionSpace(space, auctionSpaces[space]);
+            if (!spawnedItems[unit].IsReady)
+                continue;
+            var views = spawnedItems[unit].GetSpawnedItemViews();
+            var positioner = new ItemPositioner(views.FindAll(static view => view.box is null), auctionSpaces[space].Object, views.FindAll(static view => view.box is not null));
+            yield return positioner.PositionItemsSmartly();
+            foreach (var removed in positioner.removedItems)
+                views.Remove(removed);
+        }
+    }
+
+    public void GoToResults() => Send(new TriggerChangePage(AuctionPages.Results));
+
+    public bool HasBots() => true;
+}

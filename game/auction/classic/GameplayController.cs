@@ -1,0 +1,71 @@
+namespace Vantor;
+
+/// <summary>What differs between the kinds of auctions.</summary>
+public interface IGameplayStrategy
+{
+    GameplayUnitModel CreateUnitModel(List<RuntimeItemData> itemsData, AsyncItemViewList itemViews, int unitIndex);
+
+    /// <summary>Gives each unit a space, and its finds their places there.</summary>
+    IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces);
+
+    void GoToResults();
+
+    bool HasBots();
+}
+
+/// <summary>Plays all units of an auction.</summary>
+public abstract class GameplayController : Component
+{
+    protected const string CAMERA_PAGE = AuctionPages.CameraAnimation, VIEW_MODE_PAGE = "IN_AUCTION_VIEW_MODE";
+
+    public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWalletScriptable = new();
+    public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerStatusScriptable> playerStatusScriptable = new();
+    public AddressableScriptableReference<SettingsPowerUpScriptable> powerUpScriptable = new();
+
+    protected RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
+
+    public abstract IEnumerator Run();
+
+    /// <summary>Lets the player walk through the units without bidding.</summary>
+    public IEnumerator RunViewMode()
+    {
+        var units = Gameplay.auctionUnitModels;
+        for (var index = 0; ;)
+        {
+            yield return units[index].WaitAuctionSpace();
+            var space = units[index].unitView!;
+            yield return Gameplay.autoCameraController!.FocusOnUnit(index);
+            Send(new TriggerChangePage(CAMERA_PAGE));
+            if (units[(index + 1) % units.Count].unitView is { } next && next != space)
+                next.ResetDoorState();
+            yield return units[index].itemViews.WaitItemViewsCoroutine();
+            yield return space.DoDoorAnimation(true);
+            yield return space.DoCameraAnimation();
+            Send(new TriggerChangePage(VIEW_MODE_PAGE));
+            var chosen = new WaitForEvent<OnAuctionViewModeCommandChosen>();
+            yield return chosen;
+            switch (chosen.gameEvent!.command)
+            {
+                case AuctionViewModeCommand.Previous:
+                    index = (index + units.Count - 1) % units.Count;
+                    break;
+                case AuctionViewModeCommand.Next:
+                    index = (index + 1) % units.Count;
+                    break;
+                case AuctionViewModeCommand.Finish:
+                    yield break;
+            }
+        }
+    }
+}
+
+/// <summary>What shows an auction.</summary>
+public abstract class GameplayView : Component
+{
+    public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWalletScriptable = new();
+
+    protected RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
+}

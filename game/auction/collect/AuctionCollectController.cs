@@ -1,0 +1,162 @@
+namespace Vantor;
+
+/// <summary>Lets the winner of a unit take out what is in it.</summary>
+public class AuctionCollectController : Component
+{
+    const float PlayerInterval = 0.18f, BoxInterval = 0.2f, LongestSweep = 0.05f, PanelPause = 0.5f, DoorTime = 2;
+
+    public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
+    public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
+    public AuctionCollectView view = null!;
+    public PlayAudioData collectAll = new() { audioClip = AudioList.AUCTION_COLLECT_ALL };
+
+    readonly Listeners listeners = new();
+    AuctionAutoCameraController? autoCameraController;
+
+    public bool isPlayerCollecting { get; private set; }
+
+    /// <summary>Rubbish is being swept out.</summary>
+    public bool isBulkCollecting { get; private set; }
+    public bool finishedBulkCollecting { get; private set; }
+
+    /// <summary>The player doesn't want to watch it.</summary>
+    public bool skipCollect { get; private set; }
+
+    RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;
+
+    public void Initialize(AuctionAutoCameraController camera) => autoCameraController = camera;
+
+    protected override void OnCreated() => listeners
+        .Add<TriggerAuctionCollect>(e => StartRoutine(ExecuteCollectFlow(e.ignoreCollectUnitsList, e.onlyUnitIndex)))
+        .Add<OnAuctionItemClicked>(e =>
+        {
+            if (isPlayerCollecting && !view.collectingAll && !isBulkCollecting)
+                Send(new OnItemCollectAttempt(e.itemView.GetItemAtTop(), true));
+        })
+        .Add<TriggerSkipCollect>(_ => skipCollect = true);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    IEnumerator ExecuteCollectFlow(List<int> ignored, int onlyUnitIndex)
+    {
+        for (var index = Gameplay.auctionUnitModels.Count - 1; index >= 0; index--)
+            if (!ignored.Contains(index) && (onlyUnitIndex < 0 || index == onlyUnitIndex))
+                yield return CollectUnit(index);
+        Send(new OnAuctionCollectFinished());
+    }
+
+    IEnumerator CollectUnit(int index)
+    {
+        finishedBulkCollecting = skipCollect = false;
+        Gameplay.currentUnitIndex = index;
+        var unit = Gameplay.auctionUnitModels[index];
+        view.SetUnit(unit);
+        view.resultsGroup.Reset();
+        yield return autoCameraController!.FocusOnUnit(index);
+        var bidder = view.FillBotThumb();
+        if (Gameplay.selectedAuction.sneakPeek)
+        {
+            unit.unitView!.SetDoorTransitionDirectly(true);
+            if (index > 0 && Gameplay.auctionUnitModels[index - 1].unitView is { } next && next != unit.unitView)
+            {
+                next.ResetDoorState();
+                next.HideLock();
+            }
+            yield return new WaitSeconds(DoorTime);
+        }
+        yield return new WaitForTasks(bidder);
+        // the page may close before anybody waits for it
+        var closed = new WaitForEvent<OnCollectResultsClosed>();
+        var isOwned = unit.IsOwnedByPlayer();
+        yield return ExecuteBulkCollectFlow(unit.GetItemViews(), isOwned);
+        if (!view.HasRemainingItems)
+            view.EndUnit();
+        else if (isOwned)
+        {
+            var collected = new WaitForEvent<OnAllItemsCollected>();
+            view.OpenPage();
+            isPlayerCollecting = true;
+            yield return collected;
+            isPlayerCollecting = false;
+        }
+        else
+        {
+            view.OpenPage();
+            yield return AutoCollectItems(unit.GetItemViews(), isPlayer: false);
+        }
+        yield return closed;
+    }
+
+    IEnumerator ExecuteBulkCollectFlow(List<ItemView> itemViews, bool isPlayer)
+    {
+        isBulkCollecting = true;
+        view.UpdateVisuals();
+        if (!skipCollect)
+            yield return CollectTrash(itemViews, isPlayer);
+        if (!skipCollect)
+            yield return new WaitSeconds(PanelPause);
+        view.resultsGroup.Toggle(true);
+        if (!skipCollect)
+            yield return new WaitSeconds(PanelPause);
+        isBulkCollecting = false;
+        finishedBulkCollecting = true;
+        view.UpdateVisuals();
+    }
+
+    IEnumerator CollectTrash(List<ItemView> itemViews, bool isPlayer)
+    {
+        var interval = MathF.Min(1f / Math.Max(1, itemViews.Count), LongestSweep);
+        var isFirst = true;
+        foreach (var item in itemViews.ToArray())
+        {
+            if (item.itemData is not { isTrash: true })
+                continue;
+            yield return new WaitSeconds(interval);
+            Send(new OnItemCollectAttempt(item, isPlayer));
+            if (isFirst)
+                view.AnimateJunkText();
+            isFirst = false;
+        }
+    }
+
+    /// <summary>Takes one after another: small things first, boxes last.</summary>
+    public IEnumerator AutoCollectItems(List<ItemView> items, bool isPlayer)
+    {
+        var unit = view.GetCurrentUnitIndex();
+        var sorted = items.Where(static item => item.box is null && !item.startedCollecting && !item.IsDestroyed).OrderByDescending(GetItemSortScore).ToArray();
+        var (boxes, loose) = (Array.FindAll(sorted, static item => item.IsBoxWithItem), Array.FindAll(sorted, static item => !item.IsBoxWithItem));
+        if (!isPlayer)
+            Send(new TriggerAudio(collectAll));
+        var allLoose = new WaitForEvent<AllNonBoxesCollected>();
+        var interval = isPlayer ? PlayerInterval : settingsScriptable.Value.Data.botCollectTimePerItem;
+        foreach (var item in loose)
+        {
+            if (!skipCollect)
+                yield return new WaitSeconds(interval);
+            Send(new OnItemCollectAttempt(item, isPlayer));
+        }
+        while (loose.Length > 0 && !skipCollect && allLoose.keepWaiting)
+            yield return null;
+        allLoose.Cancel();
+        foreach (var box in boxes)
+        {
+            if (!skipCollect)
+                yield return new WaitSeconds(BoxInterval);
+            var isOpen = false;
+            var heard = new Listeners().Add<OnItemCollected>(e => isOpen |= e.itemView == box);
+            Send(new OnItemCollectAttempt(box, isPlayer));
+            while (!skipCollect && !isOpen)
+                yield return null;
+            heard.RemoveAll();
+        }
+        if (!skipCollect && isPlayer)
+            StartRoutine(view.AutoCollectSafeCheck(unit));
+    }
+
+    static double GetItemSortScore(ItemView view)
+    {
+        var (item, kind) = (view.itemData!, view.itemData!.Kind);
+        return (item.isBox ? 0 : 10_000_000) + (kind.rarity == Rarity.UNCOMMON ? 1_000_000 : 0) + (kind.IsFrame() ? 100_000 : 0)
+            + (kind.HasCollection() ? 0 : 10_000) - 1000 * (int)kind.rarity - item.price / 10_000_000.0;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Vantor;
+
+partial class AuctionCollectResults
+{
+    const float Width = 620;
+
+    static readonly BoxStyle
+        low = Theme.Fill(Colour.FromHex("FF9A7A"), Theme.Red),
+        middle = Theme.Fill(Theme.Orange, Theme.OrangeBelow),
+        gold = Theme.Fill(Colour.FromHex("FFE27A"), Colour.FromHex("F2A21A"));
+
+    public static AuctionCollectResults Build(SceneObject canvas)
+    {
+        var home = canvas.Child("collected").Pinned(new(0.5f, 1), new(Width, 112), new(0, -16));
+        return home.Add<AuctionCollectResults>(results =>
+        {
+            var panel = home.Child("panel").Filling();
+            results.canvasGroup = panel.Add<CanvasGroup>(static group => group.BlocksRays = false);
+            panel.Add<Layer>();
+            panel.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 30 });
+            panel.Icon("sc", 62).Object.Pinned(new(0, 0.5f), new(62), new(14, 4));
+            results.valueText = panel.Text("", Theme.OnGlass with { Size = 40, Align = TextAlign.Left });
+            results.valueText.Object.Pinned(new(0, 1), new(260, 50), new(88, -6));
+            results.costText = panel.Text("", Theme.OnGlass with { Size = 17, Align = TextAlign.Right });
+            results.costText.Object.Pinned(new(1, 1), new(220, 30), new(-24, -18));
+            results.valueBar = panel.GlidingBar(Theme.Orange, Theme.OrangeBelow, 24, Width - 118, onGlass: true);
+            results.valueBar.Object.Pinned(new(0, 0), new(Width - 118, 24), new(90, 18));
+            results.barGradient = results.valueBar.Object.GetInBranch<Shape>(withInactive: true)!.Object.Find("fill")!.Get<Shape>()!;
+            // where the price is reached
+            var mark = panel.Child("price").Pinned(new(0, 0), new(4, 34), new(90 + (Width - 118) / Room - 2, 13));
+            mark.Add<Shape>(static shape => shape.Style = new() { Fill = Colour.White, Radius = 2 });
+            var profit = home.Child("profit").Pinned(new(0.5f, 0), new(190, 56), new(0, -60));
+            profit.Add<Layer>();
+            profit.Add<Shape>(static shape => shape.Style = Theme.StopReached with { Radius = 28, Border = 4, BorderColour = Colour.White });
+            results.profitText = profit.Text("", Theme.OnColour(30, Theme.OrangeEdge) with { Wraps = false });
+            results.profitText.Object.Filling(Theme.Gap);
+            results.profitTransition = profit.Popping();
+            var money = home.Child("money").Filling();
+            results.moneyTransition = money.Fading();
+            for (var coin = 0; coin < 7; coin++)
+            {
+                var rain = Rain(money, coin);
+                rain.SetActive(false);
+                results.moneyParticles.Add(rain);
+            }
+            var shown = panel.Add<CanvasGroupTransition>(static fade =>
+            {
+                fade.disableGOWhenDone = true;
+                fade.movementTime = 0.2f;
+            });
+            shown.SetState(false);
+            results.uiPage = home.Add<UIPage>(page => page.transitions = [shown]);
+        });
+    }
+
+    /// <summary>A coin that falls again and again.</summary>
+    static SceneObject Rain(SceneObject home, int number)
+    {
+        var coin = home.Icon("sc", 44).Object.Pinned(new((number + 0.5f) / 7, 1), new(44));
+        coin.Add<Layer>();
+        coin.Add<Animator>().Add(new("fall", 0.9f + 0.13f * (number % 4))
+        {
+            Loops = true,
+            Show = share =>
+            {
+                coin.Rect!.AnchoredPosition = new(14 * MathF.Sin(share * 6 + number), 60 - 560 * share * share);
+                coin.LocalAngles = new(0, 0, 220 * share * (number % 2 == 0 ? 1 : -1));
+            },
+        });
+        return coin;
+    }
+}

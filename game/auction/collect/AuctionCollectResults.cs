@@ -1,0 +1,83 @@
+namespace Vantor;
+
+/// <summary>Counts what comes out of a unit against what was paid for it.</summary>
+public partial class AuctionCollectResults : Component
+{
+    const string COST_KEY = "collect_results_cost";
+
+    // the bar has room for a quarter more than the price
+    const float Room = 1.25f;
+
+    public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
+    public UIPage uiPage = null!;
+    public Text costText = null!;
+    public FillBar valueBar = null!;
+    public Text valueText = null!, profitText = null!;
+    public BaseTransition moneyTransition = null!, profitTransition = null!;
+    public Shape barGradient = null!;
+    public List<SceneObject> moneyParticles = [];
+    public CanvasGroup canvasGroup = null!;
+
+    int cost, displayedValue;
+
+    public int currentValue { get; private set; }
+
+    protected override void OnCreated() => runtimeGameplayScriptable.Value.Data.auctionCollectResults = this;
+
+    public void Reset()
+    {
+        moneyTransition.DoTween(false);
+        profitTransition.DoTween(false);
+        moneyParticles.ForEach(static part => part.SetActive(false));
+        displayedValue = currentValue = 0;
+        SetDisplayedValue(0);
+    }
+
+    public void UpdateCost(int cost)
+    {
+        this.cost = cost;
+        costText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, COST_KEY), HelperConvertAndFormat.FormatNumber(cost));
+    }
+
+    public void UpdateValue(int value) => currentValue = value;
+
+    public void Toggle(bool doShow)
+    {
+        if (doShow)
+            uiPage.DoPageOpen();
+        else
+            uiPage.DoPageClose();
+    }
+
+    public void SetCanvasVisibility(bool isVisible) => canvasGroup.Alpha = isVisible ? 1 : 0;
+
+    protected override void OnStep()
+    {
+        if (displayedValue == currentValue)
+            return;
+        var left = currentValue - displayedValue;
+        var step = MathF.Max(MathF.Abs(left) / 20f, 10);
+        displayedValue = MathF.Abs(left) <= step ? currentValue : (int)(displayedValue + MathF.Sign(left) * step);
+        SetDisplayedValue(displayedValue);
+    }
+
+    /// <summary>Past the price, the bar turns to gold.</summary>
+    public void SetDisplayedValue(int value)
+    {
+        var total = Math.Max(1, (int)(cost * Room));
+        valueBar.SetTargetFillValue(Math.Clamp(value / (float)total, 0, 1));
+        valueText.Content = HelperConvertAndFormat.FormatNumber(value);
+        var hasPaid = value > cost;
+        barGradient.Style = hasPaid ? gold : value * 2 > cost ? middle : low;
+        if (!hasPaid)
+            return;
+        profitText.Content = $"+{HelperConvertAndFormat.FormatNumber(value - cost)}";
+        if (!profitTransition.hasEntered)
+        {
+            profitTransition.DoTween(true);
+            moneyTransition.DoTween(true);
+        }
+        if (value > total)
+            moneyParticles.ForEach(static part => part.SetActive(true));
+    }
+}

@@ -1,0 +1,398 @@
+namespace Vantor;
+
+/// <summary>Carries finds out of a unit, one by one, and shows what is worth showing.</summary>
+public partial class AuctionCollectView : Component
+{
+    const float FrontPause = 0.39f, FrontTime = 0.5f, PopTime = 0.35f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 0.7f, BotArrives = 1, BotLeaves = 0.5f, SafeTime = 1;
+
+    public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
+    public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
+    public SceneObject messageHolder = null!;
+    public ButtonUI collectAllButton = null!, skipButton = null!;
+
+    /// <summary>Cards stand here, and fly there.</summary>
+    public SceneObject uiCanvasSafeArea = null!, barTransform = null!;
+    public Template<InspectItemCard> collectItemCardPrefab = CollectItemCard.Template;
+    public PlayAudioData[] collectAudioClips = [Sound(AudioList.AUCTION_COLLECT_ITEM), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR2), Sound(AudioList.AUCTION_COLLECT_ITEM_VAR3)];
+    public PlayAudioData[] collectAllAudioClips = [Sound(AudioList.AUCTION_COLLECT_FAST_VAR1), Sound(AudioList.AUCTION_COLLECT_FAST_VAR2), Sound(AudioList.AUCTION_COLLECT_FAST_VAR3)];
+    public PlayAudioData collectTrash = Sound(AudioList.AUCTION_COLLECT_NULL_VALUE);
+    public AuctionCollectController controller = null!;
+    public UIPage collectPage = null!;
+    public UnitResultsView unitResultsView = null!;
+    public UIBidderThumb botThumb = null!;
+    public UIAuctionDialogView botDialog = null!;
+    public Text junkText = null!;
+
+    readonly Listeners listeners = new();
+    readonly List<ItemView> remainingItems = [];
+    readonly List<RuntimeItemData> itemsDetailsToShow = [];
+    readonly HashSet<string> alreadyShownItems = [];
+    readonly HashSet<int> unitsWithAllItemsCollected = [];
+    readonly List<AuctionMoneyParticles> spawnedMoneyParticles = [];
+    GameplayUnitModel auctionUnitModel = null!;
+    int paidValue, collectedValue;
+    float lowestY;
+    bool collectingItem, showingItemView;
+
+    public bool collectingAll { get; private set; }
+
+    public AuctionCollectResults resultsGroup => Gameplay.auctionCollectResults!;
+
+    public bool HasRemainingItems => remainingItems.Count > 0;
+
+    RuntimeGameplayData Gameplay => runtimeGameplayScriptable.Value.Data;
+
+    static PlayAudioData Sound(AudioList clip) => new() { audioClip = clip };
+
+    protected override void OnCreated() => listeners
+        .Add<OnItemCollectAttempt>(e => OnItemCollectAttempt(e.itemView, e.isPlayer))
+        .Add<TriggerSkipCollectCoroutine>(_ => SkipCollect());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public int GetCurrentUnitIndex() => auctionUnitModel.unitIndex;
+
+    /// <summary>A remarkable find: people want to see it closely.</summary>
+    static bool IsDetailableItem(RuntimeItemData item) => item.Kind is { } kind && (kind.IsFramePart() || kind.IsFrame() || kind.rarity > Rarity.UNCOMMON || kind.HasCollection());
+
+    public void SetUnit(GameplayUnitModel unitModel)
+    {
+        auctionUnitModel = unitModel;
+        collectedValue = 0;
+        paidValue = unitModel.GetPaidValue();
+        remainingItems.Clear();
+        remainingItems.AddRange(unitModel.GetItemViews());
+        itemsDetailsToShow.Clear();
+        alreadyShownItems.Clear();
+        collectingAll = collectingItem = showingItemView = false;
+        lowestY = unitModel.unitView?.GetFrontGroundPoint().Point.Y ?? 0;
+        UpdateVisuals();
+    }
+
+    public void UpdateVisuals()
+    {
+        var isOwned = auctionUnitModel.IsOwnedByPlayer();
+        messageHolder.SetActive(isOwned && !collectingAll && controller.finishedBulkCollecting);
+        collectAllButton.Object.SetActive(isOwned && !collectingAll && controller.finishedBulkCollecting);
+        skipButton.Object.SetActive((!isOwned || collectingAll) && !controller.skipCollect);
+        resultsGroup.UpdateCost(paidValue);
+        resultsGroup.UpdateValue(collectedValue);
+    }
+
+    public void OpenPage() => collectPage.DoPageOpen();
+
+    // --- one find
+
+    void OnItemCollectAttempt(ItemView itemView, bool isPlayer)
+    {
+        if (itemView.startedCollecting || !remainingItems.Contains(itemView))
+            return;
+        // a tap while something else is being shown is none
+        if (isPlayer && !collectingAll && !controller.isBulkCollecting && (collectingItem || showingItemView))
+            return;
+        StartRoutine(CollectItem(itemView, isPlayer, instantCollect: false));
+    }
+
+    IEnumerator CollectItem(ItemView view, bool isPlayer, bool instantCollect)
+    {
+        if (!instantCollect)
+            collectingItem = true;
+        view.startedCollecting = true;
+        var (item, skip) = (view.itemData!, controller.skipCollect);
+        var isByHand = isPlayer && !collectingAll && !controller.isBulkCollecting;
+        var isGoodBox = view.IsBoxWithItem && HelperBoxes.IsGoodBox(view);
+        var isDetailable = !item.isTrash && !item.isBox && IsDetailableItem(item);
+        Send(new TriggerAudio(item.isTrash ? collectTrash : RandomUtils.GetRandomFromArray(isPlayer ? collectAudioClips : collectAllAudioClips)));
+        if (!view.IsBoxWithItem)
+            Burst(view, item);
+        view.DisableHighlight();
+        if (!skip && !instantCollect && (isGoodBox || isByHand && isDetailable))
+            yield return ShowInFront(view, isPlayer, isGoodBox);
+        else if (!skip && !item.isTrash)
+            yield return Pop(view);
+        else if (item.isTrash)
+            yield return Throw(view);
+        if (view.IsBoxWithItem && (skip || !isGoodBox))
+            foreach (var inside in view.boxedItems)
+                yield return CollectItem(inside, isPlayer, instantCollect: true);
+        view.CollectItemFromStack();
+        view.Object.SetActive(false);
+        CallLater(CountLater, () => UpdateCollectedValue(item.price));
+        if (!skip && !instantCollect && isDetailable)
+        {
+            if (isByHand)
+                yield return Present(item, isPlayer);
+            else if (item.Kind.HasCollection() || item.isNew && !alreadyShownItems.Contains(item.itemConfigId))
+            {
+                itemsDetailsToShow.Add(item);
+                alreadyShownItems.Add(item.itemConfigId);
+            }
+        }
+        remainingItems.Remove(view);
+        if (!remainingItems.Exists(static one => !one.IsBoxWithItem && one.box is null))
+        {
+            if (!isByHand)
+                yield return ShowBufferedDetailableItems();
+            Send(new AllNonBoxesCollected());
+        }
+        Send(new OnItemCollected(view, isPlayer));
+        if (instantCollect)
+            yield break;
+        collectingItem = false;
+        if (remainingItems.Count == 0)
+            EndUnit();
+    }
+
+    public void UpdateCollectedValue(int price)
+    {
+        collectedValue += price;
+        UpdateVisuals();
+    }
+
+    void Burst(ItemView view, RuntimeItemData item)
+    {
+        var place = view.GetCollider()?.Bounds.Centre ?? view.Object.Position;
+        var burst = (item.price < 1 ? AuctionMoneyParticles.Dust : AuctionMoneyParticles.Money).Take(auctionUnitModel.unitView!.Object);
+        burst.Object.Position = place;
+        burst.SetGroundPosition(lowestY);
+        burst.particles.Play();
+        burst.particles.Stop();
+        spawnedMoneyParticles.Add(burst);
+        if (item.price < 1 || controller.isBulkCollecting)
+            return;
+        var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
+        card.Object.Position = World.Cameras.ToScreen(place) with { Z = 0 };
+        card.Object.LocalScale = Vector3.One;
+        card.SetItem(view);
+        card.AnimateToPosition(barTransform.Position, () => collectItemCardPrefab.Return(card)).Forget();
+    }
+
+    IEnumerator Pop(ItemView view)
+    {
+        var scale = view.Object.LocalScale;
+        yield return view.TweenValue(static () => 0f, 1, share =>
+        {
+            view.SetGlow(share);
+            view.Object.LocalScale = scale * (1 + 0.3f * share);
+        }, PopTime);
+    }
+
+    /// <summary>Rubbish flies out towards the player.</summary>
+    IEnumerator Throw(ItemView view)
+    {
+        view.Object.TweenRotation(Maths.FromAngles(new(200, 90, 160)), PopTime);
+        yield return view.Object.TweenPosition(view.Object.Position + new Vector3(World.Random.NextSingle() * 4 - 2, 2.2f, 4.5f), PopTime, Ease.QuadIn);
+    }
+
+    /// <summary>It comes close, before everything else goes on.</summary>
+    IEnumerator ShowInFront(ItemView view, bool isPlayer, bool isGoodBox)
+    {
+        if (!collectingAll)
+            yield return new WaitSeconds(FrontPause);
+        inputScriptable.Value.Data.lockCameraInputs = true;
+        try
+        {
+            view.CollectItemFromStack();
+            yield return MoveItemToCenter(view, isGoodBox);
+            if (isGoodBox)
+                yield return OpenBox(view, isPlayer);
+        }
+        finally
+        {
+            inputScriptable.Value.Data.lockCameraInputs = false;
+        }
+    }
+
+    Tween MoveItemToCenter(ItemView view, bool isGoodBox)
+    {
+        var bounds = view.GetCollider()!.Bounds;
+        var eye = World.Cameras.View;
+        var place = eye.Position + eye.Direction * (bounds.Size.Length() * 0.5f + (isGoodBox ? 1.5f : 1.25f)) - (bounds.Centre - view.Object.Position);
+        if (isGoodBox)
+            view.Object.TweenRotation(Quaternion.Identity, FrontTime);
+        return view.Object.TweenPosition(place, FrontTime);
+    }
+
+    IEnumerator OpenBox(ItemView box, bool isPlayer)
+    {
+        var contents = box.boxedItems.ConvertAll(static inside => inside.itemData!);
+        foreach (var inside in box.boxedItems)
+        {
+            inside.startedCollecting = true;
+            alreadyShownItems.Add(inside.itemData!.itemConfigId);
+            remainingItems.Remove(inside);
+        }
+        contents.Sort(static (one, other) => Score(other).CompareTo(Score(one)));
+        if (controller.skipCollect)
+            contents.ForEach(item => UpdateCollectedValue(item.price));
+        else
+        {
+            var shown = new HashSet<RuntimeItemData>();
+            yield return ShowDetailableItems(contents, isPlayer, box, item =>
+            {
+                shown.Add(item);
+                UpdateCollectedValue(item.price);
+            });
+            // who skipped the rest has won it all the same
+            foreach (var item in contents)
+                if (shown.Add(item))
+                    UpdateCollectedValue(item.price);
+        }
+        // its contents have been counted
+        box.boxedItems.Clear();
+
+        static double Score(RuntimeItemData item) =>
+            (int)item.Kind.rarity * 100 + (item.isNew ? 1000 : 0) + (item.Kind.HasCollection() ? 10_000 : 0) + item.price / 10_000_000.0;
+    }
+
+    // --- what is worth showing
+
+    IEnumerator Present(RuntimeItemData item, bool isPlayer)
+    {
+        while (showingItemView)
+            yield return null;
+        showingItemView = true;
+        alreadyShownItems.Add(item.itemConfigId);
+        yield return ShowDetailableItems([item], isPlayer);
+        yield return new WaitSeconds(ShowEnds);
+        showingItemView = false;
+    }
+
+    IEnumerator ShowDetailableItems(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
+    {
+        if (items.Count == 0)
+            yield break;
+        var isClosed = false;
+        Send(new TriggerItemsPresentation([.. items], () => isClosed = true, openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
+        while (!isClosed)
+            yield return null;
+    }
+
+    IEnumerator ShowBufferedDetailableItems()
+    {
+        var items = itemsDetailsToShow.ToList();
+        itemsDetailsToShow.Clear();
+        if (items.Count == 0 || controller.skipCollect)
+            yield break;
+        yield return new WaitSeconds(BufferPause);
+        yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
+    }
+
+    // --- the end of a unit
+
+    /// <summary>Everything is out.</summary>
+    public void EndUnit()
+    {
+        if (unitsWithAllItemsCollected.Add(auctionUnitModel.unitIndex))
+            StartRoutine(AllItemsCollected());
+    }
+
+    IEnumerator AllItemsCollected()
+    {
+        UpdateVisuals();
+        collectPage.DoPageClose();
+        yield return ShowBufferedDetailableItems();
+        yield return new WaitSeconds(AllEnds);
+        var closed = new WaitForEvent<OnCollectResultsClosed>();
+        resultsGroup.Toggle(false);
+        var profit = auctionUnitModel.GetProfit();
+        unitResultsView.FillAndOpen(profit);
+        if (!auctionUnitModel.IsOwnedByPlayer())
+            TriggerBotProfitDialogue(profit);
+        yield return closed;
+        Send(new OnAllItemsCollected());
+        spawnedMoneyParticles.ForEach(static burst => burst.Object.ReturnToPool());
+        spawnedMoneyParticles.Clear();
+    }
+
+    /// <summary>The player goes on.</summary>
+    public void CloseCollectResults()
+    {
+        if (!unitResultsView.resultsPage.isPageEnabled)
+            return;
+        LeaveBot().Forget();
+        unitResultsView.resultsPage.DoPageClose();
+        Send(new OnCollectResultsClosed());
+    }
+
+    public void CollectAll()
+    {
+        if (collectingAll)
+            return;
+        collectingAll = true;
+        UpdateVisuals();
+        StartRoutine(controller.AutoCollectItems([.. remainingItems], isPlayer: true));
+    }
+
+    public void SkipCollect()
+    {
+        if (controller.skipCollect)
+            return;
+        Send(new TriggerSkipCollect());
+        skipButton.Object.SetActive(false);
+    }
+
+    /// <summary>Nobody waits for ever for a find that got stuck.</summary>
+    public IEnumerator AutoCollectSafeCheck(int unitIndex)
+    {
+        yield return new WaitSeconds(SafeTime);
+        if (unitsWithAllItemsCollected.Contains(unitIndex) || showingItemView || itemsDetailsToShow.Count > 0)
+            yield break;
+        VtrLogger.LogException($"There are {remainingItems.Count} items remaining after auto-collect finished. Will run fail-safe.");
+        foreach (var item in remainingItems.ToArray())
+            Send(new OnItemCollectAttempt(item, true));
+        yield return new WaitSeconds(SafeTime);
+        if (auctionUnitModel.unitIndex == unitIndex)
+            EndUnit();
+    }
+
+    // --- the rival who won
+
+    public async Task FillBotThumb()
+    {
+        botThumb.Object.Parent!.SetActive(!auctionUnitModel.IsOwnedByPlayer());
+        if (auctionUnitModel.IsOwnedByPlayer())
+            return;
+        await botThumb.FillBotCollect();
+        botThumb.DoMoveTransition(true);
+        await Wait.Seconds(BotArrives);
+        if (!IsDestroyed)
+            Say(CharacterInteractionType.BID_COLLECT);
+    }
+
+    void Say(CharacterInteractionType moment)
+    {
+        var expression = HelperCharacter.GetExpressionTypeByInteractionType(moment, GameplayType.CLASSIC);
+        botThumb.SetExpression(expression, autoHide: false);
+        if (botThumb.GetPersonalityDialog(moment) is { } line)
+            botDialog.ShowBotDialog(expression, line, isBid: false);
+    }
+
+    void TriggerBotProfitDialogue(int profit)
+    {
+        var moment = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;
+        Say(moment);
+        botThumb.SetAudio(moment);
+    }
+
+    async Task LeaveBot()
+    {
+        if (auctionUnitModel.IsOwnedByPlayer())
+            return;
+        botThumb.DoMoveTransition(false);
+        botDialog.HideDialog();
+        await Wait.Seconds(BotLeaves);
+        if (!IsDestroyed)
+            botThumb.Object.Parent!.SetActive(false);
+    }
+
+    public void AnimateJunkText()
+    {
+        const float rise = 100;
+        junkText.Object.SetActive(true);
+        junkText.Tint = Colour.White;
+        junkText.Rect.AnchoredPosition = new(0, -rise / 2);
+        junkText.Rect.TweenValue(() => junkText.Rect.AnchoredPosition.Y, rise / 2, y => junkText.Rect.AnchoredPosition = new(0, y), 0.9f, Ease.Linear);
+        junkText.TweenTint(Colour.White.WithAlpha(0), 0.9f, Ease.ExpoIn).OnEnd = () => junkText.Object.SetActive(false);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantor;
+
+/// <summary>Coins that spring out of a find and fall to the floor.</summary>
+public class AuctionMoneyParticles : Component
+{
+    static readonly ParticleStyle coins = new()
+    {
+        Model = "coin_piece",
+        Burst = 14,
+        Most = 14,
+        Life = 1.1f,
+        Area = new(0.3f),
+        Speed = new(0, 3.4f, 0.4f),
+        Spread = new(1.3f, 0.9f, 1),
+        Gravity = 9,
+        Size = new(1, 1, 0.7f),
+        Tumble = 720,
+    }, dust = coins with { Model = "dust_piece", Burst = 10, Most = 10, Life = 0.7f, Speed = new(0, 1.4f, 0.3f), Gravity = 2, Size = new(0.5f, 1.2f, 0) };
+
+    public SceneObject groundPosition = null!;
+    public Particles particles = null!;
+
+    readonly Listeners listeners = new();
+
+    public static readonly Template<AuctionMoneyParticles> Money = new("money", static parent => Build(parent, coins)), Dust = new("dust", static parent => Build(parent, dust));
+
+    static AuctionMoneyParticles Build(SceneObject parent, ParticleStyle style)
+    {
+        var home = new SceneObject("burst", parent);
+        var flying = home.Add<Particles>(particles =>
+        {
+            particles.Style = style;
+            particles.PlaysAtOnce = false;
+        });
+        return home.Add<AuctionMoneyParticles>(one =>
+        {
+            one.groundPosition = new SceneObject("ground", home);
+            one.particles = flying;
+        });
+    }
+
+    protected override void OnCreated() => listeners.Add<TriggerDestroyMoneyParticles>(_ => Object.ReturnToPool());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void SetGroundPosition(float y) => groundPosition.Position = groundPosition.Position with { Y = y };
+}

@@ -1,0 +1,37 @@
+namespace Vantor;
+
+/// <summary>A ring of light on the floor around a find.</summary>
+public class HighlightFXParticle : Component
+{
+    const float Spacing = 1.12f;
+
+    /// <summary>The colours that its model can have.</summary>
+    static readonly (string Skin, Colour Colour)[] skins =
+        [.. ModelLibrary.Content.Get("find_ring").Skins.Select(static skin => (skin, ModelLibrary.Content.Get("find_ring").GetPalette(skin, Look.Normal).Colours[0].Colour))];
+
+    public ModelView ring = null!;
+
+    public static readonly Template<HighlightFXParticle> Template = new("highlight", static parent =>
+    {
+        var home = new SceneObject("highlight", parent);
+        var ring = home.Add<ModelView>(static view =>
+        {
+            view.ModelName = "find_ring";
+            view.CastsShadow = false;
+        });
+        return home.Add<HighlightFXParticle>(one => one.ring = ring);
+    });
+
+    /// <summary>Takes the nearest colour that there is.</summary>
+    public void SetColor(Colour colour) => ring.Skin = skins.MinBy(skin => Vector3.DistanceSquared(new(skin.Colour.R, skin.Colour.G, skin.Colour.B), new(colour.R, colour.G, colour.B))).Skin;
+
+    /// <summary>Lies around the foot of a find.</summary>
+    public void SetShapeScale(ItemView item)
+    {
+        if (item.GetCollider() is not { } collider)
+            return;
+        Object.LocalPosition = collider.Centre with { Y = collider.Local.Min.Y + 0.01f };
+        Object.LocalRotation = Quaternion.Identity;
+        Object.LocalScale = new(collider.Size.X * Spacing, 1, collider.Size.Z * Spacing);
+    }
+}

@@ -1,0 +1,214 @@
+namespace Vantor;
+
+/// <summary>Finds a place for each thing of a unit: on the free floor, or on something flat. What doesn't fit becomes smaller, together with all others.</summary>
+public class ItemPositioner
+{
+    const string TOP_SPACE = "TopSpace";
+    const int MaxTriesByRun = 100, MaxTriesByItem = 60, MaxIterationsPerFrame = 1000;
+    const float ScaleDecrement = 0.05f, SizeEffectOnScale = 10, FtueScore = 100_000;
+
+    /// <summary>What is known of a thing before it is moved, measured from its own place.</summary>
+    sealed class Measures(ItemView view)
+    {
+        public readonly ItemView View = view;
+        public Box3 Bounds, Top;
+        public Vector3 OriginalScale, Position;
+        public float Floor, Scale = 1;
+
+        public Box3 Scaled => new(Bounds.Min * Scale, Bounds.Max * Scale);
+
+        public Box3 Placed => Bounds.Size == default ? new(Position, Position) : new(Bounds.Min * Scale + Position, Bounds.Max * Scale + Position);
+
+        public Box3 PlacedTop => new(Top.Min * Scale + Position, Top.Max * Scale + Position);
+    }
+
+    readonly List<Measures> items, boxedItems;
+    readonly List<ItemView> removed = [];
+    readonly SceneObject auctionSpace;
+    readonly List<(Box3 Space, float Area)> spaces = [];
+    float currentScale = 1;
+
+    public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems)
+    {
+        this.auctionSpace = auctionSpace;
+        this.items = items.ConvertAll(Measure);
+        this.boxedItems = boxedItems.ConvertAll(Measure);
+        this.items.Sort(static (one, other) => Score(other).CompareTo(Score(one)));
+    }
+
+    /// <summary>Rubbish for which there was no room.</summary>
+    public IReadOnlyList<ItemView> removedItems => removed;
+
+    static float Score(Measures item) => item.Floor + (item.View.ftueItem ? FtueScore : 0);
+
+    static Measures Measure(ItemView view)
+    {
+        var place = view.Object.Position;
+        var measures = new Measures(view) { OriginalScale = view.Object.LocalScale };
+        if (view.GetCollider() is { } collider)
+            measures.Bounds = Move(collider.Bounds, -place);
+        if (view.Object.Find(TOP_SPACE)?.Get<BoxCollider>() is { } top)
+            measures.Top = Move(top.Bounds, -place);
+        measures.Floor = measures.Bounds.Size.X * measures.Bounds.Size.Z;
+        return measures;
+    }
+
+    static Box3 Move(in Box3 box, Vector3 by) => new(box.Min + by, box.Max + by);
+
+    /// <summary>A free area in the coordinates of its own object.</summary>
+    public static Box3 GetAuctionSpaceColliderBounds(BoxCollider space) => space.Local;
+
+    List<BoxCollider> FindSpaces()
+    {
+        var found = auctionSpace.GetAllInBranch<BoxCollider>(withInactive: true).FindAll(static area => area.Object.Layer == (int)LayerType.AUCTION_SPACE);
+        var home = found[0].Object;
+        foreach (var item in items.Concat(boxedItems))
+            item.View.Object.SetParent(home, keepWorld: false);
+        return found;
+    }
+
+    /// <summary>Spreads a long search over several frames.</summary>
+    public IEnumerator PositionItemsSmartly()
+    {
+        foreach (var area in FindSpaces())
+            spaces.Add((GetAuctionSpaceColliderBounds(area), area.Size.X * area.Size.Z));
+        var (tries, isPlaced) = (0, false);
+        while (!isPlaced && currentScale > ScaleDecrement)
+        {
+            AdjustScaleForAllItems();
+            PositionFTUEItem();
+            for (var run = 0; run < MaxTriesByRun && !isPlaced; run++)
+            {
+                isPlaced = true;
+                for (var index = 0; index < items.Count && isPlaced; index++)
+                {
+                    items[index].View.ResetStack();
+                    if (items[index].View.ftueItem)
+                        continue;
+                    var hasPlace = false;
+                    for (var attempt = 0; attempt < MaxTriesByItem && !hasPlace; attempt++)
+                    {
+                        if (++tries % MaxIterationsPerFrame == 0)
+                            yield return WaitEndOfFrame.One;
+                        hasPlace = TryPlace(index);
+                    }
+                    isPlaced = hasPlace;
+                }
+            }
+            if (!isPlaced && !RemoveRubbish())
+                currentScale -= ScaleDecrement;
+        }
+        Finish();
+        if (!isPlaced)
+            Log.Error("Failed to position items after max tries, something is wrong with this auction.");
+        Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tries} tries; removed {removed.Count}");
+    }
+
+    /// <summary>Puts everything into the middle of the first area.</summary>
+    public IEnumerator PositionItemsAtCenter()
+    {
+        var space = GetAuctionSpaceColliderBounds(FindSpaces()[0]);
+        foreach (var item in items)
+        {
+            PutOnFloor(item, space.Centre.X, space.Min.Y, space.Centre.Z);
+            item.View.Object.LocalPosition = item.Position;
+        }
+        foreach (var item in items.Concat(boxedItems))
+            item.View.positioned = true;
+        yield break;
+    }
+
+    bool TryPlace(int index)
+    {
+        var item = items[index];
+        item.View.RemoveSelfFromStack();
+        var space = RandomUtils.GetRandomFromDistribution(spaces);
+        var (x, z) = ChoosePosition(item, space);
+        PutOnFloor(item, x, space.Min.Y, z);
+        var (room, size) = (space.Size, item.Placed.Size);
+        return room.X >= size.X && room.Y >= size.Y && room.Z >= size.Z && HandleCollisions(index, space);
+    }
+
+    static (float X, float Z) ChoosePosition(Measures item, in Box3 region)
+    {
+        var own = item.Scaled;
+        var chance = World.Current.Random;
+        return (float.Lerp(region.Min.X - own.Min.X, region.Max.X - own.Max.X, chance.NextSingle()), float.Lerp(region.Min.Z - own.Min.Z, region.Max.Z - own.Max.Z, chance.NextSingle()));
+    }
+
+    static void PutOnFloor(Measures item, float x, float y, float z) => item.Position = new(x, y - item.Scaled.Min.Y, z);
+
+    /// <summary>Whether it stands free, or lies on something that carries it.</summary>
+    bool HandleCollisions(int index, in Box3 space)
+    {
+        var item = items[index];
+        for (var other = 0; other < index; other++)
+        {
+            var below = items[other];
+            if (!Overlap(item.Placed, below.Placed))
+                continue;
+            var (size, top) = (item.Placed.Size, below.PlacedTop);
+            if (size.X > top.Size.X || size.Z > top.Size.Z)
+                return false;
+            var (x, z) = ChoosePosition(item, top);
+            PutOnFloor(item, x, top.Min.Y, z);
+            if (item.Placed.Max.Y > space.Max.Y)
+                return false;
+            below.View.AddItemToStack(item.View);
+        }
+        return true;
+    }
+
+    static bool Overlap(in Box3 one, in Box3 other) =>
+        one.Min.X <= other.Max.X && one.Max.X >= other.Min.X && one.Min.Y < other.Max.Y && one.Max.Y > other.Min.Y && one.Min.Z <= other.Max.Z && one.Max.Z >= other.Min.Z;
+
+    /// <summary>The one that a newcomer is to find stands in front.</summary>
+    void PositionFTUEItem()
+    {
+        if (items.Find(static item => item.View.ftueItem) is not { } item)
+            return;
+        var space = spaces.MaxBy(static space => space.Space.Size.LengthSquared()).Space;
+        PutOnFloor(item, space.Centre.X, space.Min.Y, space.Max.Z - item.Scaled.Max.Z);
+    }
+
+    bool RemoveRubbish()
+    {
+        var index = items.FindIndex(static item => item.View.itemData is { isTrash: true });
+        if (index < 0)
+            return false;
+        var view = items[index].View;
+        view.positioned = true;
+        view.ResetStack();
+        view.RemoveSelfFromStack();
+        items.RemoveAt(index);
+        removed.Add(view);
+        view.Object.Destroy();
+        return true;
+    }
+
+    /// <summary>Large things shrink more than small ones.</summary>
+    void AdjustScaleForAllItems()
+    {
+        foreach (var item in items.Concat(boxedItems))
+        {
+            var area = item.Floor * SizeEffectOnScale;
+            item.Scale = area > 0.01f ? (MathF.Pow(area + 1, currentScale) - 1) / area : currentScale;
+            item.View.Object.LocalScale = item.OriginalScale * item.Scale;
+        }
+    }
+
+    void Finish()
+    {
+        foreach (var item in items)
+            item.View.Object.LocalPosition = item.Position;
+        foreach (var item in boxedItems)
+        {
+            if (items.Find(one => one.View == item.View.box) is { } box)
+                PutOnFloor(item, box.Position.X, box.Placed.Min.Y, box.Position.Z);
+            item.View.Object.LocalPosition = item.Position;
+            item.View.SetVisibility(visible: false, rendererOnly: false);
+        }
+        foreach (var item in items.Concat(boxedItems))
+            item.View.positioned = true;
+    }
+}

@@ -1,0 +1,181 @@
+namespace Vantor;
+
+/// <summary>A box that is packed, and what goes into it.</summary>
+public class BoxData(BoxType boxType)
+{
+    public readonly BoxType boxType = boxType;
+    public readonly List<ItemView> itemViews = [];
+
+    public void AddItem(ItemView itemView) => itemViews.Add(itemView);
+}
+
+/// <summary>Makes things of the records of a lot: finds, rubbish between them, and boxes around some of them.</summary>
+public class ItemSpawner
+{
+    const string PLACEHOLDER_ITEM_ADDRESS = "PlaceholderItem", JUNK_KEY = "junk";
+
+    // the largest sides of what has no size of its own
+    const float BoxSize = 0.86f;
+    static readonly (float Least, float Most) rubbishSize = (0.4f, 0.6f);
+
+    readonly DatabaseItemsScriptable databaseItems = Containers.Get<DatabaseItemsScriptable>();
+    readonly SettingsBoxesScriptable settingsBoxes = Containers.Get<SettingsBoxesScriptable>();
+    readonly RuntimeGameplayScriptable gameplayScriptable = Containers.Get<RuntimeGameplayScriptable>();
+
+    static World World => World.Current;
+
+    /// <summary>All units are filled side by side; each list is handed out at once.</summary>
+    public List<AsyncItemViewList> SpawnItemsForAllUnits(List<List<RuntimeItemData>> auctionUnitsItems, int trashItemsPerUnit, float ratioOfBoxesPerUnit, SceneObject parent) =>
+        auctionUnitsItems.ConvertAll(items => new AsyncItemViewList(SpawnItems(items, trashItemsPerUnit, ratioOfBoxesPerUnit, parent)));
+
+    /// <summary>The items come first, then rubbish, then boxes. What lies in a box is in the list too.</summary>
+    public async Task<List<ItemView>> SpawnItems(List<RuntimeItemData> itemsData, int amountOfTrashItems, float ratioOfBoxes, SceneObject parent)
+    {
+        // shapes are worked out beside the game, so that no frame has to wait for them
+        await Task.Run(() => ModelLibrary.Content.Prepare(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
+        var views = new List<ItemView>();
+        var forced = new HashSet<ItemView>();
+        foreach (var item in itemsData)
+        {
+            var view = SpawnItem(item, parent);
+            views.Add(view);
+            if (gameplayScriptable.Data.forcedItems.Contains(item))
+                forced.Add(view);
+            // one thing in a frame
+            await HelperCore.WaitAtLeastOneFrame();
+        }
+        var boxes = AssignItemsToBoxes(views, ratioOfBoxes, forced);
+        if (itemsData.Count != 1)
+            for (var trash = 0; trash < amountOfTrashItems; trash++)
+            {
+                if (SpawnTrashItem(parent) is { } view)
+                    views.Add(view);
+                await HelperCore.WaitAtLeastOneFrame();
+            }
+        foreach (var box in boxes)
+        {
+            // without a model, what would be in the box lies open
+            if (SpawnBox(box, parent) is { } view)
+                views.Add(view);
+            await HelperCore.WaitAtLeastOneFrame();
+        }
+        return views;
+    }
+
+    public ItemView SpawnItem(RuntimeItemData itemData, SceneObject parent)
+    {
+        var address = itemData.itemConfigId;
+        if (!ModelLibrary.Content.Exists(address))
+        {
+            Log.Warning($"There is no model of the item {address}");
+            address = PLACEHOLDER_ITEM_ADDRESS;
+        }
+        var view = ItemModels.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
+        view.SetItemData(itemData, hidden: false);
+        ItemModels.PutDown(view.Object, ItemModels.GetSizeInSpace(itemData.Kind.size));
+        return view;
+    }
+
+    /// <summary>None when there is no model of any rubbish.</summary>
+    public ItemView? SpawnTrashItem(SceneObject parent)
+    {
+        var known = databaseItems.GetAllBoxAndTrashItems().FindAll(address => !databaseItems.IsBox(address) && ModelLibrary.Content.Exists(address));
+        if (known.Count == 0)
+            return null;
+        var address = RandomUtils.GetRandomFromList(known);
+        var view = ItemModels.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
+        ItemModels.PutDown(view.Object, float.Lerp(rubbishSize.Least, rubbishSize.Most, World.Random.NextSingle()));
+        ConfigureFakeItem(address, view, isTrash: true);
+        return view;
+    }
+
+    public BoxAnimationItemView? SpawnBox(BoxData boxData, SceneObject parent)
+    {
+        var address = databaseItems.GetRandomAddressForBox(boxData.boxType, World.Random);
+        if (!ModelLibrary.Content.Exists(address))
+            return null;
+        var home = ItemModels.Build(parent, address, static item =>
+        {
+            var view = item.Get<ModelView>()!;
+            var animator = item.Add<Animator>()
+                .Add(new("shut"))
+                .Add(new("open", 0.85f) { Show = share => Open(view, share) })
+                .Change("shut", "open", static one => one.HasTrigger("start"));
+            item.Add<BoxAnimationItemView>(box =>
+            {
+                box.boxParent = item;
+                box.animator = animator;
+                box.spawnedBox = item;
+            });
+        });
+        var view = home.Get<BoxAnimationItemView>()!;
+        ItemModels.PutDown(home, BoxSize);
+        ConfigureFakeItem(address, view, isTrash: false);
+        foreach (var item in boxData.itemViews)
+        {
+            item.box = view;
+            view.boxedItems.Add(item);
+            item.SetVisibility(visible: false, rendererOnly: true);
+        }
+        return view;
+    }
+
+    /// <summary>It trembles first; then flaps or lid fly up.</summary>
+    static void Open(ModelView box, float share)
+    {
+        var tremble = share < 0.45f ? MathF.Sin(share * 90) * 4 * share : 0;
+        var open = Ease.BackOut.At(Math.Clamp((share - 0.45f) / 0.4f, 0, 1));
+        box.GetPart("flap_left")?.LocalAngles = new(0, 0, tremble + 115 * open);
+        box.GetPart("flap_right")?.LocalAngles = new(0, 0, -tremble - 115 * open);
+        box.GetPart("lid")?.LocalAngles = new(-tremble - 95 * open, 0, 0);
+    }
+
+    List<BoxData> AssignItemsToBoxes(List<ItemView> itemViews, float ratioOfBoxes, HashSet<ItemView> forced)
+    {
+        var made = new List<BoxData>();
+        if (itemViews.Count == 1)
+            return made;
+        var candidates = settingsBoxes.Data.boxes
+            .SelectMany(static entry => Enumerable.Repeat(entry, Math.Max(0, entry.maxBoxes)))
+            .Where(static entry => World.Random.NextSingle() < entry.probabilityPerBox).ToArray();
+        ItemView[] boxable = [.. itemViews.Where(view => !view.ftueItem && !forced.Contains(view))];
+        World.Random.Shuffle(candidates);
+        World.Random.Shuffle(boxable);
+        var open = boxable.ToList();
+        var budget = (int)MathF.Round(itemViews.Count * ratioOfBoxes, MidpointRounding.ToEven);
+        foreach (var entry in candidates)
+        {
+            if (budget <= 0)
+                break;
+            var valid = open.FindAll(view => settingsBoxes.Data.CanContainItem(entry.boxType, view.itemData!.Kind!, view.itemData!.price)).ToArray();
+            var most = Math.Min(valid.Length, budget);
+            if (most < entry.minItems)
+                continue;
+            var count = World.Random.Next(entry.minItems, Math.Min(entry.maxItems, most) + 1);
+            World.Random.Shuffle(valid);
+            var box = new BoxData(entry.boxType);
+            foreach (var view in valid.AsSpan(0, count))
+            {
+                box.AddItem(view);
+                open.Remove(view);
+            }
+            budget -= count;
+            made.Add(box);
+        }
+        return made;
+    }
+
+    /// <summary>A record for what is no item: it is worth nothing.</summary>
+    void ConfigureFakeItem(string address, ItemView view, bool isTrash)
+    {
+        view.SetNormal();
+        view.itemData = new RuntimeItemData
+        {
+            itemConfigId = address,
+            isTrash = isTrash,
+            isBox = databaseItems.IsBox(address),
+            appraisalStatus = AppraisalStatus.UNAPPRAISABLE,
+            itemConfig = new SettingsItemScriptable(JUNK_KEY) { Data = new ItemData { id = JUNK_KEY, rarity = Rarity.COMMON } },
+        };
+    }
+}

@@ -1,0 +1,272 @@
+namespace Vantor;
+
+/// <summary>One item, piece of rubbish or box that stands in a scene: how it looks, what lies on it, and what is in it.</summary>
+public class ItemView : Component
+{
+    static readonly Colour bigFiveColor = new(0.929f, 0.486f, 0.192f), collectionColor = new(0, 0.509f, 0.984f);
+
+    const float InspectSpacing = 0.1f, InspectEnds = 3;
+
+    public RuntimeItemData? itemData;
+
+    /// <summary>The box in which it lies.</summary>
+    public ItemView? box;
+
+    /// <summary>What is in this box.</summary>
+    public List<ItemView> boxedItems = [];
+
+    /// <summary>What rests directly on it.</summary>
+    public List<ItemView> stackedItems = [];
+
+    /// <summary>How many things lie below it.</summary>
+    public int depthAtStack { get; private set; }
+
+    /// <summary>What it rests on.</summary>
+    public ItemView? stackParent { get; private set; }
+
+    public bool positioned, alreadyCollected, startedCollecting, alreadyInspected;
+
+    readonly Listeners listeners = new();
+    readonly TaskCompletionSource<bool> initializedTCS = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    Template<HighlightFXParticle>? highlightFXParticlePrefab, unknownFXParticlePrefab;
+    Template<ScanFXAnimator>? inspectAnimationPrefab;
+    HighlightFXParticle? highlightFXParticle, highlightUnknownFXParticle;
+    ScanFXAnimator? inspectAnimation;
+    ModelView[] renderers = [];
+    bool highlightingByRarity, collectedFromTheStack;
+
+    public bool ftueItem => itemData is { ftueItem: true };
+
+    public bool IsBoxWithItem => boxedItems.Count > 0;
+
+    protected override void OnCreated()
+    {
+        SetRenderer();
+        listeners
+            .Add<TriggerItemViewHighlight>(_ => EnableHighlight())
+            .Add<TriggerAuctionInspect>(_ => EnableHighlight())
+            .Add<TriggerAuctionCollect>(_ => EnableHighlight())
+            .Add<OnAuctionOpened>(_ => EnableHighlight())
+            .Add<OnItemCollected>(OnItemCollected);
+    }
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        Give(ref highlightFXParticle);
+        Give(ref highlightUnknownFXParticle);
+    }
+
+    /// <summary>Hands over its effects.</summary>
+    public void Initialize(Template<HighlightFXParticle> highlight, Template<ScanFXAnimator> inspect, Template<HighlightFXParticle> unknown)
+    {
+        highlightFXParticlePrefab = highlight;
+        inspectAnimationPrefab = inspect;
+        unknownFXParticlePrefab = unknown;
+        initializedTCS.TrySetResult(true);
+    }
+
+    protected void SetRenderer() => renderers = [.. Object.GetAllInBranch<ModelView>(withInactive: true)];
+
+    // --- looks
+
+    /// <summary>Shows an item in its condition, or only its outline.</summary>
+    public void SetItemData(RuntimeItemData runtimeItemData, bool hidden)
+    {
+        itemData = runtimeItemData;
+        SetMaterial(runtimeItemData.state, hidden, onlyShadow: false);
+    }
+
+    /// <param name="onlyShadow">A grey shape instead of a black one.</param>
+    public virtual void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
+    {
+        if (renderers.Length == 0)
+            SetRenderer();
+        foreach (var model in renderers)
+            model.Look = (hideItem, newStatus) switch
+            {
+                (true, _) => onlyShadow ? Look.Grey : Look.Hidden,
+                (_, ItemState.BROKEN) => Look.Broken,
+                (_, ItemState.DIRTY) => Look.Dirty,
+                _ => Look.Normal,
+            };
+    }
+
+    public void SetHide(bool hideItem, bool onlyShadow)
+    {
+        if (hideItem)
+            SetMaterial(ItemState.NORMAL, hideItem: true, onlyShadow);
+    }
+
+    public void SetNormal() => SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
+
+    /// <param name="rendererOnly">It can still be touched.</param>
+    public void SetVisibility(bool visible, bool rendererOnly)
+    {
+        if (renderers.Length == 0)
+            SetRenderer();
+        foreach (var model in renderers)
+            model.IsVisible = visible;
+        if (!rendererOnly && GetCollider() is { } collider)
+            collider.Enabled = visible;
+    }
+
+    /// <summary>Holds the whole thing.</summary>
+    public BoxCollider? GetCollider() => Object.GetInBranch<BoxCollider>(withInactive: true);
+
+    /// <summary>Mixes light in, 0 to 1.</summary>
+    public void SetGlow(float share)
+    {
+        foreach (var model in renderers)
+            model.Highlight = share;
+    }
+
+    // --- effects
+
+    /// <summary>Marks what belongs to a collection.</summary>
+    public void EnableHighlight()
+    {
+        if (itemData?.itemConfig?.Data is { } kind && kind.HasCollection() && box is null)
+            EnableHighlight(kind.IsBig5() ? bigFiveColor : collectionColor);
+    }
+
+    public void EnableHighlight(Colour colour)
+    {
+        if (highlightFXParticlePrefab is null)
+            return;
+        highlightFXParticle ??= highlightFXParticlePrefab.Take(Object);
+        highlightFXParticle.SetColor(colour);
+        highlightFXParticle.SetShapeScale(this);
+    }
+
+    public void DisableHighlight() => Give(ref highlightFXParticle);
+
+    static void Give(ref HighlightFXParticle? effect)
+    {
+        if (effect is { IsDestroyed: false, Object.IsDestroyed: false })
+            effect.Object.ReturnToPool();
+        effect = null;
+    }
+
+    public void EnableUnknownHighlight() => ShowUnknown().Forget();
+
+    async Task ShowUnknown()
+    {
+        await initializedTCS.Task;
+        if (IsDestroyed)
+            return;
+        highlightUnknownFXParticle ??= unknownFXParticlePrefab!.Take(Object);
+        highlightUnknownFXParticle.SetColor(HelperConvertAndFormat.GetUnknownColor());
+        highlightUnknownFXParticle.SetShapeScale(this);
+    }
+
+    /// <summary>Lets light run over it; what is precious begins to shine.</summary>
+    public void EnableInspectFeedback(float duration)
+    {
+        if (GetCollider() is not { } collider || inspectAnimationPrefab is null)
+            return;
+        inspectAnimation = inspectAnimationPrefab.Take(Object);
+        inspectAnimation.RunAnimation(Object, collider.Bounds, duration, InspectSpacing);
+        if (itemData?.itemConfig?.Data is not { rarity: >= Rarity.EPIC } kind || kind.HasCollection())
+            return;
+        EnableHighlight(HelperConvertAndFormat.GetRarityColor(kind.rarity));
+        highlightingByRarity = true;
+    }
+
+    public void DisableInspectFeedback()
+    {
+        if (inspectAnimation is { } shown)
+            inspectAnimationPrefab!.Return(shown, InspectEnds);
+        inspectAnimation = null;
+        if (highlightingByRarity)
+            DisableHighlight();
+        highlightingByRarity = false;
+    }
+
+    // --- what lies on what
+
+    public void AddItemToStack(ItemView itemView)
+    {
+        itemView.RemoveSelfFromStack();
+        stackedItems.Add(itemView);
+        itemView.stackParent = this;
+        itemView.UpdateStackedDepth(depthAtStack + 1);
+    }
+
+    public void RemoveItemFromStack(ItemView itemView)
+    {
+        stackedItems.Remove(itemView);
+        itemView.stackParent = null;
+        itemView.UpdateStackedDepth(0);
+    }
+
+    void UpdateStackedDepth(int depth)
+    {
+        depthAtStack = depth;
+        foreach (var above in stackedItems)
+            above.UpdateStackedDepth(depth + 1);
+    }
+
+    public void RemoveSelfFromStack() => stackParent?.RemoveItemFromStack(this);
+
+    public void ResetStack()
+    {
+        while (stackedItems.Count > 0)
+            RemoveItemFromStack(stackedItems[^1]);
+    }
+
+    /// <summary>Something that lies on top of this pile.</summary>
+    public ItemView GetItemAtTop() => stackedItems.Count == 0 ? this : RandomUtils.GetRandomFromList(stackedItems).GetItemAtTop();
+
+    /// <summary>Takes it out of its pile; what lay on it comes down.</summary>
+    public void CollectItemFromStack()
+    {
+        if (collectedFromTheStack)
+            return;
+        collectedFromTheStack = true;
+        BringStackDown();
+        if (stackParent is { } below)
+            foreach (var above in stackedItems.ToArray())
+                below.AddItemToStack(above);
+        RemoveSelfFromStack();
+    }
+
+    void BringStackDown()
+    {
+        var height = GetCollider()?.Bounds.Size.Y ?? 0;
+        foreach (var above in stackedItems)
+            above.MoveStack(new(0, -height, 0));
+    }
+
+    void MoveStack(Vector3 diff)
+    {
+        Object.TweenPosition(Object.Position + diff, 0.25f, Ease.QuadIn);
+        foreach (var above in stackedItems)
+            above.MoveStack(diff);
+        foreach (var inside in boxedItems)
+            inside.MoveStack(diff);
+    }
+
+    void OnItemCollected(OnItemCollected e)
+    {
+        if (!e.isPlayer || alreadyCollected || itemData is not { } own || e.itemView.itemData is not { } collected || collected.itemConfigId != own.itemConfigId)
+            return;
+        if (e.itemView == this)
+            alreadyCollected = true;
+        else if (collected != own)
+            own.isNew = false;
+    }
+}
+
+/// <summary>A box: shut until somebody opens it.</summary>
+public class BoxAnimationItemView : ItemView
+{
+    const string BOX_ANIMATION_TRIGGER = "start";
+
+    /// <summary>The box itself stands in it.</summary>
+    public SceneObject boxParent = null!;
+    public Animator animator = null!;
+    public SceneObject? spawnedBox;
+
+    public void DoOpenAnimation() => animator.SetTrigger(BOX_ANIMATION_TRIGGER);
+}

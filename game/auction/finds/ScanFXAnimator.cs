@@ -1,0 +1,45 @@
+namespace Vantor;
+
+/// <summary>A frame of light that runs over a find, or over a whole unit.</summary>
+public class ScanFXAnimator : Component
+{
+    const string Speed = "aniSpeed", Scan = "scan";
+
+    public Animator animator = null!;
+
+    public static readonly Template<ScanFXAnimator> Template = new("scan", static parent =>
+    {
+        var home = new SceneObject("scan", parent);
+        var frame = new SceneObject("frame", home);
+        frame.Add<ModelView>(static view =>
+        {
+            view.ModelName = "scan_frame";
+            view.CastsShadow = false;
+        });
+        frame.ActiveSelf = false;
+        var animator = home.Add<Animator>();
+        animator.Add(new("rest") { Entered = () => frame.SetActive(false) })
+            .Add(new(Scan, 1)
+            {
+                Entered = () => frame.SetActive(true),
+                // up, and down again
+                Show = share => frame.LocalPosition = new(0, 0.5f - 0.5f * MathF.Cos(share * 2 * MathF.PI) - 0.5f, 0),
+                Next = "rest",
+            })
+            .Change("rest", Scan, static one => one.HasTrigger(Scan));
+        return home.Add<ScanFXAnimator>(one => one.animator = animator);
+    });
+
+    /// <param name="box">In the world.</param>
+    public void RunAnimation(SceneObject? parent, in Box3 box, float duration, float extraSpacing)
+    {
+        Object.SetParent(null);
+        Object.Rotation = Quaternion.Identity;
+        Object.Position = box.Centre;
+        Object.LocalScale = box.Size + new Vector3(extraSpacing);
+        Object.SetParent(parent);
+        animator.SetFloat(Speed, 1 / MathF.Max(0.1f, duration));
+        animator.Speed = 1 / MathF.Max(0.1f, duration);
+        animator.SetTrigger(Scan);
+    }
+}

@@ -1,0 +1,106 @@
+namespace Vantor.UI;
+
+/// <summary>What makes hearts beat when the hammer rises: the picture closes in, the music fades to a heartbeat, and the blow holds everything for a moment.</summary>
+public sealed class AuctionDrama : Component
+{
+    const float OnceCloser = 0.28f, TwiceCloser = 0.62f, MoveSeconds = 0.9f, BlowSeconds = 0.1f, Beat = 0.72f, LowPitch = 0.72f;
+
+    readonly Listeners listeners = new();
+    SceneObject hammer = null!;
+
+    /// <summary>The hammer lies in the auctioneer's hand.</summary>
+    public static AuctionDrama Build(SceneObject auctioneer)
+    {
+        var hand = auctioneer.Child("hand").Pinned(new(0, 0), new(84), new(-16, -6));
+        hand.Rect!.Pivot = new(0.1f, 0.1f);
+        hand.Add<Layer>();
+        hand.Picture(Icons.Portrait("auction_hammer"), 84).Object.Filling();
+        return auctioneer.Parent!.Add<AuctionDrama>(one => one.hammer = hand);
+    }
+
+    protected override void OnCreated() => listeners
+        .Add<OnAuctionGoingOnce>(_ => Close(OnceCloser, 26))
+        .Add<OnAuctionGoingTwice>(_ => Close(TwiceCloser, 58))
+        .Add<OnAuctionBid>(e =>
+        {
+            Rest();
+            Sound(e);
+        })
+        .Add<OnAuctionClosed>(_ => Strike());
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        World.Time.Scale = 1;
+    }
+
+    void Close(float closer, float raised)
+    {
+        Move(closer);
+        Turn(raised, 0.35f, Ease.BackOut);
+        Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch));
+        StartRoutine(nameof(Beat), BeatHeart());
+    }
+
+    static IEnumerator BeatHeart()
+    {
+        while (true)
+        {
+            HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
+            yield return new WaitSeconds(Beat);
+        }
+    }
+
+    void Rest()
+    {
+        StopRoutine(nameof(Beat));
+        Move(0);
+        Turn(0, 0.2f, Ease.QuadOut);
+        Send(new TriggerSetAudioParameters(AudioType.BGM));
+    }
+
+    /// <summary>Each coin sounds a little higher than the last.</summary>
+    static void Sound(OnAuctionBid e) => Send(new TriggerAudio(new PlayAudioData
+    {
+        audioClip = e.bidder is BidderPlayer ? AudioList.AUCTION_PLAYER_BID : AudioList.AUCTION_OPPONENT_BID,
+        useCustomPitch = true,
+        pitch = MathF.Min(2, 1 + 0.035f * e.bidder.auctionUnitModel!.totalBids),
+    }));
+
+    void Strike()
+    {
+        Rest();
+        World.Tweens.Kill(hammer);
+        hammer.LocalAngles = new(0, 0, 62);
+        Turn(-24, 0.09f, Ease.QuadIn).OnEnd = () => StartRoutine(Hold());
+    }
+
+    IEnumerator Hold()
+    {
+        HelperCore.TriggerAudio(AudioList.AUCTIONEER_SOLD);
+        World.Time.Scale = 0;
+        try
+        {
+            yield return new WaitRealSeconds(BlowSeconds);
+        }
+        finally
+        {
+            World.Time.Scale = 1;
+        }
+        Turn(0, 0.5f, Ease.BackOut);
+    }
+
+    Tween Turn(float degrees, float seconds, Ease ease)
+    {
+        World.Tweens.Kill(hammer);
+        return hammer.TweenRotation(Maths.FromAngles(new(0, 0, degrees)), seconds, ease);
+    }
+
+    void Move(float closer)
+    {
+        if (World.Cameras.Active is not { } camera)
+            return;
+        World.Tweens.Kill(camera);
+        camera.TweenValue(() => camera.Shift.Z, closer, value => camera.Shift = new(0, 0, value), MoveSeconds);
+    }
+}

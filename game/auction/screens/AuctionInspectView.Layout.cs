@@ -1,0 +1,86 @@
+namespace Vantor.UI;
+
+partial class AuctionInspectView
+{
+    const float BoardWidth = 250, BadgeWidth = 76;
+
+    /// <param name="below">Lies behind the pages; cards and boards stand there.</param>
+    public static AuctionInspectView Build(SceneObject below)
+    {
+        var home = below.Child("inspect").Filling();
+        return home.Add<AuctionInspectView>(view =>
+        {
+            view.uiCanvasSafeArea = home.Child("cards").Filling();
+            view.inspectAuctioneerPostion = home.Child("stage").Pinned(new(0.5f), new(10), new(-150, 40));
+            view.originalInspectBoard = BuildBoard(home, "board");
+            view.calculatorInspectBoard = BuildBoard(home, "calculator board");
+            view.unitHolderPage = Page(home.Child("unit holder").Filling());
+            var tools = home.Child("tools").Filling();
+            tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, 250, 62, "skip").Object.Pinned(new(0.5f, 0), new(250, 62), new(0, 34));
+            tools.Text(new LocalizedText(Texts.Auction, "inspect_hint"), Theme.OnPicture with { Size = 20 }).Object.Pinned(new(0.5f, 0), new(760, 30), new(0, 106));
+            view.inspectGroupTransition = tools.Fading();
+            view.uiPage = home.Add<UIPage>(page =>
+            {
+                page.showOn = [AuctionPages.Inspect];
+                page.onEnterPage.Add(view.OnEnterPage);
+                page.onExitPage.Add(view.OnExitPage);
+            });
+        });
+    }
+
+    static UIPage Page(SceneObject part)
+    {
+        var shown = part.Fading();
+        return part.Add<UIPage>(page => page.transitions = [shown]);
+    }
+
+    static InspectBoard BuildBoard(SceneObject home, string name)
+    {
+        var board = home.Child(name).Pinned(new(0, 1), new(BoardWidth, 116), new(28, -66));
+        board.Add<Layer>();
+        board.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 24 });
+        var unit = board.Text("", Theme.OnGlass with { Size = 14 });
+        unit.Object.SetActive(false);
+        var looked = Line("eye", 62, 20);
+        var worth = Line("sc", 12, 28);
+        var badges = board.Row(null, Theme.Gap, name: "badges");
+        badges.Pinned(new(0, 0), new(BoardWidth, 40), new(0, -48));
+        return new()
+        {
+            uiPage = Page(board),
+            currentUnitText = unit,
+            inspectedItemsUpdatable = looked,
+            inspectedValueUpdatable = worth,
+            notifications = new()
+            {
+                [InspectNotificationType.COLLECTION] = Badge(badges, "collection", Theme.Teal),
+                [InspectNotificationType.NEW] = Badge(badges, "star_white", Theme.OrangeBelow),
+                [InspectNotificationType.BIG_5] = Badge(badges, "big_five", Theme.Violet),
+            },
+        };
+
+        UpdatableValue Line(string icon, float y, float size)
+        {
+            board.Icon(icon, 34).Object.Pinned(Vector2.Zero, new(34), new(16, y + 4));
+            var text = board.Text("", Theme.OnGlass with { Size = size, Align = TextAlign.Left });
+            text.Object.Pinned(Vector2.Zero, new(BoardWidth - 76, 42), new(60, y));
+            return text.Object.Add<UpdatableValue>(value => value.valueText = text);
+        }
+    }
+
+    static InspectNotification Badge(SceneObject row, string icon, Colour colour)
+    {
+        var badge = row.Child(icon).Sized(BadgeWidth, 38);
+        badge.Add<Layer>();
+        badge.Add<Shape>(shape => shape.Style = Theme.Sign with { Fill = colour });
+        badge.Icon(icon, 22).Object.Pinned(new(0, 0.5f), new(22), new(10, 0));
+        var number = badge.Text("", Theme.OnGlass with { Size = 16 });
+        number.Object.Filling();
+        number.Rect.OffsetMin = new(34, 0);
+        var animator = badge.Add<Animator>()
+            .Add(new(BadgeOff) { Entered = () => badge.LocalScale = Vector3.One })
+            .Add(new(BadgePopAndUp, 0.6f) { Show = share => badge.LocalScale = new(1 + 0.5f * MathF.Sin(share * MathF.PI) * (1 - share)) })
+            .Change(null, BadgePopAndUp, static one => one.HasTrigger(BadgeTrigger));
+        return new() { uiPage = Page(badge), animator = animator, numberText = number };
+    }
+}

@@ -1,0 +1,313 @@
+namespace Vantor.UI;
+
+/// <summary>What a board can point out.</summary>
+public enum InspectNotificationType
+{
+    COLLECTION = 0,
+    NEW = 1,
+    BIG_5 = 2,
+}
+
+/// <summary>A badge on a board, with how many finds have earned it.</summary>
+public class InspectNotification
+{
+    public UIPage uiPage = null!;
+    public Animator animator = null!;
+    public Text numberText = null!;
+    public int count;
+}
+
+/// <summary>Counts what the player has looked at, and what he thinks it is worth.</summary>
+public class InspectBoard
+{
+    public UIPage uiPage = null!;
+    public Text currentUnitText = null!;
+    public UpdatableValue inspectedItemsUpdatable = null!, inspectedValueUpdatable = null!;
+    public Dictionary<InspectNotificationType, InspectNotification> notifications = [];
+}
+
+/// <summary>The time to look around a unit before others bid for it.</summary>
+public partial class AuctionInspectView : Component
+{
+    const string ExecuteInspectFlow = "ExecuteInspectFlow", AuctioneerBeginsIn = "AuctioneerBeginsIn", BadgeOff = "BadgeNotification_off",
+        BadgePopAndUp = "BadgeNotification_Pop_and_up", BadgeTrigger = "popon";
+
+    const float BadgeFromAgain = 0.8235294f, RevealDelay = 3;
+
+    public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
+    public AddressableScriptableReference<RuntimeClassicAuctionScriptable> classicAuctionScriptable = new();
+    public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
+    public AddressableScriptableReference<SettingsPowerUpScriptable> powerUpScriptable = new();
+    public AddressableScriptableReference<RuntimePagesScriptable> pagesScriptable = new();
+
+    public UIPage uiPage = null!;
+    public BaseTransition inspectGroupTransition = null!;
+    public Template<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
+
+    /// <summary>Cards stand here.</summary>
+    public SceneObject uiCanvasSafeArea = null!;
+    public PlayAudioData inspectSoundEffect = new() { audioClip = AudioList.AUCTION_INSPECT_ITEM };
+
+    /// <summary>Where the auctioneer opens the inspection.</summary>
+    public SceneObject inspectAuctioneerPostion = null!;
+    public InspectBoard originalInspectBoard = null!, calculatorInspectBoard = null!;
+    public UIPage unitHolderPage = null!;
+
+    readonly Listeners listeners = new(), itemTaps = new(), pageListeners = new();
+    readonly List<RuntimeItemData> inspectedItems = [], startedInspectItems = [], countedNotifications = [];
+    InspectBoard selectedInspectBoard = null!;
+    AuctionPauseSettings pauseSettings = new();
+    bool inspectPause, inspectTextsFrozen, boardActiveBeforeKick;
+    int inspecting, inspectedTotalValue, currentUnitIndex, totalNonBoxedItems, previousRemainingTime = -1;
+
+    RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
+
+    InspectConfig Config => settingsScriptable.Value.Data.inspectConfig;
+
+    ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
+
+    protected override void OnCreated()
+    {
+        selectedInspectBoard = Config.enableDuringAuction ? originalInspectBoard : calculatorInspectBoard;
+        listeners
+            .Add<TriggerStartAuctionInspect>(_ => StartInspect())
+            .Add<OnAuctionCameraMovedToUnit>(e => PrepareUnit(e.unitIndex).Forget())
+            .Add<OnAuctionClosed>(_ => OnUnitClosed())
+            .Add<OnPowerUpCalculatorUsed>(OnPowerUpCalculatorUsed)
+            .Add<TriggerAuctionPause>(e => pauseSettings = e.pauseSettings)
+            .Add<OnBotUsedKick>(_ =>
+            {
+                boardActiveBeforeKick = selectedInspectBoard.uiPage.isPageEnabled;
+                selectedInspectBoard.uiPage.DoPageClose();
+            })
+            .Add<OnPlayerKickedViewClosed>(_ =>
+            {
+                if (boardActiveBeforeKick)
+                    selectedInspectBoard.uiPage.DoPageOpen();
+                boardActiveBeforeKick = false;
+            });
+    }
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        itemTaps.RemoveAll();
+        pageListeners.RemoveAll();
+    }
+
+    public void OnEnterPage() => pageListeners.Add<TriggerAuctionInspectPause>(e => inspectPause = e.pauseInspect);
+
+    public void OnExitPage()
+    {
+        pageListeners.RemoveAll();
+        inspectGroupTransition.DoTween(false);
+    }
+
+    async Task PrepareUnit(int unitIndex)
+    {
+        currentUnitIndex = unitIndex;
+        selectedInspectBoard.currentUnitText.Content = $"{unitIndex + 1} / {Gameplay.auctionUnitModels.Count}";
+        totalNonBoxedItems = 0;
+        var views = await Gameplay.auctionUnitModels[unitIndex].itemViews.GetSpawnedItemViewsAsync();
+        totalNonBoxedItems = views.Count(static view => view.box is null);
+    }
+
+    public void StartInspect()
+    {
+        inspectedItems.Clear();
+        startedInspectItems.Clear();
+        countedNotifications.Clear();
+        inspectedTotalValue = 0;
+        inspectTextsFrozen = false;
+        previousRemainingTime = -1;
+        UpdateBoard();
+        foreach (var badge in selectedInspectBoard.notifications.Values)
+        {
+            badge.uiPage.DoPageClose();
+            badge.animator.Play(BadgeOff);
+            badge.count = 0;
+        }
+        itemTaps.RemoveAll();
+        itemTaps.Add<OnAuctionItemClicked>(OnAuctionItemClicked);
+        StartRoutine(ExecuteInspectFlow, Inspect());
+    }
+
+    IEnumerator Inspect()
+    {
+        var time = HelperCore.CheckTutorial(TutorialStageType.DutchAuction) ? 0 : Config.durationInSeconds;
+        if (time > 0 && !Gameplay.skipInspectInitialAnimation)
+            yield return Announce();
+        (Config.enableDuringAuction ? selectedInspectBoard.uiPage : unitHolderPage).DoPageOpen();
+        Send(new TriggerAuctionInspect());
+        inspectGroupTransition.DoTween(true);
+        yield return new WaitForSecondsWithPause(() => !pauseSettings.pauseEverything && !inspectPause, time, left => CountDown(left, time));
+        View.auctioneerDialog.HideDialog();
+        Send(new TriggerChangePage(AuctionPages.Auction));
+        yield return new WaitSeconds(Config.pauseAfterInspectInSeconds);
+        FinishInspect();
+    }
+
+    /// <summary>The auctioneer steps forward and says what is to come.</summary>
+    IEnumerator Announce()
+    {
+        var figure = View.GetAuctioneer().Parent!;
+        var place = figure.LocalPosition;
+        try
+        {
+            figure.LocalScale = Vector3.Zero;
+            figure.Position = inspectAuctioneerPostion.Position;
+            View.UpdateAuctioneerText(StringTables.Get(Texts.Auction, AuctioneerBeginsIn), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: true);
+            yield return figure.TweenScale(new(1.5f), 0.5f, Ease.BackOut);
+            yield return new WaitSeconds(1);
+            figure.TweenLocalPosition(place, 0.3f);
+            yield return figure.TweenScale(Vector3.One, 0.3f);
+        }
+        finally
+        {
+            // also when it is skipped
+            World.Tweens.Kill(figure);
+            figure.LocalPosition = place;
+            figure.LocalScale = Vector3.One;
+        }
+    }
+
+    void CountDown(float left, float total)
+    {
+        if (total <= 0)
+        {
+            View.GetAuctioneer().SetActive(true);
+            return;
+        }
+        View.UpdateAuctioneerTimer(left, total);
+        var seconds = (int)MathF.Ceiling(left);
+        ClassicAuctionGameplayView.PlayCountdown(seconds, previousRemainingTime);
+        previousRemainingTime = seconds;
+    }
+
+    /// <summary>The player has seen enough.</summary>
+    public void Skip()
+    {
+        StopRoutine(ExecuteInspectFlow);
+        FinishInspect();
+    }
+
+    void FinishInspect()
+    {
+        Send(new TriggerChangePage(AuctionPages.Auction));
+        Send(new OnAuctionInspectFinished());
+    }
+
+    void OnUnitClosed()
+    {
+        selectedInspectBoard.uiPage.DoPageClose();
+        unitHolderPage.DoPageClose();
+        itemTaps.RemoveAll();
+    }
+
+    // --- looking at finds
+
+    void OnAuctionItemClicked(OnAuctionItemClicked e)
+    {
+        var pages = pagesScriptable.Value.Data;
+        if (pages.HasPopupOpen || pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect))
+            return;
+        if (pages.currentPage == AuctionPages.Auction && !Config.enableDuringAuction || inspecting > 0 && !Config.enableSimultaneousItems)
+            return;
+        var view = startedInspectItems.Contains(e.itemView.itemData!) ? FindNeighbour() : e.itemView;
+        if (view is null)
+            return;
+        startedInspectItems.Add(view.itemData!);
+        view.alreadyInspected = true;
+        StartRoutine(InspectItem(view));
+    }
+
+    /// <summary>Close to the finger may lie something that nobody has looked at.</summary>
+    ItemView? FindNeighbour() => HelperRaycast.GetObjectsRainRayCast(World.Cameras, LayerType.ITEM)
+        .Select(static hit => hit.GetInParents<ItemView>()).FirstOrDefault(view => view?.itemData is { } item && !startedInspectItems.Contains(item));
+
+    IEnumerator InspectItem(ItemView view)
+    {
+        var item = view.itemData!;
+        var seconds = Config.GetTimeToInspectItem(item.Kind.rarity);
+        inspecting++;
+        view.EnableInspectFeedback(seconds);
+        Send(new TriggerAudio(inspectSoundEffect));
+        yield return new WaitSeconds(seconds);
+        inspecting--;
+        if (view.IsDestroyed)
+            yield break;
+        view.DisableInspectFeedback();
+        var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
+        card.Object.Position = World.Cameras.ToScreen(view.GetCollider()?.Bounds.Centre ?? view.Object.Position) with { Z = 0 };
+        card.SetItem(view);
+        card.Animate(() => inspectItemCardPrefab.Return(card));
+        if (!inspectedItems.Contains(item))
+        {
+            inspectedItems.Add(item);
+            inspectedTotalValue += item.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
+            Gameplay.totalItemsInspected++;
+            UpdateBoard(doFeedback: true);
+        }
+        CountNotifications(view);
+    }
+
+    void UpdateBoard(bool doFeedback = false)
+    {
+        if (!inspectTextsFrozen || !powerUpScriptable.Value.Data.calculator.updateInspected)
+            selectedInspectBoard.inspectedItemsUpdatable.SetValue(inspectedItems.Count, totalNonBoxedItems);
+        if (!inspectTextsFrozen)
+            selectedInspectBoard.inspectedValueUpdatable.SetValue(inspectedTotalValue, doFeedback: doFeedback);
+    }
+
+    // --- what the calculator tells
+
+    void OnPowerUpCalculatorUsed(OnPowerUpCalculatorUsed e)
+    {
+        var calculator = powerUpScriptable.Value.Data.calculator;
+        selectedInspectBoard.inspectedValueUpdatable.SetValue(e.minValue, e.minValue == e.maxValue ? 0 : e.maxValue, doFeedback: true);
+        if (calculator.updateInspected)
+        {
+            var count = Gameplay.auctionUnitModels[currentUnitIndex].GetItemViews().Count;
+            selectedInspectBoard.inspectedItemsUpdatable.SetValue(count, count, doFeedback: true);
+        }
+        if (calculator.updateTags)
+            StartRoutine(RevealNotifications());
+        inspectTextsFrozen = true;
+    }
+
+    IEnumerator RevealNotifications()
+    {
+        yield return new WaitSeconds(RevealDelay);
+        if (!Config.enableDuringAuction)
+        {
+            selectedInspectBoard.uiPage.DoPageOpen();
+            yield return new WaitSeconds(0.5f);
+        }
+        var views = Gameplay.GetCurrentUnit().itemViews;
+        yield return views.WaitItemViewsCoroutine();
+        views.GetSpawnedItemViews().ForEach(CountNotifications);
+    }
+
+    void CountNotifications(ItemView view)
+    {
+        if (view.itemData is not { } item || countedNotifications.Contains(item))
+            return;
+        countedNotifications.Add(item);
+        if (item.Kind.HasCollection())
+            Raise(item.Kind.IsBig5() ? InspectNotificationType.BIG_5 : InspectNotificationType.COLLECTION);
+        if (item.isNew)
+            Raise(InspectNotificationType.NEW);
+    }
+
+    void Raise(InspectNotificationType kind)
+    {
+        if (!selectedInspectBoard.notifications.TryGetValue(kind, out var badge))
+            return;
+        badge.uiPage.DoPageOpen();
+        if (badge.animator.CurrentState != BadgeOff)
+            badge.animator.Play(BadgePopAndUp, BadgeFromAgain);
+        badge.animator.SetTrigger(BadgeTrigger);
+        badge.count++;
+        badge.numberText.Content = $"x{badge.count}";
+    }
+}

@@ -1,0 +1,63 @@
+namespace Vantor.UI;
+
+/// <summary>How the bid button looks.</summary>
+public enum BidButtonState
+{
+    NORMAL_UNPRESSED = 0,
+    NORMAL_PRESSED = 1,
+
+    /// <summary>The game bids by itself.</summary>
+    AUTO_PRESSED = 2,
+}
+
+/// <summary>The look of the bid button, the hint about automatic bidding, and the tap to which a newcomer is led.</summary>
+public class BidButton : Component
+{
+    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel";
+
+    public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
+    public Dictionary<BidButtonState, BoxStyle> bidButtonSprites = [];
+    public Shape image = null!;
+    public Button button = null!;
+    public SceneObject holderGroup = null!;
+    public Text holderText = null!;
+    public ObjectEffectMonoBehaviour? forceBidEffect;
+
+    bool isLocked;
+
+    /// <summary>The face in its present mode, and the one while a finger is on it.</summary>
+    public BoxStyle Face { get; private set; } = new();
+    public BoxStyle PressedFace { get; private set; } = new();
+
+    protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(OnEndEffect);
+
+    public void SetState(bool autoBidding)
+    {
+        Face = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
+        PressedFace = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
+        image.Style = Face;
+        holderText.Localized(new(Texts.Auction, autoBidding ? CANCEL_TEXT : HOLD_TEXT));
+    }
+
+    public void SetEnableAutoBid(bool enabled) => holderGroup.SetActive(enabled);
+
+    /// <summary>Lets nothing be touched but this button, and waits until it was.</summary>
+    public IEnumerator ForceClick()
+    {
+        if (forceBidEffect is not { } effect)
+            yield break;
+        isLocked = true;
+        runtimeInputScriptable.Value.Data.SetLockInputs(true);
+        yield return effect.ShowEffects();
+    }
+
+    public void CancelForceClick() => forceBidEffect?.RemoveEffects();
+
+    void OnEndEffect()
+    {
+        if (!isLocked)
+            return;
+        isLocked = false;
+        runtimeInputScriptable.Value.Data.SetLockInputs(false);
+    }
+}

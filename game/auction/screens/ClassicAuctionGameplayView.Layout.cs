@@ -1,0 +1,171 @@
+namespace Vantor.UI;
+
+partial class ClassicAuctionGameplayView
+{
+    const int Rivals = 4;
+    const float Edge = 28, BidWidth = 330, BidHeight = 100, PassWidth = 150;
+
+    /// <summary>Two rivals sit on each side; between them lie the finds.</summary>
+    static readonly (Vector2 Spot, Vector2 Offset, float Away)[] seats =
+    [
+        (new(0, 0.5f), new(Edge, 62), -1), (new(1, 0.5f), new(-Edge, 62), 1), (new(0, 0.5f), new(Edge, -118), -1), (new(1, 0.5f), new(-Edge, -118), 1),
+    ];
+
+    UpdatableValue balance = null!;
+    SceneObject balanceSign = null!;
+
+    public static ClassicAuctionGameplayView Build(SceneObject canvas)
+    {
+        var home = canvas.Child("classic auction").Filling();
+        return home.Add<ClassicAuctionGameplayView>(view =>
+        {
+            view.vignette = home.Vignette(230);
+            view.BuildAuctioneer(home);
+            view.playingUIPage = view.BuildPlaying(home);
+            view.currentUnitText = home.Pill("inventory", "", 110);
+            view.currentUnitText.Object.Parent!.Pinned(new(0, 1), new(110, 38), new(Edge, -20));
+            view.soldAnimator = BuildSplash(home);
+        });
+    }
+
+    void BuildAuctioneer(SceneObject home)
+    {
+        var place = home.Child("auctioneer place").Pinned(new(0.5f, 1), new(150), new(-190, -4));
+        auctioneer = place.Child("auctioneer").Filling();
+        auctioneer.Add<Layer>();
+        var disc = auctioneer.Child("disc").Pinned(new(0.5f), new(118));
+        disc.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Disc with { Border = 4, BorderColour = Colour.White };
+            shape.RaycastTarget = false;
+        });
+        auctioneer.Person(CharacterType.JARROD, size: 142).Object.Pinned(new(0.5f), new(142), new(0, 8));
+        AuctionDrama.Build(auctioneer);
+        auctioneerDialog = UIAuctionDialogView.BuildAuctioneer(place);
+        auctioneerDialog.Rect.At(new(1, 0.5f), new(4), new(4, 0));
+    }
+
+    UIPage BuildPlaying(SceneObject home)
+    {
+        var page = home.Child("playing").Filling();
+        var thumbs = new List<UIBidderThumb>();
+        var dialogs = new List<UIAuctionDialogView>();
+        foreach (var (index, (spot, offset, away)) in seats.Index())
+        {
+            var thumb = UIBidderThumb.Build(page, index, away, $"rival {index + 1}");
+            var seat = thumb.Object.Parent!.Pinned(spot, new(UIBidderThumb.Size), offset);
+            var dialog = UIAuctionDialogView.BuildBidder(seat, away < 0 ? TailSide.Left : TailSide.Right);
+            dialog.Rect.At(new(away < 0 ? 1 : 0, 0.62f), new(4), new(away < 0 ? 6 : -6, 0));
+            thumbs.Add(thumb);
+            dialogs.Add(dialog);
+        }
+        bidderThumbs = [.. thumbs];
+        BuildButtons(page);
+        var own = UIAuctionDialogView.BuildBidder(page, TailSide.Down, isPlayer: true, name: "player");
+        own.Rect.At(new(0.5f, 0), new(4), new(0, BidHeight + 64));
+        biddersDialog = [.. dialogs, own];
+        var shown = page.Add<CanvasGroupTransition>(static fade =>
+        {
+            fade.disableGOWhenDone = true;
+            fade.movementTime = 0.2f;
+        });
+        shown.SetState(false);
+        return page.Add<UIPage>(one => one.transitions = [shown]);
+    }
+
+    void BuildButtons(SceneObject page)
+    {
+        var normal = Theme.ButtonOf(Style.Buy).Box with { Radius = 30, Edge = 8 };
+        var letters = Theme.ButtonOf(Style.Buy).Text;
+        var bid = page.Pressable(normal, null, "bid", face =>
+        {
+            face.Text(new LocalizedText(Texts.Auction, "bid"), letters with { Size = 24 }).Object.Pinned(new(0.5f, 1), new(BidWidth - 40, 34), new(0, -10));
+            nextBidText = face.Text("", letters with { Size = 38, Wraps = false });
+            nextBidText.Object.Pinned(new(0.5f, 0), new(BidWidth - 30, 48), new(0, 6));
+        });
+        bid.Object.Pinned(new(0.5f, 0), new(BidWidth, BidHeight), new(0, 44));
+        bidButton = bid.Object.Add<ButtonUI>(ui =>
+        {
+            ui.button = bid;
+            ui.actionButton = OnBidButtonClicked;
+        });
+        bid.Object.Add<HoldButton>(hold =>
+        {
+            hold.Pressed = OnPointerDown;
+            hold.Released = OnPointerUp;
+        });
+        var hint = page.Child("hint").Pinned(new(0.5f, 0), new(250, 28), new(0, 10));
+        hint.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
+        var hintText = hint.Text("", Theme.OnGlass with { Size = 14 });
+        hintText.Object.Filling(4);
+        var automatic = normal with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, EdgeColour = Theme.OrangeEdge };
+        var usual = bid.Look;
+        bidButtonComponent = bid.Object.Add<BidButton>(one =>
+        {
+            one.image = bid.Object.Get<Shape>()!;
+            one.button = bid;
+            one.holderGroup = hint;
+            one.holderText = hintText;
+            one.bidButtonSprites = new()
+            {
+                [BidButtonState.NORMAL_UNPRESSED] = normal,
+                [BidButtonState.NORMAL_PRESSED] = normal,
+                [BidButtonState.AUTO_PRESSED] = automatic,
+            };
+            bid.Look = state =>
+            {
+                usual?.Invoke(state);
+                if (state != ControlState.Off && one.Face.Radius > 0)
+                    one.image.Style = state == ControlState.Pressed ? one.PressedFace : one.Face;
+            };
+            one.SetState(false);
+        });
+        passButton = page.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "pass"), Pass, PassWidth, 64, "pass");
+        passButton.Object.Pinned(new(0.5f, 0), new(PassWidth, 64), new(-(BidWidth + PassWidth) / 2 - 18, 54));
+        var money = page.Pill("sc", "", 176);
+        balanceSign = money.Object.Parent!.Pinned(new(0.5f, 0), new(176, 44), new((BidWidth + 176) / 2 + 26, 64));
+        balance = money.Object.Add<UpdatableValue>(value => value.valueText = money);
+        page.Add<AuctionBalance>(one => one.value = balance);
+    }
+
+    /// <summary>The wallet is too thin for this bid.</summary>
+    void ShakeBalance()
+    {
+        HelperCore.TriggerAudio(AudioList.LOCKED);
+        balanceSign.TweenShake(0.4f, new(12, 3, 0), 22);
+    }
+
+    /// <summary>Won! A banner falls, and coins spring out of it.</summary>
+    static Animator BuildSplash(SceneObject home)
+    {
+        var splash = home.Child("splash").Pinned(new(0.5f), new(620, 190), new(0, 40));
+        splash.Add<Layer>();
+        var group = splash.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        var light = splash.Icon("glow", 760);
+        light.Object.Pinned(new(0.5f), new(760));
+        light.Tint = Colour.FromHex("FFE27A").WithAlpha(0.8f);
+        var sign = splash.Child("sign").Filling();
+        sign.Add<Shape>(static shape => shape.Style = Theme.StopReached with { Radius = 46, Edge = 12, Border = 6, BorderColour = Colour.White, Shadow = 40, ShadowDrop = 14 });
+        sign.Text(new LocalizedText(Texts.Auction, "sold_to_you"), Theme.OnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object.Filling(Theme.Wide);
+        return home.Add<Animator>()
+            .Add(new("hidden") { Entered = () => splash.SetActive(false) })
+            .Add(new(SPLASH_STATE_NAME, 1.5f)
+            {
+                Entered = () => splash.SetActive(true),
+                Show = share =>
+                {
+                    var (fall, end) = (MathF.Min(1, share * 6), Math.Clamp((share - 0.85f) / 0.15f, 0, 1));
+                    splash.LocalScale = new(2.2f - 1.2f * Ease.QuadIn.At(fall) + 0.08f * MathF.Sin(share * 26) * MathF.Max(0, 0.6f - share));
+                    splash.LocalAngles = new(0, 0, 9 * (1 - fall) - 3);
+                    light.Object.LocalAngles = new(0, 0, share * 60);
+                    group.Alpha = MathF.Min(fall * 2, 1 - end);
+                },
+            })
+            .Change("hidden", SPLASH_STATE_NAME, static one => one.HasTrigger(SPLASH_TRIGGER))
+            .Change(SPLASH_STATE_NAME, "hidden", static one => one.HasTrigger(RESET_TRIGGER));
+    }
+}

@@ -1,0 +1,386 @@
+namespace Vantor.UI;
+
+/// <summary>The bidding: the auctioneer, the rivals and what they say, and the player's own buttons.</summary>
+public partial class ClassicAuctionGameplayView : GameplayView
+{
+    const string SPLASH_TRIGGER = "splash", RESET_TRIGGER = "reset", SPLASH_STATE_NAME = "SoldSplash_play", AUCTIONEER_BEGINS_IN = "AuctioneerBeginsIn",
+        DelayedHideAuctioneer = "DelayedHideAuctioneer";
+
+    const float DELAY_TIME_ANNOUNCE = 3, AutoBidDelay = 0.2f;
+    const int AUCTIONEER_HIDE_BEFORE_SHOW_DELAY = 200;
+
+    public AddressableScriptableReference<RuntimePagesScriptable> runtimePages = new();
+    public AddressableScriptableReference<RuntimeClassicAuctionScriptable> classicAuctionScriptable = new();
+    public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsClassicScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatusScriptable = new();
+
+    /// <summary>The rivals' balloons by their places, and the player's last.</summary>
+    public UIAuctionDialogView[] biddersDialog = [];
+    public UIBidderThumb[] bidderThumbs = [];
+    public SceneObject auctioneer = null!;
+    public UIAuctionDialogView auctioneerDialog = null!;
+    public Text currentUnitText = null!;
+    public ButtonUI bidButton = null!, passButton = null!;
+    public BidButton? bidButtonComponent;
+    public UIPage playingUIPage = null!;
+    public Animator soldAnimator = null!;
+    public Vignette vignette = null!;
+    public float goingOnceVignetteIntensity = 0.35f, goingTwiceVignetteIntensity = 0.9f;
+
+    /// <summary>What the next bid costs.</summary>
+    public Text nextBidText = null!;
+
+    readonly Listeners listeners = new();
+    float autoBidSecondsToActivate;
+    double bidButtonHoldStartTime;
+    bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, delayNextAnnounceBefore, auctionClosed, isHiding;
+    string lastAuctioneerMessage = "";
+    ExpressionAuctioneer currentAuctioneerExpression = ExpressionAuctioneer.NONE;
+
+    BidderPlayer? Player => Gameplay.bidderPlayer;
+
+    bool IsBot(int bidder) => bidder >= 0 && bidder < bidderThumbs.Length;
+
+    protected override void OnCreated()
+    {
+        classicAuctionScriptable.Value.Data.gameplayView = this;
+        autoBidSecondsToActivate = settingsClassicScriptable.Value.Data.autoBid.secondsToActivate;
+        listeners
+            .Add<OnAuctionOpened>(OnAuctionOpened)
+            .Add<OnAuctionCameraMovedToUnit>(OnAuctionCameraMovedToUnit)
+            .Add<OnAuctionNextBidAnnounced>(OnAuctionNextBidAnnounced)
+            .Add<OnAuctionBid>(OnAuctionBid)
+            .Add<OnAuctionGoingOnce>(e => Warn("AuctioneerGoingOnce", e.value, ExpressionAuctioneer.ALERT, ignoreExtraAnimation: true, goingOnceVignetteIntensity))
+            .Add<OnAuctionGoingTwice>(e => Warn("AuctioneerGoingTwice", e.value, ExpressionAuctioneer.URGENT, ignoreExtraAnimation: false, goingTwiceVignetteIntensity))
+            .Add<OnAuctionClosed>(OnAuctionClosed)
+            .Add<TriggerBidderDialogue>(OnTriggerBidderDialogue)
+            .Add<TriggerChangePage>(e =>
+            {
+                if (e.pageState == "IN_GAME_STORE")
+                    HideAllBidderBalloons();
+            })
+            .Add<TriggerOpenPopup>(e =>
+            {
+                if (e.targetPopup == "IN_POWER_UP_OFFER")
+                    HideAllBidderBalloons();
+            })
+            .Add<OnPowerUpStarted>(_ => HideAllBidderBalloons())
+            .Add<OnBotUsedKick>(_ => SetAutoBidding(false, announce: true));
+        bidButton.SetEnabled(false);
+        passButton.SetEnabled(false);
+        HideAllBidderBalloons();
+        auctioneerDialog.HideDialog();
+        auctioneer.SetActive(false);
+        currentUnitText.Object.Parent!.SetActive(false);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (classicAuctionScriptable.Value.Data.gameplayView == this)
+            classicAuctionScriptable.Value.Data.gameplayView = null;
+        listeners.RemoveAll();
+    }
+
+    public void LoadBidders()
+    {
+        var characters = Gameplay.characterData;
+        if (bidderThumbs.Length != characters.Length)
+        {
+            Log.Error($"Number of bots in view {bidderThumbs.Length} doesn't match amount received from backend {characters.Length}, won't set bot avatars.");
+            return;
+        }
+        foreach (var (index, character) in characters.Index())
+            bidderThumbs[index].LoadBidderIcon(character).Forget();
+    }
+
+    public void ShowPlayingPage() => playingUIPage.DoPageOpen();
+
+    public void HidePlayingPage() => playingUIPage.DoPageClose();
+
+    public SceneObject GetBidderGameObject(int bidderIndex) => bidderThumbs[bidderIndex].Object;
+
+    public SceneObject GetAuctioneer() => auctioneer;
+
+    protected virtual bool IsAutoBidEnabled() =>
+        !playerPassed && !HelperCore.HasTutorial() && runtimePlayerStatusScriptable.Value.Data.level >= settingsClassicScriptable.Value.Data.autoBid.unlockLevel;
+
+    // --- what happens in the auction
+
+    protected virtual void OnAuctionOpened(OnAuctionOpened e)
+    {
+        auctionClosed = playerPassed = holdingBidButton = false;
+        StopRoutine(DelayedHideAuctioneer);
+        bidButtonComponent?.SetEnableAutoBid(IsAutoBidEnabled());
+        bidButtonComponent?.SetState(false);
+    }
+
+    void OnAuctionCameraMovedToUnit(OnAuctionCameraMovedToUnit e)
+    {
+        currentUnitText.Object.Parent!.SetActive(true);
+        currentUnitText.Content = $"{e.unitIndex + 1}/{Gameplay.auctionUnitModels.Count}";
+    }
+
+    void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
+    {
+        if (!HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || delayNextAnnounceBefore)
+        {
+            NextBidAnnounced(e.value);
+            return;
+        }
+        delayNextAnnounceBefore = true;
+        StartRoutine(CountDownTutorial(e.value));
+    }
+
+    IEnumerator CountDownTutorial(int value)
+    {
+        UpdateAuctioneerText(Say(AUCTIONEER_BEGINS_IN), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        yield return new WaitSeconds(1);
+        var previousRemainingTime = -1;
+        yield return new WaitForSecondsWithPause(static () => true, DELAY_TIME_ANNOUNCE, left =>
+        {
+            UpdateCountdownTutorial(left, DELAY_TIME_ANNOUNCE, previousRemainingTime);
+            previousRemainingTime = (int)MathF.Ceiling(left);
+        });
+        NextBidAnnounced(value);
+    }
+
+    public void UpdateCountdownTutorial(float remainingTime, float totalTime, int previousRemainingTime)
+    {
+        UpdateAuctioneerTimer(remainingTime, totalTime);
+        PlayCountdown((int)MathF.Ceiling(remainingTime), previousRemainingTime);
+    }
+
+    /// <summary>Ticks when a second has begun.</summary>
+    public static void PlayCountdown(int seconds, int previous)
+    {
+        AudioList? tick = seconds == previous ? null : seconds switch
+        {
+            > 5 => AudioList.AUCTION_COUNTDOWN,
+            5 => AudioList.AUCTION_COUNTDOWN_5,
+            2 => AudioList.AUCTION_COUNTDOWN_2,
+            _ => null,
+        };
+        if (tick is { } sound)
+            HelperCore.TriggerAudio(sound);
+    }
+
+    void NextBidAnnounced(int value)
+    {
+        UpdateAuctioneerBidValue(value);
+        nextBidText.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(value)}";
+        if (playerPassed)
+            return;
+        UpdateBidButton();
+        passButton.SetEnabled(!autoBidding);
+    }
+
+    protected virtual void UpdateAuctioneerBidValue(int value) =>
+        UpdateAuctioneerText(GetLocalizedStringWithValue("AuctioneerNextBidValue", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+
+    protected virtual void OnAuctionBid(OnAuctionBid e)
+    {
+        vignette.SetIntensity(0);
+        if (HideAuctioneerTextOnBid())
+            auctioneerDialog.HideDialog();
+        var text = GetLocalizedStringWithValue("BidderBid", e.value);
+        var bidder = e.bidder.bidderIndex;
+        if (IsBot(bidder))
+            biddersDialog[bidder].ShowBotDialog(ExpressionType.NEUTRAL, text, isBid: true);
+        else
+            biddersDialog[bidder].ShowPlayerDialog(ExpressionType.NEUTRAL, text);
+        // what a rival said otherwise stays
+        if (e.bidder.auctionUnitModel!.secondToLastBidder is >= 0 and var previous && previous != bidder && (!IsBot(previous) || biddersDialog[previous].LastDialogIsBid))
+            biddersDialog[previous].HideDialog();
+        if (!playerPassed)
+            UpdateBidButton();
+        if (!autoBidding || Player is not { } player)
+            return;
+        if (player.CanBid)
+            StartRoutine(AnswerByItself());
+        else if (!player.HasMoneyToBid)
+            SetAutoBidding(false, announce: true);
+    }
+
+    IEnumerator AnswerByItself()
+    {
+        yield return new WaitSeconds(AutoBidDelay);
+        MakeBid();
+    }
+
+    protected virtual bool HideAuctioneerTextOnBid() => true;
+
+    void Warn(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float intensity)
+    {
+        UpdateAuctioneerText(GetLocalizedStringWithValue(key, value), expression, ignoreExtraAnimation);
+        vignette.SetIntensity(intensity);
+    }
+
+    protected virtual void OnAuctionClosed(OnAuctionClosed e)
+    {
+        vignette.SetIntensity(0);
+        SetAutoBidding(false, announce: false);
+        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : GetLocalizedStringWithValue("AuctioneerSold", e.value), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
+        bidButton.SetEnabled(false);
+        passButton.SetEnabled(false);
+        CallLater(1, () =>
+        {
+            HideAllBidderBalloons();
+            auctioneerDialog.HideDialog();
+        });
+        if (e.winner >= 0 && !IsBot(e.winner))
+            StartRoutine(ShowSplash());
+        auctionClosed = true;
+        StartRoutine(DelayedHideAuctioneer, HideAuctioneerLater());
+    }
+
+    IEnumerator HideAuctioneerLater()
+    {
+        yield return new WaitSeconds(1);
+        auctioneer.SetActive(false);
+    }
+
+    IEnumerator ShowSplash()
+    {
+        soldAnimator.SetTrigger(SPLASH_TRIGGER);
+        yield return new WaitForAnimation(soldAnimator, SPLASH_STATE_NAME);
+        Send(new OnAuctionSoldAnimationFinished());
+        soldAnimator.SetTrigger(RESET_TRIGGER);
+    }
+
+    void OnTriggerBidderDialogue(TriggerBidderDialogue e)
+    {
+        if (biddersDialog.ElementAtOrDefault(e.bidderIndex) is not { } dialog)
+            return;
+        if (!e.doShow)
+            dialog.HideDialog();
+        else if (IsBot(e.bidderIndex))
+            dialog.ShowBotDialog(e.expression, e.text, isBid: false);
+        else
+            dialog.ShowPlayerDialog(e.expression, e.text);
+    }
+
+    void HideAllBidderBalloons() => Array.ForEach(biddersDialog, static dialog => dialog.HideDialog());
+
+    // --- what the auctioneer says
+
+    public virtual void UpdateAuctioneerText(string text, ExpressionAuctioneer expression, bool ignoreExtraAnimation) =>
+        UpdateAuctioneerDialog(expression, text, ignoreExtraAnimation).Forget();
+
+    async Task UpdateAuctioneerDialog(ExpressionAuctioneer expression, string text, bool ignoreExtraAnimation)
+    {
+        currentAuctioneerExpression = expression;
+        if (text != lastAuctioneerMessage)
+        {
+            auctioneerDialog.HideDialog();
+            lastAuctioneerMessage = text;
+            await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
+            // something newer has been said meanwhile
+            if (IsDestroyed || lastAuctioneerMessage != text)
+                return;
+        }
+        auctioneer.SetActive(true);
+        auctioneerDialog.ShowAuctioneerDialog(expression, text, ignoreExtraAnimation);
+    }
+
+    public void UpdateAuctioneerTimer(float remainingTime, float totalTime)
+    {
+        if (isHiding)
+            return;
+        if (currentAuctioneerExpression != ExpressionAuctioneer.INSPECT)
+        {
+            BeginTimer().Forget();
+            return;
+        }
+        auctioneer.SetActive(true);
+        auctioneerDialog.UpdateAuctioneerTimer(remainingTime, totalTime);
+    }
+
+    async Task BeginTimer()
+    {
+        currentAuctioneerExpression = ExpressionAuctioneer.INSPECT;
+        isHiding = true;
+        auctioneerDialog.HideDialog();
+        lastAuctioneerMessage = "";
+        await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
+        isHiding = false;
+    }
+
+    public void HideAuctioneerTexts() => auctioneerDialog.HideDialog();
+
+    static string Say(string key) => StringTables.Get(Texts.Auction, key);
+
+    protected static string GetLocalizedStringWithValue(string key, int value) =>
+        HelperCore.GetLocalizedString(Texts.Auction, key, new Dictionary<string, object> { ["value"] = HelperConvertAndFormat.FormatNumber(value) });
+
+    // --- the player's buttons
+
+    public void UpdateBidButton()
+    {
+        if (Player is not { } player)
+            return;
+        var isOn = !auctionClosed && (player.BidIsAvailable || autoBidding);
+        if (isOn != bidButton.button.Interactable)
+            bidButton.SetEnabled(isOn);
+    }
+
+    protected override void OnStep()
+    {
+        if (!playerPassed)
+            UpdateBidButton();
+        if (!holdingBidButton || World.Time.Now - bidButtonHoldStartTime <= autoBidSecondsToActivate || !IsAutoBidEnabled())
+            return;
+        holdingBidButton = false;
+        SetAutoBidding(true, announce: true);
+        MakeBid();
+    }
+
+    public void OnPointerDown()
+    {
+        holdingBidButton = true;
+        hadAutoBidOnPress = autoBidding;
+        bidButtonHoldStartTime = World.Time.Now;
+    }
+
+    public void OnPointerUp() => holdingBidButton = false;
+
+    public virtual void OnBidButtonClicked()
+    {
+        if (Player is not { auctionUnitModel: { } unit } player)
+            return;
+        if (!player.HasMoneyToBid)
+            OfferMoney(unit.nextBidValue);
+        else if (!autoBidding)
+            MakeBid();
+        // else it is the end of the very hold that has switched it on
+        else if (hadAutoBidOnPress)
+            SetAutoBidding(false, announce: true);
+    }
+
+    /// <summary>The store can't be visited from here yet: the balance tells what is missing.</summary>
+    void OfferMoney(int price)
+    {
+        Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
+            costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
+        ShakeBalance();
+    }
+
+    void MakeBid() => Player?.MakeBid(isPlayer: true);
+
+    void SetAutoBidding(bool value, bool announce)
+    {
+        autoBidding = value;
+        bidButtonComponent?.SetState(value);
+        passButton.SetEnabled(!value && !playerPassed && !auctionClosed);
+        if (announce)
+            Send(new OnAuctionPlayerPassed(value, value));
+    }
+
+    public void Pass()
+    {
+        playerPassed = true;
+        passButton.SetEnabled(false);
+        bidButton.SetEnabled(false);
+        bidButtonComponent?.SetEnableAutoBid(IsAutoBidEnabled());
+        Send(new OnAuctionPlayerPassed(passed: true, autoBidding: false));
+    }
+}

@@ -1,0 +1,158 @@
+namespace Vantor.UI;
+
+/// <summary>What the player thinks of a find at first sight: it pops up over it, rises and fades.</summary>
+public class InspectItemCard : Component
+{
+    static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
+
+    public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
+    public CanvasGroup canvasGroup = null!;
+    public Text cardText = null!;
+    public Shape cardBg = null!;
+    public Image ruleImage = null!;
+    public SceneObject collectionNotification = null!;
+
+    /// <summary>How long and how far it rises.</summary>
+    public float animationDuration = 2.2f, animationDistance = 70;
+    public Dictionary<InspectRuleType, Picture?> ruleIcon = [];
+    public Dictionary<Rarity, BoxStyle> rarityBgs = [];
+
+    protected ItemView itemView { get; private set; } = null!;
+
+    protected InspectConfig Config => settingsScriptable.Value.Data.inspectConfig;
+
+    public void SetItem(ItemView item)
+    {
+        itemView = item;
+        World.Tweens.Kill(canvasGroup);
+        canvasGroup.Alpha = 1;
+        var data = item.itemData!;
+        if (rarityBgs.TryGetValue(data.Kind.rarity, out var ground))
+            cardBg.Style = ground;
+        cardText.Content = GetTextString();
+        var shown = Array.Find(iconRules, rule => Applies(rule));
+        ruleImage.Object.Parent!.SetActive(ruleIcon.GetValueOrDefault(shown) is not null);
+        ruleImage.Picture = ruleIcon.GetValueOrDefault(shown);
+        collectionNotification.SetActive(shown == InspectRuleType.COLLECTION);
+    }
+
+    protected virtual string GetTextString()
+    {
+        var estimate = itemView.itemData!.GetEstimatedPrice(Config.minEstimationVariation, Config.maxEstimationVariation, World.Random);
+        var rule = Array.Find(Config.rules, rule => Applies(rule.type) && rule.localizationKeys.Length > 0);
+        return rule is null
+            ? HelperConvertAndFormat.FormatNumber(estimate)
+            : TextFormat.Fill(StringTables.Get(Texts.Auction, RandomUtils.GetRandomFromArray(rule.localizationKeys)), HelperConvertAndFormat.FormatNumber(estimate));
+    }
+
+    bool Applies(InspectRuleType rule)
+    {
+        var (item, kind) = (itemView.itemData!, itemView.itemData!.Kind);
+        return rule switch
+        {
+            InspectRuleType.BOX => item.isBox,
+            InspectRuleType.NEW => item.IsNewExtraordinaryItem(),
+            InspectRuleType.LOW_PRICE => item.price <= Config.lowPriceValue,
+            InspectRuleType.HIGH_PRICE => item.price >= Config.highPriceValue,
+            InspectRuleType.RARE => kind.rarity == Rarity.RARE,
+            InspectRuleType.EPIC => kind.rarity == Rarity.EPIC,
+            InspectRuleType.LEGENDARY => kind.rarity == Rarity.LEGENDARY,
+            InspectRuleType.DEFAULT => true,
+            InspectRuleType.COLLECTION => kind.HasCollection(),
+            InspectRuleType.NORMAL => item.state == ItemState.NORMAL,
+            InspectRuleType.BROKEN => item.state == ItemState.BROKEN,
+            InspectRuleType.DIRTY => item.state == ItemState.DIRTY,
+            InspectRuleType.BOX_COLLECTION => item.isBox && HelperBoxes.HasCollectionItem(itemView),
+            InspectRuleType.BOX_COMMON => item.isBox && HelperBoxes.HasCommonItem(itemView),
+            InspectRuleType.BOX_UNCOMMON => item.isBox && HelperBoxes.HasUncommonItem(itemView),
+            InspectRuleType.BOX_RARE => item.isBox && HelperBoxes.HasRareItem(itemView),
+            InspectRuleType.BOX_EPIC => item.isBox && HelperBoxes.HasEpicItem(itemView),
+            InspectRuleType.BOX_LEGENDARY => item.isBox && HelperBoxes.HasLegendaryItem(itemView),
+            _ => throw new ArgumentOutOfRangeException(nameof(rule), rule, "there is no such rule"),
+        };
+    }
+
+    public void Animate(Action? onComplete = null)
+    {
+        Object.SetAsLastSibling();
+        Object.LocalScale = new(0.5f);
+        Object.TweenScale(Vector3.One, 0.25f, Ease.BackOut);
+        Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * Scale, 0), animationDuration, Ease.Linear);
+        Fade(animationDuration, onComplete);
+    }
+
+    /// <summary>Pixels of a unit of the layout.</summary>
+    protected float Scale => Object.WorldScale.Y;
+
+    protected void Fade(float seconds, Action? onComplete) => canvasGroup.TweenAlpha(0, seconds, Ease.ExpoIn).OnEnd = onComplete;
+
+    /// <summary>Flies to where its value is counted.</summary>
+    public async Task AnimateToPosition(Vector3 position, Action? onComplete)
+    {
+        const float pause = 0.5f, landing = 0.1f;
+        var rise = animationDuration * 0.5f;
+        var flight = MathF.Max(0.15f, animationDuration - rise - pause);
+        Object.SetAsLastSibling();
+        await Object.TweenPosition(Object.Position + new Vector3(0, animationDistance * Scale, 0), rise, Ease.Linear);
+        await Wait.Seconds(pause);
+        if (IsDestroyed)
+            return;
+        await Object.TweenPosition(position, flight, Ease.BackIn);
+        await Wait.Seconds(landing);
+        if (!IsDestroyed)
+            Fade(flight, onComplete);
+    }
+
+    public static readonly Template<InspectItemCard> Template = new("inspect card", static parent => Build<InspectItemCard>(parent));
+
+    protected static T Build<T>(SceneObject parent) where T : InspectItemCard, new()
+    {
+        var card = parent.Child("item card");
+        card.Rect!.At(new(0.5f), new(264, 72));
+        card.Add<Layer>();
+        var group = card.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        var ground = card.Add<Shape>(static shape => shape.Style = Theme.Card);
+        var text = card.Text("", Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeight = 1.08f });
+        text.Object.Filling(Theme.Space);
+        text.Rect.OffsetMin = new(48, 8);
+        var disc = card.Child("sign").Pinned(new(0, 0.5f), new(34), new(10, 2));
+        disc.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
+        var sign = disc.Picture(null, 20);
+        sign.Object.Pinned(new(0.5f), new(20));
+        var mark = card.Child("collection").Pinned(new(1, 1), new(30), new(8, 8));
+        mark.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.Teal });
+        mark.Icon("star_white", 18).Object.Pinned(new(0.5f), new(18));
+        return card.Add<T>(one =>
+        {
+            one.canvasGroup = group;
+            one.cardText = text;
+            one.cardBg = ground;
+            one.ruleImage = sign;
+            one.collectionNotification = mark;
+            foreach (var (rule, icon) in (ReadOnlySpan<(InspectRuleType, string)>)[(InspectRuleType.COLLECTION, "collection"), (InspectRuleType.BROKEN, "broken"), (InspectRuleType.DIRTY, "dirty"), (InspectRuleType.NORMAL, "check")])
+                one.ruleIcon[rule] = Icons.Get(icon);
+            foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
+            {
+                var colour = HelperConvertAndFormat.GetRarityColor(rarity);
+                one.rarityBgs[rarity] = Theme.Card with { Radius = 22, Border = 3, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.15f), FillBelow = Colour.Lerp(Colour.White, colour, 0.2f) };
+            }
+        });
+    }
+}
+
+/// <summary>What a find really brings.</summary>
+public class CollectItemCard : InspectItemCard
+{
+    const string TEXT_FORMAT = "<size=-20>{0}</size><br><sprite=0>{1}";
+
+    protected override string GetTextString() =>
+        string.Format(CultureInfo.InvariantCulture, TEXT_FORMAT, itemView!.itemData!.GetItemName(), HelperConvertAndFormat.FormatNumber(itemView!.itemData!.price));
+
+    public static new readonly Template<InspectItemCard> Template = new("collect card", static parent =>
+    {
+        var card = Build<CollectItemCard>(parent);
+        card.animationDuration = 1.5f;
+        card.cardText.Style = card.cardText.Style with { Size = 24 };
+        return card;
+    });
+}

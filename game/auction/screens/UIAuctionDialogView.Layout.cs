@@ -1,0 +1,147 @@
+namespace Vantor.UI;
+
+/// <summary>Where a balloon's tail points to.</summary>
+public enum TailSide
+{
+    Left,
+    Right,
+    Down,
+}
+
+partial class UIAuctionDialogView
+{
+    const float Tail = 22;
+
+    static readonly Vector2 talk = new(212, 66), bid = new(158, 62), call = new(360, 78), clock = new(92, 92);
+
+    static readonly BoxStyle
+        paper = Theme.Card with { Radius = 24, Edge = 0, Shadow = 14, ShadowDrop = 5 },
+        anger = paper with { Fill = Colour.FromHex("FFD9D2"), FillBelow = Colour.FromHex("FFC2B8"), Border = 3, BorderColour = Theme.Red },
+        thought = paper with { Fill = Colour.FromHex("E7F1F8"), FillBelow = Colour.FromHex("D3E5F1"), Radius = 34 },
+        offer = paper with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, Gloss = 0.25f },
+        ownOffer = paper with { Fill = Theme.Green, FillBelow = Theme.GreenBelow, Gloss = 0.25f },
+        alert = paper with { Fill = Colour.FromHex("FFF0B8"), FillBelow = Colour.FromHex("FFDF7A"), Border = 3, BorderColour = Theme.Orange },
+        urgent = paper with { Fill = Colour.FromHex("FF8A6B"), FillBelow = Theme.Red, Border = 4, BorderColour = Colour.White },
+        sold = paper with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, Border = 4, BorderColour = Colour.FromHex("FFC93C") };
+
+    /// <summary>The balloon of a bidder; it grows out of the side to which its tail points.</summary>
+    public static UIAuctionDialogView BuildBidder(SceneObject parent, TailSide tail, bool isPlayer = false, string name = "balloon")
+    {
+        var home = Home(parent, tail, name);
+        return home.Add<UIAuctionDialogView>(view =>
+        {
+            view.dialogAnimator = Moving(home);
+            if (isPlayer)
+                view.playerDialog = Balloon(home, tail, bid, ownOffer, Letters(26, Theme.GreenEdge));
+            view.botsDialogs =
+            [
+                Balloon(home, tail, talk, paper, Words(Theme.Ink)),
+                Balloon(home, tail, talk, anger, Words(Theme.RedEdge)),
+                Balloon(home, tail, talk, thought, Words(Theme.BlueEdge)),
+                Balloon(home, tail, bid, offer, Letters(26, Theme.OrangeEdge)),
+            ];
+            view.HideAllBalloon();
+        });
+    }
+
+    /// <summary>The balloon of the auctioneer, with the clock of the inspection.</summary>
+    public static UIAuctionDialogView BuildAuctioneer(SceneObject parent)
+    {
+        var home = Home(parent, TailSide.Left, "auctioneer balloon");
+        return home.Add<UIAuctionDialogView>(view =>
+        {
+            view.dialogAnimator = Moving(home);
+            var clockFace = Balloon(home, TailSide.Left, clock, paper with { Radius = 46 }, Theme.Number with { Size = 40, Align = TextAlign.Centre });
+            view.timer = clockFace.balloon.Icon("ring", clock.X);
+            view.timer.Object.Filling(3);
+            view.timer.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+            view.timerColor = [(0, Theme.GreenBelow), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
+            view.auctioneerDialogs =
+            [
+                Balloon(home, TailSide.Left, call, paper, Words(Theme.Ink) with { Size = 24 }),
+                Balloon(home, TailSide.Left, call, alert, Words(Theme.Ink) with { Size = 26 }),
+                Balloon(home, TailSide.Left, call, urgent, Letters(28, Theme.RedEdge)),
+                Balloon(home, TailSide.Left, call, sold, Letters(28, Theme.TealEdge)),
+                clockFace,
+            ];
+            view.HideAllBalloon();
+        });
+    }
+
+    static TextStyle Words(Colour colour) => Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Colour = colour, Align = TextAlign.Centre, LineHeight = 1.08f };
+
+    static TextStyle Letters(float size, Colour edge) => Theme.OnColour(size, edge) with { Wraps = false };
+
+    static SceneObject Home(SceneObject parent, TailSide tail, string name)
+    {
+        var home = parent.Child(name);
+        home.Rect!.Pivot = tail switch
+        {
+            TailSide.Left => new(0, 0.5f),
+            TailSide.Right => new(1, 0.5f),
+            _ => new(0.5f, 0),
+        };
+        home.Rect.SizeDelta = new(4);
+        home.Add<Layer>();
+        home.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        return home;
+    }
+
+    static AuctionDialogBotDialog Balloon(SceneObject home, TailSide side, Vector2 size, BoxStyle style, TextStyle letters)
+    {
+        var balloon = home.Child("balloon");
+        var (anchor, away) = side switch
+        {
+            TailSide.Left => (new Vector2(0, 0.5f), new Vector2(size.X / 2 + Tail * 0.6f, 0)),
+            TailSide.Right => (new Vector2(1, 0.5f), new Vector2(-size.X / 2 - Tail * 0.6f, 0)),
+            _ => (new Vector2(0.5f, 0), new Vector2(0, size.Y / 2 + Tail * 0.6f)),
+        };
+        balloon.Rect!.At(anchor, size, away);
+        balloon.Rect.Pivot = new(0.5f);
+        balloon.Rect.AnchoredPosition = away;
+        var tip = balloon.Child("tail");
+        tip.Add<Shape>(shape => shape.Style = style with { Radius = 5, Shadow = 0, Gloss = 0, Border = 0, Fill = Colour.Lerp(style.Fill, style.FillBelow ?? style.Fill, 0.5f), FillBelow = null });
+        tip.Rect!.At(side switch
+        {
+            TailSide.Left => new(0, 0.5f),
+            TailSide.Right => new(1, 0.5f),
+            _ => new(0.5f, 0),
+        }, new(Tail));
+        tip.Rect.Pivot = new(0.5f);
+        tip.Rect.AnchoredPosition = Vector2.Zero;
+        tip.LocalAngles = new(0, 0, 45);
+        balloon.Child("body").Filling().Add<Shape>(shape => shape.Style = style);
+        var text = balloon.Text("", letters);
+        text.Object.Filling(Theme.Space);
+        return new() { balloon = balloon, text = text };
+    }
+
+    /// <summary>A balloon springs up, tosses when it is urgent, and lands like a hammer when something is sold.</summary>
+    static Animator Moving(SceneObject home)
+    {
+        var group = home.Get<CanvasGroup>()!;
+        var animator = home.Add<Animator>()
+            .Add(new("hidden") { Entered = () => Put(0, 0) })
+            .Add(new("hiding", 0.12f) { Show = share => Put(1 - 0.3f * share, 1 - share), Next = "hidden" })
+            .Add(new(BALLOON_SHOW_NORMAL, 0.24f) { Show = share => Put(0.5f + 0.5f * Ease.BackOut.At(share), MathF.Min(1, share * 4)), Next = "shown" })
+            .Add(new(BALLOON_SHOW_EXCLAMATION, 0.5f) { Show = share => Put(1 + 0.3f * MathF.Sin(share * MathF.PI * 3) * (1 - share), 1, 7 * MathF.Sin(share * MathF.PI * 6) * (1 - share)), Next = "shown" })
+            .Add(new(BALLOON_SHOW_HAMMER, 0.34f) { Show = share => Put(share < 0.5f ? 2 - 2 * Ease.QuadIn.At(share * 2) * 0.5f : 1 + 0.12f * MathF.Sin((share - 0.5f) * 2 * MathF.PI), MathF.Min(1, share * 5)), Next = "shown" })
+            .Add(new(BALLOON_ELASTIC, 0.2f) { Show = share => Put(1 + 0.28f * MathF.Sin(share * MathF.PI), 1), Next = "shown" })
+            .Add(new("shown") { Entered = () => Put(1, 1) });
+        foreach (var trigger in (ReadOnlySpan<string>)[BALLOON_SHOW_NORMAL, BALLOON_SHOW_EXCLAMATION, BALLOON_SHOW_HAMMER, BALLOON_ELASTIC])
+        {
+            var wanted = trigger;
+            animator.Change(null, wanted, one => one.GetBool(BALLOON_SHOWING) && one.HasTrigger(wanted));
+        }
+        return animator
+            .Change("shown", "hiding", static one => !one.GetBool(BALLOON_SHOWING))
+            .Change(BALLOON_SHOW_NORMAL, "hiding", static one => !one.GetBool(BALLOON_SHOWING));
+
+        void Put(float scale, float alpha, float turn = 0)
+        {
+            home.LocalScale = new(MathF.Max(0.001f, scale));
+            home.LocalAngles = new(0, 0, turn);
+            group.Alpha = alpha;
+        }
+    }
+}

@@ -1,0 +1,126 @@
+namespace Vantor.UI;
+
+partial class UIBidderThumb
+{
+    public const float Size = 128;
+
+    static readonly BoxStyle
+        ground = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 34, Border = 4, BorderColour = Colour.White, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) },
+        crown = new() { Fill = Colour.Clear, Radius = 40, Border = 6, BorderColour = Colour.FromHex("FFC93C") },
+        chair = new() { Fill = Colour.FromHex("22304CE0"), Radius = 30 };
+
+    static readonly Dictionary<BidderReactionTrigger, List<ExpressionType>> usualReactions = new()
+    {
+        [BidderReactionTrigger.BID_OVER_BID] = [ExpressionType.ANGRY, ExpressionType.SURPRISED, ExpressionType.THOUGHTFUL],
+        [BidderReactionTrigger.GOING_TWICE] = [ExpressionType.HAPPY],
+        [BidderReactionTrigger.DUTCH_0] = [ExpressionType.THOUGHTFUL],
+        [BidderReactionTrigger.DUTCH_1] = [ExpressionType.THOUGHTFUL],
+        [BidderReactionTrigger.DUTCH_2] = [ExpressionType.HAPPY],
+        [BidderReactionTrigger.DUTCH_3] = [ExpressionType.HAPPY],
+        [BidderReactionTrigger.DUTCH_4] = [ExpressionType.SURPRISED],
+    };
+
+    static readonly (ExpressionType Expression, string Sign, Colour Colour)[] signs =
+    [
+        (ExpressionType.ANGRY, "!", Theme.Red), (ExpressionType.SURPRISED, "!?", Theme.Orange), (ExpressionType.THOUGHTFUL, "…", Theme.Violet), (ExpressionType.HAPPY, "♥", Theme.GreenBelow),
+    ];
+
+    /// <param name="away">Which way he leaves: -1 to the left, 1 to the right.</param>
+    public static UIBidderThumb Build(SceneObject parent, int bidderIndex, float away, string name = "bidder")
+    {
+        var seat = parent.Child(name);
+        seat.Rect!.SizeDelta = new(Size);
+        var (shown, gone) = (Mark("shown", 0), Mark("gone", away * Size * 2));
+        var body = seat.Child("body").Filling();
+        body.Add<Layer>();
+        return body.Add<UIBidderThumb>(thumb =>
+        {
+            thumb.bidderIndex = bidderIndex;
+            thumb.backgroundGradient = body.Add<Shape>(static shape =>
+            {
+                shape.Style = ground;
+                shape.RaycastTarget = false;
+            });
+            thumb.bidderBgGlow = Face(body, "glow", Size, Vector2.Zero);
+            ((Image)thumb.bidderBgGlow).Picture = Icons.Get("glow");
+            // the head looks over the edge
+            thumb.bidderOutlineIcon = Face(body, "outline", Size * 1.16f, new(0, 10));
+            thumb.bidderOutlineIcon.Enabled = false;
+            thumb.bidderShadowIcon = Face(body, "shadow", Size * 1.08f, new(4, 5));
+            thumb.bidderShadowIcon.Tint = Colour.Black.WithAlpha(0.25f);
+            thumb.bidderIcon = Face(body, "face", Size * 1.08f, new(0, 9));
+            thumb.leaderMark = Shown(body, "leads", crown, -5);
+            thumb.leaderMark.Icon("league", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, 16));
+            thumb.leaderMark.SetActive(false);
+            thumb.kickedGroup = Shown(body, "left", chair, 0);
+            thumb.kickedGroup.Text(new LocalizedText(Texts.Auction, "bidder_left"), Theme.OnPicture with { Size = 20 }).Object.Filling(Theme.Gap);
+            thumb.kickedGroup.SetActive(false);
+            thumb.kickSelectGroup = Shown(body, "choose", crown with { BorderColour = Theme.Red }, -5);
+            thumb.kickSelectGroup.SetActive(false);
+            thumb.walletGroup = body.Child("wallet").Pinned(new(0.5f, 0), new(150, 32), new(0, -20));
+            var wallet = thumb.walletGroup.Pill("sc", "", 150);
+            thumb.walletUpdatableValues = [wallet.Object.Add<UpdatableValue>(value =>
+            {
+                value.valueText = wallet;
+                value.textBetweenValues = "–";
+            })];
+            thumb.walletGroup.SetActive(false);
+            thumb.kickThinking = body.Child("thinks").Pinned(new(0.5f, 0), new(110, 16), new(0, -14));
+            thumb.kickThinkingBar = thumb.kickThinking.Bar(1, Theme.Orange, Theme.Red, 16, onGlass: true, width: 110);
+            thumb.kickThinking.SetActive(false);
+            thumb.reactionView = BuildReactions(body, away);
+            thumb.bidderReactions = usualReactions;
+            thumb.bidderAnimations = body.Add<Animator>()
+                .Add(new("rest") { Entered = () => body.LocalScale = Vector3.One })
+                .Add(new("bid", 0.42f) { Show = share => body.LocalScale = new(1 + 0.24f * MathF.Sin(share * MathF.PI) * (1 - share * 0.4f)), Next = "rest" })
+                .Change(null, "bid", static one => one.HasTrigger("bid"));
+            thumb.moveTransition = body.Add<CustomMoveTransition>(move =>
+            {
+                move.typeTransition = CustomMoveTransition.TypeTransition.Local;
+                move.movementTime = 0.3f;
+                move.moveRefs = [gone, shown];
+            });
+        });
+
+        SceneObject Mark(string mark, float x)
+        {
+            var place = seat.Child(mark);
+            place.Rect!.At(new(0.5f), new(Size), new(x, 0));
+            return place;
+        }
+    }
+
+    static Image Face(SceneObject body, string name, float size, Vector2 offset)
+    {
+        var image = body.Picture(null, size);
+        image.Object.Name = name;
+        image.Object.Pinned(new(0.5f), new(size), offset);
+        return image;
+    }
+
+    static SceneObject Shown(SceneObject body, string name, BoxStyle style, float margin)
+    {
+        var mark = body.Child(name).Filling(margin);
+        mark.Add<Shape>(shape =>
+        {
+            shape.Style = style;
+            shape.RaycastTarget = false;
+        });
+        return mark;
+    }
+
+    static ReactionsView BuildReactions(SceneObject body, float away)
+    {
+        var home = body.Child("reactions").Pinned(new(away < 0 ? 1 : 0, 1), new(54), new(away < 0 ? -6 : 6, 6));
+        return home.Add<ReactionsView>(view =>
+        {
+            foreach (var (expression, sign, colour) in signs)
+            {
+                var reaction = home.Child($"{expression}").Filling();
+                reaction.Add<Shape>(shape => shape.Style = Theme.Badge with { Fill = colour, Border = 3 });
+                reaction.Text(sign, Theme.OnPicture with { Size = 28 }).Object.Filling(4);
+                view.reactions[expression] = reaction;
+            }
+        });
+    }
+}

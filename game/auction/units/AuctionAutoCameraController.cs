@@ -1,0 +1,31 @@
+namespace Vantor;
+
+/// <summary>Leads the view from one unit to the next.</summary>
+public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, SceneObject? initialCamera, List<GameplayUnitModel> auctionUnitModels)
+{
+    const float MoveSeconds = 1.5f;
+
+    readonly List<SceneObject> auctionCameras = auctionSpaces.ConvertAll(static space => space.thisCamera.Object);
+    int lastFocusedUnit = -1;
+
+    public IEnumerator FocusOnUnit(int unitIndex)
+    {
+        initialCamera?.SetActive(false);
+        var unit = auctionUnitModels[unitIndex];
+        // the new camera comes before the old one goes: the picture never stands without any
+        for (var index = 0; index < auctionCameras.Count; index++)
+            if (index == unit.spaceIndex)
+                auctionCameras[index].SetActive(true);
+        for (var index = 0; index < auctionCameras.Count; index++)
+            if (index != unit.spaceIndex)
+                auctionCameras[index].SetActive(false);
+        unit.itemViews.SetActive(true);
+        if (unitIndex != lastFocusedUnit)
+            yield return new WaitSeconds(MoveSeconds);
+        lastFocusedUnit = unitIndex;
+        foreach (var other in auctionUnitModels)
+            if (other != unit)
+                other.itemViews.SetActive(false);
+        Send(new OnAuctionCameraMovedToUnit(unitIndex));
+    }
+}
