@@ -43,6 +43,11 @@ public class CityReferencesData
     /// <summary>Runs when the page of the building closes in which the player is.</summary>
     public ActionBeforeClose? currentActionBeforeClose { get; private set; }
 
+    /// <summary>Closed by whoever leads the player away from it; none before it first opens.</summary>
+    public CityBuildingSelectionView? cityBuildingSelectionView { get => field.OrNone(); private set; }
+
+    public void SetCityBuildingSelectionView(CityBuildingSelectionView view) => cityBuildingSelectionView = view;
+
     // --- state
 
     public void AddOnChangeCityBuildingStatusEvent(Action callBack) => OnChangeCityBuildingStatusEvent += callBack;

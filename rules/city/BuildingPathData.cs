@@ -16,8 +16,16 @@ public class BuildingPathData : BaseData
     [JsonIgnore] public SettingsBuildingScriptable[] settingsBuildingScriptables = [];
 
     /// <summary>The highest limit whose requirements a player meets; none when he may not own any.</summary>
-    public LimitsBuildingData? GetLimitsBuildingData(PlayerStatusData status, PlayerCityData city) =>
-        buildingLimits.Where(limit => status.CheckRequirements(limit.requirementsData, city)).MaxBy(static limit => limit.amount);
+    public LimitsBuildingData? GetLimitsBuildingData(PlayerStatusData status, PlayerCityData city) => GetLimit(buildingLimits, status, city);
+
+    public static LimitsBuildingData? GetLimit(LimitsBuildingData[] limits, PlayerStatusData status, PlayerCityData city)
+    {
+        LimitsBuildingData? highest = null;
+        foreach (var limit in limits)
+            if (limit.amount > (highest?.amount ?? 0) && status.CheckRequirements(limit.requirementsData, city))
+                highest = limit;
+        return highest;
+    }
 
     public SettingsBuildingScriptable? GetSettingsBuildingByLevel(int level) =>
         Array.Find(settingsBuildingScriptables, building => building.Data.level == level);

@@ -1,76 +1,107 @@
 namespace Vantor;
 
-/// <summary>Offers one building to the player: a new one, or the highest of its kind that he keeps in storage.</summary>
-public class BuildingButton : Component
+/// <summary>Offers one building: a new one, or the highest of its kind that the player keeps in storage.</summary>
+public class BuildingButton : BaseBuildBuildingButton
 {
-    public Image icon = null!;
+    const string ARCHIVE_LOCATION_KEY = "archive_building_card";
+
+    public SceneObject objArchiveAmount = null!;
+    public Text txtArchiveAmount = null!;
+    public CostsGridView costsGridView = null!;
 
     /// <summary>The level that a new building begins with.</summary>
     public SettingsBuildingScriptable? settingsBuilding;
-
-    AddressableAsset<Picture>? loadedIcon;
 
     /// <summary>How many of its kind are in storage, and the highest of them.</summary>
     public int amountArchived { get; private set; }
 
     public BuildingSaveData? lastLevelArchived { get; private set; }
 
-    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
-
     BuildingData Shown => lastLevelArchived?.GetBuildingData() ?? GetSettingBuildingData();
 
-    public void Fill(string settingsBuildingId)
+    public override void Fill(string settingsBuildingId)
     {
         settingsBuilding = Containers.Get<DatabaseBuildingsScriptable>().GetEntryById(settingsBuildingId);
-        GetArchivedData();
-        LoadIcon().Forget();
+        UpdateVisual();
+        UpdateCanPlace(false);
     }
 
-    async Task LoadIcon()
+    public override void UpdateVisual()
     {
-        var loaded = await HelperCity.LoadIcon(Shown.addressableId, icon, loadedIcon);
-        if (IsDestroyed)
-            loaded.Dispose();
-        else
-            loadedIcon = loaded;
+        GetArchivedData();
+        base.UpdateVisual();
+        costsGridView.Fill(GetFinalCosts());
+        txtPrice.Content = PlayerWalletData.GetCostsText(GetInitialCosts(), useSpaceFix: true);
+        LoadIcon(Shown.addressableId).Forget();
     }
 
-    protected override void OnDestroyed() => loadedIcon?.Dispose();
+    protected override void SetCanPlace(bool editNotices)
+    {
+        GetArchivedData();
+        base.SetCanPlace(editNotices);
+        var isArchived = amountArchived > 0;
+        objArchiveAmount.SetActive(isArchived);
+        if (isArchived)
+        {
+            // what is the player's already can stand again, whatever the limits say
+            canPlace = true;
+            txtArchiveAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Base, ARCHIVE_LOCATION_KEY), amountArchived);
+            txtPrice.Object.SetActive(false);
+            txtLockedRequired.Object.SetActive(false);
+            ShowLocked();
+        }
+        costsGridView.Object.SetActive(canPlace && !isArchived);
+    }
+
+    /// <summary>Whoever can't pay doesn't lift the card; what comes out of storage costs nothing.</summary>
+    protected override bool CheckItemDrag() => (amountArchived > 0 || Player.playerWallet.CheckCosts(GetInitialCosts())) && base.CheckItemDrag();
 
     /// <summary>Looks into the storage anew.</summary>
     public void GetArchivedData()
     {
-        var kept = City.archivedBuildingsData.FindAll(one => one.buildingConfigId == GetSettingBuildingData().GetBuildingPathId());
-        (amountArchived, lastLevelArchived) = (kept.Count, kept.MaxBy(static one => one.level));
+        (amountArchived, lastLevelArchived) = (0, null);
+        foreach (var kept in City.archivedBuildingsData)
+        {
+            if (kept.buildingConfigId != GetSettingBuildingData().GetBuildingPathId())
+                continue;
+            amountArchived++;
+            if (lastLevelArchived is null || kept.level > lastLevelArchived.level)
+                lastLevelArchived = kept;
+        }
     }
+
+    public int GetArchivedAmount() => amountArchived;
 
     public BuildingData GetSettingBuildingData() => settingsBuilding!.Data;
 
-    public Picture? GetLoadedIcon() => loadedIcon?.GetResult();
+    public override string GetSettingBuildingId() => GetSettingBuildingData().id;
 
-    public BuildingType GetBuildingType() => GetSettingBuildingData().buildingType;
+    public override BuildingType GetBuildingType() => GetSettingBuildingData().buildingType;
 
-    public string GetBuildingLocalizedName() => Shown.GetBuildingLocalizedName();
+    public override GridCell GetBuildingSize() => GetSettingBuildingData().GetSizeBuilding();
 
-    public string GetBuildingLocalizedDescription() =>
+    public override string GetBuildingLocalizedName() =>
+        Shown.GetBuildingLocalizedName() + (lastLevelArchived is { } kept && Shown.HasMoreThanOneLevel() ? " " + HelperCity.BuildingFormatedLevel(kept.level) : "");
+
+    public override string GetBuildingLocalizedDescription() =>
         lastLevelArchived is null ? GetSettingBuildingData().GetBuildingLocalizedDescriptionConstruction() : Shown.GetBuildingLocalizedDescription();
 
-    /// <summary>How many of its path stand in the city.</summary>
-    public int GetAmountByTypeBuilding() => City.GetAmountTypeBuilding(GetBuildingType(), GetSettingBuildingData().GetBuildingPathId());
+    public override int GetAmountByTypeBuilding() => City.GetAmountTypeBuilding(GetBuildingType(), GetSettingBuildingData().GetBuildingPathId());
 
-    public RequirementDataWithString[] GetRequirements() => GetSettingBuildingData().requirementsData;
+    public override int GetUnlockLevelBuilding() =>
+        GetRequirements().FirstOrDefault(static one => one.GetRequirementSubType() == RequirementsType.LEVEL)?.GetIntValue() ?? 0;
 
-    public int GetBuildSecondsToBuild() => GetSettingBuildingData().secondsToBuild;
+    public override RequirementDataWithString[] GetRequirements() => GetSettingBuildingData().requirementsData;
 
-    public CostData[] GetInitialCosts() => Shown.initialCost;
+    public override int GetBuildSecondsToBuild() => GetSettingBuildingData().secondsToBuild;
 
-    public CostData[] GetFinalCosts() => Shown.finalCost;
+    public override int GetNetworth() => Shown.networth;
 
-    public LimitsBuildingData[] GetLimits() => GetSettingBuildingData().GetLimitsBuildingData();
+    public override CostData[] GetInitialCosts() => Shown.initialCost;
 
-    /// <summary>Begins to place the building on the selected lot.</summary>
-    public void SendAddBuilding() =>
-        Send(new TriggerAddBuilding(Shown.id, lastLevelArchived?.playerBuildingId, GetBuildingType()));
+    public override CostData[] GetFinalCosts() => Shown.finalCost;
 
-    public void OnClick() => Send(new TriggerInfoBuilding(GetBuildingType(), Object));
+    public override LimitsBuildingData[] GetLimits() => GetSettingBuildingData().GetLimitsBuildingData();
+
+    public override void SendAddBuilding() => Send(new TriggerAddBuilding(Shown.id, lastLevelArchived?.playerBuildingId, GetBuildingType()));
 }

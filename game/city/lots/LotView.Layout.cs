@@ -66,6 +66,23 @@ public partial class LotView
         selected.IsVisible = active;
     }
 
+    /// <summary>The mark beats while something is carried to the lot.</summary>
+    public void LightUp(bool active)
+    {
+        if (selected?.Object is not { } mark)
+            return;
+        World.Tweens.Kill(mark);
+        mark.LocalScale = Vector3.One;
+        if (active)
+            _ = new ValueTween<Vector3>(mark, () => mark.LocalScale, new(1.08f, 5, 1.08f), value => mark.LocalScale = value, Vector3.Lerp)
+            {
+                Seconds = 0.3f,
+                Ease = Ease.SineInOut,
+                Loops = -1,
+                LoopType = LoopType.Yoyo,
+            };
+    }
+
     // --- pins
 
     SceneObject Canvas => worldCanvas ??= CitySigns.Hang(Object, PinHeight);

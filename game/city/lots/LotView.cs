@@ -158,7 +158,7 @@ public partial class LotView : Component, ITouchParts
         }
         clickLotFeedback.PlayFeedbacks();
         City.SetSelectedLot(this);
-        Send(CityCamera.FocusOn(Object));
+        Send(page == CityPages.BuildMenu ? CityCamera.FocusAbove(Object) : CityCamera.FocusOn(Object));
         SetSelected(true);
         Send(new TriggerChangePage(page));
     }

@@ -38,6 +38,7 @@ public partial class CityBuildingInfoView
             {
                 archive.Emblem(Icons.Get("inventory"), 148, 0.56f);
                 txtArchiveAmount = archive.Text("", Theme.Heading with { Align = TextAlign.Centre });
+                archive.Text(CityText("stored_hint"), Theme.Message);
             });
             right.Spring();
             costButton = right.CostButton("", name: "build");

@@ -7,6 +7,7 @@ public sealed class CityMenusFeature : IFeature
     {
         ScenePages.Add(world, new(CityPages.RadialMenu, CityRadialSubMenuView.Build) { KeepsTopBar = true });
         ScenePages.Add(world, new(CityPages.SubMenu, CitySubMenuView.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(CityPages.BuildMenu, CityBuildingSelectionView.Build) { KeepsTopBar = true });
         ScenePages.Add(world, new(CityPages.Info, CityBuildingInfoView.Build)
         {
             KeepsTopBar = true,

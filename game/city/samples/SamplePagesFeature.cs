@@ -29,6 +29,8 @@ public sealed class SamplePagesFeature : IFeature
         Parking(FrameType.WATERCRAFT, "lake_motorboat", "island_sailboat");
         Parking(FrameType.AIRCRAFT, "barnstormer_biplane", "bubble_helicopter");
         SamplePage.Register(world, CityPages.BuyLot, SellALot, static () => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => !lot.unlocked && !lot.settingsLot.Data.locked)?.OnTapLot());
+        SamplePage.Register(world, CityPages.BuildMenu, static player => player.playerStatus.level = 6, TapFreeLot);
+        SamplePage.Register(world, "build menu of a new player", static _ => { }, TapFreeLot);
         SamplePage.Register(world, CityPages.Info, static player => player.playerStatus.level = 9, static () => ShowInfo().Forget());
         SamplePage.Register(world, CityPages.Placement, static _ => { }, static () => Place().Forget());
 
@@ -100,12 +102,14 @@ public sealed class SamplePagesFeature : IFeature
 
     static async Task ShowInfo()
     {
-        var button = Canvas.Create("sample button", -1000).Object.Add<BuildingButton>(static one => one.icon = one.Object.Child("icon").Add<Image>(static icon => icon.Tint = Colour.Clear));
+        var button = BuildingCards.Template.Take(Canvas.Create("sample button", -1000).Object);
         button.Fill(Bandstand);
         while (button.GetLoadedIcon() is null)
             await HelperCore.WaitAtLeastOneFrame();
         button.OnClick();
     }
+
+    static void TapFreeLot() => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => lot.unlocked && !lot.LotIsInUse())?.OnTapLot();
 
     /// <summary>Shows a building on a free lot without asking for it to be built.</summary>
     static async Task Place()

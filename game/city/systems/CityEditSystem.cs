@@ -102,8 +102,7 @@ public sealed class CityEditSystem : Component
             Place(preview, lot).Forget();
             return;
         }
-        CancelPreviewBuild();
-        CityPages.Open(CityPages.BuildMenu);
+        CancelBuilding();
     }
 
     static bool CanBuy(BuildingView preview) =>

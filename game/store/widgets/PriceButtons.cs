@@ -33,21 +33,32 @@ public static class PriceButtons
     }
 
     /// <summary>Several prices side by side.</summary>
-    public static CostsGridView Costs(this SceneObject parent)
+    /// <param name="small">Without a ground of their own, for a card.</param>
+    public static CostsGridView Costs(this SceneObject parent, bool small = false)
     {
         var row = parent.Row(null, Theme.Gap, name: "costs").Sized(height: 36);
         return row.Add<CostsGridView>(grid =>
         {
             grid.content = row;
-            grid.costsView = costs;
+            grid.costsView = small ? smallCosts : costs;
         });
     }
 
-    static readonly Dictionary<CurrencyType, Template<CostView>> costs = Rewards.Currencies.ToDictionary(static type => type, static type => new Template<CostView>($"cost {type}", parent =>
-    {
-        var (cost, price) = parent.Amount(type.ToString().ToLowerInvariant(), "cost");
-        return cost.Add<CostView>(view => view.priceText = price);
-    }));
+    static readonly Dictionary<CurrencyType, Template<CostView>>
+        costs = Prices("cost", static (parent, icon) => parent.Amount(icon, "cost")),
+        smallCosts = Prices("small cost", static (parent, icon) =>
+        {
+            var cost = parent.Row(null, 2, name: "cost").Centred();
+            cost.Icon(icon, 22);
+            return (cost, cost.Text("", Theme.CardName with { Size = 16, Wraps = false }));
+        });
+
+    static Dictionary<CurrencyType, Template<CostView>> Prices(string name, Func<SceneObject, string, (SceneObject Cost, Text Price)> build) =>
+        Rewards.Currencies.ToDictionary(static type => type, type => new Template<CostView>($"{name} {type}", parent =>
+        {
+            var (cost, price) = build(parent, type.ToString().ToLowerInvariant());
+            return cost.Add<CostView>(view => view.priceText = price);
+        }));
 
     /// <summary>A button that is paid by watching an ad.</summary>
     public static AdButton AdButton(this SceneObject parent, string label, string adLocation, float width = -1)

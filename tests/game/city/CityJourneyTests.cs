@@ -56,7 +56,7 @@ public sealed class CityJourneyTests : CityGameTest
         City.SetSelectedLot(City.GetLotView(lot));
         Send(new TriggerAddBuilding("002_flower_bed", archived, BuildingType.DECORATION));
         Step(10);
-        RunUntil(static () => IsCityFree || Pages.HasPopupOpen);
+        RunUntil(static () => IsCityFree || Pages.currentPage == CityPages.BuildMenu);
         return City.BuildingsView.Find(view => view.GetLotId() == lot);
     }
 

@@ -103,8 +103,8 @@ public sealed class CityMenusTests : CityTest
     [Theory]
     [InlineData(Pawnshop, 25, 0, "−05s", 0)]
     [InlineData(Pawnshop, 0.05, 0, "Hurry up", 0)]
-    [InlineData("decoration_recreation_path", 0, 1, "", 4)]
-    [InlineData("decoration_recreation_path", 0, 2, null, 0)]
+    [InlineData("decoration_recreation_path", 0, 0, "", 4)]
+    [InlineData("decoration_recreation_path", 0, 1, null, 0)]
     public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string path, double minutesLeft, int cement, string? ad, int price)
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cement }];
@@ -191,7 +191,7 @@ public sealed class CityMenusTests : CityTest
             city.buildingsData.Add(new() { buildingConfigId = Flowers, buildingType = BuildingType.DECORATION });
         city.archivedBuildingsData = [.. Enumerable.Range(0, stored).Select(static _ => new BuildingSaveData { buildingConfigId = Flowers, level = 1, playerBuildingId = "kept" })];
         SampleCity.Link(city);
-        var button = new SceneObject("button", rect: true).Add<BuildingButton>(static one => one.icon = one.Object.Add<Image>());
+        var button = BuildingCards.Template.Take(Canvas.Create("cards").Object);
         button.Fill("002_flower_bed");
         button.OnClick();
         Step(30);

@@ -1,0 +1,80 @@
+namespace Vantor;
+
+/// <summary>A card of which the player may have a number that grows with his level.</summary>
+public abstract class BaseBuildBuildingButton : BaseDraggableBuildingButton
+{
+    const string MAX_LOCALIZATION_LOCATION_KEY = "max";
+
+    public Text txtPrice = null!, txtLimit = null!, txtLockedRequired = null!;
+
+    /// <summary>What the text asks for, and in which language.</summary>
+    (RequirementDataWithString[]? Requirements, string Language) written;
+
+    public abstract RequirementDataWithString[] GetRequirements();
+
+    public abstract int GetBuildSecondsToBuild();
+
+    public abstract int GetNetworth();
+
+    public abstract CostData[] GetInitialCosts();
+
+    public abstract CostData[] GetFinalCosts();
+
+    public abstract LimitsBuildingData[] GetLimits();
+
+    protected override void ResetCanPlace()
+    {
+        base.ResetCanPlace();
+        ShowPrice(true);
+    }
+
+    protected void ShowPrice(bool isShown)
+    {
+        txtPrice.Object.SetActive(isShown);
+        txtLockedRequired.Object.SetActive(!isShown);
+    }
+
+    protected override void SetCanPlace(bool editNotices)
+    {
+        var limits = GetLimits();
+        var current = BuildingPathData.GetLimit(limits, Player.playerStatus, City);
+        if ((current ?? HelperCity.GetMinLimitBuildingData(limits)) is { } limit)
+        {
+            var placed = GetAmountByTypeBuilding();
+            txtLimit.Content = $"{placed}/{limit.amount}";
+            if (current is null)
+                AskFor(limit.requirementsData);
+            else if (placed >= limit.amount)
+                ShowFull(limit, limits);
+            else if (Player.playerStatus.CheckRequirements(GetRequirements(), City))
+                UpdateAdvice(limit.amount, editNotices);
+            else
+                AskFor(GetRequirements());
+        }
+        ShowLocked();
+    }
+
+    void ShowFull(LimitsBuildingData limit, LimitsBuildingData[] limits)
+    {
+        if (HelperCity.GetNextLimitBuildingData(limit, limits) is { } next)
+        {
+            AskFor(next.requirementsData);
+            return;
+        }
+        canPlace = false;
+        ShowPrice(false);
+        written = default;
+        txtLockedRequired.Content = StringTables.Get(Texts.Base, MAX_LOCALIZATION_LOCATION_KEY);
+    }
+
+    void AskFor(RequirementDataWithString[] requirements)
+    {
+        canPlace = false;
+        ShowPrice(false);
+        var now = (requirements, StringTables.Language);
+        if (now == written)
+            return;
+        written = now;
+        txtLockedRequired.Content = string.Join("<br>", requirements.Select(PlayerStatusData.GetRequirementText));
+    }
+}

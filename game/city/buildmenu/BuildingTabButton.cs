@@ -1,0 +1,76 @@
+namespace Vantor;
+
+/// <summary>One tab of the build menu; the selected one is higher.</summary>
+public class BuildingTabButton : ButtonUIBase
+{
+    public Text selectedText = null!, unSelectedText = null!;
+    public Shape btBackground = null!;
+    public BoxStyle selectedSprite = Theme.TabOn, unselectedSprite = Theme.TabOff;
+    public SceneObject adviseNewBuilding = null!;
+    public float percentageIncreaseSize = 0.2f;
+
+    BuildingMenuUITabData data = null!;
+    Action<string>? clickCallback;
+    float? originalTabHeight;
+
+    public bool IsActive { get; private set; }
+
+    protected override void OnCreated() => StringTables.Changed += SetTexts;
+
+    protected override void OnDestroyed() => StringTables.Changed -= SetTexts;
+
+    public void Fill(BuildingMenuUITabData data, Action<string> clickCallback)
+    {
+        this.data = data;
+        this.clickCallback = clickCallback;
+        originalTabHeight ??= Object.Get<LayoutElement>()!.Height;
+        SetTexts();
+        SetLook();
+    }
+
+    void SetTexts() => selectedText.Content = unSelectedText.Content = StringTables.Get(Texts.Base, data.id.ToLowerInvariant());
+
+    public override void OnClick()
+    {
+        base.OnClick();
+        SelectThis();
+    }
+
+    public void SelectThis()
+    {
+        SetNotice(false);
+        SelectFirst();
+    }
+
+    /// <summary>Selects the tab without touching its mark.</summary>
+    public void SelectFirst()
+    {
+        IsActive = true;
+        clickCallback?.Invoke(data.id);
+        SetLook();
+    }
+
+    public void UnSelectThis()
+    {
+        IsActive = false;
+        SetLook();
+    }
+
+    void SetLook()
+    {
+        selectedText.Object.SetActive(IsActive);
+        unSelectedText.Object.SetActive(!IsActive);
+        btBackground.Style = IsActive ? selectedSprite : unselectedSprite;
+        Object.Sized(height: originalTabHeight!.Value * (IsActive ? 1 + percentageIncreaseSize : 1));
+    }
+
+    public void SetNotice(bool show) => adviseNewBuilding.SetActive(show);
+
+    public bool CheckActiveNotice() => adviseNewBuilding.ActiveInHierarchy;
+
+    public string GetMenuId() => data.id;
+
+    public BuildingCategoryType GetMenuType() => data.tabType;
+
+    public bool CheckHasBuildingIdInMenu(string buildingId) => data.entriesOnTab.Contains(buildingId);
+}

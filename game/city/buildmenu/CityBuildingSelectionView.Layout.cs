@@ -1,0 +1,75 @@
+using static Vantor.CityPanels;
+
+namespace Vantor;
+
+public partial class CityBuildingSelectionView
+{
+    const float TabHeight = 42, TabWidth = 190;
+
+    public static readonly Template<BuildingTabButton> TabTemplate = new("tab", static parent =>
+    {
+        var tab = parent.Child("tab").Sized(TabWidth, TabHeight);
+        var back = tab.Add<Shape>(static shape => shape.Style = Theme.TabOff);
+        var selected = tab.Text("", Theme.OnColour(18, Theme.TealEdge) with { Wraps = false });
+        selected.Object.Filling(6);
+        var unselected = tab.Text("", Theme.CardName with { Size = 17, Colour = Theme.InkSoft, Wraps = false });
+        unselected.Object.Filling(6);
+        var advice = tab.Badge("!").Object.Parent!;
+        var button = tab.Add<Button>();
+        return tab.Add<BuildingTabButton>(one =>
+        {
+            one.button = button;
+            one.btBackground = back;
+            one.selectedText = selected;
+            one.unSelectedText = unselected;
+            one.adviseNewBuilding = advice;
+        });
+    });
+
+    ScrollView list = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("build menu").Filling();
+        return home.Add<CityBuildingSelectionView>(view => view.BuildIn(home)).buildingSelectionViewPage;
+    }
+
+    void BuildIn(SceneObject home)
+    {
+        var window = home.Child("window").Filling();
+        // the whole city takes what is dropped: it goes to the marked lot
+        MenuParts.CityAround(window, SendClose).Object.Add<DropSlot>();
+        var panel = window.Child("panel");
+        panel.Rect!.AnchorMin = Vector2.Zero;
+        panel.Rect.AnchorMax = new(1, 0);
+        panel.Rect.Pivot = new(0.5f, 0);
+        panel.Rect.SizeDelta = new(-2 * Theme.Room, BuildingCards.Size.Y + 2 * Theme.Room);
+        panel.Rect.AnchoredPosition = new(0, Theme.Room);
+        panel.Add<Layer>();
+        Tabs(panel);
+        panel.Child("paper").Filling().Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
+        Cards(panel);
+        var cross = panel.CloseButton(SendClose);
+        cross.Object.Pinned(Vector2.One, new(46, 48), new(8, 14)).Add<BackButtonUI>(back => back.button = cross);
+        var transition = home.Appearing(window, panel).Heard();
+        draggableParent = home.Child("carried").Filling();
+        buildingSelectionViewPage = home.Add<UIPage>(page => page.transitions = [transition]);
+        buildingSelectionViewPage.onEnterPage.Add(DoFill);
+        buildingSelectionViewPage.onExitPage.Add(Close);
+    }
+
+    void Tabs(SceneObject panel)
+    {
+        var row = panel.Row(null, Theme.Gap, name: "tabs").Pinned(new(0, 1), new(2 * TabWidth + Theme.Gap, TabHeight * 1.2f), new(Theme.Wide, TabHeight * 1.2f - 6));
+        row.Get<RowGroup>()!.Stretches = false;
+        row.Get<RowGroup>()!.Alignment = Vector2.Zero;
+        listTabsComponent = row.Add<UIListHolderComponent>();
+        panel.Text(CityText("drag_to_lot"), Theme.OnPicture with { Align = TextAlign.Right }).Object.Pinned(Vector2.One, new(560, 30), new(-Theme.Far - Theme.Wide, 36));
+    }
+
+    void Cards(SceneObject panel)
+    {
+        list = panel.Scroll(row => listButtonsComponent = row.Add<UIListHolderComponent>(), horizontal: true);
+        list.Object.Filling(Theme.Room);
+    }
+}

@@ -1,0 +1,171 @@
+namespace Vantor;
+
+/// <summary>The build menu: the player pulls a card onto the marked lot, or taps it to learn more. Its cards are made one a frame when it first opens.</summary>
+public partial class CityBuildingSelectionView : Component
+{
+    public UIPage buildingSelectionViewPage = null!;
+    public UIListHolderComponent listTabsComponent = null!, listButtonsComponent = null!;
+
+    /// <summary>Lies above the list: a card is carried there.</summary>
+    public SceneObject draggableParent = null!;
+
+    readonly List<BuildingTabButton> tabButtons = [];
+    List<BaseBuildBuildingButton> buildingButtons = [];
+    BuildingMenuUITabData? currentTab;
+    bool alreadyFilled;
+
+    /// <summary>The card that looked last whether it may be placed, and the changes of the player that all of them have seen.</summary>
+    int perFrameButtonsUpdateIndex, seenPlayerChanges;
+
+    static SettingsBuildingMenuUIData Settings => Containers.Get<SettingsBuildingMenuUIScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    protected override void OnStarted()
+    {
+        City.SetCityBuildingSelectionView(this);
+        Build().Forget();
+    }
+
+    async Task Build()
+    {
+        if (alreadyFilled)
+            return;
+        foreach (var tab in Settings.tabs)
+        {
+            var button = listTabsComponent.Spawn(TabTemplate);
+            button.Fill(tab, ChangeTab);
+            tabButtons.Add(button);
+        }
+        SelectFirst();
+        foreach (var tab in Settings.tabs)
+            if (tab.tabType is BuildingCategoryType.DECORATION or BuildingCategoryType.RENT_HOUSE)
+                foreach (var id in tab.entriesOnTab)
+                {
+                    if (Containers.Get<DatabaseBuildingsScriptable>().GetEntryById(id) is not { } building)
+                        continue;
+                    AddCard(building.Data.id);
+                    await HelperCore.WaitAtLeastOneFrame();
+                    if (IsDestroyed)
+                        return;
+                }
+        alreadyFilled = true;
+        if (currentTab is { } shown)
+            ShowButtons(shown);
+        CheckNoticeTabs();
+    }
+
+    void AddCard(string id)
+    {
+        var card = listButtonsComponent.Spawn(BuildingCards.Template);
+        card.Fill(id);
+        card.SetDraggingParent(draggableParent);
+        card.Object.SetActive(currentTab?.entriesOnTab.Contains(id) == true);
+        buildingButtons.Add(card);
+    }
+
+    // --- opening and closing
+
+    /// <summary>Without a lot there is nothing to build on: then the player is led to one.</summary>
+    public void DoFill()
+    {
+        if (City.SelectedLot is null)
+        {
+            if (HelperCity.HasAnyLot())
+                HelperCity.GoToAnyLot(moveCamera: true);
+            else
+                HelperCity.GoToCityPage();
+            return;
+        }
+        CheckAllNotices();
+        SelectFirst();
+        list.Position = new(0, 1);
+    }
+
+    public void SelectFirst() => tabButtons.Find(static tab => tab.GetMenuId() == Settings.tabs[0].id)?.SelectFirst();
+
+    public void Close()
+    {
+        UpdateButtonsNotice();
+        CheckNoticeTabs();
+    }
+
+    /// <summary>Back to the city; the lot is let go.</summary>
+    public void SendClose()
+    {
+        City.SelectedLot?.UpdateUnlockedPin();
+        City.ResetSelectedLot();
+        Send(new TriggerChangePage(CityPages.Main));
+    }
+
+    // --- tabs
+
+    public void ChangeTab(string tabId)
+    {
+        UpdateButtonsNotice();
+        CheckNoticeTabs();
+        foreach (var tab in tabButtons)
+            if (tab.GetMenuId() != tabId)
+                tab.UnSelectThis();
+        currentTab = Settings.GetTabByID(tabId);
+        if (currentTab is { } shown)
+            ShowButtons(shown);
+    }
+
+    /// <summary>What can be placed comes first, then what unlocks soonest.</summary>
+    void ShowButtons(BuildingMenuUITabData tab)
+    {
+        foreach (var button in buildingButtons)
+        {
+            var isShown = tab.entriesOnTab.Contains(button.GetSettingBuildingId());
+            button.Object.SetActive(isShown);
+            if (!isShown)
+                continue;
+            button.UpdateVisual();
+            button.UpdateCanPlace(editNotices: buildingSelectionViewPage.isPageEnabled);
+        }
+        buildingButtons = [.. buildingButtons.OrderByDescending(static button => button.canPlace).ThenBy(static button => button.GetUnlockLevelBuilding())];
+        foreach (var button in buildingButtons)
+            button.Object.SetAsLastSibling();
+        list.Position = new(0, 1);
+    }
+
+    // --- what is new
+
+    public void CheckAllNotices()
+    {
+        UpdateButtonsNotice();
+        CheckNoticeTabs();
+    }
+
+    public void ResetNotices() => CheckAllNotices();
+
+    public void UpdateButtonsNotice() => buildingButtons.ForEach(static button => button.UpdateCanPlace(false));
+
+    public void CheckNoticeTabs()
+    {
+        foreach (var tab in tabButtons)
+            tab.SetNotice(buildingButtons.Exists(button => button.CheckActiveNotice() && tab.CheckHasBuildingIdInMenu(button.GetSettingBuildingId())));
+    }
+
+    public int GetTotalNotices() => buildingButtons.Count(static button => button.CheckActiveNotice());
+
+    protected override void OnStep() => UpdateNotices();
+
+    /// <summary>While the menu is closed, its cards take turns to look at what has changed for the player.</summary>
+    public void UpdateNotices()
+    {
+        if (!alreadyFilled || buildingSelectionViewPage.isPageEnabled || seenPlayerChanges == CitySigns.PlayerChanges || !HelperCore.IsFrameToUpdate())
+            return;
+        buildingButtons[perFrameButtonsUpdateIndex].UpdateCanPlace(false);
+        perFrameButtonsUpdateIndex = (perFrameButtonsUpdateIndex + 1) % buildingButtons.Count;
+        if (perFrameButtonsUpdateIndex == 0)
+            seenPlayerChanges = CitySigns.PlayerChanges;
+    }
+
+    // --- for guides
+
+    public BuildingTabButton? GetTabButton(string id) => tabButtons.Find(tab => tab.GetMenuId() == id);
+
+    public BaseBuildBuildingButton? GetBuildingButton(string settingsBuildingId) => buildingButtons.Find(button => button.GetSettingBuildingId() == settingsBuildingId);
+}

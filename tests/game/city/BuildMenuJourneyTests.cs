@@ -1,0 +1,51 @@
+namespace Tests.Game.City;
+
+/// <summary>From the free lot to the house that stands on it, by hand.</summary>
+public sealed class BuildMenuJourneyTests : CityGameTest
+{
+    /// <summary>Carries a card of the menu over the screen, in small steps.</summary>
+    void Drag(Component card, Vector2 way)
+    {
+        var from = card.Rect.World.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, from));
+        Step(2);
+        for (var step = 1; step <= 10; step++)
+        {
+            World.Input.Add(new InputEvent(InputKind.PointerMove, from + way * step / 10));
+            Step(1);
+        }
+        World.Input.Add(new InputEvent(InputKind.PointerUp, from + way));
+        Step(2);
+    }
+
+    [Fact]
+    public void A_card_that_is_dropped_on_the_city_becomes_a_house_on_the_marked_lot()
+    {
+        Begin();
+        var coins = Player.playerWallet.sc;
+        // nothing is marked yet: the player is led to a free lot
+        Send(new TriggerChangePage(CityPages.BuildMenu));
+        RunUntil(static () => City.SelectedLot is not null && Pages.currentPage == CityPages.BuildMenu);
+        Step(90);
+        var lot = City.SelectedLot!;
+        var menu = World.Scenes.Find<CityBuildingSelectionView>()!;
+        var cottage = menu.GetBuildingButton("001_renthouse_v_1")!;
+        Assert.True(cottage.canPlace);
+        Assert.False(menu.GetBuildingButton("003_renthouse_v_2")!.canPlace);
+
+        Drag(cottage, new(400, 30));
+        Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
+        Drag(cottage, new(0, 300));
+        RunUntil(static () => IsCityFree);
+        var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;
+        Assert.Equal((BuildingStatus.BUILDING, coins - 350), (house.GetBuildingStatus(), Player.playerWallet.sc));
+
+        lot = City.GetLotView("27_lot")!;
+        lot.OnTapLot();
+        Step(90);
+        Assert.False(cottage.canPlace);
+        Assert.Equal("1/1", cottage.txtLimit.Content);
+        GoBack();
+        Assert.True(IsCityFree);
+    }
+}
