@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's haul cars.</summary>
+[PlayerRecord("PlayerHaulShopData")]
 public class PlayerHaulShopData : BaseData
 {
     /// <summary>The car that is selected.</summary>

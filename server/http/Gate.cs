@@ -9,7 +9,11 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
 
     /// <summary>Made beside the first requests, since it reads all settings.</summary>
     readonly Lazy<Dictionary<(string Verb, string Path), Operation>> operations = new(() => createFamilies()
-        .SelectMany(static family => family.Operations)
+        .SelectMany(family =>
+        {
+            players.Reported += family.Hear;
+            return family.Operations;
+        })
         .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path)));
 
     /// <summary>Gets ready for players, who would have to wait otherwise.</summary>

@@ -8,6 +8,9 @@ public abstract class Family
 
     public IReadOnlyList<Operation> Operations => operations;
 
+    /// <summary>Told of everything that happens to a player, whatever family it belongs to, while the player can still be changed.</summary>
+    public virtual void Hear(Player player, Fact fact, DateTime now) { }
+
     protected void Get(EndpointType endpoint, Func<Player, DateTime, object> answer) =>
         Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.Now));
 

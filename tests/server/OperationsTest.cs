@@ -18,7 +18,7 @@ public abstract class OperationsTest : IDisposable
     protected OperationsTest()
     {
         store = new Store(Path.Combine(folder, "players.db"));
-        Player = new Player("ada", store);
+        Player = new Player("ada", store, new Random(7));
         new NewPlayers(settings).Begin(Player, Now);
     }
 
@@ -36,7 +36,7 @@ public abstract class OperationsTest : IDisposable
     }
 
     protected T Ask<T>(EndpointType endpoint, object? body = null) =>
-        (T)new LevelRewards(settings).Around(Player, () =>
+        (T)new LevelRewards(settings).Around(Player, Now, () =>
             operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now)));
 
     protected void IsRefused(EndpointType endpoint, object body) => Assert.Throws<Refusal>(() => Ask<object>(endpoint, body));
