@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's haul cars, and the bucket that gives the selected one more room.</summary>
+[PlayerRecord("PlayerHaulShopData")]
 public class PlayerHaulShopData : BaseData
 {
     public const string HAUL_SCENE_NAME = "HaulShop_Building_Scene";

@@ -18,6 +18,11 @@ public static class GameJson
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);
 
+    static readonly JsonSerializerOptions withoutNulls = new(Options) { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
+
+    /// <summary>What a request says: a member that has no value stays away.</summary>
+    public static string WriteRequest(object request) => JsonSerializer.Serialize(request, request.GetType(), withoutNulls);
+
     /// <summary>The value, or null for an empty text; a text that does not fit fails.</summary>
     public static T? Read<T>(string text) => text.Length == 0 ? default : JsonSerializer.Deserialize<T>(text, Options);
 }

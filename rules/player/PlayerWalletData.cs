@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>What a player can pay with. Temporary amounts are shown before the server has confirmed them.</summary>
+[PlayerRecord("PlayerWalletData")]
 public class PlayerWalletData
 {
     /// <summary>The most that it holds of anything; what the client shows in advance still fits on top of it.</summary>
