@@ -8,6 +8,9 @@ public class MapGameplayPinsData : BaseData
     public MapBaseCameraConfig mapBaseCameraConfig = new();
 
     public GameplayPinData? GetGameplayPinDataById(string pinId) => gameplayPinsData.Find(pin => pin.id == pinId);
+
+    /// <summary>Where an auction is held.</summary>
+    public GameplayPinData? GetPinByAuctionId(string auctionId) => gameplayPinsData.Find(pin => pin.auctionsData.Exists(auction => auction.auctionId == auctionId));
 }
 
 /// <summary>Pins of one type stand at fixed places, and only so many at a time.</summary>

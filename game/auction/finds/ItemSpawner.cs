@@ -121,7 +121,7 @@ public class ItemSpawner
     }
 
     /// <summary>It trembles first; then flaps or lid fly up.</summary>
-    static void Open(ModelView box, float share)
+    internal static void Open(ModelView box, float share)
     {
         var tremble = share < 0.45f ? MathF.Sin(share * 90) * 4 * share : 0;
         var open = Ease.BackOut.At(Math.Clamp((share - 0.45f) / 0.4f, 0, 1));

@@ -73,6 +73,8 @@ public class AuctionSpaceView : Component
         var left = doorFeedbackTime;
         yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, rest => left = rest, () => HasSkipped);
         remainingDoorTime = MathF.Max(0, left);
+        // the fallen lock would lie between the player and the finds
+        HideLock();
     }
 
     /// <summary>Opens or shuts the door at once.</summary>

@@ -1,0 +1,21 @@
+namespace Vantor;
+
+/// <summary>Auctions in all places, and the way into them.</summary>
+public sealed class AuctionFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        foreach (var place in AuctionPlaces.All)
+            world.Scenes.Register($"Assets/Auctions/{place.Id}", _ => AuctionScene.Build(place));
+        Add(AuctionPages.CameraAnimation, AuctionCameraAnimation.Build);
+        Add(AuctionPages.Results, AuctionResultsView.Build);
+        ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, OtherScenes = [GameScenes.City], IsPopup = true, HearsEvents = true });
+        AuctionNotices.Register(world);
+        AuctionSamples.Register(world);
+        var entry = new SceneObject("auction entry");
+        entry.KeepAcrossScenes();
+        entry.Add<AuctionEntry>();
+
+        void Add(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene });
+    }
+}

@@ -1,0 +1,168 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+partial class AuctionGenerator
+{
+    const float DoorsStayShut = 0.5f, SceneSettles = 0.5f;
+    const int UnloadAfter = 1000;
+
+    public PlayAudioData music = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
+
+    IEnumerator ExecuteAuctionFlow()
+    {
+        if (auctionSpaces[0].HasDoor)
+        {
+            // the finds take their places behind shut doors
+            StartRoutine(PositionItems());
+            yield return new WaitSeconds(DoorsStayShut);
+        }
+        else
+            yield return PositionItems();
+        spawnedItems.ForEach(static views => views.SetActive(false));
+        HelperCore.FinishLoading(HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LoadingScreenType.FULL_SCREEN : LoadingScreenType.SCENE_AUCTION, forced: true);
+        yield return null;
+        Send(new TriggerChangePage(""));
+        Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.auctionsData.Find(use => use.auctionId == Gameplay.selectedAuction.id), Gameplay.selectedAuction, Gameplay.auctionUnitModels));
+        Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
+        Send(new TriggerAudio(music));
+        if (Gameplay.viewMode)
+            yield return gameplayController.RunViewMode();
+        else
+        {
+            yield return gameplayController.Run();
+            var finished = new WaitForEvent<OnGameplayResultsFinished>();
+            Gameplay.gameplayStrategy!.GoToResults();
+            yield return finished;
+        }
+        StartRoutine(DestroyAuctionSlowly());
+        yield return Haul();
+        yield return Finish();
+    }
+
+    IEnumerator PositionItems()
+    {
+        Gameplay.finishedPositioningItems = false;
+        yield return Gameplay.gameplayStrategy!.PositionItems(spawnedItems, Gameplay.auctionUnitModels, auctionSpaces);
+        Gameplay.finishedPositioningItems = true;
+    }
+
+    /// <summary>What goes on the car, and what becomes of the rest. Whoever has won nothing goes home.</summary>
+    IEnumerator Haul()
+    {
+        var haul = haulScriptable.Value.Data;
+        var won = haul.allItems.Count;
+        if (won == 0 || HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
+        {
+            haul.AddAllItems();
+            AnnounceHaul();
+            yield break;
+        }
+        Send(new TriggerShowHaulScene(auctionUnitsData.createdAt));
+        while (true)
+        {
+            var loaded = new WaitForEvent<OnHaulFinished>();
+            Send(new TriggerChangePage(AuctionPages.Haul));
+            yield return loaded;
+            if (haul.carItems.Count == won)
+            {
+                AnnounceHaul();
+                yield break;
+            }
+            var (chosen, cancelled) = (new WaitForEvent<OnHaulChoiceFinished>(), new WaitForEvent<OnHaulChoiceCancel>());
+            Send(new TriggerChangePage(AuctionPages.HaulChoice));
+            while (chosen.keepWaiting && cancelled.keepWaiting)
+                yield return null;
+            var isDone = !chosen.keepWaiting;
+            chosen.Cancel();
+            cancelled.Cancel();
+            if (isDone)
+                yield break;
+        }
+
+        void AnnounceHaul() => Send(new OnHaulChoiceFinished([.. haul.carItems], haulShopScriptable.Value.Data.GetCarSelected()!));
+    }
+
+    /// <summary>Settles the auction with the server, and goes home.</summary>
+    IEnumerator Finish()
+    {
+        Gameplay.isLeavingAuction = true;
+        var player = playerScriptable.Value.Data;
+        player.playerWallet.ResetTemporarySC();
+        var task = AuctionReports.Send(CreateReport());
+        yield return new WaitForTasks(task);
+        var isSettled = task is { IsCompletedSuccessfully: true, Result.isSuccess: true };
+        player.playerStatus.ResetTemporaryExperience();
+        if (isSettled)
+            Apply(task.Result.Result!, player);
+        else
+            VtrLogger.LogException($"Finish Auction failed: {(task.IsCompletedSuccessfully ? task.Result.response.responseText : task.Exception)}");
+        HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
+        yield return new WaitSeconds(SceneSettles);
+        Send(new TriggerStopCarSound());
+        Send(new TriggerChangePage(CityPages.Main));
+        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false, tetrahedralizeLights: false);
+        Arrive(load, Gameplay, isSettled).Forget();
+        Send(load);
+        yield return new WaitSeconds(SceneSettles);
+        Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();
+    }
+
+    FinishAuctionRequest CreateReport()
+    {
+        var haul = haulScriptable.Value.Data;
+        return new()
+        {
+            playerAuctionId = auctionUnitsData.playerAuctionId,
+            boughtUnits = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.IsOwnedByPlayer() ? 1 : 0),
+            unitsFinalBids = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.GetPaidValue()),
+            chosenItemsData = haul.carItems.ConvertAll(static item => item.playerItemId),
+            boughtAD = haul.boughtAd,
+            boughtHC = haul.boughtHc,
+            ftue = (HelperCore.GetCurrentTutorial() is var lesson and (TutorialStageType.FirstAuction or TutorialStageType.Haul or TutorialStageType.Collections) ? lesson : TutorialStageType.None).ToString(),
+            biddersProfits = Gameplay.GetBidderResults().ToDictionary(result => result.isPlayer ? SaveGameController.UserID : Gameplay.botNames[result.bidderIndex], static result => result.profit),
+        };
+    }
+
+    static void Apply(AuctionFinishData answer, PlayerData player)
+    {
+        if (answer.auctionInvite is { } invite)
+            player.playerGameplayData.auctionInvite = invite;
+        if (answer.playerPinData is not { } pin)
+            return;
+        player.mapPinsData.playerPins.RemoveAll(one => one.pinId == pin.pinId);
+        player.mapPinsData.playerPins.Add(pin);
+    }
+
+    /// <summary>The city stands again: the car drives in, and what it brings goes into the storage.</summary>
+    static async Task Arrive(TriggerLoadScene load, RuntimeGameplayData gameplay, bool isSettled)
+    {
+        await load.Task;
+        HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
+        Send(new TriggerCheckAndUpdate());
+        gameplay.selectedAuction = new();
+        if (!isSettled)
+            Send(new TriggerOpenPopup(AuctionNotices.Unsettled));
+        await Wait.Seconds(UnloadAfter / 1000f);
+        await SceneLoader.UnloadScene(gameplay.sceneId);
+        gameplay.isLeavingAuction = false;
+    }
+
+    /// <summary>Clears what the way home doesn't need, a little in each frame.</summary>
+    IEnumerator DestroyAuctionSlowly()
+    {
+        Send(new TriggerDestroyMoneyParticles());
+        foreach (var views in spawnedItems)
+            if (views.IsReady)
+                foreach (var view in views.GetSpawnedItemViews())
+                    if (!view.IsDestroyed)
+                    {
+                        view.Object.Destroy();
+                        yield return null;
+                    }
+        gameplayController.Object.Destroy();
+        foreach (var character in Gameplay.characterData)
+            character.DisposeAssets();
+        Gameplay.characterData = [];
+    }
+}

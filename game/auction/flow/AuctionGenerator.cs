@@ -1,0 +1,141 @@
+namespace Vantor;
+
+/// <summary>Makes an auction of the server's lot, and leads through it to the way home.</summary>
+public partial class AuctionGenerator : Component
+{
+    public const string AUCTION_SCENE_OBJECT_NAME = "AuctionScene";
+
+    const string TutorialAuction = "auction1_ftue", StaffPin = "TOOL";
+
+    static readonly ExpressionType[] faces = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY];
+
+    public AddressableScriptableReference<RuntimePlayerDataScriptable> playerScriptable = new();
+    public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
+    public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> haulShopScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> inventoryScriptable = new();
+    public AddressableScriptableReference<DatabaseItemsScriptable> itemsScriptable = new();
+    public AddressableScriptableReference<SettingsBidderBotScriptable> botSettings = new();
+    public AddressableScriptableReference<SettingsCharactersScriptable> characterSettings = new();
+
+    public AuctionCollectController collectController = null!;
+    public SceneObject itemSpawnParent = null!;
+    public List<AuctionSpaceView> auctionSpaces = [];
+    public SceneObject? initialCamera;
+
+    /// <summary>Builds who runs the auction, and what shows it.</summary>
+    public Func<GameplayController> buildGameplay = null!;
+
+    AuctionUnitsData auctionUnitsData = new();
+    List<AsyncItemViewList> spawnedItems = [];
+    GameplayController gameplayController = null!;
+
+    RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
+
+    protected override void OnStarted() => SetUp().Forget();
+
+    async Task SetUp()
+    {
+        haulScriptable.Value.ResetScriptable();
+        haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
+        Gameplay.totalItemsInspected = 0;
+        Gameplay.powerUpsUsed = [];
+        Gameplay.botUsedKick = Gameplay.usedKickRetry = false;
+        if (await GetLot() is not { } lot)
+        {
+            AuctionEntry.LeadBack(Gameplay.sceneId).Forget();
+            return;
+        }
+        auctionUnitsData = lot;
+        Gameplay.gameplayStrategy = new ClassicAuctionGameplayStrategy();
+        Gameplay.guessThePriceReward = lot.guessThePriceReward;
+        var items = SetupRuntimeItems(lot);
+        Gameplay.botNames = [.. lot.units[0].bids.Keys];
+        await SetupBotsCharacterData();
+        Gameplay.maxBidForBots = lot.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
+        Gameplay.initialValues = lot.units.ConvertAll(static unit => unit.initialValue);
+        if (lot.auctionCooldown is { } use)
+        {
+            var uses = playerScriptable.Value.Data.playerGameplayData.auctionsData;
+            uses.RemoveAll(one => one.auctionId == use.auctionId);
+            uses.Add(use);
+        }
+        MarkFTUEItem(items);
+        spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(items, Gameplay.selectedAuction.maxTrashItems, Gameplay.selectedAuction.ratioOfBoxedItems, itemSpawnParent);
+        spawnedItems.ForEach(static views => views.Initialize(HighlightFXParticle.Template, ScanFXAnimator.Template, HighlightFXParticle.Template));
+        Gameplay.auctionUnitModels = [.. items.Select((unit, index) => Gameplay.gameplayStrategy.CreateUnitModel(unit, spawnedItems[index], index))];
+        Gameplay.currentUnitIndex = 0;
+        Gameplay.autoCameraController = new(auctionSpaces, initialCamera, Gameplay.auctionUnitModels);
+        collectController.Initialize(Gameplay.autoCameraController);
+        gameplayController = buildGameplay();
+        StartRoutine(ExecuteAuctionFlow());
+    }
+
+    /// <summary>What the map has asked for, or else what is asked for here. None when the server has none to give.</summary>
+    async Task<AuctionUnitsData?> GetLot()
+    {
+        if (Gameplay.requestTask is { } request)
+        {
+            Gameplay.requestTask = null;
+            var lot = await request ? Gameplay.auctionUnitsData : null;
+            Gameplay.auctionUnitsData = null;
+            return lot is { units.Count: > 0 } ? lot : null;
+        }
+        var auction = Gameplay.selectedAuction.id;
+        var pin = auction == TutorialAuction ? TutorialAuction : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)?.id ?? StaffPin;
+        var answer = await AuctionRequests.GetAuction(auction, pin, HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
+        Gameplay.playingThroughTool = false;
+        return answer is { isSuccess: true, Result.units.Count: > 0 } ? answer.Result : null;
+    }
+
+    List<List<RuntimeItemData>> SetupRuntimeItems(AuctionUnitsData lot)
+    {
+        foreach (var (index, forced) in Gameplay.forcedItems.Index())
+            if (index < lot.units[0].items.Count)
+                lot.units[0].items[index] = forced;
+            else
+                lot.units[0].items.Add(forced);
+        foreach (var unit in lot.units)
+        {
+            itemsScriptable.Value.AdjustItemsReferences(unit.items);
+            if (Gameplay.markAllItemsAsNew)
+                foreach (var item in unit.items.Where(static item => !item.isTrash && !item.isBox))
+                    item.isNew = true;
+        }
+        return lot.units.ConvertAll(static unit => unit.items);
+    }
+
+    async Task SetupBotsCharacterData()
+    {
+        Gameplay.botsMoodData = [.. Gameplay.botNames.Select(_ => ChooseMood())];
+        Gameplay.characterData = await Task.WhenAll(Gameplay.botNames.Select((name, index) =>
+            HelperCharacter.GetCharacterData(ChooseCharacter(name, index), Gameplay.botsMoodData[index].type, CharacterSize.HALF, faces)));
+    }
+
+    BotMoodData ChooseMood() => RandomUtils.GetRandomFromDistribution(botSettings.Value.Data.moods.ConvertAll(static mood => (mood, mood.chanceToSelect)));
+
+    CharacterType ChooseCharacter(string name, int index)
+    {
+        var settings = characterSettings.Value.Data;
+        if (!Enum.TryParse<CharacterType>(name, out var character))
+            Log.Error($"Not found character: {name}");
+        else if (settings.CheckCharacterBidderBot(character))
+            return character;
+        return settings.GetCharacterBidderBotByIndex(index);
+    }
+
+    /// <summary>The one find that a lesson is about.</summary>
+    void MarkFTUEItem(List<List<RuntimeItemData>> units)
+    {
+        var lesson = Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues;
+        Predicate<RuntimeItemData>? fits = HelperCore.GetCurrentTutorial() switch
+        {
+            TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == lesson.firstAuctionFtueItem || item.itemConfigId == lesson.secondAuctionFtueItem,
+            TutorialStageType.Collections => static item => item.itemConfig is null || item.Kind.HasCollection(),
+            TutorialStageType.Inspect => static item => !item.isBox && !item.isTrash,
+            _ => null,
+        };
+        if (fits is not null && units.ConvertAll(unit => unit.FindAll(fits)).Find(static found => found.Count > 0) is { } candidates)
+            RandomUtils.GetRandomFromList(candidates).ftueItem = true;
+    }
+}

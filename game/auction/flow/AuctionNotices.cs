@@ -1,0 +1,23 @@
+namespace Vantor.UI;
+
+/// <summary>What the player has to know when the line to the server breaks.</summary>
+static class AuctionNotices
+{
+    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED";
+
+    public static void Register(World world)
+    {
+        Add(NotEntered, "not_entered");
+        Add(Unsettled, "unsettled");
+
+        void Add(string page, string key) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key)) { IsPopup = true });
+    }
+
+    static UIPage Build(SceneObject canvas, string page, string key) => canvas.Child(key).Filling().Dialog(new(Texts.Auction, key + "_title"), panel =>
+    {
+        panel.Message(new LocalizedText(Texts.Auction, key + "_text"));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
+    }, close: Close).Page(page);
+
+    static void Close() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,54 @@
+namespace Vantor;
+
+/// <summary>Whole auctions without a server, to look at: <c>./play --page auction_barn</c>.</summary>
+static class AuctionSamples
+{
+    const int Units = 2, Finds = 9, Level = 12;
+
+    public static void Register(World world)
+    {
+        foreach (var place in AuctionPlaces.All)
+            world.Scenes.Register(place.Id, _ => Build(place));
+    }
+
+    static void Build(AuctionPlace place)
+    {
+        new SceneObject("pages").Add<PagesController>();
+        SampleCity.UseWithoutPlayer();
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        player.playerWallet.sc = 60_000;
+        player.playerStatus.level = Level;
+        player.playerHaulShop.defaultHaulCar = "pickup";
+        player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
+        var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
+        gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!;
+        gameplay.sceneId = place.Id;
+        gameplay.auctionUnitsData = Draw();
+        gameplay.requestTask = Task.FromResult(true);
+        AuctionScene.Build(place);
+    }
+
+    static AuctionUnitsData Draw()
+    {
+        var random = World.Current.Random;
+        var kinds = Containers.Get<DatabaseItemsScriptable>();
+        string[] people = ["EDGAR", "BOB", "ZEZUDI", "DAREZEDIV"];
+        return new()
+        {
+            playerAuctionId = "sample",
+            createdAt = GameTimeController.GetServerCurrentTime(),
+            units = [.. Enumerable.Range(0, Units).Select(_ =>
+            {
+                List<RuntimeItemData> items = [.. Enumerable.Range(0, Finds).Select(_ => kinds.CreateRuntimeItemById(kinds.items[random.Next(kinds.items.Count)].Data.id))];
+                items.ForEach(item => item.isNew = random.Next(3) == 0);
+                var worth = items.Sum(static item => item.price);
+                return new AuctionUnitData
+                {
+                    items = items,
+                    initialValue = worth / 4,
+                    bids = people.ToDictionary(static name => name, _ => (int)(worth * (0.5f + 0.4f * random.NextSingle()))),
+                };
+            })],
+        };
+    }
+}

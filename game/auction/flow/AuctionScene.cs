@@ -1,0 +1,55 @@
+namespace Vantor;
+
+/// <summary>Puts an auction together: the place, who bids there, and the screens. All of it goes with one object.</summary>
+public static class AuctionScene
+{
+    /// <summary>Below the pages that open over it.</summary>
+    const int ScreenOrder = 90;
+
+    public static AuctionGenerator Build(AuctionPlace place)
+    {
+        var stage = World.Current.Stage;
+        var (root, light) = (new SceneObject(AuctionGenerator.AUCTION_SCENE_OBJECT_NAME), stage.Lighting);
+        root.Ended += () => stage.Lighting = light;
+        var spaces = AuctionPlaces.Build(place);
+        AnimatedHaulCarView.Build(place);
+        // all stands below one object, so that it can go at once
+        foreach (var part in root.Scene!.Roots.ToArray())
+            if (part != root)
+                part.SetParent(root);
+        root.Add<ScenePages>(static pages => pages.sceneName = AuctionPages.Scene);
+        var screen = Canvas.Create("auction", ScreenOrder, root).Object;
+        var gameplay = new SceneObject("gameplay", root);
+        var inspect = AuctionInspectView.Build(screen);
+        screen.Add<UIPagesController>(controller =>
+        {
+            controller.listenToGlobalEvents = true;
+            controller.AddPage(inspect.uiPage);
+        });
+        var collect = AuctionCollectView.Build(screen);
+        return root.Add<AuctionGenerator>(generator =>
+        {
+            generator.auctionSpaces = spaces;
+            generator.initialCamera = root.Find("opening camera");
+            generator.itemSpawnParent = new SceneObject("finds", root);
+            generator.collectController = collect.controller;
+            generator.buildGameplay = () => BuildGameplay(gameplay, screen);
+        });
+    }
+
+    /// <summary>The auctioneer comes first: he names the next price before anybody answers the last one.</summary>
+    static ClassicAuctionGameplayController BuildGameplay(SceneObject home, SceneObject screen)
+    {
+        var auctioneer = home.Add<ClassicAuctioneer>();
+        home.Add<NextBidderSystem>();
+        BidderBot[] bots = [.. Containers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => new SceneObject(name, home).Add<BidderBot>())];
+        var player = new SceneObject("player", home).Add<BidderPlayer>();
+        ClassicAuctionGameplayView.Build(screen).Object.SetAsFirstSibling();
+        return home.Add<ClassicAuctionGameplayController>(controller =>
+        {
+            controller.auctioneer = auctioneer;
+            controller.bidderBots = bots;
+            controller.bidderPlayer = player;
+        });
+    }
+}

@@ -1,0 +1,131 @@
+namespace Vantor.UI;
+
+partial class NewItemCollected
+{
+    const int Rays = 14;
+    const float Reach = 1500, ModelSize = 400, BoxSize = 460;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("new_item").Filling();
+        return home.Add<NewItemCollected>(view =>
+        {
+            var window = home.Child("window").Filling();
+            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1D2B45E0"), FillBelow = Colour.FromHex("0C1424F0") });
+            view.discoverySplashAnimator = BuildSplash(window);
+            view.BuildItem(window);
+            view.BuildBox(window);
+            window.Add<Button>().Clicked.Add(view.Close);
+            view.skipButton = window.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object.Pinned(new(1, 0), new(180, 54), new(-Theme.Far, Theme.Far));
+            var shown = window.Fading();
+            view.uiPage = home.Add<UIPage>(page => page.transitions = [shown]);
+        }).uiPage;
+    }
+
+    void BuildItem(SceneObject window)
+    {
+        var stage = window.Child("stage").Pinned(new(0.5f), new(ModelSize), new(0, 50));
+        itemRenderTexture = stage;
+        var model = stage.ItemModel(ModelSize);
+        var facts = window.Child("facts").Pinned(new(0.5f, 0), new(620, 170), new(0, 54));
+        var title = facts.Text("", Theme.OnColour(36, Theme.Ink) with { Wraps = false });
+        title.Object.Pinned(new(0.5f, 1), new(620, 48));
+        var rarity = facts.Text("", Theme.OnGlass with { Size = 20, Wraps = false });
+        rarity.Object.Pinned(new(0.5f, 1), new(400, 28), new(0, -46));
+        var price = facts.Text("", Theme.OnColour(40, Theme.OrangeEdge) with { Wraps = false });
+        price.Object.Pinned(new(0.5f, 1), new(400, 54), new(0, -76));
+        collectionContent = facts.Child("collection").Pinned(new(0.5f, 0), new(460, 36), new(0, 4));
+        collectionContent.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
+        collectionsTxt = collectionContent.Text("", Theme.OnGlass with { Size = 17 });
+        collectionsTxt.Object.Filling(Theme.Gap);
+        var isNew = window.Child("new").Pinned(new(0.5f), new(110, 44), new(190, 200));
+        isNew.LocalAngles = new(0, 0, -10);
+        isNew.Add<Shape>(static shape => shape.Style = Theme.StopReached);
+        isNew.Text(new LocalizedText(Texts.Auction, "new"), Theme.OnColour(22, Theme.OrangeEdge)).Object.Filling();
+        uiItemCard = window.Add<UIItemCard>(card =>
+        {
+            card.txtName = title;
+            card.txtRarity = rarity;
+            card.txtPrice = price;
+            card.txtCollections = collectionsTxt;
+            card.item3DUI = model;
+            card.newNotification = isNew;
+            card.colorRarity = true;
+        });
+        itemInfoTransition = facts.Popping();
+        var tip = window.Child("tip").Pinned(Vector2.Zero, new(330, 150), new(Theme.Wide, Theme.Room));
+        tooltipCharacter = tip.Person(CharacterType.NONE, size: 130);
+        tooltipCharacter.onAwake = false;
+        tooltipCharacter.Object.Pinned(Vector2.Zero, new(130));
+        var balloon = tip.Child("balloon").Pinned(new(1), new(214, 92));
+        balloon.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 24, Edge = 0 });
+        characterTooltipText = balloon.Text("", Theme.Body with { Size = 16, Align = TextAlign.Centre });
+        characterTooltipText.Object.Filling(Theme.Space);
+        characterTooltipTransition = tip.Popping();
+    }
+
+    void BuildBox(SceneObject window)
+    {
+        var home = window.Child("box").Pinned(new(0.5f), new(BoxSize), new(0, -10));
+        boxRenderTexture = home;
+        var place = home.Child("place").Filling();
+        box = place.LiveModel("", BoxSize, spin: 0);
+        box.Size = (int)BoxSize * 2;
+        box.Margin = 0.2f;
+        box.Object.Filling();
+        centerItemTransition = place.Popping();
+        var phrase = window.Child("phrase").Pinned(new(0.5f, 1), new(520, 84), new(0, -70));
+        phrase.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 40, Edge = 0 });
+        boxPhraseText = phrase.Text("", Theme.Heading with { Size = 24, Align = TextAlign.Centre });
+        boxPhraseText.Object.Filling(Theme.Room);
+        playerBoxPhraseTransition = phrase.Popping();
+        botThumb = UIBidderThumb.Build(window, -1, -1, "winner");
+        botThumb.isKickPage = true;
+        var seat = botThumb.Object.Parent!.Pinned(new(0, 0.5f), new(UIBidderThumb.Size), new(Theme.Far, 20));
+        var balloon = seat.Child("balloon").Filling();
+        botDialog = UIAuctionDialogView.BuildBidder(balloon, TailSide.Left);
+        botDialog.Rect.At(new(1, 0.62f), new(4), new(6, 0));
+        botBoxPhraseTransition = balloon.Fading();
+        seat.SetActive(false);
+    }
+
+    /// <summary>Rays that burst out in the colour of a rarity, and then turn.</summary>
+    static Animator BuildSplash(SceneObject window)
+    {
+        var rays = window.Child("rays").Pinned(new(0.5f), new(10), new(0, 50));
+        rays.Add<Layer>();
+        var glow = rays.Icon("glow", 900);
+        glow.Object.Pinned(new(0.5f), new(900));
+        Image[] beams = [.. Enumerable.Range(0, Rays).Select(ray =>
+        {
+            var beam = rays.Icon("glow", Reach);
+            beam.Object.Pinned(new(0.5f), new(Reach));
+            beam.Object.LocalAngles = new(0, 0, ray * 360f / Rays);
+            beam.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+            beam.Fill = 0.5f / Rays;
+            return beam;
+        })];
+        rays.Add<AutoRotate>(static light =>
+        {
+            light.rotation = Vector3.UnitZ;
+            light.speed = 14;
+        });
+        var animator = window.Add<Animator>().Add(new("reset") { Entered = () => rays.SetActive(false) });
+        foreach (var (rarity, trigger) in splashes)
+        {
+            var colour = Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.White, 0.3f);
+            var size = 0.6f + 0.12f * (int)rarity;
+            animator.Add(new(trigger, 0.7f)
+            {
+                Entered = () =>
+                {
+                    rays.SetActive(true);
+                    glow.Tint = colour.WithAlpha(0.9f);
+                    Array.ForEach(beams, beam => beam.Tint = colour);
+                },
+                Show = share => rays.LocalScale = new(size * (Ease.BackOut.At(share) + 0.5f * (1 - share) * MathF.Sin(share * MathF.PI))),
+            }).Change(null, trigger, one => one.HasTrigger(trigger));
+        }
+        return animator.Change(null, "reset", static one => one.HasTrigger("reset"));
+    }
+}

@@ -1,0 +1,254 @@
+namespace Vantor.UI;
+
+/// <summary>What somebody says as a box opens.</summary>
+public enum BoxPhraseType
+{
+    OPENING = 0,
+    COLLECTION = 1,
+    RARE = 2,
+    COMMON_EXPENSIVE = 3,
+    COMMON_AVERAGE = 4,
+    COMMON_CHEAP = 5,
+}
+
+/// <summary>Shows remarkable finds one at a time, close up and in the light of their rarity. Those from a box come out of it first.</summary>
+public partial class NewItemCollected : Component
+{
+    const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f;
+    const int Variants = 3;
+
+    public static int AVERAGE_COMMON_THRESHOLD = 100, EXPENSIVE_COMMON_THRESHOLD = 300;
+
+    static readonly Dictionary<BoxPhraseType, (string Key, ExpressionType Face)> phrases = new()
+    {
+        [BoxPhraseType.OPENING] = ("box_phrase_opening", ExpressionType.THOUGHTFUL),
+        [BoxPhraseType.COLLECTION] = ("box_phrase_collection", ExpressionType.HAPPY),
+        [BoxPhraseType.RARE] = ("box_phrase_rare", ExpressionType.HAPPY),
+        [BoxPhraseType.COMMON_EXPENSIVE] = ("box_phrase_new", ExpressionType.HAPPY),
+        [BoxPhraseType.COMMON_AVERAGE] = ("box_phrase_other", ExpressionType.NEUTRAL),
+        [BoxPhraseType.COMMON_CHEAP] = ("box_phrase_other", ExpressionType.ANGRY),
+    };
+
+    static readonly Dictionary<Rarity, string> splashes = new()
+    {
+        [Rarity.COMMON] = "common",
+        [Rarity.UNCOMMON] = "green",
+        [Rarity.RARE] = "blue",
+        [Rarity.EPIC] = "purple",
+        [Rarity.LEGENDARY] = "orange",
+    };
+
+    public AddressableScriptableReference<DatabaseBuildingsScriptable> databaseBuildings = new();
+    public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
+    public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
+
+    public UIPage uiPage = null!;
+    public UIItemCard uiItemCard = null!;
+    public Text collectionsTxt = null!;
+    public SceneObject collectionContent = null!, skipButton = null!;
+    public Animator discoverySplashAnimator = null!;
+    public BaseTransition itemInfoTransition = null!, centerItemTransition = null!, characterTooltipTransition = null!, playerBoxPhraseTransition = null!, botBoxPhraseTransition = null!;
+    public SceneObject itemRenderTexture = null!, boxRenderTexture = null!;
+
+    /// <summary>Shows the box that opens.</summary>
+    public LiveModel box = null!;
+    public UICharacter tooltipCharacter = null!;
+    public Text characterTooltipText = null!, boxPhraseText = null!;
+    public UIBidderThumb botThumb = null!;
+    public UIAuctionDialogView botDialog = null!;
+
+    /// <summary>For what disappoints, and for what doesn't.</summary>
+    public PlayAudioData[] boxSounds = [new() { audioClip = AudioList.BOX_FAIL }, new() { audioClip = AudioList.COLLECTIONS_REVEAL }];
+    public bool listenEvents = true;
+
+    readonly Listeners listeners = new();
+    string lastAnimationTrigger = "";
+    bool skipAll, isPlayer, doingBoxAnimation;
+
+    protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
+    {
+        if (listenEvents)
+            StartRoutine(TriggerForItems(e));
+    });
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    IEnumerator TriggerForItems(TriggerItemsPresentation e)
+    {
+        (skipAll, isPlayer) = (false, e.isPlayer);
+        var items = e.sort ? [.. e.items.OrderBy(static item => item.Kind.rarity)] : e.items;
+        skipButton.SetActive(items.Count > 1);
+        if (items.Count == 0)
+            yield return null;
+        itemInfoTransition.SetState(false);
+        boxRenderTexture.SetActive(false);
+        itemRenderTexture.SetActive(false);
+        if (e.openByEvent)
+            Send(new TriggerOpenPopup(AuctionPages.NewItem));
+        else
+            uiPage.DoPageOpen();
+        if (e.boxItemView is BoxAnimationItemView view && items.Count > 0)
+        {
+            doingBoxAnimation = true;
+            StartRoutine(nameof(DoBoxAnimation), DoBoxAnimation(view, items[0]));
+            while (doingBoxAnimation)
+                yield return null;
+        }
+        foreach (var item in items)
+        {
+            if (skipAll)
+                break;
+            if (!isPlayer)
+                item.isNew = false;
+            SetItem(item);
+            itemInfoTransition.SetState(false);
+            itemInfoTransition.DoTween(true);
+            e.onItemShowed?.Invoke(item);
+            var clicked = new WaitForEvent<OnNewItemCollectButtonClicked>();
+            if (!isPlayer)
+                StartRoutine(nameof(GoOnLater), GoOnLater());
+            yield return clicked;
+            StopRoutine(nameof(GoOnLater));
+            uiItemCard.Dispose();
+        }
+        if (e.openByEvent)
+            Send(new TriggerClosePopup());
+        else
+            uiPage.DoPageClose();
+        characterTooltipTransition.SetState(false);
+        e.onCloseCallback?.Invoke();
+    }
+
+    static IEnumerator GoOnLater()
+    {
+        yield return new WaitSeconds(BOT_DELAY);
+        Send(new OnNewItemCollectButtonClicked());
+    }
+
+    /// <summary>On to the next one.</summary>
+    public void Close()
+    {
+        if (!doingBoxAnimation)
+        {
+            Send(new OnNewItemCollectButtonClicked());
+            return;
+        }
+        StopRoutine(nameof(DoBoxAnimation));
+        FinishBoxAnimation();
+    }
+
+    public void SkipAll()
+    {
+        if (skipAll)
+            return;
+        skipAll = true;
+        Close();
+    }
+
+    void SetItem(RuntimeItemData item)
+    {
+        uiItemCard.Dispose();
+        uiItemCard.Fill(item).Forget();
+        itemRenderTexture.SetActive(true);
+        collectionContent.SetActive(collectionsTxt.Content.Length > 0);
+        if (lastAnimationTrigger.Length > 0)
+            discoverySplashAnimator.ResetTrigger(lastAnimationTrigger);
+        discoverySplashAnimator.SetTrigger(lastAnimationTrigger = splashes.GetValueOrDefault(item.Kind.rarity, "reset"));
+        UpdateCharacterTooltip(item);
+    }
+
+    // --- who could make more of it
+
+    void UpdateCharacterTooltip(RuntimeItemData item)
+    {
+        characterTooltipTransition.SetState(false);
+        if (!isPlayer || HelperCore.CheckTutorial(TutorialStageType.FirstAuction) || FindHelper(item) is not var (person, key))
+            return;
+        tooltipCharacter.FillCharacter(person, ExpressionType.HAPPY).Forget();
+        characterTooltipText.Content = StringTables.Get(Texts.Auction, key);
+        characterTooltipTransition.DoTween(true);
+    }
+
+    (CharacterType Person, string Key)? FindHelper(RuntimeItemData item)
+    {
+        var kind = item.Kind;
+        if (item.state == ItemState.BROKEN && IsOpen(BuildingType.REPAIRSHOP))
+            return (CharacterType.EDGAR, "item_details_tooltip_repair");
+        if (item.state == ItemState.DIRTY && IsOpen(BuildingType.CLEANING))
+            return (CharacterType.BOB, "item_details_tooltip_cleaning");
+        if (kind.HasCollection() && IsOpen(BuildingType.COLLECTION))
+            return (CharacterType.DOZAVEVI, "item_details_tooltip_collection");
+        if ((kind.IsFrame() || kind.IsFramePart()) && IsOpen(BuildingType.ASSEMBLE))
+            return (CharacterType.DAREZEDIV, "item_details_tooltip_assembly");
+        if (item.AppraisalStatus == AppraisalStatus.UNAPPRAISED && IsOpen(BuildingType.COLLEGE))
+            return (CharacterType.ZEZUDI, "item_details_tooltip_college");
+        return null;
+
+        bool IsOpen(BuildingType building) =>
+            databaseBuildings.Value.GetFirstFeatureLevel(building) is { } first && runtimePlayerStatus.Value.Data.level >= first.Data.level;
+    }
+
+    // --- a box opens
+
+    IEnumerator DoBoxAnimation(BoxAnimationItemView view, RuntimeItemData first)
+    {
+        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
+        characterTooltipTransition.SetState(false);
+        botThumb.Object.Parent!.SetActive(!isPlayer);
+        if (!isPlayer)
+            botThumb.FillBotCollect().Forget();
+        box.View.ModelName = view.itemData!.itemConfigId;
+        (box.Turn, box.Tilt) = Portrait.FindView(box.View.Model);
+        OpenBox(0);
+        view.Object.SetActive(false);
+        centerItemTransition.SetState(true);
+        boxRenderTexture.SetActive(true);
+        SetBoxPhrase(BoxPhraseType.OPENING);
+        yield return new WaitSeconds(Guess);
+        var phrase = GetBoxPhraseForItem(first);
+        Send(new TriggerAudio(boxSounds[phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
+        yield return box.TweenValue(static () => 0f, 1, OpenBox, LidFlies, Ease.Linear);
+        SetBoxPhrase(phrase);
+        yield return new WaitSeconds(Wonder);
+        centerItemTransition.DoTween(false);
+        botBoxPhraseTransition.DoTween(false);
+        yield return new WaitSeconds(BoxLeaves);
+        FinishBoxAnimation();
+    }
+
+    void OpenBox(float share) => ItemSpawner.Open(box.View, share);
+
+    void FinishBoxAnimation()
+    {
+        centerItemTransition.SetState(false);
+        botBoxPhraseTransition.SetState(false);
+        boxRenderTexture.SetActive(false);
+        playerBoxPhraseTransition.DoTween(false);
+        itemInfoTransition.SetState(false);
+        runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(true);
+        doingBoxAnimation = false;
+    }
+
+    public static BoxPhraseType GetBoxPhraseForItem(RuntimeItemData item) =>
+        item.Kind.HasCollection() ? BoxPhraseType.COLLECTION
+        : item.Kind.rarity > Rarity.UNCOMMON ? BoxPhraseType.RARE
+        : item.price >= EXPENSIVE_COMMON_THRESHOLD ? BoxPhraseType.COMMON_EXPENSIVE
+        : item.price < AVERAGE_COMMON_THRESHOLD ? BoxPhraseType.COMMON_CHEAP
+        : BoxPhraseType.COMMON_AVERAGE;
+
+    void SetBoxPhrase(BoxPhraseType phrase)
+    {
+        var (key, face) = phrases[phrase];
+        var text = StringTables.Get(Texts.Auction, phrase == BoxPhraseType.OPENING ? key : $"{key}_{World.Random.Next(1, Variants + 1)}");
+        if (isPlayer)
+        {
+            playerBoxPhraseTransition.SetState(false);
+            playerBoxPhraseTransition.DoTween(true);
+            boxPhraseText.Content = text;
+            return;
+        }
+        botBoxPhraseTransition.DoTween(true);
+        botThumb.SetExpression(face, autoHide: false);
+        botDialog.ShowBotDialog(face, text, isBid: false);
+    }
+}

@@ -1,0 +1,110 @@
+namespace Vantor.UI;
+
+/// <summary>The end of an auction: all bidders on a podium, each with a face, a title and what he made of it.</summary>
+public partial class AuctionResultsView : Component
+{
+    const string DoTransitions = "DoTransitions";
+
+    public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
+    public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
+
+    /// <summary>By the band of profit, the worst first; the last is for a player with a title.</summary>
+    public List<PlayAudioData> openingSound = [];
+
+    /// <summary>The rivals by their places, then the player.</summary>
+    public List<AuctionResultDetails> bidderResultDetails = [];
+
+    /// <summary>Two waves, one after the other.</summary>
+    public BaseTransition[] preTransitions = [], transitions = [];
+
+    public bool finishedAnimations { get; private set; }
+
+    RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
+
+    public async Task FillView()
+    {
+        finishedAnimations = false;
+        foreach (var (index, panel) in bidderResultDetails.Index())
+            panel.Fill(index);
+        FillTags();
+        ShowRanks();
+        await Task.WhenAll(bidderResultDetails.Select(static panel => panel.PostFill()));
+        if (IsDestroyed)
+            return;
+        var own = bidderResultDetails[^1].bidderData;
+        Send(new TriggerAudio(openingSound[own.hasPositiveTag ? openingSound.Count - 1 : Math.Min(own.profitIndex + 1, openingSound.Count - 1)]));
+        StartRoutine(DoTransitions, Reveal());
+    }
+
+    /// <summary>The best of each kind gets its title; who is the best of several shows the first.</summary>
+    void FillTags()
+    {
+        var leaders = new Dictionary<AuctionResultsTag, AuctionResultBidderData>();
+        foreach (var one in bidderResultDetails.Select(static panel => panel.bidderData))
+        {
+            Lead(AuctionResultsTag.COLLECTION_HUNTER, one, static data => data.amountOfCollectionItems);
+            if (Lead(AuctionResultsTag.BEST_PROFITER, one, static data => data.profit))
+                foreach (var panel in bidderResultDetails)
+                    panel.bidderData.isBestProfiter = panel.bidderData == one;
+            Lead(AuctionResultsTag.AUTOMOBILE_STAR, one, static data => data.GetAutomobileScore());
+            Lead(AuctionResultsTag.DUSTMAN, one, static data => data.amountOfTrashItems);
+            Lead(AuctionResultsTag.KICKED, one, static data => data.amountOfKicksReceived);
+        }
+        foreach (var panel in bidderResultDetails)
+        {
+            var tag = AuctionResultsTag.NONE;
+            for (var kind = AuctionResultsTag.COLLECTION_HUNTER; kind < AuctionResultsTag.LENGTH && tag == AuctionResultsTag.NONE; kind++)
+                if (leaders.GetValueOrDefault(kind) == panel.bidderData)
+                    tag = kind;
+            panel.FillTag(tag);
+        }
+
+        bool Lead(AuctionResultsTag kind, AuctionResultBidderData one, Func<AuctionResultBidderData, float> score)
+        {
+            if (score(one) <= 0 || leaders.TryGetValue(kind, out var leader) && score(one) < score(leader))
+                return false;
+            leaders[kind] = one;
+            return true;
+        }
+    }
+
+    IEnumerator Reveal()
+    {
+        Array.ForEach(preTransitions, static one => one.DoTween(true));
+        yield return new WaitSeconds(0.3f);
+        Array.ForEach(transitions, static one => one.DoTween(true));
+        yield return new WaitSeconds(2);
+        finishedAnimations = true;
+    }
+
+    /// <summary>The first tap shows all at once, the next one goes on.</summary>
+    public void Continue()
+    {
+        if (!finishedAnimations)
+        {
+            StopRoutine(DoTransitions);
+            SetTransitions(false, instant: true);
+            SetTransitions(true, instant: true);
+            finishedAnimations = true;
+            return;
+        }
+        runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
+        Send(new OnGameplayResultsFinished());
+    }
+
+    public void SetPageOn() => SetTransitions(true, instant: false);
+
+    public void SetPageOff() => SetTransitions(false, instant: false);
+
+    public void ExitView() => SetPageOff();
+
+    public void SetTransitions(bool doEnable, bool instant)
+    {
+        foreach (var wave in doEnable ? (BaseTransition[][])[preTransitions, transitions] : [transitions, preTransitions])
+            foreach (var one in wave)
+                if (instant)
+                    one.SetState(doEnable);
+                else
+                    one.DoTween(doEnable);
+    }
+}
