@@ -168,6 +168,19 @@ public sealed class CityMenusTests : CityTest
         Assert.Equal((false, CityBuildingStatus.FREE), (doing.doingFeedback, City.CityBuildingStatus));
     }
 
+    [Fact]
+    public void An_open_page_follows_a_change_of_language()
+    {
+        Open(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL);
+        string[] Words() => [.. World.Scenes.FindAll<Text>().Where(static text => text.Object.ActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null).Select(static text => text.Content)];
+        var english = Words();
+        StringTables.Language = "de";
+        Step(30);
+        Assert.Equal((CityPages.RadialMenu, english.Length), (Page, Words().Length));
+        Assert.Contains("Betreten", Words());
+        Assert.Same(Subject, City.SelectedBuilding);
+    }
+
     [Theory]
     [InlineData(BuildingStatus.NORMAL, "60")]
     [InlineData(BuildingStatus.BUILDING, "0")]
