@@ -29,6 +29,12 @@ public sealed class SamplePagesFeature : IFeature
         Parking(FrameType.WATERCRAFT, "lake_motorboat", "island_sailboat");
         Parking(FrameType.AIRCRAFT, "barnstormer_biplane", "bubble_helicopter");
         SamplePage.Register(world, CityPages.BuyLot, SellALot, static () => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => !lot.unlocked && !lot.settingsLot.Data.locked)?.OnTapLot());
+        SamplePage.Register(world, "winter", static _ => { }, static () =>
+        {
+            var skins = World.Current.Scenes.Find<CitySkinSystem>()!;
+            skins.EditSkinCity("skin_winter_town");
+            skins.ShowCityCamera();
+        });
         SamplePage.Register(world, CityPages.BuildMenu, static player => player.playerStatus.level = 6, TapFreeLot);
         SamplePage.Register(world, "build menu of a new player", static _ => { }, TapFreeLot);
         SamplePage.Register(world, CityPages.Info, static player => player.playerStatus.level = 9, static () => ShowInfo().Forget());
