@@ -13,6 +13,7 @@ public static class CityScene
         Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
         Containers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
         BuildingModels.Register(World.Current.Assets);
+        CityObjects.Register(World.Current.Assets);
         CitySigns.Create();
         var city = new SceneObject("city");
         city.Add<CityBuildingRootTag>();
@@ -21,6 +22,7 @@ public static class CityScene
         var places = new SceneObject("lots", land);
         var lots = Containers.Get<DatabaseLotsScriptable>().Containers.Select(lot => LotView.Build(places, lot, PlaceOf(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", land));
+        CityObjects.Build(land, Town.PlaceOfBlock(2, 2));
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load =>
         {
