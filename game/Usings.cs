@@ -24,6 +24,7 @@ global using Vantor.Databases;
 global using Vantor.Effects;
 global using Vantor.Events;
 global using Vantor.Events.Auction;
+global using Vantor.Events.Gameplay;
 global using Vantor.Events.Input;
 global using Vantor.Extensions;
 global using Vantor.Feedbacks;

@@ -87,6 +87,12 @@ public abstract class APIWebRequestBaseWithBody(EndpointType endpointType) : API
         }
     }
 
+    /// <summary>What the request says, as the record that the server reads; a member that is null is left out.</summary>
+    public object Body
+    {
+        set => jsonBody = GameJson.WriteRequest(value);
+    }
+
     public void AddBody(string key, object? value) => (bodyDictionary ??= [])[key] = value;
 
     public void AddSerializeObjectBody(object record) => jsonBody = GameJson.Write(record);

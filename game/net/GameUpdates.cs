@@ -41,7 +41,7 @@ static class GameUpdates
             static (player, status) => player.playerStatus.UpdateValues(status), CheckStatus),
         [ServerTime] = new GameUpdate<object>(static answer => answer.serverTime,
             static (_, time) => GameTimeController.SetServerCurrentTime((DateTime)time)),
-        [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop, static (player, shop) => player.playerHaulShop = shop),
+        [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop, static (player, shop) => player.playerHaulShop.UpdateValues(shop)),
         [Extras] = new GameUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
         [AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl, static (_, state) => UpdateAdState(state)),
         [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, static (player, mission) => player.playerMission = mission),

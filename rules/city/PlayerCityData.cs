@@ -1,10 +1,11 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>One player's city as the server keeps it. Its look-ups give none, false or 0 where nothing fits.</summary>
+[PlayerRecord("PlayerCityData")]
 public class PlayerCityData
 {
     [JsonPropertyName("LotsData")] public List<LotSaveData> lotsData = [];
-    [JsonPropertyName("BuildingsData")] public List<BuildingSaveData> buildingsData = [];
+    [JsonPropertyName("BuildingsData"), OwnRows(nameof(BuildingSaveData.playerBuildingId))] public List<BuildingSaveData> buildingsData = [];
 
     /// <summary>Decorations taken out of the city and kept for later.</summary>
     public List<BuildingSaveData> archivedBuildingsData = [];

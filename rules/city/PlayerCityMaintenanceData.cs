@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>What in a city needs mending, and when the next damage is due.</summary>
+[PlayerRecord("PlayerCityMaintenanceData")]
 public class PlayerCityMaintenanceData
 {
     public MaintenanceData rentHouse = new();

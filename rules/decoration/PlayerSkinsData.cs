@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>The skins that a player owns, and where they are applied.</summary>
+[PlayerRecord("PlayerSkinsData")]
 public class PlayerSkinsData
 {
     public List<SkinData> unlocked = [];

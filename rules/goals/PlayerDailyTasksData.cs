@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's daily tasks and the boxes that their points open.</summary>
+[PlayerRecord("PlayerDailyTasksData")]
 public class PlayerDailyTasksData : BaseData
 {
     public int points;

@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>The mission at which a player is.</summary>
+[PlayerRecord("PlayerMissionData")]
 public class PlayerMissionData
 {
     public int chapterOrder;

@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's season pass; it bears the season's id.</summary>
+[PlayerRecord("PlayerSeasonPassData")]
 public class PlayerSeasonPassData : BaseData
 {
     /// <summary>Levels of which the free reward was collected.</summary>

@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's tasks.</summary>
+[PlayerRecord("PlayerTaskData")]
 public class PlayerTaskData
 {
     /// <summary>The device keeps under it what was announced last.</summary>

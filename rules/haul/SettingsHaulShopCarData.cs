@@ -7,6 +7,18 @@ public class SettingsHaulShopCarData : BaseData
 
     public List<SettingsCarData> cars = [];
 
-    public SettingsCarData? GetSettingsCarData(string carId) =>
-        (carsDictionary ??= cars.ToDictionary(static car => car.id)).GetValueOrDefault(carId);
+    /// <summary>Of two cars with one id the first counts.</summary>
+    public void InitializeCarDictionary() => carsDictionary ??= cars.DistinctBy(static car => car.id).ToDictionary(static car => car.id);
+
+    public SettingsCarData? GetSettingsCarData(string carId)
+    {
+        InitializeCarDictionary();
+        return carsDictionary!.GetValueOrDefault(carId);
+    }
+
+    public void FillSettingsCarReference(CarData? car) => car?.settingsCarData = GetSettingsCarData(car.haulShopCarConfigId);
+
+    public List<SettingsCarData> GetCars() => cars;
+
+    public List<string> GetAllIdCars() => [.. cars.Select(static car => car.id)];
 }

@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>The net-worth levels whose reward a player has collected.</summary>
+[PlayerRecord("PlayerMilestonesNetworthData")]
 public class PlayerMilestonesNetworthData
 {
     public List<int> collectedLevels = [];

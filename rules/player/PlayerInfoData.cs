@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>What others see of a player.</summary>
+[PlayerRecord("PlayerInfoData")]
 public class PlayerInfoData : PlayerInfoBaseData, ICopy<PlayerInfoData>
 {
     public const int LongestName = 20;

@@ -1,11 +1,13 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>The items that a player owns.</summary>
+[PlayerRecord("PlayerInventoryData")]
 public class PlayerInventoryData
 {
     public int itemsLimitCount;
 
     /// <summary>In the order in which the server keeps them.</summary>
+    [OwnRows(nameof(RuntimeItemData.playerItemId))]
     public List<RuntimeItemData> itemsData = [];
 
     /// <summary>What the player is about to throw away.</summary>

@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>How far a player has come. Temporary amounts are shown before the server has confirmed them.</summary>
+[PlayerRecord("PlayerStatusData")]
 public class PlayerStatusData
 {
     public const string MAJOR_LEVEL_KEY = "major_level_requirement";

@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's managers.</summary>
+[PlayerRecord("PlayerBuffs")]
 public class PlayerBuffs
 {
     public BaseManagerSaveData pawnshopManager = new();

@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's collector scouts.</summary>
+[PlayerRecord("RuntimeScoutData")]
 public class RuntimeScoutData
 {
     /// <summary>The buff that runs, or the last one.</summary>

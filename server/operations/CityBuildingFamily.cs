@@ -69,7 +69,7 @@ public sealed class CityBuildingFamily : Family
         var lot = settings.Get<DatabaseLotsScriptable>().GetEntryById(request.lotConfigId)?.Data ?? throw Refusal.NotFound("There is no such lot");
         Refusal.Unless(!lot.locked && player.Status.CheckRequirements(lot.requirementsData), "The lot isn't for sale yet");
         player.Pay(lot.costsData);
-        player.Give(lot.rewardsData, settings);
+        player.Give(lot.rewardsData, settings, now);
         var bought = new LotSaveData { lotConfigId = lot.id, lotStatus = LotStatus.NORMAL };
         player.City.AddNewLotSaveData(bought);
         player.Report(new LotBought(lot.id));
@@ -136,6 +136,7 @@ public sealed class CityBuildingFamily : Family
             var goal = building.cityBuildingStatus == BuildingStatus.BUILDING ? data : data.GetNextLevelBuilding()!.Data;
             if (request.watchedAd)
             {
+                player.PayWithAd();
                 building.endDateTime = settings.Economy.GetEndAfterAd(end, goal.secondsToBuild, now);
                 building.hurryUpAds++;
             }
@@ -173,7 +174,7 @@ public sealed class CityBuildingFamily : Family
             if (next.secondsToBuild > 0)
                 StartTimer(building, next, now);
             else
-                Rise(player, building, next);
+                Rise(player, building, next, now);
         }
         return new() { buildingData = building };
     }
@@ -200,7 +201,7 @@ public sealed class CityBuildingFamily : Family
         {
             CheckWorks(building);
             Refusal.Unless(building.CheckEndDateTime(now + early), "The upgrade isn't finished yet");
-            Rise(player, building, data.GetNextLevelBuilding()!.Data);
+            Rise(player, building, data.GetNextLevelBuilding()!.Data, now);
         }
         return new() { buildingData = building };
     }
@@ -210,7 +211,7 @@ public sealed class CityBuildingFamily : Family
         var (building, data) = Find(player, request);
         Refusal.Unless(building.CanCollect(now), "There is nothing to collect yet");
         var income = building.GetCurrentCollectValue(now)!.Value;
-        player.Give([new() { rewardType = EnumType.CURRENCY, rewardSubType = data.collectData!.collectType, value = income }], settings);
+        player.AddToWallet(data.collectData!.collectType, income);
         building.RestartIncome(now);
         player.Report(new IncomeCollected(income));
         return new() { buildingData = building };
@@ -226,11 +227,13 @@ public sealed class CityBuildingFamily : Family
             var coins = due.Sum(income => income.isStatue ? 0 : income.buildingSaveData.GetCurrentCollectValue(now)!.Value);
             var worth = due.Sum(income => income.squareStatueSaveData?.GetCurrentNWToCollect(square, income.buildingSaveData, now) ?? 0);
             var range = settings.Economy.GetCollectAllRange(coins)!;
+            if (request.paidBonus == "ad")
+                player.PayWithAd();
             if (request.paidBonus == "hc")
                 player.Pay([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
             var factor = request.paidBonus switch { "ad" => range.adMultiplier, "hc" => range.hcMultiplier, _ => 1 };
-            player.Give([new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = (int)MathF.Ceiling(coins * factor) }], settings);
-            player.Status.statueSquareNetWorth += (int)MathF.Ceiling(worth * factor);
+            player.AddToWallet(CurrencyType.SC, CollectAllRange.Boost(coins, factor));
+            player.Status.statueSquareNetWorth += CollectAllRange.Boost(worth, factor);
             foreach (var income in due)
                 if (income.isStatue)
                     income.buildingSaveData.endDateTime = now.AddMinutes(square.timeToGenerateMins);
@@ -320,14 +323,14 @@ public sealed class CityBuildingFamily : Family
     void Open(Player player, BuildingSaveData building, BuildingData data, DateTime now)
     {
         (building.cityBuildingStatus, building.endDateTime, building.collectDataStartTime) = (BuildingStatus.NORMAL, null, now);
-        player.Give(data.rewardsData, settings);
+        player.Give(data.rewardsData, settings, now);
     }
 
-    void Rise(Player player, BuildingSaveData building, BuildingData next)
+    void Rise(Player player, BuildingSaveData building, BuildingData next, DateTime now)
     {
         building.endDateTime = null;
         SetLevel(player, building, next.level, 0);
-        player.Give(next.rewardsData, settings);
+        player.Give(next.rewardsData, settings, now);
         player.Report(new BuildingUpgraded(building.buildingConfigId, next.level));
     }
 

@@ -1,17 +1,12 @@
 namespace Vantor.Server;
 
-/// <summary>Everything that the server can be asked for.</summary>
+/// <summary>Everything that the server can be asked for. Every family is found by itself.</summary>
 public static class Families
 {
     public static Family[] Create(Settings settings, bool hasStaff = false) =>
     [
-        new ConfigsFamily(settings),
-        new PlayerFamily(settings),
-        .. hasStaff ? (Family[])[new StaffFamily()] : [],
-        new CityBuildingFamily(settings),
-        new StatueFamily(settings),
-        new ParkingFamily(settings),
-        new MaintenanceFamily(settings),
-        new VisitationFamily(settings),
+        .. typeof(Family).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Family)) && !type.IsAbstract && (hasStaff || type != typeof(StaffFamily)))
+            .OrderBy(static type => type.FullName, StringComparer.Ordinal)
+            .Select(type => (Family)(type.GetConstructor([typeof(Settings)]) is { } make ? make.Invoke([settings]) : Activator.CreateInstance(type)!)),
     ];
 }

@@ -8,11 +8,18 @@ public abstract class Family
 
     public IReadOnlyList<Operation> Operations => operations;
 
+    /// <summary>Told of everything that happens to a player, whatever family it belongs to, while the player can still be changed.</summary>
+    public virtual void Hear(Player player, Fact fact, DateTime now) { }
+
     protected void Get(EndpointType endpoint, Func<Player, DateTime, object> answer) =>
         Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.Now));
 
     protected void Get<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
         Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call.Now));
+
+    /// <summary>The same for an operation that must know who calls.</summary>
+    protected void Get<TRequest>(EndpointType endpoint, Func<Player, TRequest, Call, object> answer) where TRequest : class =>
+        Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call));
 
     protected void Post(EndpointType endpoint, Func<Player, DateTime, object> answer) =>
         Add(HTTPVerb.POST, endpoint, (player, call) => answer(player, call.Now));

@@ -33,9 +33,9 @@ public sealed class MaintenanceFamily : Family
             if (IsDue(damage.roadTrash.nextOccurrence))
             {
                 var active = damage.roadTrash.activeMaintenance ?? [];
-                var count = Math.Min(Random.Shared.Pick(Rules.roadTrash.amount), Rules.roadTrash.maxLimit - active.Length);
-                damage.roadTrash.activeMaintenance = [.. active, .. RoadTrash.Scatter(Rules, count, active)];
-                damage.roadTrash.nextOccurrence = now.AddMinutes(Random.Shared.Pick(Rules.roadTrash.frequencyMins));
+                var count = Math.Min(player.Chance.Pick(Rules.roadTrash.amount), Rules.roadTrash.maxLimit - active.Length);
+                damage.roadTrash.activeMaintenance = [.. active, .. RoadTrash.Scatter(Rules, count, active, player.Chance)];
+                damage.roadTrash.nextOccurrence = now.AddMinutes(player.Chance.Pick(Rules.roadTrash.frequencyMins));
             }
         }
         return damage;
@@ -48,12 +48,12 @@ public sealed class MaintenanceFamily : Family
                 return;
             var active = kind.activeMaintenance ?? [];
             var worn = player.City.buildingsData.FindAll(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL).ToArray();
-            Random.Shared.Shuffle(worn);
-            worn = [.. worn.Take(Math.Min(Random.Shared.Pick(rules.amount), rules.maxLimit - active.Length))];
+            player.Chance.Shuffle(worn);
+            worn = [.. worn.Take(Math.Min(player.Chance.Pick(rules.amount), rules.maxLimit - active.Length))];
             foreach (var building in worn)
                 building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
-            kind.activeMaintenance = [.. active, .. worn.Select(building => new ActiveMaintenance { id = building.playerBuildingId, costReward = Random.Shared.Pick(rules.costReward) })];
-            kind.nextOccurrence = now.AddMinutes(Random.Shared.Pick(rules.frequencyMins));
+            kind.activeMaintenance = [.. active, .. worn.Select(building => new ActiveMaintenance { id = building.playerBuildingId, costReward = player.Chance.Pick(rules.costReward) })];
+            kind.nextOccurrence = now.AddMinutes(player.Chance.Pick(rules.frequencyMins));
         }
     }
 
@@ -65,7 +65,7 @@ public sealed class MaintenanceFamily : Family
             player.City.UpdateBuildingStatus(job.id, BuildingStatus.NORMAL);
         job ??= TakeOut(ref damage.roadTrash.activeMaintenance);
         if (job is not null)
-            RoadTrash.PayFor(player, job, settings);
+            RoadTrash.PayFor(player, job, settings, now);
         return new() { playerCityMaintenance = damage };
 
         T? TakeOut<T>(ref T[]? jobs) where T : ActiveMaintenance

@@ -8,18 +8,12 @@ public sealed class ParkingFamily : Family
     public ParkingFamily(Settings settings)
     {
         this.settings = settings;
-        Post<SpotRequest>(EndpointType.PostParkingSpotBuy, Buy);
-        Post<SpotRequest>(EndpointType.PostParkingSpotAddItem, Park);
-        Post<SpotRequest>(EndpointType.PostParkingSpotRemoveItem, TakeAway);
+        Post<ParkingSpotRequest>(EndpointType.PostParkingSpotBuy, Buy);
+        Post<ParkRequest>(EndpointType.PostParkingSpotAddItem, Park);
+        Post<ParkingSpotRequest>(EndpointType.PostParkingSpotRemoveItem, TakeAway);
     }
 
-    public sealed class SpotRequest
-    {
-        public string parkingSpotId = "";
-        public string playerItemId = "";
-    }
-
-    ResponsePostParkingSpotBuy Buy(Player player, SpotRequest request, DateTime now)
+    ResponsePostParkingSpotBuy Buy(Player player, ParkingSpotRequest request, DateTime now)
     {
         var spots = player.City.parkingSpotsSaveData;
         if (!spots.Exists(spot => spot.id == request.parkingSpotId))
@@ -33,16 +27,16 @@ public sealed class ParkingFamily : Family
         return new() { parkingSpotsSaveData = spots };
     }
 
-    ResponsePostParkingSpotAddItem Park(Player player, SpotRequest request, DateTime now)
+    ResponsePostParkingSpotAddItem Park(Player player, ParkRequest request, DateTime now)
     {
         var spot = Find(player, request);
         if (spot.vehicle?.playerItemId != request.playerItemId)
         {
             var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId) ?? throw Refusal.NotFound("The player has no such vehicle");
             Refusal.Unless(settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data.GetFrameType() == GetSettings(request).type, "This doesn't park here");
-            player.Inventory.itemsData.Remove(vehicle);
+            player.HandOver(vehicle.playerItemId);
             if (spot.HasItem())
-                player.Inventory.itemsData.Add(spot.vehicle!);
+                player.TakeBack(spot.vehicle!, evenIfFull: true);
             spot.vehicle = vehicle;
             player.CountNetWorth(settings);
             player.Report(new VehicleParked(vehicle.itemConfigId));
@@ -50,21 +44,21 @@ public sealed class ParkingFamily : Family
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
     }
 
-    ResponsePostParkingSpotRemoveItem TakeAway(Player player, SpotRequest request, DateTime now)
+    ResponsePostParkingSpotRemoveItem TakeAway(Player player, ParkingSpotRequest request, DateTime now)
     {
         var spot = Find(player, request);
         if (spot.HasItem())
         {
-            player.Inventory.itemsData.Add(spot.vehicle!);
+            player.TakeBack(spot.vehicle!, evenIfFull: true);
             spot.vehicle = null;
             player.CountNetWorth(settings);
         }
         return new() { parkingSpotsSaveData = player.City.parkingSpotsSaveData };
     }
 
-    ParkingSpotData GetSettings(SpotRequest request) =>
+    ParkingSpotData GetSettings(ParkingSpotRequest request) =>
         settings.Get<SettingsCityParkingSpotsScriptable>().Data.GetParkingSpotsData(request.parkingSpotId) ?? throw Refusal.NotFound("There is no such spot");
 
-    static ParkingSpotSaveData Find(Player player, SpotRequest request) =>
+    static ParkingSpotSaveData Find(Player player, ParkingSpotRequest request) =>
         player.City.parkingSpotsSaveData.Find(spot => spot.id == request.parkingSpotId) ?? throw Refusal.NotFound("The player doesn't own this spot");
 }

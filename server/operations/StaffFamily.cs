@@ -42,14 +42,18 @@ public sealed class StaffFamily : Family
                 clientVersion = player.Get<NewPlayers.Account>().clientVersion,
                 numControl = entries.Select(static entry => entry.about.numControl).DefaultIfEmpty().Max() + 1,
             },
-            state = Copy(player.ReadAll(now)),
+            rows = player.ReadRows(without: typeof(Backups)),
         });
         return done;
     }
 
     static object Restore(Player player, KnownBackup request, DateTime now)
     {
-        player.ReplaceAll(Copy(Find(player, request).state));
+        var backup = Find(player, request);
+        if (backup.state is { } state)
+            player.ReplaceAll(Copy(state));
+        else
+            player.ReplaceRows(backup.rows, without: typeof(Backups));
         return done;
     }
 

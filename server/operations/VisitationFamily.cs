@@ -21,6 +21,7 @@ public sealed class VisitationFamily : Family
     }
 
     /// <summary>The trash that the player met at his last visit.</summary>
+    [PlayerRecord("LastVisit")]
     public sealed class LastVisit
     {
         public ActiveRoadMaintenance[] maintenancePoints = [];
@@ -33,7 +34,7 @@ public sealed class VisitationFamily : Family
         player.Pay([visits.GetVisitCost()]);
         var visit = neighbours.Visit(request.playerId);
         var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
-        visit.maintenancePoints = player.Get<LastVisit>().maintenancePoints = RoadTrash.Scatter(rules, rules.roadTrash.amount.Max(), []);
+        visit.maintenancePoints = player.Get<LastVisit>().maintenancePoints = RoadTrash.Scatter(rules, rules.roadTrash.amount.Max(), [], player.Chance);
         player.Report(new CityVisited(visit.playerId));
         return new() { cityVisit = visit };
     }
@@ -43,7 +44,7 @@ public sealed class VisitationFamily : Family
         var visit = player.Get<LastVisit>();
         if (Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId) is { } found)
         {
-            RoadTrash.PayFor(player, found, settings);
+            RoadTrash.PayFor(player, found, settings, now);
             visit.maintenancePoints = [.. visit.maintenancePoints.Where(trash => trash != found)];
         }
         return new() { maintenancePoints = visit.maintenancePoints };

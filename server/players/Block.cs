@@ -11,16 +11,23 @@ sealed class Block
 
     public Block(Type type, IReadOnlyList<Row> rows)
     {
-        name = type.Name;
+        name = StatedRecords.NameOf(type);
         list = RowList.Of(type);
-        var own = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
-        Record = own is null ? Activator.CreateInstance(type)! : JsonSerializer.Deserialize(own, type, RowList.Options)!;
+        Record = Read(type, rows);
         foreach (var row in rows)
-        {
             saved[row.Id] = row.Json!;
-            if (row.Id.Length > 0)
-                list?.Add(Record, JsonSerializer.Deserialize(row.Json, list.EntryType, GameJson.Options)!);
-        }
+    }
+
+    /// <summary>The record that some rows hold.</summary>
+    public static object Read(Type type, IReadOnlyList<Row> rows)
+    {
+        var own = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
+        var record = own is null ? Activator.CreateInstance(type)! : JsonSerializer.Deserialize(own, type, RowList.Options)!;
+        if (RowList.Of(type) is { } list)
+            foreach (var row in rows)
+                if (row.Id.Length > 0)
+                    list.Add(record, JsonSerializer.Deserialize(row.Json, list.EntryType, GameJson.Options)!);
+        return record;
     }
 
     public object Record { get; set; }

@@ -4,6 +4,7 @@ namespace Vantor.Server;
 public sealed class NewPlayers(Settings settings, SampleProgress progress = SampleProgress.New)
 {
     /// <summary>Since when there is a player; what only the server knows of one.</summary>
+    [PlayerRecord("Account")]
     public sealed class Account
     {
         public DateTime created;

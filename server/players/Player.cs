@@ -2,13 +2,19 @@ namespace Vantor.Server;
 
 /// <summary>One player's state as the operations see it: records found by type, read from the database at their first use.
 /// What an operation changes in them is found afterwards; nobody has to say so.</summary>
-public sealed class Player(string id, Store store)
+/// <param name="chance">What operations draw from; tests and measurements hand in a fixed one.</param>
+public sealed class Player(string id, Store store, Random? chance = null)
 {
     readonly Dictionary<Type, Block> blocks = [];
     readonly HashSet<Type> inUse = [];
     readonly List<Fact> facts = [];
 
     public string Id => id;
+
+    public Random Chance { get; } = chance ?? Random.Shared;
+
+    /// <summary>The boxes that this operation gave; its answer carries them.</summary>
+    public List<MysteryBoxData> OpenedBoxes { get; } = [];
 
     /// <summary>The player's record of this type; a fresh one when there was none.</summary>
     public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;
@@ -20,7 +26,7 @@ public sealed class Player(string id, Store store)
     {
         inUse.Add(type);
         if (!blocks.TryGetValue(type, out var block))
-            blocks[type] = block = new Block(type, store.Read(id, type.Name));
+            blocks[type] = block = new Block(type, store.Read(id, StatedRecords.NameOf(type)));
         return block;
     }
 
@@ -45,6 +51,25 @@ public sealed class Player(string id, Store store)
         return changes;
     }
 
+    /// <summary>Everything that is stored of the player, but the records named.</summary>
+    public List<Row> ReadRows(params ReadOnlySpan<Type> without)
+    {
+        var rows = new List<Row>();
+        foreach (var type in StatedRecords.All)
+            if (!without.Contains(type))
+                rows.AddRange(store.Read(id, StatedRecords.NameOf(type)));
+        return rows;
+    }
+
+    /// <summary>Puts every record back to what some rows say, or to its beginning where they say nothing; the records named stay.</summary>
+    public void ReplaceRows(IEnumerable<Row> rows, params ReadOnlySpan<Type> without)
+    {
+        var byName = rows.ToLookup(static row => row.Block);
+        foreach (var type in StatedRecords.All)
+            if (!without.Contains(type))
+                Use(type).Record = Block.Read(type, [.. byName[StatedRecords.NameOf(type)]]);
+    }
+
     internal void Accept(Dictionary<Type, List<Row>> changes)
     {
         foreach (var (type, rows) in changes)
@@ -58,5 +83,6 @@ public sealed class Player(string id, Store store)
         blocks.Clear();
         inUse.Clear();
         facts.Clear();
+        OpenedBoxes.Clear();
     }
 }

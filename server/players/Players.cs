@@ -10,7 +10,7 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
     /// <summary>Hears every fact while its operation can still change the player.</summary>
     public event Action<Player, Fact, DateTime>? Reported;
 
-    public bool Exists(string id) => store.Read(id, nameof(NewPlayers.Account)).Count > 0;
+    public bool Exists(string id) => store.Read(id, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0;
 
     /// <summary>Begins a player who is never saved. What the first real one needs is then compiled and read.</summary>
     public void Rehearse(DateTime now)
@@ -51,14 +51,19 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
     Reply Carry(Player player, string request, Operation operation, Call call)
     {
         newPlayers.Begin(player, call.Now, call.Header(RequestHeaders.GameVersion));
-        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () =>
+        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, call.Now, () =>
         {
             var answer = operation.Answer(player, call);
-            foreach (var fact in player.TakeFacts())
-                Reported?.Invoke(player, fact, call.Now);
+            // whoever hears of something may report more
+            while (player.TakeFacts() is { Length: > 0 } facts)
+                foreach (var fact in facts)
+                    Reported?.Invoke(player, fact, call.Now);
             return answer;
         }));
 
+        if (answer is GameResponseBase response)
+            response.mysteryboxData.AddRange(player.OpenedBoxes);
+        player.OpenedBoxes.Clear();
         var changes = player.FindChanges();
         Blocks.Complete(answer, player, changes.Keys, call.Now);
         var reply = Reply.Of(answer);

@@ -4,19 +4,19 @@ namespace Vantor.Server;
 static class RoadTrash
 {
     /// <summary>Throws trash on points of the road that are still clean.</summary>
-    public static ActiveRoadMaintenance[] Scatter(SettingsMaintenanceData rules, int count, ActiveRoadMaintenance[] active)
+    public static ActiveRoadMaintenance[] Scatter(SettingsMaintenanceData rules, int count, ActiveRoadMaintenance[] active, Random chance)
     {
         var points = Enumerable.Range(1, rules.roadTrash.spawnPoints).Select(static point => point.ToString(CultureInfo.InvariantCulture))
             .Except(active.Select(static trash => trash.id)).ToArray();
-        Random.Shared.Shuffle(points);
-        return [.. points.Take(count).Select(point => new ActiveRoadMaintenance { id = point, trashType = Random.Shared.Pick(rules.roadTrash.types), costReward = Random.Shared.Pick(rules.roadTrash.costReward) })];
+        chance.Shuffle(points);
+        return [.. points.Take(count).Select(point => new ActiveRoadMaintenance { id = point, trashType = chance.Pick(rules.roadTrash.types), costReward = chance.Pick(rules.roadTrash.costReward) })];
     }
 
-    public static void PayFor(Player player, ActiveMaintenance job, Settings settings)
+    public static void PayFor(Player player, ActiveMaintenance job, Settings settings, DateTime now)
     {
         var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
         player.Pay(rules.GetCostById(job.costReward) ?? []);
-        player.Give(rules.GetRewardsById(job.costReward), settings);
+        player.Give(rules.GetRewardsById(job.costReward), settings, now);
         player.Report(new DamageMended(job.costReward));
     }
 }

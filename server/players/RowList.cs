@@ -1,27 +1,29 @@
+using System.Collections.Concurrent;
+using System.Reflection;
 using System.Text.Json.Serialization.Metadata;
 
 namespace Vantor.Server;
 
-/// <summary>A list inside a record whose entries have rows of their own, since there are many and few change at a time.</summary>
+/// <summary>A list inside a record whose entries have rows of their own.</summary>
 sealed class RowList
 {
-    static readonly Dictionary<Type, RowList> all = new(
-    [
-        In("itemsData", static (PlayerInventoryData inventory) => inventory.itemsData, static item => item.playerItemId),
-        In("entries", static (Backups backups) => backups.entries, static backup => backup.about.id),
-        In("BuildingsData", static (PlayerCityData city) => city.buildingsData, static building => building.playerBuildingId),
-    ]);
+    static readonly ConcurrentDictionary<Type, RowList?> all = new();
 
-    readonly string member;
-    readonly Func<object, IList> entriesOf;
-    readonly Func<object, string> idOf;
+    readonly FieldInfo field;
+    readonly FieldInfo[] id;
 
-    RowList(string member, Type entryType, Func<object, IList> entriesOf, Func<object, string> idOf) =>
-        (this.member, EntryType, this.entriesOf, this.idOf) = (member, entryType, entriesOf, idOf);
-
-    static KeyValuePair<Type, RowList> In<TRecord, TEntry>(string member, Func<TRecord, List<TEntry>> list, Func<TEntry, string> id)
-        where TRecord : class where TEntry : class =>
-        new(typeof(TRecord), new RowList(member, typeof(TEntry), record => list((TRecord)record), entry => id((TEntry)entry)));
+    RowList(FieldInfo field, string path)
+    {
+        this.field = field;
+        EntryType = field.FieldType.GetGenericArguments()[0];
+        var at = EntryType;
+        id = [.. path.Split('.').Select(name =>
+        {
+            var member = at.GetField(name) ?? throw new InvalidOperationException($"{at} has no field {name}");
+            at = member.FieldType;
+            return member;
+        })];
+    }
 
     /// <summary>Writes a record without the list that has rows of its own; for nothing else, or the list is lost.</summary>
     public static JsonSerializerOptions Options { get; } = CreateOptions();
@@ -38,17 +40,25 @@ sealed class RowList
         if (Of(type.Type) is not { } list)
             return;
         for (var index = type.Properties.Count - 1; index >= 0; index--)
-            if (type.Properties[index].Name == list.member)
+            if (type.Properties[index].AttributeProvider is FieldInfo field && field.Name == list.field.Name)
                 type.Properties.RemoveAt(index);
     }
 
-    public static RowList? Of(Type type) => all.GetValueOrDefault(type);
+    public static RowList? Of(Type type) => all.GetOrAdd(type, static type => type.GetFields()
+        .Select(static field => field.GetCustomAttribute<OwnRowsAttribute>() is { } own ? new RowList(field, own.Id) : null)
+        .FirstOrDefault(static list => list is not null));
 
     public Type EntryType { get; }
 
-    public IList EntriesOf(object record) => entriesOf(record);
+    public IList EntriesOf(object record) => (IList)field.GetValue(record)!;
 
-    public string IdOf(object entry) => idOf(entry);
+    public string IdOf(object entry)
+    {
+        var at = entry;
+        foreach (var member in id)
+            at = member.GetValue(at)!;
+        return (string)at;
+    }
 
-    public void Add(object record, object entry) => entriesOf(record).Add(entry);
+    public void Add(object record, object entry) => EntriesOf(record).Add(entry);
 }

@@ -77,7 +77,7 @@ public sealed class CityOperationsTests : OperationsTest
         Player.Wallet.sc = PlayerWalletData.Most - 1;
         Ask<ResponsePostCollectBuilding>(PostCollectBuilding, new { pawnshop.playerBuildingId });
         Now = Now.AddDays(1);
-        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "ad" });
+        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
         Assert.Equal(PlayerWalletData.Most, Player.Wallet.sc);
     }
 
@@ -123,7 +123,7 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Hard_currency_and_ads_shorten_the_way()
+    public void Hard_currency_shortens_the_way_and_ads_that_nobody_shows_do_not()
     {
         Enrich();
         var storage = Building("deposit_path");
@@ -135,8 +135,8 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal((0, 998), (Player.Wallet.sc, Player.Wallet.hc));
 
         storage.endDateTime = Now.AddHours(1);
-        Ask<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
-        Assert.Equal((Now.AddMinutes(59), 1), (storage.endDateTime, storage.hurryUpAds));
+        IsRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
+        Assert.Equal((Now.AddHours(1), 0), (storage.endDateTime, storage.hurryUpAds));
         var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
         AskAgain<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
         Assert.Equal((Now, 1, price), (storage.endDateTime, storage.hurryUpHC, storage.hurryUpHcTotalSpent));

@@ -30,6 +30,7 @@ public class InitializePlayerDataStructureSystem : InitializationSystem
             AdjustCityReferences(player.playerCity);
             AdjustParkingSlotsReferences(player.playerCity);
             Containers.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.playerInventory.itemsData);
+            player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
         }
         catch (Exception failure)
         {

@@ -8,6 +8,9 @@ public sealed record PagePlan(string Name, Func<SceneObject, UIBasePage> Build)
     /// <summary>The scene over which it lies.</summary>
     public string Scene { get; init; } = GameScenes.City;
 
+    /// <summary>Further scenes over which it opens as well.</summary>
+    public string[] OtherScenes { get; init; } = [];
+
     /// <summary>Opens over whatever page is shown.</summary>
     public bool IsPopup { get; init; }
 

@@ -31,7 +31,7 @@ public class ScenePages : Component
     protected override void OnCreated()
     {
         var plans = World.Slot<Plans>();
-        var own = plans.All.Values.Where(plan => plan.Scene == sceneName).ToArray();
+        var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan.OtherScenes.Contains(sceneName)).ToArray();
         var pages = Build<UIPagesController>("pages", order, own.Where(static plan => !plan.IsPopup));
         controllers = [pages, Build<UIPopupsController>("popups", order + 1, own.Where(static plan => plan.IsPopup))];
         string[] withTopBar = [.. own.Where(static plan => plan is { KeepsTopBar: true, IsPopup: false }).Select(static plan => plan.Name)];

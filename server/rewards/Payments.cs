@@ -11,31 +11,43 @@ public static class Payments
             foreach (var cost in costs)
             {
                 Refusal.Unless(player.Wallet.CheckCost(cost), $"The player can't pay {cost.price} {cost.currencySubType}");
-                if (cost.currencySubType is not (CurrencyType.FREE or CurrencyType.AD_WATCH))
+                if (cost.currencySubType == CurrencyType.AD_WATCH)
+                    player.PayWithAd();
+                else if (cost.currencySubType != CurrencyType.FREE)
                     AmountOf(player.Wallet, cost.currencySubType) -= cost.price;
             }
         }
+
+        /// <summary>Refused: the game shows no ads, so nobody can have watched one.</summary>
+        public void PayWithAd() => throw Refusal.Forbidden("There are no ads");
 
         /// <summary>Takes the price; hard currency replaces the soft currency and materials that are missing.</summary>
         /// <returns>The hard currency that was taken in their place.</returns>
         public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy)
         {
-            var price = player.Wallet.GetMissingMaterialsPrice(economy, costs) + player.Wallet.GetMissingScPrice(economy, costs);
+            var price = player.Wallet.GetMissingPrice(economy, costs);
             player.Pay([Currencies.CreateCost(CurrencyType.HC, price)]);
             player.Pay([.. costs.Select(cost => IsReplaceable(cost) ? Affordable(player.Wallet, cost) : cost)]);
             return price;
         }
 
-        public void Give(IEnumerable<RewardValueData> rewards, Settings settings)
+        public void Give(IEnumerable<RewardValueData> rewards, Settings settings, DateTime now) =>
+            player.Give(rewards.Select(static reward => reward.GetRewardValueDataWithString()), settings, now);
+
+        /// <summary>Gives everything that can be given; the rest is told to whoever looks after the server.</summary>
+        public void Give(IEnumerable<RewardValueDataWithString> rewards, Settings settings, DateTime now)
         {
             foreach (var reward in rewards)
-                if (reward.rewardSubType == CurrencyType.EXPERIENCE)
-                    settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, reward.value);
+                if (RewardKind.Of(reward) is { } kind)
+                    kind.Give(player, reward, settings, now);
                 else
-                {
-                    ref var amount = ref AmountOf(player.Wallet, reward.rewardSubType);
-                    amount = (int)Math.Min(PlayerWalletData.Most, (long)amount + reward.value);
-                }
+                    Console.Error.WriteLine($"Nobody gives {reward.rewardType} {reward.rewardSubType} yet");
+        }
+
+        public void AddToWallet(CurrencyType currency, int value)
+        {
+            ref var amount = ref AmountOf(player.Wallet, currency);
+            amount = (int)Math.Min(PlayerWalletData.Most, (long)amount + value);
         }
     }
 
@@ -47,6 +59,9 @@ public static class Payments
         part.price = Math.Min(cost.price, wallet.GetAmountCost(cost.currencyType, cost.currencySubType));
         return part;
     }
+
+    public static bool IsInWallet(CurrencyType currency) => currency is CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.BUS_TICKET or CurrencyType.SOCIAL_COIN
+        or CurrencyType.POWER_UP_KICK or CurrencyType.POWER_UP_CALCULATOR or CurrencyType.POWER_UP_WALLET or >= CurrencyType.TOOL and <= CurrencyType.CEMENT;
 
     static ref int AmountOf(PlayerWalletData wallet, CurrencyType currency)
     {

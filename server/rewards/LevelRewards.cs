@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Whoever reaches a level is rewarded by the same answer.</summary>
 public sealed class LevelRewards(Settings settings)
 {
-    public object Around(Player player, Func<object> operation)
+    public object Around(Player player, DateTime now, Func<object> operation)
     {
         var level = player.Status.level;
         var answer = operation();
@@ -11,7 +11,7 @@ public sealed class LevelRewards(Settings settings)
             while (++level <= player.Status.level)
             {
                 var rewards = Array.Find(settings.Get<SettingsPlayerLevelScriptable>().Data.levelReward, reward => reward.level == level)?.rewardsData ?? [];
-                player.Give(rewards, settings);
+                player.Give(rewards, settings, now);
                 response.rewardsData.AddRange(rewards);
             }
         return answer;

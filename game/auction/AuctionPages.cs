@@ -1,0 +1,18 @@
+namespace Vantor;
+
+/// <summary>The pages of an auction, in the order in which the player sees them.</summary>
+public static class AuctionPages
+{
+    /// <summary>The name under which pages of an auction are planned, whatever place it is held in.</summary>
+    public const string Scene = "auction";
+
+    public const string
+        CameraAnimation = "IN_AUCTION_CAMERA_ANIMATION",
+        Transition = "IN_AUCTION_TRANSITION",
+        Inspect = "IN_AUCTION_INSPECT",
+        Auction = "IN_AUCTION",
+        Results = "IN_AUCTION_RESULTS",
+        Haul = "IN_HAUL",
+        HaulChoice = "IN_HAUL_CHOICE",
+        NewItem = "IN_NEW_ITEM_COLLECTED";
+}

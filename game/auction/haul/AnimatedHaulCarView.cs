@@ -1,0 +1,100 @@
+namespace Vantor;
+
+/// <summary>The player's selected car beside the place of the auction: it comes, is loaded, and leaves.</summary>
+public partial class AnimatedHaulCarView : Component
+{
+    const float SecondsToEngine = 2;
+
+    public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptableReference = new();
+    public SceneObject carParent = null!;
+
+    /// <summary>What belongs to the car's surroundings; hidden until the haul begins.</summary>
+    public SceneObject scenery = null!;
+
+    public PlayAudioData carArriveSound = new() { audioClip = AudioList.HAUL_TRUCK_ARRIVE };
+    public PlayAudioData carEngineLoopSound = new() { audioClip = AudioList.HAUL_TRUCK_ENGINE_LOOP, audioType = AudioType.AMBIENCE };
+    public PlayAudioData carLeavingSound = new() { audioClip = AudioList.HAUL_TRUCK_LEAVE };
+
+    readonly Listeners listeners = new();
+    AddressableInstanceAsset? carAddressableAsset;
+
+    public Animator? carAnimator { get; private set; }
+
+    /// <summary>The load of the present model.</summary>
+    public Task loadCarTask { get; private set; } = Task.CompletedTask;
+
+    protected override void OnCreated() => Begin().Forget();
+
+    async Task Begin()
+    {
+        await DoLoadCar();
+        if (!IsDestroyed)
+            listeners.Add<TriggerStopCarSound>(StopCarEngine);
+    }
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        UnloadCar();
+    }
+
+    public Task DoLoadCar() => loadCarTask = LoadCar();
+
+    public async Task LoadCar()
+    {
+        if (playerHaulShopScriptableReference.Value.Data.GetCarSelected() is not { } car)
+            return;
+        var asset = carAddressableAsset = car.AddressableCarHaul.SetParent(carParent);
+        var model = await asset.Load();
+        if (model is null || carAddressableAsset != asset)
+            return;
+        model.Get<HaulCarModel>()?.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.ExtraSlots;
+        carAnimator = model.Get<Animator>();
+    }
+
+    public void UnloadCar()
+    {
+        carAnimator = null;
+        carAddressableAsset?.Release();
+        carAddressableAsset = null;
+    }
+
+    public void ActivateScenery() => scenery.SetActive(true);
+
+    public void SetCarEnter()
+    {
+        carAnimator?.Play(HaulCarModel.Enter);
+        Send(new TriggerAudio(carArriveSound));
+        StartRoutine(nameof(StartEngineSound), StartEngineSound());
+        ActivateScenery();
+    }
+
+    IEnumerator StartEngineSound()
+    {
+        yield return new WaitSeconds(SecondsToEngine);
+        Send(new TriggerAudio(carEngineLoopSound));
+    }
+
+    public void AddItem() => carAnimator?.Play(HaulCarModel.AddBox);
+
+    public void RemoveItem() => carAnimator?.Play(HaulCarModel.RemoveBox);
+
+    /// <summary>Rocks the car, which takes no more.</summary>
+    public void Refuse() => carAnimator?.Play(HaulCarModel.Refuse);
+
+    public void SetCarExit()
+    {
+        carAnimator?.Play(HaulCarModel.Exit);
+        StopEngine();
+        Send(new TriggerAudio(carLeavingSound));
+    }
+
+    public void StopCarEngine(TriggerStopCarSound command) => StopEngine();
+
+    void StopEngine()
+    {
+        // an engine that hasn't started yet must not start once the car has left
+        StopRoutine(nameof(StartEngineSound));
+        Send(new TriggerAudio(carEngineLoopSound, mustStop: true));
+    }
+}

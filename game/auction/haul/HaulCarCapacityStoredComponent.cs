@@ -1,0 +1,22 @@
+namespace Vantor.UI;
+
+/// <summary>How many items are on the car, and how many it takes.</summary>
+public class HaulCarCapacityStoredComponent : UIBaseUpdatableValueEntry
+{
+    public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> runtimeHaulShop = new();
+    public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
+
+    protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback)
+    {
+        base.UpdateUpdatable(amount, maxAmount, doFeedback);
+        updatableValue.Object.SetActive(true);
+    }
+
+    protected override bool CheckTriggerConditions(RewardValueData reward) => true;
+
+    protected override bool CheckUpdateConditions() => updatableValue is not null && runtimeHaulShop.Value.Data.GetCarSelected() is not null;
+
+    protected override long GetAmountTypeReward() => haulScriptable.Value.Data.carItems.Count;
+
+    protected override long GetMaxAmountTypeReward() => runtimeHaulShop.Value.Data.CarSelectedTotalSlots;
+}

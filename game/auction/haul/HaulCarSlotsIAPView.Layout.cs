@@ -1,0 +1,41 @@
+namespace Vantor.UI;
+
+partial class HaulCarSlotsIAPView
+{
+    const float CardHeight = 128, PictureSize = 96;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("car_offers").Filling();
+        return home.Add<HaulCarSlotsIAPView>(view =>
+        {
+            var page = home.Dialog(new(Texts.Haul, "larger_car"), panel =>
+            {
+                view.pertinentBucket = Card(panel, "pickup_haul", static row => Buy(row));
+                view.rentForUsesBucket = Card(panel, "pickup_haul", row => view.rentForUsesButton = row.AdButton("", "", 170));
+                view.rentForTimeBucket = Card(panel, "van_haul", static row => Buy(row));
+                view.monsterTruck = Card(panel, "monster_truck_haul", static row => Buy(row));
+            }, 680, Close).Page(PageName);
+            page.onEnterPage.Add(view.FillView);
+        }).Object.Get<UIPage>()!;
+    }
+
+    // real money changes hands in the store alone
+    static void Buy(SceneObject row) => row.ActionButton(Style.Buy, new LocalizedText(Texts.HaulShop, "buy"), static () => Send(new TriggerOpenPopup(ComingSoonPopup.PageName)), 150);
+
+    static Offer Card(SceneObject panel, string picture, Action<SceneObject> button)
+    {
+        var offer = new Offer { group = panel.Card(Theme.QuietEdge, new(-1, CardHeight), name: "offer") };
+        var row = offer.group.Row(null, Theme.Room, new Edges(Theme.Room), "row").Centred();
+        row.Filling();
+        row.Picture(Icons.Portrait(picture), PictureSize);
+        row.Column(texts =>
+        {
+            offer.title = texts.Text("", Theme.Heading with { Size = 19 });
+            offer.description = texts.Text("", Theme.Note);
+            offer.slots = texts.Text("", Theme.Heading with { Size = 19, Colour = Theme.GreenBelow });
+        }, 4).Sized(grow: 1);
+        button(row);
+        return offer;
+    }
+}

@@ -1,0 +1,117 @@
+namespace Vantor.UI;
+
+/// <summary>Offers more room for real money or an ad: a bucket on the car, or a larger car.</summary>
+public partial class HaulCarSlotsIAPView : Component
+{
+    public const string PageName = "IN_POPUP_CAR_SLOTS_IAP";
+
+    const string TITLE_PERTINENT_BUCKET_KEY = "pop_up_car_bucket_pertinent_header", DESCRIPTION_PERTINENT_BUCKET_KEY = "pop_up_car_bucket_pertinent_description",
+        TITLE_RENT_USES_BUCKET_KEY = "pop_up_car_bucket_rent_uses_header", RENT_USES_BUCKET_BUTTON_KEY = "rent_uses_bucket_buy",
+        TITLE_RENT_TIME_BUCKET_KEY = "pop_up_car_bucket_rent_time_header", TITLE_MONSTER_KEY = "pop_up_monstertruck_header", DESCRIPTION_MONSTER_KEY = "pop_up_monstertruck_description";
+
+    // what the truck has while the record doesn't know it
+    const int UsualSlots = 12, UsualMaximum = 20;
+
+    public AddressableScriptableReference<SettingsHaulScriptable> haulConfigScriptable = new();
+    public AddressableScriptableReference<RuntimeAdsStateScriptable> adsStateScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
+
+    /// <summary>One card of the popup.</summary>
+    public sealed class Offer
+    {
+        public SceneObject group = null!;
+        public Text title = null!, description = null!, slots = null!;
+
+        internal void Show(string title, string description, int slots)
+        {
+            group.SetActive(true);
+            this.title.Content = title;
+            this.description.Content = description;
+            this.slots.Content = $"<sprite=6> {slots}";
+        }
+    }
+
+    public Offer pertinentBucket = null!, rentForUsesBucket = null!, rentForTimeBucket = null!, monsterTruck = null!;
+    public AdButton rentForUsesButton = null!;
+
+    SettingsHaulData Settings => haulConfigScriptable.Value.Data;
+
+    PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
+
+    static HaulView? Haul => World.Current.Scenes.Find<HaulView>();
+
+    static string Say(string key, params object?[] arguments) => TextFormat.Fill(StringTables.Get(Texts.Haul, key), arguments);
+
+    public void FillView()
+    {
+        FillBucketOffers();
+        FillTruckOffer();
+    }
+
+    public void FillBucketOffers()
+    {
+        foreach (var offer in (ReadOnlySpan<Offer>)[pertinentBucket, rentForUsesBucket, rentForTimeBucket])
+            offer.group.SetActive(false);
+        if (Shop.boughtCarBucket)
+            return;
+        FillPertinentBucket();
+        FillRentByUseBucket();
+        FillRentByTimeBucket();
+    }
+
+    void FillPertinentBucket()
+    {
+        if (Settings.showCarBucketOffer)
+            pertinentBucket.Show(Say(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots), Say(DESCRIPTION_PERTINENT_BUCKET_KEY), Settings.carBucketSlots);
+    }
+
+    void FillRentByUseBucket()
+    {
+        if (!Settings.showCarBucketRentAdsOffer || Shop.HasRentedBucket || !adsStateScriptable.Value.Data.IsRewardedAdActive(Settings.rentBucketAdLocation))
+            return;
+        rentForUsesBucket.Show(Say(TITLE_RENT_USES_BUCKET_KEY, Settings.rentBucketSlots, Settings.rentBucketUses), "", Settings.rentBucketSlots);
+        rentForUsesButton.FillAdButton(ad => RentAdWatchCompleted(ad).Forget(), Settings.rentBucketAdLocation, Say(RENT_USES_BUCKET_BUTTON_KEY, Settings.rentBucketUses));
+    }
+
+    void FillRentByTimeBucket()
+    {
+        if (Settings.showCarBucketOffer || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedBucket)
+            return;
+        var duration = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(Settings.timedCarBucketDurationInMinutes));
+        rentForTimeBucket.Show(Say(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration), "", Settings.timedCarBucketSlots);
+    }
+
+    public void FillTruckOffer()
+    {
+        var truck = Shop.GetCar(Settings.monsterTruckOfferCarId);
+        monsterTruck.group.SetActive(false);
+        if (!Settings.showMonsterTruckOffer || truck is { hasPurchased: true })
+            return;
+        var (slots, maximum) = truck?.settingsCarData is { } settings ? (settings.initialSlots, settings.maxSlots) : (UsualSlots, UsualMaximum);
+        monsterTruck.Show(Say(TITLE_MONSTER_KEY, slots, maximum), Say(DESCRIPTION_MONSTER_KEY, slots), slots);
+    }
+
+    /// <summary>A bucket was bought.</summary>
+    public void OnBuySuccess()
+    {
+        Close();
+        Haul?.OnBuyCarBucket(Shop.ExtraSlots);
+    }
+
+    public void OnBuyMonsterTruck()
+    {
+        Close();
+        Haul?.OnBuyNewCar(Settings.monsterTruckOfferCarId).Forget();
+    }
+
+    public async Task RentAdWatchCompleted(OnShowAdEnd adEnd)
+    {
+        if (!adEnd.isWatchedUntilEnd)
+            return;
+        await Shop.RentCarBucket();
+        Haul?.OnBuyCarBucket(Shop.ExtraSlots);
+        Close();
+    }
+
+    static void Close() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,81 @@
+namespace Vantor.UI;
+
+/// <summary>Sells the next places on the selected car.</summary>
+public class HaulCarUpgradePopup : Component
+{
+    public const string PageName = "IN_POPUP_UPGRADE_CAR";
+
+    const string TOTAL_SLOTS_LOCALITATION_KEY = "haul_popup_upgrade_total_slots", LEVEL_AMOUNT_LOCALITATION_KEY = "level_amount", SLOTS_LOCALITATION_KEY = "slots";
+
+    public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
+    public Text carName = null!, maximumSlots = null!, currentLevel = null!, nextLevel = null!, currentSlots = null!, nextSlots = null!;
+    public HaulCar3DUI haulCar3dRenderer = null!;
+    public CostButtonUI upgradeButton = null!;
+
+    public void FillView()
+    {
+        if (playerHaulShopScriptable.Value.Data.GetCarSelected() is not { settingsCarData: { } settings } car || car.GetNextUpgrade() is not { } next)
+        {
+            Close();
+            return;
+        }
+        carName.Content = settings.CarName;
+        maximumSlots.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, TOTAL_SLOTS_LOCALITATION_KEY), settings.maxSlots);
+        currentLevel.Content = Level(car.GetLevelCar());
+        nextLevel.Content = Level(car.GetNextLevelCar());
+        currentSlots.Content = Slots(car.slots);
+        nextSlots.Content = Slots(next.slot);
+        upgradeButton.SetSourcePage(canGoToStore: true, AuctionPages.Haul);
+        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlot, $"+{next.slot - car.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
+        haulCar3dRenderer.LoadHaulCar3D(car.GetAddressCarHaul()).Forget();
+    }
+
+    internal static string Level(int? level) => TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_LOCALITATION_KEY), level);
+
+    internal static string Slots(int slots) => $"{StringTables.Get(Texts.HaulShop, SLOTS_LOCALITATION_KEY)} {slots:00}";
+
+    public void PurchaseHaulCarSlot()
+    {
+        Send(new TriggerHaulUpgradeCar());
+        Close();
+    }
+
+    public void Close()
+    {
+        haulCar3dRenderer.ReleaseItem3D();
+        Send(new TriggerClosePopup());
+    }
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("car_upgrade").Filling();
+        return home.Add<HaulCarUpgradePopup>(popup =>
+        {
+            var page = home.Dialog(new(Texts.Haul, "more_room"), panel =>
+            {
+                popup.carName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
+                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.Well(height: 210), 230);
+                panel.Row(row =>
+                {
+                    (popup.currentLevel, popup.currentSlots) = Step(row, Theme.InkSoft);
+                    row.Icon("open", 28).Object.LocalAngles = new(0, 0, 90);
+                    (popup.nextLevel, popup.nextSlots) = Step(row, Theme.GreenBelow);
+                }, Theme.Wide, name: "steps").Centred().Get<RowGroup>()!.Alignment = new(0.5f);
+                popup.maximumSlots = panel.Text("", Theme.Note with { Size = 15, Align = TextAlign.Centre });
+                popup.upgradeButton = panel.CostButton("", name: "buy");
+            }, 460, popup.Close).Page(PageName);
+            page.onEnterPage.Add(popup.FillView);
+        }).Object.Get<UIPage>()!;
+    }
+
+    static (Text Level, Text Slots) Step(SceneObject row, Colour colour)
+    {
+        Text level = null!, slots = null!;
+        row.Column(column =>
+        {
+            level = column.Text("", Theme.Label with { Align = TextAlign.Centre });
+            slots = column.Text("", Theme.Heading with { Align = TextAlign.Centre, Colour = colour });
+        }, 2).Sized(150);
+        return (level, slots);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Vantor;
+
+/// <summary>The models of the haul cars, by the addresses under which the city and the haul ask for them.</summary>
+static class HaulCars
+{
+    public static void Register(Assets assets)
+    {
+        foreach (var model in ModelLibrary.Content.Names)
+            if (model.EndsWith("_haul", StringComparison.Ordinal))
+                assets.RegisterTemplate(model, parent =>
+                {
+                    var car = Build(parent, model);
+                    HaulCarModel.AddTo(car);
+                    return car;
+                });
+            else if (model.EndsWith("_city", StringComparison.Ordinal))
+                assets.RegisterTemplate(model, parent => Build(parent, model));
+    }
+
+    static SceneObject Build(SceneObject? parent, string model)
+    {
+        var car = new SceneObject(model, parent);
+        car.Add<ModelView>(view => view.ModelName = model);
+        return car;
+    }
+}

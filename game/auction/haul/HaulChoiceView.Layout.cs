@@ -1,0 +1,60 @@
+namespace Vantor.UI;
+
+partial class HaulChoiceView
+{
+    const float CardWidth = 250;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("haul_choice").Filling();
+        return home.Add<HaulChoiceView>(view =>
+        {
+            SceneObject cards = null!;
+            var page = home.Dialog(new(Texts.Haul, "choice_title"), panel =>
+            {
+                panel.Text(new LocalizedText(Texts.Haul, "choice_text"), Theme.Message);
+                cards = panel.Row(row =>
+                {
+                    (view.normalProfit, view.normalPercentage, view.normalValue) = Card(row, "sc", Theme.GreenEdge, card =>
+                        card.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "sell"), view.ChooseNormal, name: "normal").OnEnter());
+                    (view.adProfit, view.adPercentage, view.adValue) = Card(row, "ad_watch", Theme.OrangeEdge, card =>
+                    {
+                        view.adGroup = card;
+                        card.AdButton("", "Haul~Sale").FillAdButton(view.ChooseAd);
+                    });
+                    (view.hcProfit, view.hcPercentage, view.hcValue) = Card(row, "hc", Theme.BlueEdge, card => view.costButtonUI = card.CostButton("", style: Style.See, name: "hc"));
+                }, Theme.Room, name: "cards");
+                cards.Get<RowGroup>()!.Alignment = new(0.5f);
+            }, 880, view.CancelHaulChoice).Page(AuctionPages.HaulChoice);
+            var animator = cards.Add<Animator>()
+                .Add(new("rest"))
+                .Add(new("enter", 0.3f) { Show = share => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.At(share)), Next = "rest" })
+                .Change("rest", "enter", static one => one.HasTrigger("enter"));
+            view.animation = cards.Add<TriggerAnimator>(one =>
+            {
+                one.animator = animator;
+                one.triggerAnimationName = "enter";
+            });
+            page.onEnterPage.Add(view.FillView);
+        }).Object.Get<UIPage>()!;
+    }
+
+    static (Text Profit, Text Percentage, Text Value) Card(SceneObject row, string icon, Colour edge, Action<SceneObject> button)
+    {
+        Text profit = null!, percentage = null!, value = null!;
+        row.Card(edge, new(CardWidth, 250), card =>
+        {
+            card.Add<ColumnGroup>(static column =>
+            {
+                column.Padding = new Edges(Theme.Room);
+                column.Spacing = Theme.Gap;
+            });
+            card.Emblem(Icons.Get(icon), 70);
+            profit = card.Text("", Theme.Label with { Align = TextAlign.Centre });
+            percentage = card.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
+            value = card.Text("", Theme.Heading with { Align = TextAlign.Centre });
+            button(card);
+        }, icon);
+        return (profit, percentage, value);
+    }
+}

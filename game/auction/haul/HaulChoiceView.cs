@@ -1,0 +1,94 @@
+namespace Vantor.UI;
+
+/// <summary>What stays behind is sold, in one of three ways.</summary>
+public partial class HaulChoiceView : Component
+{
+    const string PROFIT = "profit";
+
+    public AddressableScriptableReference<SettingsHaulScriptable> settingsHaul = new();
+    public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShop = new();
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
+
+    public Text normalPercentage = null!, normalValue = null!, normalProfit = null!;
+    public Text adPercentage = null!, adValue = null!, adProfit = null!;
+    public Text hcPercentage = null!, hcValue = null!, hcProfit = null!;
+    public CostButtonUI costButtonUI = null!;
+
+    /// <summary>Hidden while an ad would gain nothing.</summary>
+    public SceneObject adGroup = null!;
+    public TriggerAnimator animation = null!;
+
+    HaulData Haul => haulScriptable.Value.Data;
+
+    SettingsHaulData Settings => settingsHaul.Value.Data;
+
+    public void FillView()
+    {
+        if (!HaulChoiceIsValid())
+        {
+            CancelHaulChoice();
+            return;
+        }
+        var value = CalculateBaseValue();
+        foreach (var (profit, percentage, gain, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
+        [
+            (normalProfit, normalPercentage, normalValue, Settings.normalProfit),
+            (adProfit, adPercentage, adValue, Settings.adProfit),
+            (hcProfit, hcPercentage, hcValue, Settings.hcProfit),
+        ])
+        {
+            profit.Content = StringTables.Get(Texts.Haul, PROFIT);
+            percentage.Content = $"{(modifier >= 0 ? "+" : "")}{(int)(modifier * 100)}%";
+            gain.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(GetValue(value, modifier))}";
+        }
+        adGroup.SetActive(Settings.adProfit > Settings.normalProfit && adGroup.GetInBranch<AdButton>(withInactive: true)!.IsAdActive());
+        costButtonUI.SetSourcePage(canGoToStore: true, AuctionPages.HaulChoice);
+        costButtonUI.FillCheckCostButton(ChooseHc, "", new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
+        animation.DoTriggerAnimator();
+    }
+
+    public bool HaulChoiceIsValid() => Math.Max(0, playerInventory.Value.Data.GetEmptySpaces()) >= GetAmountOfItensOnCar();
+
+    public int GetAmountOfItensOnCar() => Haul.GetItemsOnCar().Count;
+
+    public int CalculateBaseValue() => Haul.GetItemsNotOnCar().Sum(static item => item.price);
+
+    public int GetValue(int baseValue, float profitModifier) => HaulSale.GetValue(baseValue, profitModifier);
+
+    /// <summary>Sells, and lets the player see it at once.</summary>
+    public int GetValue(float profitModifier)
+    {
+        var gain = GetValue(CalculateBaseValue(), profitModifier);
+        Send(new TriggerRewardEvent(new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = gain }));
+        playerWallet.Value.Data.sc += gain;
+        return gain;
+    }
+
+    public void ChooseNormal() => Choose(Settings.normalProfit, CurrencyType.FREE);
+
+    public void ChooseAd(OnShowAdEnd e) => Choose(Settings.adProfit, CurrencyType.AD_WATCH);
+
+    public void ChooseHc() => Choose(Settings.hcProfit, CurrencyType.HC);
+
+    void Choose(float modifier, CurrencyType choice)
+    {
+        Haul.boughtAd = choice == CurrencyType.AD_WATCH;
+        Haul.boughtHc = choice == CurrencyType.HC;
+        if (playerHaulShop.Value.Data.GetCarSelected() is { } car)
+            Send(new OnHaulChoiceFinished([.. Haul.GetItemsOnCar()], car, choice, GetValue(modifier)));
+    }
+
+    /// <summary>Back to the car.</summary>
+    public void CancelHaulChoice()
+    {
+        StartRoutine(nameof(CancelHaulChoice), Cancel());
+
+        static IEnumerator Cancel()
+        {
+            yield return WaitEndOfFrame.One;
+            Send(new OnHaulChoiceCancel());
+        }
+    }
+}

@@ -1,0 +1,120 @@
+namespace Vantor;
+
+/// <summary>Decides what may go on the car or off it, what is offered when something is full, and when the car may leave.</summary>
+public class HaulController : Component
+{
+    const string HAUL_CONFIRMATION_BIG5 = "haul_BF_item", HAUL_CONFIRMATION_COLLECTION = "haul_collection_item",
+        HAUL_CONFIRMATION_HIGH_RARITY = "haul_high_rarity_item", HAUL_CONFIRMATION_DEFAULT = "haul_confirmation_text";
+
+    public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerCityScriptable> runtimePlayerCityScriptable = new();
+    public AddressableScriptableReference<RuntimeSelectedSaveBuildingScriptable> runtimeSelectedSaveBuilding = new();
+    public AddressableScriptableReference<RuntimeUpgradingBuildingScriptable> runtimeUpgradingBuilding = new();
+    public HaulView haulView = null!;
+
+    public PlayAudioData addItemAudio = new() { audioClip = AudioList.HAUL_ADD_ITEM };
+    public PlayAudioData removeItemAudio = new() { audioClip = AudioList.HAUL_REMOVE_ITEM };
+    public PlayAudioData addItemFailSound = new() { audioClip = AudioList.HAUL_TRUCK_FULL };
+
+    readonly Listeners listeners = new();
+
+    HaulData Haul => haulScriptable.Value.Data;
+
+    /// <summary>What the confirmation asks.</summary>
+    public LocalizedText Question { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);
+
+    protected override void OnCreated() => listeners
+        .Add<OnItemCellClicked>(e =>
+        {
+            if (Object.ActiveInHierarchy && e.itemCell.runtimeItemData is { } item)
+                OnItemClicked(item);
+        })
+        .Add<TriggerHaulUpgradeCar>(_ => PurchaseHaulCarSlot().Forget());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void OnItemClicked(RuntimeItemData item)
+    {
+        if (Haul.IsItemOnCar(item))
+        {
+            if (!Haul.CanRemove(item))
+                return;
+            Send(new TriggerAudio(removeItemAudio));
+            Haul.RemoveItemFromCar(item);
+        }
+        else if (!Haul.HasSpaceOnCar)
+            OfferLargerCar();
+        else if (!Haul.HasSpaceOnInventory)
+        {
+            haulView.DoInventoryFullFeedback();
+            OfferInventoryUpgrade();
+        }
+        else
+        {
+            Send(new TriggerAudio(addItemAudio));
+            Haul.AddItemOnCar(item);
+            if (Haul.carItems.Count == Haul.allItems.Count || !Haul.HasSpaceOnCar || !Haul.HasSpaceOnInventory)
+                Send(new OnCompleteCollectItemsForCar());
+        }
+    }
+
+    void OfferLargerCar()
+    {
+        Send(new TriggerAudio(addItemFailSound));
+        haulView.DoCarFullFeedback();
+        if (playerHaulShopScriptable.Value.Data.HasCarOffer)
+            Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
+        else if (haulView.CanUpgradeCar())
+            Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName));
+    }
+
+    void OfferInventoryUpgrade()
+    {
+        var deposit = runtimePlayerCityScriptable.Value.Data.buildingsData.Find(static building => building.settingsBuildingScriptable?.Data.buildingType == BuildingType.DEPOSIT);
+        if (deposit?.settingsBuildingScriptable?.Data.GetNextLevelBuilding() is null)
+        {
+            InventoryIsFull.Open();
+            return;
+        }
+        var selected = runtimeSelectedSaveBuilding.Value.Data;
+        selected.SetSelectedSaveBuilding(deposit);
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, selected.ResetSelectedSaveBuilding, AuctionPages.Haul, upgradeWithoutFeedback: true);
+        Send(new TriggerOpenPopup(CityPages.Upgrade));
+    }
+
+    /// <summary>Leaves at once, unless something that matters would stay behind.</summary>
+    public void TryToLeaveHaul()
+    {
+        var left = Haul.GetItemsNotOnCar();
+        var key = left switch
+        {
+            [] => null,
+            _ when left.Exists(static item => item.Kind.IsBig5()) => HAUL_CONFIRMATION_BIG5,
+            _ when left.Exists(static item => item.Kind.HasCollection()) => HAUL_CONFIRMATION_COLLECTION,
+            _ when left.Exists(static item => item.Kind.rarity > Rarity.RARE) => HAUL_CONFIRMATION_HIGH_RARITY,
+            _ when Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory => HAUL_CONFIRMATION_DEFAULT,
+            _ => null,
+        };
+        if (key is null)
+        {
+            FinishHaul();
+            return;
+        }
+        Question = new(Texts.Haul, key);
+        Send(new TriggerOpenPopup(HaulConfirmation.PageName));
+    }
+
+    public void FinishHaul()
+    {
+        haulView.FinishHaul();
+        runtimeSelectedSaveBuilding.Value.Data.ResetSelectedSaveBuilding();
+        Send(new OnHaulFinished());
+    }
+
+    public async Task PurchaseHaulCarSlot()
+    {
+        await haulView.PurchaseHaulCarSlot();
+        Send(new TriggerOpenPopup(HaulCarIncreasedPopup.PageName));
+    }
+}

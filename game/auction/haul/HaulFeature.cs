@@ -1,0 +1,23 @@
+namespace Vantor.UI;
+
+/// <summary>The way home from an auction: what goes on the car, and what becomes of the rest.</summary>
+public sealed class HaulFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        HaulCars.Register(world.Assets);
+        Add(AuctionPages.Haul, HaulView.Build, hearsEvents: true);
+        AddPopup(HaulConfirmation.PageName, HaulConfirmation.Build);
+        AddPopup(HaulCarUpgradePopup.PageName, HaulCarUpgradePopup.Build);
+        AddPopup(HaulCarIncreasedPopup.PageName, HaulCarIncreasedPopup.Build);
+        AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
+        Add(AuctionPages.HaulChoice, HaulChoiceView.Build);
+        HaulSamples.Register(world);
+
+        void Add(string name, Func<SceneObject, UIBasePage> build, bool hearsEvents = false) =>
+            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, HearsEvents = hearsEvents });
+
+        void AddPopup(string name, Func<SceneObject, UIBasePage> build) =>
+            ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, IsPopup = true, KeepsTopBar = true });
+    }
+}

@@ -1,0 +1,73 @@
+namespace Vantor.UI;
+
+/// <summary>The haul after a good auction, to look at: <c>./play --page haul</c>.</summary>
+sealed class HaulSamples : Component
+{
+    const int Finds = 11;
+
+    string page = "";
+    int loaded;
+
+    public static void Register(World world)
+    {
+        Add("haul", "", 3);
+        Add("haul_full", "", 20);
+        Add("haul_confirmation", HaulConfirmation.PageName, 2);
+        Add("haul_choice", AuctionPages.HaulChoice, 5);
+        Add("car_upgrade", HaulCarUpgradePopup.PageName, 0);
+        Add("car_increased", HaulCarIncreasedPopup.PageName, 0);
+        Add("car_offers", HaulCarSlotsIAPView.PageName, 0);
+
+        void Add(string name, string page, int loaded) => world.Scenes.Register(name, _ => Build(page, loaded));
+    }
+
+    static void Build(string page, int loaded)
+    {
+        SampleCity.UseWithoutPlayer();
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        player.playerWallet.sc = 2400;
+        player.playerHaulShop.defaultHaulCar = "pickup";
+        player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
+        if (page == HaulCarSlotsIAPView.PageName)
+            Containers.Get<SettingsHaulScriptable>().Data = new()
+            {
+                showCarBucketOffer = true,
+                carBucketSlots = 4,
+                showMonsterTruckOffer = true,
+                monsterTruckOfferCarId = "monster_truck",
+            };
+        AuctionPlaces.Build(AuctionPlaces.Garage);
+        AnimatedHaulCarView.Build(AuctionPlaces.Garage);
+        new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = AuctionPages.Scene);
+        new SceneObject("sample").Add<HaulSamples>(sample =>
+        {
+            sample.page = page;
+            sample.loaded = loaded;
+        });
+    }
+
+    protected override void OnStarted() => StartRoutine(Show());
+
+    IEnumerator Show()
+    {
+        var haul = Containers.Get<RuntimeHaulScriptable>();
+        haul.ResetScriptable();
+        haul.Initialize(Containers.Get<RuntimePlayerHaulShopScriptable>(), Containers.Get<RuntimePlayerInventoryScriptable>());
+        var items = Containers.Get<DatabaseItemsScriptable>();
+        for (var find = 0; find < Finds; find++)
+            haul.Data.AddItem(items.CreateRuntimeItemById(items.items[find * 13 % items.items.Count].Data.id));
+        Send(new TriggerShowHaulScene(GameTimeController.GetServerCurrentTime()));
+        Send(new TriggerChangePage(AuctionPages.Haul));
+        yield return new WaitSeconds(2.6f);
+        var controller = World.Scenes.Find<HaulController>()!;
+        foreach (var item in haul.Data.GetAllItemsSorted().Take(loaded))
+        {
+            controller.OnItemClicked(item);
+            yield return new WaitSeconds(0.25f);
+        }
+        if (page == AuctionPages.HaulChoice)
+            Send(new TriggerChangePage(page));
+        else if (page.Length > 0)
+            Send(new TriggerOpenPopup(page));
+    }
+}

@@ -1,0 +1,127 @@
+namespace Vantor.UI;
+
+partial class HaulView
+{
+    const float ListWidth = 590, ListHeight = 608, Columns = 4, SignWidth = 190;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("haul").Filling();
+        var window = home.Child("window").Filling();
+        var controller = home.Add<HaulController>();
+        var view = home.Add<HaulView>(view =>
+        {
+            view.itemCellPrefab = ItemLists.Cell;
+            view.BuildCar(window);
+            view.BuildList(window, controller.TryToLeaveHaul);
+            view.itemInfoView = ItemFullView.Build(home);
+        });
+        controller.haulView = view;
+        var shown = home.Add<CanvasGroupTransition>(fade =>
+        {
+            fade.objectToTween = window;
+            fade.disableGOWhenDone = true;
+            fade.movementTime = 0.25f;
+        });
+        shown.SetState(false);
+        return home.Add<UIPage>(page =>
+        {
+            page.transitions = [shown];
+            page.onEnterPage.Add(view.FillView);
+        });
+    }
+
+    /// <summary>What stands around the car: how full it is, what it is worth, and how it takes more.</summary>
+    void BuildCar(SceneObject window)
+    {
+        var signs = window.Row(null, Theme.Space, name: "signs");
+        signs.Pinned(Vector2.Zero, new(620, 54), new(Theme.Wide, Theme.Wide));
+        signs.Get<RowGroup>()!.Alignment = new(0, 0.5f);
+        (capacityHaulCar, carCapacityValueTextWithBucket) = BuildCapacity(signs);
+        bucketCapacityIcon = capacityHaulCar.Object.Icon("plus", 16).Object.Pinned(new(1, 0.5f), new(16), new(-6, 0));
+        itemsCarNewtworth = Sign(signs, "net_worth");
+        upgradeButton = signs.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "more_room"), static () => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName)), 170, 46, "upgrade").Object;
+
+        var full = window.Child("full").Pinned(new(0, 1), new(300, 46), new(Theme.Wide + 120, -96));
+        full.Add<Shape>(static shape => shape.Style = Theme.Badge);
+        full.Text(new LocalizedText(Texts.Haul, "car_is_full"), Theme.OnPicture).Object.Filling(Theme.Gap);
+        carFullTransition = full.Popping();
+
+        var offers = window.Column(null, Theme.Gap, name: "offers");
+        offers.Pinned(new(0, 1), new(230, 120), new(Theme.Wide, -150));
+        buyCarBucketGroup = offers.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "larger_car"), OpenOffers, 230, 46, "offers").Object;
+        rentCarBucketGroup = offers.Child("rented").Sized(230, 46);
+        rentCarBucketGroup.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        rentCarBucketContentButton = rentCarBucketGroup.Add<Button>(static button => button.Clicked.Add(OpenOffers));
+        textRentCarBucketDuration = rentCarBucketGroup.Text("", Theme.OnGlass with { Size = 15 });
+        textRentCarBucketDuration.Object.Filling(Theme.Gap);
+        timerRentCarBucketDurationPerTime = rentCarBucketGroup.Timer(onGlass: true);
+        objTimerRentCarBucketDurationPerTime = timerRentCarBucketDurationPerTime.Object.Pinned(new(0.5f), new(150, 34));
+        rentCarBucketButton = rentCarBucketGroup.Icon("plus", 18).Object.Pinned(new(1, 0.5f), new(18), new(-12, 0));
+        rentCarBucketGroup.SetActive(false);
+
+        static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
+    }
+
+    static (HaulCarCapacityStoredComponent, Text) BuildCapacity(SceneObject signs)
+    {
+        var text = signs.Pill("pickup", "", SignWidth);
+        var pill = text.Object.Parent!.Sized(SignWidth, 46);
+        var extra = pill.Text("", Theme.OnGlass with { Size = 15 });
+        extra.Object.Pinned(new(1, 0.5f), new(60, 30), new(-22, 0));
+        var icon = pill.Find("picture")!;
+        return (pill.Add<HaulCarCapacityStoredComponent>(one =>
+        {
+            one.updatableValue = Counting(text);
+            one.updatableValue.fullFeedback = Shaking(pill);
+            one.iconPosition = icon;
+        }), extra);
+    }
+
+    static UpdatableValue Sign(SceneObject row, string icon, float width = 150)
+    {
+        var text = row.Pill(icon, "", width);
+        text.Object.Parent!.Sized(width, 46);
+        return Counting(text);
+    }
+
+    static UpdatableValue Counting(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
+
+    /// <summary>Shakes what has no room left.</summary>
+    static TriggerAnimator Shaking(SceneObject sign)
+    {
+        var animator = sign.Add<Animator>()
+            .Add(new("rest"))
+            .Add(new("full", 0.45f) { Show = share => sign.LocalScale = new(1 + 0.18f * MathF.Sin(share * MathF.PI * 4) * (1 - share)), Next = "rest" })
+            .Change("rest", "full", static one => one.HasTrigger("full"));
+        return sign.Add<TriggerAnimator>(one =>
+        {
+            one.animator = animator;
+            one.triggerAnimationName = "full";
+        });
+    }
+
+    void BuildList(SceneObject window, Action leave)
+    {
+        var panel = window.Panel("", body =>
+        {
+            body.Get<ColumnGroup>()!.Spacing = Theme.Space;
+            body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Room, Theme.Wide, Theme.Wide);
+            var room = body.Well(height: 368);
+            itemsScrollRect = room.Scroll(content => itemsGroup = content.Grid(ItemCards.CellSize, (int)Columns, Theme.Room), padding: new Edges(6));
+            itemsScrollRect.Object.Filling(4);
+            body.Row(row =>
+            {
+                row.Text(new LocalizedText(Texts.Haul, "stays_behind"), Theme.Label with { Size = 17 }).Object.Sized(grow: 1);
+                itemsLeftBehind = Sign(row, "sc");
+            }, Theme.Space, name: "left").Centred();
+            body.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "drive_home"), leave, name: "leave").OnEnter();
+        }, ListWidth, ListHeight);
+        panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Haul, "haul_title"));
+        panel.Pinned(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.Wide, -Theme.Wide));
+        var stored = panel.Find("head")!.Pill("inventory", "", 150);
+        var sign = stored.Object.Parent!.Pinned(new(1, 0.5f), new(150, 38), new(-Theme.Wide, 0));
+        itemValue = Counting(stored);
+        itemValue.fullFeedback = Shaking(sign);
+    }
+}

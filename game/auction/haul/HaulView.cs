@@ -1,0 +1,290 @@
+namespace Vantor.UI;
+
+/// <summary>Everything that was won, the car that takes it home, and how much room is left on it.</summary>
+public partial class HaulView : Component
+{
+    const string RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY = "rent_cacambinha_rented_info_per_use";
+    const float SecondsBetweenCells = 0.075f;
+
+    public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
+    public AddressableScriptableReference<SettingsHaulScriptable> haulConfigScriptable = new();
+    public AddressableScriptableReference<RuntimePreloadScriptable> runtimePreload = new();
+    public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
+    public AddressableScriptableReference<RuntimeGameUpdateResponseFeedback> stopResponseFeedback = new();
+
+    public SceneObject bucketCapacityIcon = null!;
+    public Text carCapacityValueTextWithBucket = null!;
+    public SceneObject itemsGroup = null!;
+    public ScrollView itemsScrollRect = null!;
+    public Template<ItemCell> itemCellPrefab = null!;
+    public SceneObject buyCarBucketGroup = null!, rentCarBucketGroup = null!;
+    public SceneObject rentCarBucketButton = null!;
+    public Button rentCarBucketContentButton = null!;
+    public Text textRentCarBucketDuration = null!;
+    public SceneObject objTimerRentCarBucketDurationPerTime = null!;
+    public TimerUI timerRentCarBucketDurationPerTime = null!;
+    public SceneObject upgradeButton = null!;
+    public HaulCarCapacityStoredComponent capacityHaulCar = null!;
+
+    /// <summary>How full the storage is.</summary>
+    public UpdatableValue itemValue = null!;
+    public UpdatableValue itemsCarNewtworth = null!;
+
+    /// <summary>What is earned with that which stays behind.</summary>
+    public UpdatableValue itemsLeftBehind = null!;
+    public ItemFullView itemInfoView = null!;
+    public BaseTransition carFullTransition = null!;
+
+    readonly Listeners listeners = new();
+    Dictionary<RuntimeItemData, ItemCell>? cellForItem;
+    AnimatedHaulCarView? animatedHaulCarView;
+    int visualBoxes;
+    bool initilized, carEnabled;
+
+    HaulData Haul => haulScriptable.Value.Data;
+
+    PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
+
+    protected override void OnCreated() => listeners
+        .Add<OnItemAddedOnCar>(e => OnCarChanged(e.itemData, isOnCar: true))
+        .Add<OnItemRemovedFromCar>(e => OnCarChanged(e.itemData, isOnCar: false))
+        .Add<TriggerItemInfoRequest>(e =>
+        {
+            if (Object.ActiveInHierarchy)
+                itemInfoView.FillView(e.runtimeItemData, onClose: e.onCloseCallback);
+        })
+        .Add<TriggerShowHaulScene>(e => ShowScene(e).Forget());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public List<ItemCell>? GetCells() => cellForItem is null ? null : [.. cellForItem.Values];
+
+    async Task ShowScene(TriggerShowHaulScene command)
+    {
+        Shop.SetCurrentAuctionCreatedAt(command.auctionCreatedAt);
+        (await GetHaulCarView())?.ActivateScenery();
+    }
+
+    /// <summary>The car of the scene, once its model is there.</summary>
+    async Task<AnimatedHaulCarView?> GetHaulCarView()
+    {
+        animatedHaulCarView ??= World.Scenes.Find<AnimatedHaulCarView>(withInactive: true);
+        if (animatedHaulCarView is { } car)
+            await car.loadCarTask;
+        return animatedHaulCarView.OrNone();
+    }
+
+    public void FillView()
+    {
+        runtimePreload.Value.Data.LoadFeatureDependencies(GameFeature.HAUL);
+        if (!initilized)
+        {
+            initilized = true;
+            Haul.Clear();
+            cellForItem = [];
+            StartRoutine(CreateItemCells(cellForItem));
+        }
+        FillUpgradeButton();
+        UpdateItemsCarNetworthValue();
+        UpdateCarCapacity();
+        UpdateCarBucketElements();
+        Arrive().Forget();
+        UpdateVisualCell();
+    }
+
+    async Task Arrive()
+    {
+        if (carEnabled)
+            return;
+        carEnabled = true;
+        (await GetHaulCarView())?.SetCarEnter();
+    }
+
+    IEnumerator CreateItemCells(Dictionary<RuntimeItemData, ItemCell> cells)
+    {
+        var items = Haul.GetAllItemsSorted();
+        var isAtOnce = HelperCore.HasTutorial();
+        yield return WaitEndOfFrame.One;
+        foreach (var item in items)
+        {
+            var cell = cells[item] = ItemCell.Create(itemCellPrefab, itemsGroup);
+            cell.ShowFace(true);
+            cell.SetItem(item).Forget();
+            cell.SetSelected(Haul.IsItemOnCar(item));
+            cell.Object.LocalScale = new(0.6f);
+            cell.Object.TweenScale(Vector3.One, 0.22f, Ease.BackOut);
+            if (!isAtOnce)
+                yield return new WaitSeconds(SecondsBetweenCells);
+        }
+        yield return isAtOnce ? new WaitSeconds(SecondsBetweenCells) : WaitEndOfFrame.One;
+        itemsScrollRect.Position = new(0, 1);
+    }
+
+    /// <summary>Takes off the car what the storage has no room for.</summary>
+    void UpdateVisualCell()
+    {
+        var free = Math.Max(0, playerInventory.Value.Data.GetEmptySpaces());
+        var onCar = Haul.GetItemsOnCar();
+        for (var index = 0; index < onCar.Count; index++)
+            cellForItem!.GetValueOrDefault(onCar[index])?.SetSelected(index < free);
+        if (onCar.Count <= free)
+            return;
+        onCar.RemoveRange(free, onCar.Count - free);
+        ShowLoad();
+    }
+
+    void OnCarChanged(RuntimeItemData item, bool isOnCar)
+    {
+        if (cellForItem?.GetValueOrDefault(item) is { } cell)
+            cell.SetSelected(isOnCar);
+        ShowLoad();
+    }
+
+    void ShowLoad()
+    {
+        UpdateCarCapacity();
+        while (visualBoxes != Haul.GetItemsOnCar().Count)
+            UpdateVisualBoxes();
+        UpdateItemsCarNetworthValue();
+    }
+
+    void UpdateCarCapacity()
+    {
+        var isFull = Haul.GetItemsOnCar().Count == Shop.CarSelectedTotalSlots;
+        if (isFull != carFullTransition.hasEntered)
+            carFullTransition.DoTween(isFull);
+        capacityHaulCar.CheckUpdateUpdatable(false);
+    }
+
+    /// <summary>One box more or less.</summary>
+    void UpdateVisualBoxes()
+    {
+        var isMore = visualBoxes < Haul.GetItemsOnCar().Count;
+        visualBoxes += isMore ? 1 : -1;
+        if (isMore)
+            animatedHaulCarView?.AddItem();
+        else
+            animatedHaulCarView?.RemoveItem();
+    }
+
+    void UpdateItemsCarNetworthValue()
+    {
+        itemsCarNewtworth.SetValue(Haul.GetItemsOnCar().Sum(static item => item.Networth), doFeedback: true);
+        itemsCarNewtworth.Object.SetActive(true);
+        var left = Haul.GetItemsNotOnCar().Sum(static item => item.price);
+        itemsLeftBehind.SetValue(HaulSale.GetValue(left, haulConfigScriptable.Value.Data.normalProfit), doFeedback: true);
+        var inventory = playerInventory.Value.Data;
+        itemValue.SetValue(inventory.itemsData.Count + Haul.GetItemsOnCar().Count, inventory.itemsLimitCount);
+    }
+
+    // --- more room
+
+    public bool CanUpgradeCar() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.HAULSHOP) is not null && Shop.GetCarSelected() is { HasUpgrade: true };
+
+    void FillUpgradeButton() => upgradeButton.SetActive(CanUpgradeCar());
+
+    public void UpdateCarBucketElements()
+    {
+        UpdateCarBucketButton();
+        UpdateCarBucketValue();
+    }
+
+    void UpdateCarBucketButton()
+    {
+        var (isBought, isRented, hasTruck) = (Shop.boughtCarBucket, Shop.HasRentedBucket, Shop.CheckShowOfferMonsterTruck());
+        buyCarBucketGroup.SetActive(Shop.CheckShowOfferCarBucket(GameTimeController.GetServerCurrentTime()) || hasTruck && (isBought || !isRented));
+        rentCarBucketGroup.SetActive(isRented && !isBought);
+        if (!isRented || isBought)
+            return;
+        var isForUses = Shop.IsRentedCarBucketForUses();
+        textRentCarBucketDuration.Object.SetActive(isForUses);
+        objTimerRentCarBucketDurationPerTime.SetActive(false);
+        if (isForUses)
+            textRentCarBucketDuration.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, RENT_USES_CAR_BUCKET_DURATION_LOCALIZATION_KEY), Shop.rentalCarBucketUses);
+        else if (Shop.timedCarBucketEndTime is { } end && end > GameTimeController.GetServerCurrentTime())
+        {
+            objTimerRentCarBucketDurationPerTime.SetActive(true);
+            timerRentCarBucketDurationPerTime.SetTimer(end, HideRentCarBucketTimer);
+        }
+        rentCarBucketButton.SetActive(hasTruck);
+        rentCarBucketContentButton.Interactable = hasTruck;
+    }
+
+    void HideRentCarBucketTimer()
+    {
+        timerRentCarBucketDurationPerTime.StopTimer();
+        objTimerRentCarBucketDurationPerTime.SetActive(false);
+    }
+
+    void UpdateCarBucketValue()
+    {
+        var hasBucket = Shop.HasBucket;
+        bucketCapacityIcon.SetActive(hasBucket);
+        carCapacityValueTextWithBucket.Content = hasBucket ? $" <color=#8CED15>+ {Shop.ExtraSlots}</color>" : "";
+        UpdateCarCapacity();
+    }
+
+    /// <summary>A bucket was bought or rented.</summary>
+    public void OnBuyCarBucket(int slotsAmount)
+    {
+        UpdateCarBucketButton();
+        FlyToCapacity(CurrencyType.CAR_BUCKET, slotsAmount, reward =>
+        {
+            UpdateCarBucketValue();
+            capacityHaulCar.OnParticleMovedToTarget(reward);
+        });
+    }
+
+    public void DoFeedbackUpgradeCar() => FlyToCapacity(CurrencyType.CAR_CAPACITY, 1, capacityHaulCar.OnParticleMovedToTarget);
+
+    void FlyToCapacity(CurrencyType kind, int value, Action<RewardValueData> arrived)
+    {
+        var end = capacityHaulCar.GetIconPosition();
+        Send(new TriggerRewardEvent(new RewardValueData { rewardType = EnumType.CARS, rewardSubType = kind, value = value },
+            new Vector2(end.X, end.Y), arrived, upgradeButton.Position, forceUseEndPosition: true));
+    }
+
+    public async Task PurchaseHaulCarSlot()
+    {
+        if (Shop.GetCarSelected() is not { HasUpgrade: true } car)
+            return;
+        var feedback = stopResponseFeedback.Value.Data;
+        feedback.stopGameUpdateParticleFeedback = true;
+        try
+        {
+            await Shop.PurchaseHaulCarSlot(car);
+        }
+        finally
+        {
+            feedback.stopGameUpdateParticleFeedback = false;
+        }
+        FillUpgradeButton();
+        UpdateCarCapacity();
+    }
+
+    /// <summary>A larger car takes the place of this one.</summary>
+    public async Task OnBuyNewCar(string carID)
+    {
+        await Shop.SetDefaultHaulCar(new CarData(carID));
+        if (await GetHaulCarView() is not { } view)
+            return;
+        view.UnloadCar();
+        carEnabled = false;
+        visualBoxes = 0;
+        await view.DoLoadCar();
+        FillView();
+        ShowLoad();
+    }
+
+    public void DoCarFullFeedback()
+    {
+        capacityHaulCar.DoFullFeedback();
+        animatedHaulCarView?.Refuse();
+    }
+
+    public void DoInventoryFullFeedback() => itemValue.DoFullFeedback();
+
+    public void FinishHaul() => animatedHaulCarView?.SetCarExit();
+}

@@ -1,0 +1,24 @@
+using System.Collections.Frozen;
+using System.Reflection;
+
+namespace Vantor.Server;
+
+/// <summary>The records that a player can have, by the names under which they are stored.</summary>
+public static class StatedRecords
+{
+    static readonly FrozenDictionary<Type, string> names = FindAll(typeof(PlayerData).Assembly.GetTypes().Concat(typeof(StatedRecords).Assembly.GetTypes()));
+
+    public static IReadOnlyCollection<Type> All => names.Keys;
+
+    public static string NameOf(Type record) =>
+        names.GetValueOrDefault(record) ?? throw new InvalidOperationException($"{record} states no name: it needs [PlayerRecord(\"…\")]");
+
+    /// <summary>Two records of one name would write over each other, so they stop the server.</summary>
+    public static FrozenDictionary<Type, string> FindAll(IEnumerable<Type> types)
+    {
+        var stated = types.Select(static type => (Type: type, type.GetCustomAttribute<PlayerRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();
+        return stated.GroupBy(static one => one.Name).FirstOrDefault(static same => same.Count() > 1) is { } twice
+            ? throw new InvalidOperationException($"Two records are stored as \"{twice.Key}\": {string.Join(" and ", twice.Select(static one => one.Type))}")
+            : stated.ToFrozenDictionary(static one => one.Type, static one => one.Name!);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Vantor.Server;
+
+/// <summary>Whatever the wallet holds.</summary>
+public sealed class WalletReward : RewardKind
+{
+    public override bool Gives(RewardValueDataWithString reward) => Payments.IsInWallet(reward.GetRewardSubType());
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
+        player.AddToWallet(reward.GetRewardSubType(), reward.value);
+}
+
+public sealed class ExperienceReward : RewardKind
+{
+    public override bool Gives(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.EXPERIENCE;
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now) =>
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, reward.value);
+}
+
+/// <summary>Points of the season that runs; outside a season they are worth nothing.</summary>
+public sealed class SeasonPointsReward : RewardKind
+{
+    public override bool Gives(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.SEASONPOINTS;
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    {
+        if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(player.Status.level, now) == SeasonStatusType.IN_PROGRESS)
+            player.Get<PlayerSeasonPassData>().points += reward.value;
+    }
+}
+
+/// <summary>Items of one kind, whole and intact.</summary>
+public sealed class ItemReward : RewardKind
+{
+    public override bool Gives(RewardValueDataWithString reward) => reward.rewardType == EnumType.ITEM;
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    {
+        for (var count = 0; count < reward.value; count++)
+            player.Receive(Items.Complete(new() { itemConfigId = reward.rewardSubType! }, settings, now), now);
+    }
+}

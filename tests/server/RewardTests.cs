@@ -1,0 +1,90 @@
+using System.Text.Json.Nodes;
+
+namespace Tests.Server;
+
+public sealed class RewardTests : OperationsTest
+{
+    /// <summary>What the settings promise and no feature gives yet. Whoever builds one takes it off this list.</summary>
+    static readonly string[] notYet = ["BUFF", "HAUL_CAR", "INTERSTITIAL", "OTHER", "SKIN", "STATUS NET_WORTH"];
+
+    [Fact]
+    public void Everything_that_the_settings_promise_can_be_given()
+    {
+        var missing = new SortedSet<string>();
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "content", "settings"), "*.json", SearchOption.AllDirectories))
+            Search(JsonNode.Parse(File.ReadAllText(file)));
+        Assert.Equal(string.Join(" ", notYet), string.Join(" ", missing));
+
+        void Search(JsonNode? node)
+        {
+            if (node is JsonObject record && record["rewardType"] is not null && GameJson.Read<RewardValueDataWithString>(node.ToJsonString()) is { } reward && RewardKind.Of(reward) is null)
+                missing.Add(reward.rewardType is EnumType.CURRENCY or EnumType.STATUS ? $"{reward.rewardType} {reward.rewardSubType}" : reward.rewardType.ToString());
+            foreach (var part in (IEnumerable<JsonNode?>)(node switch
+            {
+                JsonObject one => one.Select(static member => member.Value),
+                JsonArray list => list,
+                _ => [],
+            }))
+                Search(part);
+        }
+    }
+
+    [Fact]
+    public void A_box_gives_what_its_answer_tells_even_to_a_full_storage()
+    {
+        Player.Inventory.itemsLimitCount = 0;
+        var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
+        RewardValueDataWithString[] rewards =
+        [
+            new() { rewardType = EnumType.BUFF, rewardSubType = "unheard", value = 1 },
+            new() { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "gold_box", value = 2 },
+        ];
+        Player.Give(rewards, settings, Now);
+        Assert.Equal(2, Player.OpenedBoxes.Count);
+        var content = Player.OpenedBoxes.SelectMany(static box => box.rewards).ToArray();
+        Assert.Equal(coins + content.Where(static reward => reward.rewardSubType == "SC").Sum(static reward => reward.value), Player.Wallet.sc);
+        var found = Player.Inventory.itemsData[items..];
+        Assert.Equal(content.Where(static reward => reward.rewardType == EnumType.ITEM).Select(static reward => reward.rewardSubType), found.Select(static item => item.itemConfigId));
+        Assert.All(found, static item => Assert.True(item is { isNew: true, state: ItemState.NORMAL, price: > 0, playerItemId.Length: > 0 }));
+    }
+
+    [Fact]
+    public void A_mended_item_is_worth_what_it_is_now()
+    {
+        var radio = Items.Complete(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
+        var broken = (radio.price, radio.networth);
+        radio.state = ItemState.NORMAL;
+        settings.Get<DatabaseItemsScriptable>().ValueAnew(radio);
+        Assert.True(radio.price > broken.price && radio.networth > broken.networth);
+        Assert.Equal(radio.itemConfig!.Data.price, radio.price);
+    }
+
+    [Fact]
+    public void The_catalogue_begins_with_what_the_player_owns_and_counts_every_find_once()
+    {
+        var item = Player.Inventory.itemsData[0];
+        var kinds = Player.Inventory.itemsData.Select(static one => one.itemConfigId).Distinct().Count();
+        Assert.Equal((kinds, 1), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
+        Player.TakeBack(Player.HandOver(item.playerItemId));
+        Assert.Equal(1, Player.Catalogue.kinds[item.itemConfigId].numLore);
+        Player.Receive(Items.Complete(new() { itemConfigId = item.itemConfigId }, settings, Now), Now);
+        Player.Receive(Items.Complete(new() { itemConfigId = "tin_robot" }, settings, Now), Now);
+        Assert.Equal((kinds + 1, 2), (Player.Catalogue.kinds.Count, Player.Catalogue.kinds[item.itemConfigId].numLore));
+
+        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
+        Player.HandOver(item.playerItemId);
+        Player.TakeBack(item);
+        Assert.Throws<Refusal>(() => Player.TakeBack(new()));
+        Assert.Throws<Refusal>(() => Player.HandOver("somebody else's"));
+    }
+
+    [PlayerRecord("Progress")]
+    sealed class Progress;
+
+    [PlayerRecord("Progress")]
+    sealed class OtherProgress;
+
+    [Fact]
+    public void Two_records_of_one_name_are_told_at_once() =>
+        Assert.Contains("Progress", Assert.Throws<InvalidOperationException>(static () => StatedRecords.FindAll([typeof(Progress), typeof(OtherProgress)])).Message);
+}
