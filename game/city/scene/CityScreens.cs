@@ -25,6 +25,4 @@ public sealed class CityScreens : ScenePages
         if (failed.isLost)
             HelperCity.GoToCityPage();
     }
-
-    protected override void OnStarted() => Send(new TriggerChangePage(CityPages.Main));
 }

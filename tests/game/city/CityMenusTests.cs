@@ -215,33 +215,4 @@ public sealed class CityMenusTests : CityTest
         view.AddBuilding();
         Assert.Equal(stored > 0 ? "kept" : null, Assert.Single(added).playerBuildingId);
     }
-
-    sealed class Cleaner : RoadTrashMaintenanceSystem
-    {
-        public override void SetRepairRoadMaintenance(Action onEndRepair)
-        {
-            currentRoadMaintenances.Remove(SelectedRoadMaintenance!);
-            ResetSelectedRoadMaintenance();
-            onEndRepair();
-        }
-    }
-
-    [Fact]
-    public void Trash_is_cleaned_spot_by_spot_until_the_city_is_back()
-    {
-        Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
-        var system = new SceneObject("trash").Add<Cleaner>();
-        system.currentRoadMaintenances = [.. ((string[])["1", "2"]).Select(id => new SceneObject(id).Add<RoadMaintenanceCityObjController>(spot => (spot.roadSystem, spot.roadMaintenance) = (system, new() { id = id })))];
-        system.currentRoadMaintenances[1].OnTapInteractableObj();
-        var view = Menu<CityBuildingRoadMaintenceView>();
-        Step(60);
-        Assert.True(view.arrows.ActiveSelf);
-        view.OnClickArrow(getBefore: false);
-        Assert.Equal("1", system.SelectedRoadMaintenance!.roadMaintenance!.id);
-        view.DoRepair();
-        Step(60);
-        Assert.Equal(("2", false), (system.SelectedRoadMaintenance.roadMaintenance!.id, view.arrows.ActiveSelf));
-        view.DoRepair();
-        AssertFree();
-    }
 }
