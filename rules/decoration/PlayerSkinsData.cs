@@ -12,4 +12,8 @@ public class PlayerSkinsData
     /// <summary>The skin that a place wears; none when nothing is applied there, or one that the player does not own.</summary>
     public SkinData? GetSkinByPlacement(SkinType type, string placement) =>
         GetUnlockedSkinById(applied.Find(one => one.type == type)?.placement.Find(one => one.id == placement && one.usedSkins.Count > 0)?.usedSkins[0].skinConfigId);
+
+    /// <summary>The skin of the land; none while it has its own colours.</summary>
+    public SkinData? GetAppliedCitySkin() =>
+        GetUnlockedSkinById(applied.Find(static one => one.type == SkinType.CITY)?.placement.FirstOrDefault()?.usedSkins.FirstOrDefault()?.skinConfigId);
 }
