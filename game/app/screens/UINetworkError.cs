@@ -13,6 +13,9 @@ public class UINetworkError : Component
     /// <summary>The cause as the server or the game named it; the player can copy it.</summary>
     public Text? txtError;
 
+    /// <summary>What has happened, and what the player can do about it, in his own words.</summary>
+    public Text? titleText, causeText;
+
     public UserSupport userSupport = null!;
 
     readonly Listeners listeners = new();
@@ -25,6 +28,17 @@ public class UINetworkError : Component
 
     void ShowError(TriggerPlayerDisconnected error)
     {
+        var cause = (StorageTrouble)error.errorCode switch
+        {
+            StorageTrouble.DiskFull => "disk_full",
+            StorageTrouble.NoAccess => "no_access",
+            StorageTrouble.Damaged => "damaged",
+            StorageTrouble.InUse => "in_use",
+            StorageTrouble.OpenTwice => "folder_in_use",
+            _ => "disconnected",
+        };
+        titleText?.Localized(new(Texts.StartUp, cause + "_title"));
+        causeText?.Localized(new(Texts.StartUp, cause + "_text"));
         var message = string.Format(ERROR_FORMAT, error.errorCode, error.errorMessage);
         message = message[..Math.Min(message.Length, longestMessage)];
         VtrLogger.LogException(message);
@@ -51,6 +65,8 @@ public class UINetworkError : Component
     public virtual void DoGameReset()
     {
         CloseAll();
+        // a server that hangs would fail again
+        World.Scenes.Find<LocalServer>()?.ReplaceUnlessItAnswers().Forget();
         HelperCore.ResetGame();
     }
 
