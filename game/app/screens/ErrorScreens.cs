@@ -27,6 +27,7 @@ static class ErrorScreens
         {
             error.causeText = text;
             error.titleText = error.Object.Find("title")!.Get<Text>();
+            error.emblem = error.Object.Find("emblem")!.GetInBranch<Image>(withInactive: true);
         }));
         layer.Screen<UIOlderCopy>(static notice => notice.popup = notice.Object.Dialog(StartUpText("older_copy_title"), panel =>
         {

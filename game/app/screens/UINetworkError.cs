@@ -15,6 +15,7 @@ public class UINetworkError : Component
 
     /// <summary>What has happened, and what the player can do about it, in his own words.</summary>
     public Text? titleText, causeText;
+    public Image? emblem;
 
     public UserSupport userSupport = null!;
 
@@ -28,15 +29,16 @@ public class UINetworkError : Component
 
     void ShowError(TriggerPlayerDisconnected error)
     {
-        var cause = (StorageTrouble)error.errorCode switch
+        var (cause, icon) = (StorageTrouble)error.errorCode switch
         {
-            StorageTrouble.DiskFull => "disk_full",
-            StorageTrouble.NoAccess => "no_access",
-            StorageTrouble.Damaged => "damaged",
-            StorageTrouble.InUse => "in_use",
-            StorageTrouble.OpenTwice => "folder_in_use",
-            _ => "disconnected",
+            StorageTrouble.DiskFull => ("disk_full", "inventory"),
+            StorageTrouble.NoAccess => ("no_access", "lock"),
+            StorageTrouble.Damaged => ("damaged", "warning"),
+            StorageTrouble.InUse => ("in_use", "lock"),
+            StorageTrouble.OpenTwice => ("folder_in_use", "app"),
+            _ => ("disconnected", "cloud_off"),
         };
+        emblem?.Picture = Icons.Get(icon);
         titleText?.Localized(new(Texts.StartUp, cause + "_title"));
         causeText?.Localized(new(Texts.StartUp, cause + "_text"));
         var message = string.Format(ERROR_FORMAT, error.errorCode, error.errorMessage);
