@@ -17,6 +17,9 @@ public sealed class Call(IHeaderDictionary headers, byte[] body, DateTime now)
 
     public DateTime Now => now;
 
+    /// <summary>The caller showed the staff's key besides his own token.</summary>
+    public bool IsStaff { get; init; }
+
     public string Header(string name) => headers[name].ToString();
 
     public T ReadBody<T>() where T : class => Read<T>(body);

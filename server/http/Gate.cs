@@ -53,7 +53,7 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
     {
         var body = await ReadBody(request);
         var now = options.Clock.GetUtcNow().UtcDateTime;
-        var call = new Call(request.Headers, body, now);
+        var call = new Call(request.Headers, body, now) { IsStaff = IsStaff(request.Headers[RequestHeaders.StaffKey].ToString()) };
         var path = request.Path.Value ?? "";
         if (path == "/identity/sign-in")
             return Reply.Of(identities.SignIn(call.ReadBody<IdentityRequest>(), now));
@@ -71,11 +71,12 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
         throw Refusal.NotFound($"There is no {request.Method} {path}");
     }
 
+    bool IsStaff(string key) => options.StaffKey.Length > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));
+
     /// <summary>The staff shows its key instead of a token, and names the player: behind the path, or in the body.</summary>
     Reply AnswerStaff(string method, string path, Call call)
     {
-        if (options.StaffKey.Length == 0 || !CryptographicOperations.FixedTimeEquals(
-            Encoding.UTF8.GetBytes(call.Header(RequestHeaders.StaffKey)), Encoding.UTF8.GetBytes(options.StaffKey)))
+        if (!call.IsStaff)
             throw Refusal.UnknownCaller("This is for the staff");
         var end = path.LastIndexOf('/');
         var player = "";

@@ -17,6 +17,10 @@ public abstract class Family
     protected void Get<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
         Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call.Now));
 
+    /// <summary>The same for an operation that must know who calls.</summary>
+    protected void Get<TRequest>(EndpointType endpoint, Func<Player, TRequest, Call, object> answer) where TRequest : class =>
+        Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call));
+
     protected void Post(EndpointType endpoint, Func<Player, DateTime, object> answer) =>
         Add(HTTPVerb.POST, endpoint, (player, call) => answer(player, call.Now));
 

@@ -35,9 +35,18 @@ public abstract class OperationsTest : IDisposable
         return settings;
     }
 
-    protected T Ask<T>(EndpointType endpoint, object? body = null) =>
+    /// <param name="headers">What a GET is told.</param>
+    protected T Ask<T>(EndpointType endpoint, object? body = null, object? headers = null) =>
         (T)new LevelRewards(settings).Around(Player, Now, () =>
-            operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(new HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now)));
+            operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now)));
+
+    static HeaderDictionary Headers(object? values)
+    {
+        var headers = new HeaderDictionary();
+        foreach (var value in values?.GetType().GetProperties() ?? [])
+            headers[value.Name] = value.GetValue(values)!.ToString();
+        return headers;
+    }
 
     protected void IsRefused(EndpointType endpoint, object body) => Assert.Throws<Refusal>(() => Ask<object>(endpoint, body));
 

@@ -1,0 +1,34 @@
+namespace Vantor;
+
+/// <summary>Asks the server for the lot of an auction, and tells it how the auction went.</summary>
+public static class AuctionRequests
+{
+    const int FinishRepeats = 5;
+
+    /// <param name="hasDiscount">The entry is paid in part by an ad.</param>
+    public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId, TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
+    {
+        var request = new GetAPIWebRequest(EndpointType.GetAuction) { canFail = true };
+        request.AddHeader(nameof(GetAuctionRequest.auctionConfigId), auctionConfigId);
+        request.AddHeader(nameof(GetAuctionRequest.pinConfigId), pinConfigId);
+        request.AddHeader(nameof(GetAuctionRequest.ftue), currentFtue.ToString());
+        request.AddHeader(nameof(GetAuctionRequest.viewAd), hasDiscount.ToString());
+        if (!string.IsNullOrEmpty(paymentCurrency))
+            request.AddHeader(nameof(GetAuctionRequest.paymentCurrency), paymentCurrency);
+        return request.Request<AuctionUnitsData>();
+    }
+
+    /// <summary>The items come to the storage only when the car has brought them home.</summary>
+    public static Task<WebResult<AuctionFinishData>> FinishAuction(FinishAuctionRequest report)
+    {
+        var updates = new GameUpdateSettings();
+        updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(saveForLater: true));
+        return new PostAPIWebRequest(EndpointType.PostFinishAuction)
+        {
+            Body = report,
+            canFail = true,
+            canFailAutoRetriesCount = FinishRepeats,
+            gameUpdateSettings = updates,
+        }.Request<AuctionFinishData>();
+    }
+}

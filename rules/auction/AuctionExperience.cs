@@ -1,0 +1,88 @@
+namespace Vantor.SettingsData;
+
+/// <summary>What of an auction gives experience.</summary>
+public enum AuctionExperienceFactor
+{
+    NONE = -1,
+    BASE = 0,
+    UNITS = 1,
+    PROFIT = 2,
+    POWER_UPS = 3,
+    COLLECTION = 4,
+    BIG_5 = 5,
+    LEGENDARY = 6,
+    EPIC = 7,
+    RARE = 8,
+}
+
+/// <summary>One line of the sum.</summary>
+public record AuctionExperienceDetail(AuctionExperienceFactor factor, int amount, int experience);
+
+/// <summary>The experience that one bidder earns.</summary>
+public class AuctionExperienceData
+{
+    public List<AuctionExperienceDetail> details = [];
+    public int experience;
+
+    /// <summary>The band of profit that he has reached; -1 for none.</summary>
+    public int profitIndex = -1;
+}
+
+/// <summary>Works out experience from what somebody has won.</summary>
+public static class AuctionExperience
+{
+    extension(SettingsAuctionExperienceData settings)
+    {
+        /// <summary>The last band whose least profit is reached, and what it gives.</summary>
+        public (int Index, int Experience) CalculateProfitIndex(int profit)
+        {
+            var index = settings.profit.FindLastIndex(band => band.minProfit <= profit);
+            return (index, index < 0 ? 0 : settings.profit[index].experience);
+        }
+
+        /// <param name="wonUnits">The kinds of all items, unit by unit.</param>
+        public AuctionExperienceData CalculateExperience(IReadOnlyCollection<IEnumerable<ItemData>> wonUnits, int baseExperience, int profit, int powerUpsUsed, GameplayType gameplayType)
+        {
+            var counts = wonUnits.SelectMany(static unit => unit).CountBy(static item => item switch
+            {
+                _ when item.IsBig5() => AuctionExperienceFactor.BIG_5,
+                _ when item.HasCollection() => AuctionExperienceFactor.COLLECTION,
+                { rarity: Rarity.RARE } => AuctionExperienceFactor.RARE,
+                { rarity: Rarity.EPIC } => AuctionExperienceFactor.EPIC,
+                { rarity: Rarity.LEGENDARY } => AuctionExperienceFactor.LEGENDARY,
+                _ => AuctionExperienceFactor.NONE,
+            }).ToDictionary();
+            var band = settings.CalculateProfitIndex(profit);
+            var result = new AuctionExperienceData { profitIndex = band.Index };
+            Add(AuctionExperienceFactor.BASE, baseExperience);
+            if (gameplayType != GameplayType.GUESS_THE_PRICE)
+            {
+                Add(AuctionExperienceFactor.UNITS, wonUnits.Count);
+                Add(AuctionExperienceFactor.PROFIT, band.Experience);
+            }
+            Add(AuctionExperienceFactor.POWER_UPS, powerUpsUsed);
+            for (var factor = AuctionExperienceFactor.COLLECTION; factor <= AuctionExperienceFactor.RARE; factor++)
+                Add(factor, counts.GetValueOrDefault(factor));
+            return result;
+
+            void Add(AuctionExperienceFactor factor, int amount)
+            {
+                var experience = amount * settings.GetMultiplier(factor);
+                result.details.Add(new(factor, amount, experience));
+                result.experience += experience;
+            }
+        }
+
+        public int GetMultiplier(AuctionExperienceFactor factor) => factor switch
+        {
+            AuctionExperienceFactor.UNITS => settings.units,
+            AuctionExperienceFactor.POWER_UPS => settings.powerUps,
+            AuctionExperienceFactor.COLLECTION => settings.collection,
+            AuctionExperienceFactor.BIG_5 => settings.big5,
+            AuctionExperienceFactor.LEGENDARY => settings.rarity.GetValueOrDefault(Rarity.LEGENDARY),
+            AuctionExperienceFactor.EPIC => settings.rarity.GetValueOrDefault(Rarity.EPIC),
+            AuctionExperienceFactor.RARE => settings.rarity.GetValueOrDefault(Rarity.RARE),
+            _ => 1,
+        };
+    }
+}

@@ -1,0 +1,17 @@
+namespace Vantor;
+
+/// <summary>How bids rise, for those who make them and for the server that checks them.</summary>
+public static class Bidding
+{
+    extension(SettingsClassicAuctionGameplayData settings)
+    {
+        /// <summary>The lowest bid that wins a unit against rivals who go up to their limit.</summary>
+        public int GetLowestWinningBid(int initialValue, int highestLimit)
+        {
+            var bid = initialValue;
+            while (settings.GetIncrementForValue(bid) is > 0 and var step && bid + step <= highestLimit)
+                bid += step;
+            return bid;
+        }
+    }
+}

@@ -1,0 +1,6 @@
+namespace Vantor.Server;
+
+/// <summary>An auction is over.</summary>
+/// <param name="Won">What was in the units that the player bought.</param>
+/// <param name="Profit">What these are worth beyond their price.</param>
+public sealed record AuctionFinished(string AuctionId, string PinId, int UnitsWon, IReadOnlyList<RuntimeItemData> Won, int Profit) : Fact;

@@ -1,0 +1,111 @@
+namespace Vantor.Server;
+
+/// <summary>"auction/": a lot is drawn, played on the player's side, and settled by what was possible in it.</summary>
+public sealed class AuctionFamily : Family
+{
+    /// <summary>The pin of auctions that the staff starts by hand.</summary>
+    public const string StaffPin = "TOOL";
+
+    readonly Settings settings;
+    readonly Lots lots;
+
+    public AuctionFamily(Settings settings)
+    {
+        this.settings = settings;
+        lots = new Lots(settings);
+        Get<GetAuctionRequest>(EndpointType.GetAuction, Enter);
+        Post<FinishAuctionRequest>(EndpointType.PostFinishAuction, Finish);
+    }
+
+    AuctionUnitsData Enter(Player player, GetAuctionRequest request, Call call)
+    {
+        var auction = Find(request.auctionConfigId);
+        Refusal.Unless(auction.gameplayType is GameplayType.CLASSIC or GameplayType.SPECIAL, "This kind of auction can't be played yet");
+        AuctionData? use = null;
+        if (request.pinConfigId == StaffPin)
+            Refusal.Unless(call.IsStaff, "Only the staff enters without a pin");
+        else
+        {
+            Refusal.Unless(auction.IsPlayable(player.ReadAll(call.Now), new AuctionProgress(player, settings), call.Now), "The player can't enter this auction yet");
+            if (request.viewAd == "True")
+                player.PayWithAd();
+            use = player.EnterAuction(auction, request.paymentCurrency, call.Now);
+        }
+        var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now);
+        foreach (var item in lot.units.SelectMany(static unit => unit.items))
+            item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
+        lot.auctionCooldown = use;
+        var current = player.Get<PlayerAuction>();
+        current.auctionId = auction.id;
+        current.pinId = request.pinConfigId;
+        current.lot = lot;
+        return lot;
+    }
+
+    /// <summary>Corrects a report instead of refusing it: an honest player may have miscounted, and a liar gains nothing.</summary>
+    AuctionFinishData Finish(Player player, FinishAuctionRequest report, DateTime now)
+    {
+        var current = player.Get<PlayerAuction>();
+        if (current.settledId != report.playerAuctionId)
+        {
+            var lot = current.lot is { } open && open.playerAuctionId == report.playerAuctionId ? open : throw Refusal.NotFound("There is no such auction");
+            Settle(player, Find(current.auctionId), lot, report, now);
+            current.settledId = lot.playerAuctionId;
+            current.lot = null;
+        }
+        return new()
+        {
+            auctionInvite = player.Get<PlayerGameplayData>().auctionInvite,
+            playerPinData = player.Get<PlayerGameplayData>().mapPinsData.Find(pin => pin.pinId == current.pinId),
+            playerWallet = player.Wallet,
+            playerInventory = player.Inventory,
+            playerStatus = player.Status,
+        };
+    }
+
+    void Settle(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report, DateTime now)
+    {
+        var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        var (won, paid) = (new List<AuctionUnitData>(), 0);
+        for (var index = 0; index < lot.units.Count; index++)
+        {
+            if (report.boughtUnits.ElementAtOrDefault(index) != 1)
+                continue;
+            var unit = lot.units[index];
+            var price = Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, unit.bids.Values.DefaultIfEmpty().Max()));
+            if (price > player.Wallet.sc)
+                continue;
+            player.Wallet.sc -= price;
+            paid += price;
+            won.Add(unit);
+        }
+
+        var items = won.SelectMany(static unit => unit.items).ToList();
+        var haul = settings.Get<SettingsHaulScriptable>().Data;
+        var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt), player.Inventory.GetEmptySpaces()));
+        var onCar = items.Where(item => report.chosenItemsData.Contains(item.playerItemId)).Take(room).ToList();
+        foreach (var item in onCar)
+        {
+            item.acquisitionDate = now;
+            player.Receive(item, now);
+        }
+        var left = items.Except(onCar).Sum(static item => item.price);
+        if (left > 0)
+        {
+            if (report.boughtAD)
+                player.PayWithAd();
+            if (report.boughtHC)
+                player.Pay([Currencies.CreateCost(CurrencyType.HC, haul.hcPrice)]);
+            player.AddToWallet(CurrencyType.SC, HaulSale.GetValue(left, report.boughtHC ? haul.hcProfit : haul.normalProfit));
+        }
+
+        var profit = items.Sum(static item => item.price) - paid;
+        var kinds = settings.Get<DatabaseItemsScriptable>();
+        var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
+            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.baseExperience, profit, powerUpsUsed: 0, auction.gameplayType);
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
+        player.Report(new AuctionFinished(auction.id, player.Get<PlayerAuction>().pinId, won.Count, items, profit));
+    }
+
+    SettingsAuctionData Find(string id) => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw Refusal.NotFound("There is no such auction");
+}

@@ -1,0 +1,86 @@
+namespace Vantor.Server;
+
+/// <summary>Draws what is in the units of an auction, and who bids on them up to which price.</summary>
+public sealed class Lots(Settings settings)
+{
+    /// <summary>The one who holds the hammer doesn't bid.</summary>
+    static readonly string[] people = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
+
+    readonly LotRules rules = settings.ReadOwn<LotRules>("lots");
+    readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
+
+    public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now)
+    {
+        var rivals = people.ToArray();
+        chance.Shuffle(rivals);
+        Array.Resize(ref rivals, rules.rivals);
+        return new()
+        {
+            playerAuctionId = NewPlayers.NewId(),
+            createdAt = now,
+            units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit =>
+            {
+                var items = DrawItems(auction, unit, level, chance, now);
+                return Value(items, rivals, chance);
+            })],
+        };
+    }
+
+    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, Random chance, DateTime now)
+    {
+        var own = auction.unitOverride.FindAll(one => one.unit == unit);
+        List<string> kinds = [.. own.Select(one => chance.PickWeighted(one.items, static item => item.probability).itemConfigId)];
+        if (own.Count == 0 && auction.GetDefaultPool(level) is { } spawn)
+            Add(spawn);
+        foreach (var extra in auction.extraPoolSpawn)
+            if (extra.minLevel <= level && chance.NextSingle() < extra.probability)
+                Add(extra);
+        return kinds.ConvertAll(kind => Items.Complete(new() { itemConfigId = kind, state = DrawState(kind, auction.itemState, chance) }, settings, now));
+
+        void Add(SettingsPoolSpawnData spawn)
+        {
+            var drawn = new Dictionary<string, int>();
+            for (var left = chance.Next(spawn.minItems, spawn.maxItems + 1); left > 0; left--)
+            {
+                var open = spawn.pools.FindAll(pool => drawn.GetValueOrDefault(pool.poolConfigId) < pool.maxItems && pools.GetPoolById(pool.poolConfigId) is { enabled: true });
+                if (open.Count == 0)
+                    return;
+                var pool = chance.PickWeighted(open, static pool => pool.probability).poolConfigId;
+                drawn[pool] = drawn.GetValueOrDefault(pool) + 1;
+                kinds.Add(chance.PickWeighted(pools.GetPoolById(pool)!.items, static item => item.probability).itemConfigId);
+            }
+        }
+    }
+
+    /// <summary>A frame is always whole: its parts are what it lacks.</summary>
+    ItemState DrawState(string kind, ItemStateProbability states, Random chance) =>
+        settings.Get<DatabaseItemsScriptable>().GetItemById(kind)?.Data.IsFrame() == true ? ItemState.NORMAL
+        : chance.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], states.GetStateProbability);
+
+    /// <summary>Some units are worth more than any rival pays, others less: who looks, knows.</summary>
+    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, Random chance)
+    {
+        var worth = items.Sum(static item => item.price);
+        var limits = chance.PickWeighted(rules.highestLimits, static limit => limit.share);
+        var highest = Between(limits.min, limits.max) * worth;
+        var opening = (int)Math.Min(highest, Between(rules.openingMin, rules.openingMax) * worth);
+        var leader = chance.Next(rivals.Length);
+        return new()
+        {
+            items = items,
+            initialValue = Math.Max(1, RoundedDown(opening)),
+            bids = rivals.Select((name, index) => (name, (int)(index == leader ? highest : highest * Between(rules.otherLimitsMin, rules.otherLimitsMax)))).ToDictionary(),
+        };
+
+        float Between(float min, float max) => min + (max - min) * chance.NextSingle();
+    }
+
+    /// <summary>To two digits, as somebody would call it out.</summary>
+    static int RoundedDown(int value)
+    {
+        var unit = 1;
+        while (value / unit >= 100)
+            unit *= 10;
+        return value / unit * unit;
+    }
+}

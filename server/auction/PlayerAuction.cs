@@ -1,0 +1,15 @@
+namespace Vantor.Server;
+
+/// <summary>The auction in which a player is, or was last.</summary>
+[PlayerRecord("Auction")]
+public sealed class PlayerAuction
+{
+    public string auctionId = "";
+    public string pinId = "";
+
+    /// <summary>None once it is settled.</summary>
+    public AuctionUnitsData? lot;
+
+    /// <summary>The auction that was settled last. Its report may come again, under another request's id.</summary>
+    public string settledId = "";
+}

@@ -1,0 +1,68 @@
+namespace Vantor.Server;
+
+/// <summary>"haulshop/": the cars that bring the finds home. What is owned already costs nothing again.</summary>
+public sealed class HaulShopFamily : Family
+{
+    readonly Settings settings;
+
+    public HaulShopFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetPlayerHaulShop, Answer);
+        Post<HaulCarRequest>(EndpointType.PostPurchaseHaulCar, Buy);
+        Post<HaulCarSlotRequest>(EndpointType.PostPurchaseHaulCarSlot, Enlarge);
+        Post<HaulCarRequest>(EndpointType.PostSetDefaultHaulCar, Select);
+        Post(EndpointType.PostRentCarBucket, static (player, _) =>
+        {
+            player.PayWithAd();
+            return new PlayerHaulShopResponse();
+        });
+    }
+
+    PlayerHaulShopResponse Answer(Player player, DateTime now) => new() { playerHaulShop = player.OwnHaulShop(settings, now) };
+
+    PlayerHaulShopResponse Buy(Player player, HaulCarRequest request, DateTime now)
+    {
+        var car = Find(player, request, now);
+        if (!car.hasPurchased)
+        {
+            var kind = car.settingsCarData!;
+            Refusal.Unless(kind.CheckRequeriments(player.Status), "The car isn't for sale yet");
+            Refusal.Unless(kind.unlockCost is not { currencyType: EnumType.REAL_MONEY }, "This car is sold in the store");
+            if (kind.unlockCost is { } price)
+                player.Pay([Currencies.CreateCost(SubTypes.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), price.price)]);
+            car.slots = kind.initialSlots;
+            car.aquisitionDate = now;
+        }
+        return Answer(player, now);
+    }
+
+    PlayerHaulShopResponse Enlarge(Player player, HaulCarSlotRequest request, DateTime now)
+    {
+        var car = FindOwned(player, request, now);
+        if (car.slots < request.slot)
+        {
+            var next = car.GetNextUpgrade();
+            Refusal.Unless(next?.slot == request.slot, "The car has no such upgrade");
+            player.Pay([next!.cost!]);
+            car.slots = next.slot;
+        }
+        return Answer(player, now);
+    }
+
+    PlayerHaulShopResponse Select(Player player, HaulCarRequest request, DateTime now)
+    {
+        player.Get<PlayerHaulShopData>().defaultHaulCar = FindOwned(player, request, now).haulShopCarConfigId;
+        return Answer(player, now);
+    }
+
+    CarData Find(Player player, HaulCarRequest request, DateTime now) =>
+        player.OwnHaulShop(settings, now).GetCar(request.haulShopCarConfigId) ?? throw Refusal.NotFound("There is no such car");
+
+    CarData FindOwned(Player player, HaulCarRequest request, DateTime now)
+    {
+        var car = Find(player, request, now);
+        Refusal.Unless(car.hasPurchased, "The player doesn't own this car");
+        return car;
+    }
+}

@@ -1,0 +1,12 @@
+namespace Vantor.Server;
+
+/// <summary>What auctions ask of a player beyond his record.</summary>
+sealed class AuctionProgress(Player player, Settings settings) : IAuctionProgress
+{
+    public bool HasCompletedPinGoals(string pinId) => player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
+
+    public bool HasCompletedNormalCollection(Rarity rarity) => settings.Get<SettingsCollectionsScriptable>().Data.collections
+        .Any(one => one.collectionType == CollectionType.NORMAL && one.rarity == rarity && player.Get<PlayerCollections>().GetTimesCompleted(one.collectionId) > 0);
+
+    public bool HasDiscoveredItem(string itemConfigId) => player.Catalogue.kinds.ContainsKey(itemConfigId);
+}

@@ -1,0 +1,104 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>What the server gives for an auction, and what it believes of the report.</summary>
+public sealed class AuctionOperationsTests : OperationsTest
+{
+    AuctionUnitsData Enter(string auction = "coast_1") => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = "a pin", ftue = "None", viewAd = "False" });
+
+    /// <summary>A report that buys every unit at a price and takes everything home.</summary>
+    static FinishAuctionRequest Report(AuctionUnitsData lot, int bid) => new()
+    {
+        playerAuctionId = lot.playerAuctionId,
+        boughtUnits = [.. lot.units.Select(static _ => 1)],
+        unitsFinalBids = [.. lot.units.Select(_ => bid)],
+        chosenItemsData = [.. lot.units.SelectMany(static unit => unit.items).Select(static item => item.playerItemId)],
+    };
+
+    int LowestPrice(AuctionUnitData unit) => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
+
+    [Fact]
+    public void A_lot_has_its_units_and_the_same_four_rivals_in_each()
+    {
+        var energy = Player.Wallet.energy;
+        var lot = Enter();
+        Assert.Equal((2, energy - 3, 1), (lot.units.Count, Player.Wallet.energy, lot.auctionCooldown!.amountPlayed));
+        Assert.All(lot.units, unit =>
+        {
+            Assert.Equal(lot.units[0].bids.Keys, unit.bids.Keys);
+            Assert.Equal(4, unit.bids.Count);
+            Assert.DoesNotContain("JARROD", unit.bids.Keys);
+            Assert.InRange(unit.initialValue, 1, unit.bids.Values.Max());
+            Assert.All(unit.items, static item => Assert.True(item is { price: > 0, playerItemId.Length: > 0 }));
+        });
+    }
+
+    [Theory]
+    [InlineData("coast_5")]
+    [InlineData("guess_1")]
+    [InlineData("nowhere")]
+    public void Nobody_enters_what_he_may_not(string auction) => Assert.Throws<Refusal>(() => Enter(auction));
+
+    [Fact]
+    public void Who_has_no_energy_stays_out()
+    {
+        Player.Wallet.energy = 2;
+        Assert.Throws<Refusal>(() => Enter());
+        Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = "TOOL" }));
+    }
+
+    [Fact]
+    public void A_liar_gains_nothing_that_a_bidder_could_not_have_had()
+    {
+        Enrich();
+        Player.Inventory.itemsLimitCount = 500;
+        var (lot, coins, items) = (Enter(), Player.Wallet.sc, Player.Inventory.itemsData.Count);
+        var report = Report(lot, bid: 1);
+        report.chosenItemsData.Insert(0, "somebody else's");
+        var answer = Ask<AuctionFinishData>(PostFinishAuction, report);
+        var found = lot.units.SelectMany(static unit => unit.items).ToArray();
+        var home = Player.Inventory.itemsData[items..];
+        Assert.Equal(Math.Min(6, found.Length), home.Count);
+        Assert.Equal(coins - lot.units.Sum(LowestPrice) + found.Except(home).Sum(static item => item.price), Player.Wallet.sc);
+        Assert.Same(Player.Wallet, answer.playerWallet);
+
+        // the same report under another request's id
+        var after = GameJson.Write(Player.ReadAll(Now));
+        Ask<AuctionFinishData>(PostFinishAuction, report);
+        Assert.Equal(after, GameJson.Write(Player.ReadAll(Now)));
+        IsRefused(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = "another" });
+    }
+
+    [Fact]
+    public void Units_count_while_the_money_lasts_and_the_storage_takes_what_fits()
+    {
+        Player.Wallet.energy = 40;
+        var lot = Enter();
+        Player.Wallet.sc = LowestPrice(lot.units[0]);
+        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
+        Ask<AuctionFinishData>(PostFinishAuction, Report(lot, 0));
+        Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
+        Assert.Equal(lot.units[0].items.Skip(1).Sum(static item => item.price), Player.Wallet.sc);
+    }
+
+    [Fact]
+    public void Cars_are_bought_enlarged_and_chosen_once_each()
+    {
+        Enrich();
+        var shop = Ask<PlayerHaulShopResponse>(GetPlayerHaulShop).playerHaulShop!;
+        Assert.Equal(("pickup", 6), (shop.defaultHaulCar, shop.GetCarSelected()!.slots));
+        IsRefused(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
+        var coins = Player.Wallet.sc;
+        for (var twice = 0; twice < 2; twice++)
+        {
+            Ask<PlayerHaulShopResponse>(PostPurchaseHaulCar, new { haulShopCarConfigId = "van" });
+            Ask<PlayerHaulShopResponse>(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 11 });
+            Ask<PlayerHaulShopResponse>(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
+        }
+        Assert.Equal(("van", 11, coins - 6500 - 1500), (shop.defaultHaulCar, shop.GetCarSelected()!.slots, Player.Wallet.sc));
+        IsRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 });
+        IsRefused(PostPurchaseHaulCar, new { haulShopCarConfigId = "monster_truck" });
+        IsRefused(PostRentCarBucket, new { });
+    }
+}
