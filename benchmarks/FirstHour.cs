@@ -6,10 +6,7 @@ namespace Bench;
 sealed class FirstHour
 {
     /// <summary>Minutes that things take a player: a change in the city, and each unit of an auction with its way and haul.</summary>
-    const double Change = 0.4, Unit = 1.5, Haul = 1;
-
-    /// <summary>What a fair bidder earns of an auction's worth, and the experience beside the auction's own.</summary>
-    const double Profit = 0.3, Experience = 1.5;
+    const double Change = 0.4, Unit = 1.3, Haul = 0.9;
 
     /// <summary>Coins that he keeps for the next auction.</summary>
     const int SmallestBid = 450;
@@ -27,6 +24,8 @@ sealed class FirstHour
     public double FirstRepair { get; private set; } = 60;
     public double FirstIncome { get; private set; } = 60;
 
+    public int Auctions { get; private set; }
+
     /// <summary>The longest time in which nothing new stood, rose or opened.</summary>
     public double LongestWait => Diary.Select(static entry => entry.Minute).Append(60).Zip([0, .. Diary.Select(static entry => entry.Minute)]).Max(static pair => pair.First - pair.Second);
 
@@ -40,7 +39,7 @@ sealed class FirstHour
         var folder = Directory.CreateTempSubdirectory("hour-");
         using (var store = new Store(Path.Combine(folder.FullName, "players.db")))
         {
-            player = new Player("ada", store);
+            player = new Player("ada", store, new Random(5));
             new NewPlayers(settings).Begin(player, Now);
             minute = 0.5;
             while (minute < 60)
@@ -52,11 +51,13 @@ sealed class FirstHour
     void Act()
     {
         var level = player.Status.level;
+        if (minute > 1)
+            Sell();
         if (!(Finish() || Collect() || Repair() || Raise() || Buy() || Bid()))
             minute += 0.5;
         for (; level < player.Status.level; level++)
         {
-            player.Give(settings.Get<SettingsPlayerLevelScriptable>().Data.levelReward.FirstOrDefault(reward => reward.level == level + 1)?.rewardsData ?? [], settings);
+            player.Give(settings.Get<SettingsPlayerLevelScriptable>().Data.levelReward.FirstOrDefault(reward => reward.level == level + 1)?.rewardsData ?? [], settings, Now);
             Note($"level {level + 1}");
         }
     }
@@ -139,21 +140,33 @@ sealed class FirstHour
 
     static CostData[] EntryOf(SettingsAuctionData auction) => Array.ConvertAll(auction.entrances[0].cost, static cost => new CostData(cost));
 
+    /// <summary>Plays the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
     bool Bid()
     {
         var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(auction => player.Status.CheckRequirements(auction.playableWhen) && player.Wallet.CheckCosts(EntryOf(auction)) && player.Wallet.sc >= auction.suggestPrice / 2)
+            .Where(auction => auction.gameplayType == GameplayType.CLASSIC && player.Status.CheckRequirements(auction.playableWhen) && player.Wallet.CheckCosts(EntryOf(auction)) && player.Wallet.sc >= auction.suggestPrice / 2)
             .MaxBy(static auction => auction.suggestPrice);
         if (auction is null)
             return false;
-        refills.Around(player, Now, () =>
+        var entry = new HeaderDictionary { ["auctionConfigId"] = auction.id, ["pinConfigId"] = "a pin" };
+        var lot = (AuctionUnitsData)refills.Around(player, Now, () => operations[EndpointPaths.Of(EndpointType.GetAuction)!].Answer(player, new Call(entry, [], Now)));
+        var average = auction.suggestPrice * 2.0 / lot.units.Sum(static unit => unit.items.Count);
+        var prices = new SensibleBidder(settings).Bid(lot, average, player.Wallet.sc, player.Chance);
+        var won = lot.units.Where((_, index) => prices[index] > 0).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
+        Auctions++;
+        return Try(EndpointType.PostFinishAuction, new FinishAuctionRequest
         {
-            player.Pay(EntryOf(auction));
-            return "";
-        });
-        minute += Haul + Unit * auction.unitAmount;
-        player.Wallet.sc += (int)(auction.suggestPrice * Profit);
-        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)(auction.baseExperience * Experience));
-        return true;
+            playerAuctionId = lot.playerAuctionId,
+            boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
+            unitsFinalBids = [.. prices],
+            chosenItemsData = [.. won.Select(static item => item.playerItemId)],
+        }, Haul + Unit * auction.unitAmount);
+    }
+
+    /// <summary>Nobody buys finds yet, so what they are worth counts as coins.</summary>
+    void Sell()
+    {
+        foreach (var item in player.Inventory.itemsData.ToArray())
+            player.AddToWallet(CurrencyType.SC, player.HandOver(item.playerItemId).price);
     }
 }

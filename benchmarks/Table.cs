@@ -8,7 +8,9 @@ public sealed record Figure(string Group, string Name, string Unit, double Limit
 /// <summary>Takes the figures one after another and prints them beside their limits.</summary>
 public static class Table
 {
-    static IEnumerable<Figure> Figures => [.. EventFigures.All, .. InterfaceFigures.All, .. FormattingFigures.All, .. SettingsFigures.All, .. TownFigures.All, .. CityFigures.All, .. ServerFigures.All, .. EconomyFigures.All, .. ItemFigures.All];
+    /// <summary>Every class that has figures states them as <c>All</c>.</summary>
+    static IEnumerable<Figure> Figures => typeof(Table).Assembly.GetTypes().OrderBy(static type => type.Name, StringComparer.Ordinal)
+        .Select(static type => type.GetProperty("All", typeof(IEnumerable<Figure>))?.GetValue(null)).OfType<IEnumerable<Figure>>().SelectMany(static figures => figures);
 
     /// <summary>Takes the figures of the named groups, or all.</summary>
     public static int Run(string[] groups)
