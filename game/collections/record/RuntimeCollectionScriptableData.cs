@@ -136,10 +136,9 @@ public class RuntimeCollectionScriptableData
             return;
         try
         {
-            var (items, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
-            var calculator = new ItemProbabilityCalculator(Containers.Get<DatabaseAuctionPoolsScriptable>());
-            ScoutChosenGameplayId = Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(items, level, false)
-                .MaxBy(auction => items.Max(item => calculator.GetProbability(auction, item, level)))?.id ?? "";
+            var auctions = Containers.Get<DatabaseAuctionsScriptable>().GetNonFtueAuctions();
+            ScoutChosenGameplayId = new ItemProbabilityCalculator(Containers.Get<DatabaseAuctionPoolsScriptable>())
+                .GetAuctionWithHighestProbabilityForItems(auctions, save.GetItemsOfInterest(), playerData.playerStatus.level).Auction?.id ?? "";
         }
         catch (Exception failure)
         {
