@@ -24,6 +24,8 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = Gate.LongestBody;
         });
+        // whoever started this server says when it ends
+        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         var web = builder.Build();
 
         if (OperatingSystem.IsWindows())
@@ -70,7 +72,7 @@ public sealed class GameServer : IAsyncDisposable
             }
             catch (IOException)
             {
-                throw new InvalidOperationException("Another game server uses this folder: is the game open twice?");
+                throw new StorageFault(StorageTrouble.OpenTwice, path);
             }
     }
 
@@ -84,9 +86,17 @@ public sealed class GameServer : IAsyncDisposable
         return made;
     }
 
+    sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellation) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellation) => Task.CompletedTask;
+    }
+
     public async ValueTask DisposeAsync()
     {
         await web.DisposeAsync();
+        store.KeepCopy();
         store.Dispose();
         folderLock.Dispose();
     }

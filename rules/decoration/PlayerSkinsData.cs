@@ -20,4 +20,8 @@ public class PlayerSkinsData
         .. applied.Where(one => one.type == type).SelectMany(static one => one.placement)
             .Where(one => one.usedSkins.Count > 0 && one.id.EndsWith(roomId, StringComparison.Ordinal)).Select(static one => one.usedSkins[0]),
     ];
+
+    /// <summary>The skin of the land; none while it has its own colours.</summary>
+    public SkinData? GetAppliedCitySkin() =>
+        GetUnlockedSkinById(applied.Find(static one => one.type == SkinType.CITY)?.placement.FirstOrDefault()?.usedSkins.FirstOrDefault()?.skinConfigId);
 }

@@ -20,6 +20,12 @@ public static class WholeFile
         File.Move(unfinished, path, overwrite: true);
     }
 
-    /// <summary>Keeps an unreadable file beside the one that will take its place.</summary>
-    public static void PutAside(string path) => File.Move(path, path + ".unreadable", overwrite: true);
+    /// <summary>Keeps an unreadable file beside the one that will take its place, and beside those that were put aside before.</summary>
+    public static void PutAside(string path)
+    {
+        var place = path + ".unreadable";
+        for (var number = 2; File.Exists(place); number++)
+            place = $"{path}.unreadable{number}";
+        File.Move(path, place);
+    }
 }

@@ -16,6 +16,9 @@ public class IdentityAnswer
 
     /// <summary>Since when there is this player.</summary>
     public DateTime created;
+
+    /// <summary>The server's file was damaged, and an older copy serves: the last things that the player did may be missing.</summary>
+    public bool isFromCopy;
 }
 
 /// <summary>What the account service knows of a player.</summary>

@@ -29,6 +29,7 @@ public sealed class Identities(Store store, Tokens tokens)
         token = tokens.For(player, now),
         secondsValid = (int)Tokens.Lifetime.TotalSeconds,
         created = store.FindOrAddAccount(player, now),
+        isFromCopy = store.IsFromCopy,
     };
 
     static byte[] Hash(string credential)

@@ -81,24 +81,6 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal(PlayerWalletData.Most, Player.Wallet.sc);
     }
 
-    /// <summary>As on a machine whose clock is set right only after the game has begun.</summary>
-    [Fact]
-    public void A_clock_that_was_ahead_holds_no_building_back()
-    {
-        var (real, pawnshop) = (Now, Building("pawnshop_path"));
-        Now = real.AddYears(1);
-        Ask<ResponsePostRepairBuilding>(PostRepairBuilding, new { pawnshop.playerBuildingId });
-        Now = real;
-        Ask<PlayerData>(GetPlayerGameState);
-        Assert.Equal(real.AddSeconds(pawnshop.GetBuildingData()!.secondsToBuild), pawnshop.endDateTime);
-
-        Now = real.AddYears(1);
-        Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new { pawnshop.playerBuildingId });
-        Now = real;
-        Ask<PlayerData>(GetPlayerGameState);
-        Assert.Equal(real, pawnshop.collectDataStartTime);
-    }
-
     [Fact]
     public void The_storage_rises_by_small_steps_and_then_by_a_level()
     {

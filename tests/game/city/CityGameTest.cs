@@ -16,6 +16,8 @@ public abstract class CityGameTest() : GameTest(isServerSteppedToo: true)
         World.Slot<AddressOpener>().Launch = static _ => true;
         Start();
         RunUntilCityIsFree();
+        // who rises by leaps here has been told about upkeep
+        PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
     }
 
     protected void RunUntilCityIsFree()
