@@ -64,7 +64,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu
 
     public override void FillMenu()
     {
-        SetUnload(CollectionPages.Scene, "");
+        SetUnload(CollectionPages.Scene, CityPages.Main);
         initialBg.DoTween(false);
         Send(new TriggerChangeSubPage(CollectionPages.Select));
     }

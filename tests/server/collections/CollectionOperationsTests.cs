@@ -87,9 +87,10 @@ public sealed class CollectionOperationsTests : OperationsTest
         Find("top_hat");
         Find("top_hat");
         Find("top_hat");
+        Find("gold_bar");
         var catalog = Ask<ResponseGetCatalog>(GetCatalogInfo);
         Assert.Equal(2, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "top_hat").numLore);
-        Assert.Equal(0, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "pocket_watch").numLore);
+        Assert.Equal(0, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "gold_bar").numLore);
 
         Ask<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" });
         var state = GameJson.Write(Player.Wallet);
