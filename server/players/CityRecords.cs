@@ -12,8 +12,11 @@ public static class CityRecords
             return player.City;
         }
 
-        /// <summary>Counts what the city adds to the player's net worth, and the level that this gives.</summary>
-        public void CountNetWorth(Settings settings) => player.Status.CountCity(player.LinkCity(settings),
-            settings.Get<SettingsNetworthConfigScriptable>().Data, settings.Get<SettingsMilestoneNetworthScriptable>().Data);
+        /// <summary>Counts what city, collections and gallery add to the player's net worth, and the level that this gives.</summary>
+        public void CountNetWorth(Settings settings)
+        {
+            player.CountExhibits(settings);
+            player.Status.CountCity(player.LinkCity(settings), settings.Get<SettingsNetworthConfigScriptable>().Data, settings.Get<SettingsMilestoneNetworthScriptable>().Data);
+        }
     }
 }

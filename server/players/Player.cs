@@ -22,6 +22,9 @@ public sealed class Player(string id, Store store, Random? chance = null)
     /// <summary>Puts another record in the place of the player's.</summary>
     public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
 
+    /// <summary>Another player as he was saved last. What is changed in him is lost; none for an id that nobody has.</summary>
+    public Player? LookAt(string otherId) => store.Read(otherId, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0 ? new(otherId, store) : null;
+
     Block Use(Type type)
     {
         inUse.Add(type);
