@@ -10,7 +10,7 @@ public sealed partial class World : IDisposable
     readonly StepList steps = new(nameof(Component.OnStep), static component => component.OnStep());
     readonly StepList lateSteps = new(nameof(Component.OnLateStep), static component => component.OnLateStep());
     readonly List<Component> waiting = [];
-    readonly List<Component> starting = [];
+    readonly List<Component?> starting = [];
     readonly Dictionary<Type, object> slots = [];
     readonly MainThread mainThread;
     TaskCompletionSource? nextStep;
@@ -227,8 +227,12 @@ public sealed partial class World : IDisposable
 
     void LeaveSteps(Component component)
     {
-        if (starting.Remove(component))
+        // emptied and not removed: others may just be starting
+        if (starting.IndexOf(component) is var index and >= 0)
+        {
+            starting[index] = null;
             return;
+        }
         steps.Remove(component);
         lateSteps.Remove(component);
     }
@@ -238,16 +242,17 @@ public sealed partial class World : IDisposable
         // a component that is added while others start, starts in this step too
         for (var index = 0; index < starting.Count; index++)
         {
-            var component = starting[index];
+            if (starting[index] is not { } component)
+                continue;
             if (!component.IsStarted)
             {
                 component.IsStarted = true;
                 Guard(component, static one => one.OnStarted());
             }
-            if (index < starting.Count && starting[index] == component)
-                JoinSteps(component);
-            else
-                index--;
+            if (starting[index] != component)
+                continue;
+            starting[index] = null;
+            JoinSteps(component);
         }
         starting.Clear();
     }

@@ -25,12 +25,12 @@ public static class CityPages
         BuildTimer = "IN_BUILDING_BUILD",
         Repair = "IN_BUILDING_REPAIR",
         ParkingSpot = "IN_PARKING_SPOT",
+        PopupVisit = "IN_POPUP_VISIT_CITY",
+        PopupBuyTickets = "IN_POPUP_BUY_TICKETS",
+        MaintenanceHelp = "IN_POPUP_CITY_MAINTENANCE",
         ArchiveWarning = "IN_POPUP_ARCHIVE_BUILDING",
         CannotDestroy = "IN_POPUP_CANNOT_DESTROY",
         Benefits = "IN_POPUP_BUILDING_BENEFITS";
-
-    /// <summary>The pages about a single thing: what the player owns stays in view, since he may pay there.</summary>
-    public static readonly string[] OfOneThing = [RadialMenu, SubMenu, Info, Placement, RoadTrash, BuyLot, BuildTimer, Repair];
 
     /// <summary>Nothing lies over the city.</summary>
     public static bool AreHidden => Containers.Get<RuntimePagesScriptable>().Data.currentPage is "" or Transition;

@@ -8,8 +8,8 @@ public class AdsStateData
 
     RewardedAdState? Find(string adLocation) => rewardedAdStates.Find(state => state.adControlId == adLocation);
 
-    /// <summary>A place without rules of its own is active.</summary>
-    public bool IsRewardedAdActive(string adLocation) => Find(adLocation)?.config?.active ?? true;
+    /// <summary>Whether a place offers ads now: there is one to watch, and the place's own rules allow it.</summary>
+    public bool IsRewardedAdActive(string adLocation) => hasRewardedAdAvailable && Find(adLocation)?.config?.active is not false;
 
     public bool IsUsingLegacyBackendControl(string adLocation) => Find(adLocation)?.config?.useLegacyBackendAdControl ?? false;
 }

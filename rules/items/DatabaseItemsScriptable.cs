@@ -26,12 +26,21 @@ public class DatabaseItemsScriptable() : ContainersDatabase<SettingsItemScriptab
     /// <summary>An item of a kind, worth what its state and appraisal leave; without an appraisal its kind says what is known.</summary>
     public RuntimeItemData CreateRuntimeItem(string playerItemId, string id, DateTime acquired, ItemState state = ItemState.NORMAL, AppraisalStatus appraisalStatus = AppraisalStatus.NONE)
     {
-        var item = new RuntimeItemData { playerItemId = playerItemId, itemConfigId = id, itemConfig = GetItemById(id), acquisitionDate = acquired, state = state };
-        var economy = Settings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
-        item.appraisalStatus = appraisalStatus == AppraisalStatus.NONE ? ItemValue.GetAppraisalStatusItem(item.itemConfig?.Data) : appraisalStatus;
-        item.price = ItemValue.CalcPriceItem(item.itemConfig?.Data, state, item.appraisalStatus, economy);
-        item.GetNetworth(economy);
+        var item = new RuntimeItemData { playerItemId = playerItemId, itemConfigId = id, acquisitionDate = acquired, state = state, appraisalStatus = appraisalStatus };
+        ValueAnew(item);
         return item;
+    }
+
+    /// <summary>Gives an item the worth that its state and appraisal leave. Whoever changes one of them asks for it.</summary>
+    public void ValueAnew(RuntimeItemData item)
+    {
+        AdjustItemReference(item);
+        var kind = item.itemConfig?.Data;
+        var economy = Settings?.Get<SettingsEconomyConfigScriptable>().Data ?? new EconomyConfigData();
+        if (item.appraisalStatus == AppraisalStatus.NONE)
+            item.appraisalStatus = ItemValue.GetAppraisalStatusItem(kind);
+        item.price = ItemValue.CalcPriceItem(kind, item.state, item.appraisalStatus, economy);
+        item.networth = ItemValue.CalcNetworthItem(kind, item.state, item.appraisalStatus, economy);
     }
 
     public int GetAmountCategoryItem(string category) => CountInCatalog(item => item.category == category);

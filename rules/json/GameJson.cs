@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text.Encodings.Web;
 
 namespace Vantor;
@@ -22,6 +23,26 @@ public static class GameJson
 
     /// <summary>What a request says: a member that has no value stays away.</summary>
     public static string WriteRequest(object request) => JsonSerializer.Serialize(request, request.GetType(), withoutNulls);
+
+    static readonly JsonSerializerOptions withoutHoles = new(Options) { RespectNullableAnnotations = true };
+
+    /// <summary>A piece of the settings as its record. Fails for a null where a value belongs, also inside a list: whoever reads the record counts on it.</summary>
+    public static T? ReadSettings<T>(JsonElement json) => HasHole(json)
+        ? throw new JsonException("a list holds a null")
+        : json.Deserialize<T>(withoutHoles);
+
+    static bool HasHole(JsonElement json)
+    {
+        // few settings hold any null
+        if (JsonMarshal.GetRawUtf8Value(json).IndexOf("null"u8) < 0)
+            return false;
+        return json.ValueKind switch
+        {
+            JsonValueKind.Array => json.EnumerateArray().Any(static entry => entry.ValueKind == JsonValueKind.Null || HasHole(entry)),
+            JsonValueKind.Object => json.EnumerateObject().Any(static member => HasHole(member.Value)),
+            _ => false,
+        };
+    }
 
     /// <summary>The value, or null for an empty text; a text that does not fit fails.</summary>
     public static T? Read<T>(string text) => text.Length == 0 ? default : JsonSerializer.Deserialize<T>(text, Options);

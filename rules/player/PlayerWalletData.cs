@@ -126,6 +126,9 @@ public class PlayerWalletData
     /// <summary>Hard currency for the soft currency that is missing.</summary>
     public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => economy.GetScValue(GetAmountMissingSc(costs));
 
+    /// <summary>Hard currency for everything that is missing and can be replaced.</summary>
+    public int GetMissingPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => GetMissingMaterialsPrice(economy, costs) + GetMissingScPrice(economy, costs);
+
     /// <summary>Whether a requirement about a currency is met.</summary>
     public bool CheckRequeriment(RequirementData requirement, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
     {

@@ -59,8 +59,11 @@ public class EconomyConfigData : BaseData
         dateTime is null ? null : Currencies.CreateCost(CurrencyType.HC, GetMinutesCostValue(dateTime, now));
 
     /// <summary>The end of a build after one more ad: a share of the whole time earlier, or now when little is left.</summary>
-    public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) =>
-        end - now <= TimeSpan.FromMinutes(adHurryMinutes) ? now : end.AddSeconds(-reductionInPercentageOfOriginalTime * secondsToBuild);
+    public DateTime GetEndAfterAd(DateTime end, int secondsToBuild, DateTime now) => end - GetTimeOffByAd(end - now, secondsToBuild);
+
+    /// <summary>What one more ad takes off a build that has so much time left.</summary>
+    public TimeSpan GetTimeOffByAd(TimeSpan left, int secondsToBuild) =>
+        left <= TimeSpan.FromMinutes(adHurryMinutes) ? left : TimeSpan.FromSeconds(reductionInPercentageOfOriginalTime * secondsToBuild);
 
     /// <summary>How much energy a player of this level can have.</summary>
     public int GetEnergyLimits(int currentLevel) => LastReached(energyLimitsPerLevel, entry => entry.level, currentLevel)?.energy ?? 0;
@@ -104,6 +107,9 @@ public class CollectAllRange
     public float adMultiplier;
     public float hcMultiplier;
     public int hcPrice;
+
+    /// <summary>The income with a boost.</summary>
+    public static int Boost(int income, float multiplier) => (int)MathF.Ceiling(income * multiplier);
 }
 
 public class MissionRewardMultiplier

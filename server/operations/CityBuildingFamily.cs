@@ -232,8 +232,8 @@ public sealed class CityBuildingFamily : Family
             if (request.paidBonus == "hc")
                 player.Pay([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
             var factor = request.paidBonus switch { "ad" => range.adMultiplier, "hc" => range.hcMultiplier, _ => 1 };
-            player.AddToWallet(CurrencyType.SC, (int)MathF.Ceiling(coins * factor));
-            player.Status.statueSquareNetWorth += (int)MathF.Ceiling(worth * factor);
+            player.AddToWallet(CurrencyType.SC, CollectAllRange.Boost(coins, factor));
+            player.Status.statueSquareNetWorth += CollectAllRange.Boost(worth, factor);
             foreach (var income in due)
                 if (income.isStatue)
                     income.buildingSaveData.endDateTime = now.AddMinutes(square.timeToGenerateMins);

@@ -53,6 +53,27 @@ public sealed class CoreTests : WorldTest
 
     public CoreTests() => calls.Clear();
 
+    sealed class Switch : Component
+    {
+        public SceneObject[] Others = [];
+
+        protected override void OnStarted() => Array.ForEach(Others, static one => one.SetActive(false));
+    }
+
+    [Fact]
+    public void Whoever_switches_others_off_as_it_starts_keeps_nobody_else_from_starting()
+    {
+        SceneObject[] first = [.. Enumerable.Range(0, 3).Select(static _ => new SceneObject("first").Add<Recorder>().Object)];
+        new SceneObject("switch").Add<Switch>(one => one.Others = first);
+        for (var last = 0; last < 3; last++)
+            new SceneObject("last").Add<Recorder>(one => one.Tag = $"last {last} ");
+        Step();
+        Assert.Equal(3, calls.Count(static call => call.StartsWith("last", StringComparison.Ordinal) && call.EndsWith("started", StringComparison.Ordinal)));
+        calls.Clear();
+        Step();
+        Assert.DoesNotContain("step", calls);
+    }
+
     /// <summary>Two threads in one world break it rarely, later and elsewhere; so the first wrong step is refused.</summary>
     [Fact]
     public void Only_its_own_thread_touches_a_world_and_gets_what_others_work_out()

@@ -49,6 +49,17 @@ public sealed class RewardTests : OperationsTest
     }
 
     [Fact]
+    public void A_mended_item_is_worth_what_it_is_now()
+    {
+        var radio = Items.Complete(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);
+        var broken = (radio.price, radio.networth);
+        radio.state = ItemState.NORMAL;
+        settings.Get<DatabaseItemsScriptable>().ValueAnew(radio);
+        Assert.True(radio.price > broken.price && radio.networth > broken.networth);
+        Assert.Equal(radio.itemConfig!.Data.price, radio.price);
+    }
+
+    [Fact]
     public void The_catalogue_begins_with_what_the_player_owns_and_counts_every_find_once()
     {
         var item = Player.Inventory.itemsData[0];

@@ -10,13 +10,14 @@ public sealed class Model
     const float Grain = 1 / 600f;
 
     readonly ModelAssembly assembly;
+    readonly IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins;
     readonly Dictionary<(int Part, string State, bool IsCoarse), MeshData> meshes = [];
 
     readonly Dictionary<(string Skin, Look Look), Palette> palettes = [];
 
-    internal Model(ModelAssembly assembly)
+    internal Model(ModelAssembly assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins)
     {
-        this.assembly = assembly;
+        (this.assembly, this.sharedSkins) = (assembly, sharedSkins);
         Bounds = GetMesh().Bounds;
     }
 
@@ -84,11 +85,18 @@ public sealed class Model
     {
         PaletteColour[] colours = [.. Colours];
         foreach (var one in skin.Split(','))
-            if (assembly.Skins.TryGetValue(one, out var changes))
-                for (var slot = 0; slot < colours.Length; slot++)
-                    if (changes.TryGetValue(Slots[slot], out var colour))
-                        colours[slot] = colour;
+        {
+            Change(sharedSkins.GetValueOrDefault(one));
+            Change(assembly.Skins.GetValueOrDefault(one));
+        }
         return colours;
+
+        void Change(Dictionary<string, PaletteColour>? changes)
+        {
+            for (var slot = 0; slot < colours.Length && changes is not null; slot++)
+                if (changes.TryGetValue(Slots[slot], out var colour))
+                    colours[slot] = colour;
+        }
     }
 
     /// <summary>The colours under a skin and a look, as they are drawn.</summary>

@@ -16,6 +16,9 @@ public sealed class ModelLibrary
     readonly ConcurrentDictionary<string, Lazy<Model>> models = [];
     readonly Dictionary<string, PaletteColour> colours = [];
 
+    /// <summary>Skins that any model can wear: they change its colours of those names.</summary>
+    readonly Dictionary<string, Dictionary<string, PaletteColour>> skins = [];
+
     static readonly Lazy<ModelLibrary> content = new(static () => new ModelLibrary(ContentFolder.Find("models")));
 
     /// <summary>The game's own models; read once, whatever world asks.</summary>
@@ -85,15 +88,18 @@ public sealed class ModelLibrary
         }
     }
 
-    Model Assemble(ModelSource source) => new(new ModelAssembly(source, sources.GetValueOrDefault, colours));
+    Model Assemble(ModelSource source) => new(new ModelAssembly(source, sources.GetValueOrDefault, colours), skins);
 
     void ReadColours(ModelSource source)
     {
         foreach (var line in source.Lines)
+        {
+            var into = line.Kind != "skin" ? colours : skins.TryGetValue(line.Name, out var skin) ? skin : skins[line.Name] = [];
             foreach (var option in line.Options)
                 if (PaletteColour.TryParse(option.Word, out var colour))
-                    colours[option.Name[1..]] = colour;
+                    into[option.Name[1..]] = colour;
                 else
                     Log.Error($"Models: {line.Place}: \"{option.Word}\" is no colour");
+        }
     }
 }

@@ -18,7 +18,8 @@ public sealed class Composer(Ui ui)
     /// <summary>A layer on the way down the tree.</summary>
     /// <param name="LayerClip">Cuts the layer as a whole.</param>
     /// <param name="ScreenClip">Cuts what has a texture of its own at this place of the tree.</param>
-    readonly record struct Sheet(LayerPicture Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip);
+    /// <param name="IsFading">Half seen, the branch has to be one picture, or its parts would show through each other.</param>
+    readonly record struct Sheet(LayerPicture Picture, SceneObject Root, float Density, float Alpha, Box2? LayerClip, Box2? ScreenClip, bool IsFading);
 
     readonly record struct Shown(Quad Quad, Box2? Clip);
 
@@ -54,7 +55,7 @@ public sealed class Composer(Ui ui)
         walks++;
         shown.Clear();
         for (var index = 0; index < ui.Canvases.Count; index++)
-            Begin(ui.Canvases[index].Object, 1, null, ui.Canvases[index].ScaleFactor);
+            Begin(ui.Canvases[index].Object, AlphaAbove(ui.Canvases[index].Object), null, ui.Canvases[index].ScaleFactor);
         DropUnseen();
     }
 
@@ -79,6 +80,23 @@ public sealed class Composer(Ui ui)
         unseen.Clear();
     }
 
+    /// <summary>A canvas inside a page is raised above it and fades with it.</summary>
+    static float AlphaAbove(SceneObject canvas)
+    {
+        var alpha = 1f;
+        for (var at = canvas.Parent; at is not null; at = at.Parent)
+            if (at.Get<CanvasGroup>() is { Enabled: true } group)
+                alpha *= group.Alpha;
+        return alpha;
+    }
+
+    /// <summary>Whether a branch is drawn by itself. What fades as a whole takes its parts in, unless these fade too.</summary>
+    static bool IsApart(SceneObject branch, in Sheet sheet) => branch.Get<CanvasGroup>() is { Enabled: true } group
+        ? !sheet.IsFading || IsHalfSeen(group.Alpha) || group.Alpha <= 0
+        : !sheet.IsFading && branch.Get<Layer>() is { Enabled: true };
+
+    static bool IsHalfSeen(float alpha) => alpha is > 0.002f and < 0.998f;
+
     void Begin(SceneObject root, float alpha, Box2? screenClip, float density)
     {
         if (root.Get<CanvasGroup>() is { Enabled: true } group)
@@ -88,7 +106,7 @@ public sealed class Composer(Ui ui)
         if (!layers.TryGetValue(root, out var picture))
             layers[root] = picture = new LayerPicture();
         (picture.Used, picture.SeenAt) = (0, walks);
-        var sheet = new Sheet(picture, root, density, alpha, screenClip, screenClip);
+        var sheet = new Sheet(picture, root, density, alpha, screenClip, screenClip, IsHalfSeen(alpha));
         Visit(root, sheet, Matrix3x2.Identity, null);
         Close(sheet);
         for (var index = picture.Slices.Count - 1; index >= picture.Used; index--)
@@ -121,7 +139,7 @@ public sealed class Composer(Ui ui)
         {
             if (!child.ActiveSelf || child.Get<Canvas>() is not null)
                 continue;
-            if (child.Get<Layer>() is { Enabled: true } || child.Get<CanvasGroup>() is { Enabled: true })
+            if (IsApart(child, sheet))
             {
                 Close(sheet);
                 Begin(child, sheet.Alpha, below.ScreenClip, sheet.Density);

@@ -23,9 +23,3 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
         return new LoadingView(bar, name, button.Object);
     }
 }
-
-/// <summary>What lies over what, of everything that covers the game's own screens.</summary>
-static class ScreenOrder
-{
-    public const int LoadingOverlays = 900, LoadingBar = 910, Splash = 915, Popups = 920, Errors = 930;
-}

@@ -43,7 +43,7 @@ public partial class HaulChoiceView : Component
             percentage.Content = $"{(modifier >= 0 ? "+" : "")}{(int)(modifier * 100)}%";
             gain.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(GetValue(value, modifier))}";
         }
-        adGroup.SetActive(Settings.adProfit > Settings.normalProfit);
+        adGroup.SetActive(Settings.adProfit > Settings.normalProfit && adGroup.GetInBranch<AdButton>(withInactive: true)!.IsAdActive());
         costButtonUI.SetSourcePage(canGoToStore: true, AuctionPages.HaulChoice);
         costButtonUI.FillCheckCostButton(ChooseHc, "", new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = Settings.hcPrice });
         animation.DoTriggerAnimator();

@@ -1,26 +1,45 @@
 namespace Vantor;
 
 /// <summary>A spot of the roads on which trash can lie.</summary>
-public class RoadMaintenanceCityObjController : BaseCityObjectComponent
+public class RoadMaintenanceCityObjController : Component
 {
+    const string MAINTENANCE_FORMAT_ID = "{0}_maintenance_city_obj";
+
+    public BaseCityObjController? cityObjController;
+
     /// <summary>Looks at the spot from near by.</summary>
     public VirtualCamera? roadMaintenanceCamera;
+
+    RoadTrashMaintenanceSystem? roadSystem;
 
     /// <summary>What lies there; none on a clean spot.</summary>
     public ActiveRoadMaintenance? roadMaintenance;
 
-    public RoadTrashMaintenanceSystem roadSystem = null!;
+    public MaintenanceCityObjView? maintenanceCityObjView => cityObjController?.interactableCityObjView as MaintenanceCityObjView;
 
-    public override CityInteractableObjectType GetCityInteractableObjectType() => roadMaintenance is null ? CityInteractableObjectType.NONE : CityInteractableObjectType.MAINTENANCE_ROAD;
+    protected override void OnCreated() => cityObjController?.OnLoadedObjEvent += () => maintenanceCityObjView?.SetMaintenanceView(this);
 
-    /// <summary>A guided player has other things to do.</summary>
-    public override void OnTapInteractableObj()
+    public static string AddressOf(RoadTrashMaintenanceType type) => string.Format(MAINTENANCE_FORMAT_ID, type.ToString().ToLowerInvariant());
+
+    public void SetRoadTrash(ActiveRoadMaintenance roadMaintenance, RoadTrashMaintenanceSystem roadSystem)
     {
-        if (HelperCore.HasTutorial())
-            return;
-        SetSelectedMaintenance();
-        CityPages.Open(CityPages.RoadTrash);
+        (this.roadMaintenance, this.roadSystem) = (roadMaintenance, roadSystem);
+        cityObjController?.SetInstantiableObjectId(AddressOf(roadMaintenance.trashType));
+        cityObjController?.StartLoadObj();
     }
 
-    public void SetSelectedMaintenance() => roadSystem.SetSelectedRoadMaintenance(this);
+    public void UpdateRoadTrash(ActiveRoadMaintenance roadMaintenance) => this.roadMaintenance = roadMaintenance;
+
+    /// <summary>The spot is clean.</summary>
+    public void ResetCurrentObj()
+    {
+        roadMaintenance = null;
+        cityObjController?.DoEndObj();
+    }
+
+    public void SetSelectedMaintenance() => roadSystem?.SetSelectedRoadMaintenance(this);
+
+    public void SetUnselectedRoadMaintenance() => maintenanceCityObjView?.SetUnselected();
+
+    public bool IsCurrentObject(ActiveRoadMaintenance one) => roadMaintenance?.id == one.id;
 }

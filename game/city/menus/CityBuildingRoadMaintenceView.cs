@@ -57,7 +57,7 @@ public class CityBuildingRoadMaintenceView : Component
     {
         HideAll();
         await HelperCore.WaitAtLeastOneFrame();
-        roadTrashMaintenanceSystem = roadTrashMaintenanceSystem.OrNone() ?? World.Scenes.Find<RoadTrashMaintenanceSystem>();
+        roadTrashMaintenanceSystem = World.Scenes.FindAll<RoadTrashMaintenanceSystem>().Find(static system => system.IsInView);
         if (!IsDestroyed && page.isPageEnabled)
             SetMaintenanceView();
     }

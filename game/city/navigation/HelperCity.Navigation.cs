@@ -73,6 +73,9 @@ public static partial class HelperCity
     /// <summary>Taps the workshop for a kind of vehicle.</summary>
     public static void GoToAssembleType(FrameType frameType, CityReferencesData city) => city.GetAssembleBuildingViewByFrame(frameType)?.OnTapBuilding();
 
+    /// <summary>Under this id the city is told to let the player's haul car drive.</summary>
+    public static string GetPlayerCarAnimationPosition(PlayerCarPosition position) => $"{CityAdressableObjectType.PLAYER_CAR}_{position}";
+
     // --- lots
 
     public static void GoToLot(string lotId, bool moveCamera) => HelperCore.ChangeCamera(MyCameraType.CITY, () =>

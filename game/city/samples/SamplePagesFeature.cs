@@ -29,6 +29,30 @@ public sealed class SamplePagesFeature : IFeature
         Parking(FrameType.WATERCRAFT, "lake_motorboat", "island_sailboat");
         Parking(FrameType.AIRCRAFT, "barnstormer_biplane", "bubble_helicopter");
         SamplePage.Register(world, CityPages.BuyLot, SellALot, static () => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => !lot.unlocked && !lot.settingsLot.Data.locked)?.OnTapLot());
+        SamplePage.Register(world, "winter", static _ => { }, static () =>
+        {
+            var skins = World.Current.Scenes.Find<CitySkinSystem>()!;
+            skins.EditSkinCity("skin_winter_town");
+            skins.ShowCityCamera();
+        });
+        SamplePage.Register(world, CityPages.PopupVisit, Experienced, static () => Send(new TriggerOpenPopup(CityPages.PopupVisit)));
+        SamplePage.Register(world, CityPages.MaintenanceHelp, Experienced, static () => Send(new TriggerOpenPopup(CityPages.MaintenanceHelp)));
+        SamplePage.Register(world, CityPages.Visit, static player =>
+        {
+            Experienced(player);
+            (player.cityVisit.username, player.cityVisit.avatarIndex, player.cityVisit.networth) = ("Harbour Hannah", 3, 128_400);
+        }, static () => Send(new TriggerChangePage(CityPages.Visit)));
+        SamplePage.Register(world, CityPages.RoadTrash, ScatterTrash, static () => World.Current.Scenes.Find<CityMaintenanceSystem>()!.StartRoutine(ShowTrash()));
+        SamplePage.Register(world, "trash", ScatterTrash, static () => World.Current.Scenes.Find<CityMaintenanceSystem>()!.LoadMaintenances());
+        SamplePage.Register(world, "haul car", Experienced, static () => Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION))));
+        SamplePage.Register(world, "visiting van", Experienced, static () => Send(new TriggerLoadObjCity(CityObjects.Visitor)));
+        SamplePage.Register(world, "free reward", Experienced, static () =>
+        {
+            var ads = Containers.Get<RuntimeAdsStateScriptable>().Data;
+            ads.hasRewardedAdAvailable = true;
+            ads.rewardedAdStates = [new() { adControlId = "CityBuilding~CityFreeReward", config = new() { active = true, rewards = [new() { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.HC, value = 5 }] } }];
+            Send(new TriggerChangePage(CityPages.Main));
+        });
         SamplePage.Register(world, CityPages.BuildMenu, static player => player.playerStatus.level = 6, TapFreeLot);
         SamplePage.Register(world, "build menu of a new player", static _ => { }, TapFreeLot);
         SamplePage.Register(world, CityPages.Info, static player => player.playerStatus.level = 9, static () => ShowInfo().Forget());
@@ -107,6 +131,34 @@ public sealed class SamplePagesFeature : IFeature
         while (button.GetLoadedIcon() is null)
             await HelperCore.WaitAtLeastOneFrame();
         button.OnClick();
+    }
+
+    static void Experienced(PlayerData player) => player.playerStatus.level = 9;
+
+    /// <summary>Each kind of trash on a spot of its own.</summary>
+    static void ScatterTrash(PlayerData player)
+    {
+        Experienced(player);
+        var later = GameTimeController.GetServerCurrentTime().AddYears(1);
+        player.playerCityMaintenance = new()
+        {
+            rentHouse = new() { nextOccurrence = later },
+            statueSquare = new() { nextOccurrence = later },
+            roadTrash = new()
+            {
+                nextOccurrence = later,
+                activeMaintenance = [.. Enumerable.Range(1, 10).Select(static spot => new ActiveRoadMaintenance { id = $"{spot}", trashType = (RoadTrashMaintenanceType)(spot - 1), costReward = "road_small" })],
+            },
+        };
+    }
+
+    static IEnumerator ShowTrash()
+    {
+        var system = World.Current.Scenes.Find<CityMaintenanceSystem>()!;
+        system.LoadMaintenances();
+        yield return new WaitSeconds(0.5f);
+        system.currentRoadMaintenances[0].SetSelectedMaintenance();
+        CityPages.Open(CityPages.RoadTrash);
     }
 
     static void TapFreeLot() => Array.Find(Containers.Get<RuntimeCityReferencesScriptable>().Data.LotsView, static lot => lot.unlocked && !lot.LotIsInUse())?.OnTapLot();

@@ -10,6 +10,8 @@ public sealed class CityFeature : IFeature
         CitySystems.Add<CityEditSystem>(world);
         CitySystems.Add<CityCollectSystem>(world);
         CitySystems.Add<CityUpgradeSystem>(world);
+        CitySystems.Add<CityBuildingStarterPage>(world);
+        CitySystems.Add<CityParkingSpotsSystem>(world);
         CitySystems.Add<PageDelayController>(world);
         CitySystems.Add<ComingSoonSystem>(world);
         ScenePages.Add(world, new("IN_PLAIN_BUILDING", PlainBuildingMenu.Build) { HearsEvents = true });

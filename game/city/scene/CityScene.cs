@@ -13,18 +13,26 @@ public static class CityScene
         Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().ResetScriptable();
         Containers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
         BuildingModels.Register(World.Current.Assets);
+        CityObjects.Register(World.Current.Assets);
         CitySigns.Create();
         var city = new SceneObject("city");
         city.Add<CityBuildingRootTag>();
-        Town.BuildLand(city);
-        var places = new SceneObject("lots", city);
+        var land = new SceneObject("land", city);
+        Town.BuildLand(land);
+        var places = new SceneObject("lots", land);
         var lots = Containers.Get<DatabaseLotsScriptable>().Containers.Select(lot => LotView.Build(places, lot, PlaceOf(lot.Data.startCell))).ToArray();
-        BuildParking(new SceneObject("parking", city));
+        BuildParking(new SceneObject("parking", land));
+        CityObjects.Build(land, Town.PlaceOfBlock(2, 2));
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load =>
         {
             load.contentBuildings = new SceneObject("buildings", city);
             load.lotsView = lots;
+        });
+        systems.Add<CitySkinSystem>(skins =>
+        {
+            skins.defaultCity = land;
+            skins.cityCamera = BuildOverview(land);
         });
         World.Current.Slot<CitySystems>().AddTo(systems);
         BuildSounds(systems);
@@ -37,6 +45,15 @@ public static class CityScene
             manager.cameraDictionary[MyCameraType.CITY] = CameraEvent.Of(camera.cameraZoomControl);
             manager.defaultCamera = MyCameraType.CITY;
         });
+    }
+
+    /// <summary>Sees the whole town at once.</summary>
+    static VirtualCamera BuildOverview(SceneObject land)
+    {
+        var (place, way) = (new Vector3(-62, 92, 128), new Vector3(0.42f, -0.62f, -0.8f));
+        var overview = new SceneObject("overview", land) { LocalPosition = place, LocalRotation = Maths.LookAlong(way) };
+        overview.SetActive(false);
+        return overview.Add<VirtualCamera>(static camera => camera.Priority = 10);
     }
 
     /// <summary>The music of the city, and the air over it, which stays behind when the player leaves.</summary>

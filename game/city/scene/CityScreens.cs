@@ -12,7 +12,11 @@ public sealed class CityScreens : ScenePages
         base.OnCreated();
     }
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        base.OnDestroyed();
+    }
 
     /// <summary>The page may have led the camera away before it failed.</summary>
     static void LeadHome(OnPageFailed failed)
@@ -21,6 +25,4 @@ public sealed class CityScreens : ScenePages
         if (failed.isLost)
             HelperCity.GoToCityPage();
     }
-
-    protected override void OnStarted() => Send(new TriggerChangePage(CityPages.Main));
 }

@@ -71,7 +71,7 @@ public partial class CityBuildingBuildView : Component
     /// <summary>Sells what the player lacks for hard currency.</summary>
     void OfferTheRest(CostData[] costs)
     {
-        var price = Wallet.GetMissingMaterialsPrice(Economy, costs) + Wallet.GetMissingScPrice(Economy, costs);
+        var price = Wallet.GetMissingPrice(Economy, costs);
         costButton.Object.SetActive(true);
         costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(Texts.Base, COMPLETE_NOW_KEY_LOCATION),
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = price });
@@ -100,8 +100,9 @@ public partial class CityBuildingBuildView : Component
         if (buildBuildingView.OrNone()?.GetEndDateTime() is not { } end)
             return;
         var left = end - GameTimeController.GetServerCurrentTime();
-        completeHurry = left.TotalMinutes <= Economy.adHurryMinutes;
-        var minutes = completeHurry ? left.TotalMinutes : Economy.reductionInPercentageOfOriginalTime * buildBuildingView!.GetSecondsToBuild() / 60;
+        var off = Economy.GetTimeOffByAd(left, buildBuildingView!.GetSecondsToBuild());
+        completeHurry = off == left;
+        var minutes = off.TotalMinutes;
         if (minutes == shownReduction)
             return;
         shownReduction = minutes;

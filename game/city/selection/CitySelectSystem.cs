@@ -39,8 +39,7 @@ public sealed class CitySelectSystem : Component
             .Add<TriggerOpenBuilding>(OnTriggerOpenBuilding)
             .Add<TriggerOpenLot>(open => OpenPlace(City.GetLotView(open.lotId), open.moveCamera, static lot => lot.OnTapLot()))
             .Add<TriggerOpenParkingSpot>(open => OpenPlace(City.GetParkingSpotView(open.parkingSpotId), open.moveCamera, static spot => spot.OnTapParkingSpot()))
-            .Add<TriggerChangePage>(OnPageChanged)
-            .Add<TriggerActionBeforeCloseBuildingMenu>(static _ => GoOn());
+            .Add<TriggerChangePage>(OnPageChanged);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -50,15 +49,6 @@ public sealed class CitySelectSystem : Component
     {
         if (change.pageState == CityPages.Main && !Doing.doingFeedback && City.HasSelectedSomething())
             City.ResetSelection();
-    }
-
-    /// <summary>A page inside a building may have wanted to send the player elsewhere.</summary>
-    static void GoOn()
-    {
-        if (City.currentActionBeforeClose is not { } action)
-            return;
-        City.ResetActionBeforeCloseBuildingMenu();
-        HelperCity.DoActionBeforeCloseBuildingMenu(action);
     }
 
     // --- taps

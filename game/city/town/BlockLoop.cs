@@ -21,6 +21,8 @@ sealed class BlockLoop : Component
 
     protected override void OnStep()
     {
+        if (Stride == 0 && RightOfWay.HasToWait(Object))
+            return;
         var straight = (Reach - new Vector2(Corner)) * 2;
         var bend = MathF.PI / 2 * Corner;
         var round = (straight.X + straight.Y + bend * 2) * 2;

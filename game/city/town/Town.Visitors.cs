@@ -26,14 +26,17 @@ public static partial class Town
         var seconds = round.Length / VisitorSpeed;
         (string Model, string Skin)[] cars = [("car", "white"), ("van", ""), ("car", "yellow"), ("truck", ""), ("car", "blue"), ("bus", ""), ("van", "mail")];
         for (var index = 0; index < cars.Length; index++)
-            _ = new PathTween(Put(visitors, cars[index].Model, round.At(0), skin: cars[index].Skin, isRestless: true).Object, round)
+        {
+            var car = Put(visitors, cars[index].Model, round.At(0), skin: cars[index].Skin, isRestless: true).Object;
+            car.Add<WaitingDriver>(driver => driver.Drive = new PathTween(car, round)
             {
                 Seconds = seconds,
                 Delay = -seconds * index / cars.Length,
                 Ease = Ease.Linear,
                 Loops = -1,
                 LookAhead = 3 / round.Length,
-            };
+            });
+        }
     }
 
     /// <summary>Where a car drives on that passes the beginning of a road.</summary>

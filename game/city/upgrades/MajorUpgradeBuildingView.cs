@@ -124,7 +124,7 @@ public partial class MajorUpgradeBuildingView : Component
             Refuse(StringTables.Get(Texts.Base, NOT_ENOUGH_HC_KEY));
         else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
         {
-            boughtHcValue = Wallet.GetMissingMaterialsPrice(Economy, next.finalCost) + Wallet.GetMissingScPrice(Economy, next.finalCost);
+            boughtHcValue = Wallet.GetMissingPrice(Economy, next.finalCost);
             upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, null, Currencies.CreateCost(CurrencyType.HC, boughtHcValue));
             costBtTransition.DoTween(true);
         }
@@ -169,8 +169,9 @@ public partial class MajorUpgradeBuildingView : Component
         if (buildingSaveData?.endDateTime is not { } end || nextBuildingData is not { } next)
             return;
         var left = end - GameTimeController.GetServerCurrentTime();
-        completeHurry = left.TotalMinutes <= Economy.adHurryMinutes;
-        var minutes = completeHurry ? left.TotalMinutes : Economy.reductionInPercentageOfOriginalTime * next.secondsToBuild / 60;
+        var off = Economy.GetTimeOffByAd(left, next.secondsToBuild);
+        completeHurry = off == left;
+        var minutes = off.TotalMinutes;
         if (minutes == shownReduction)
             return;
         shownReduction = minutes;

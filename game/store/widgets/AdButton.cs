@@ -24,7 +24,8 @@ public class AdButton : ButtonUIBase
     protected override void OnCreated()
     {
         noAdsTag = Object.GetInBranch<NoAdsAvailableTagComponent>(withInactive: true);
-        HideIfInactive();
+        if (!IsAdActive())
+            Object.SetActive(false);
     }
 
     public void FillAdButton(Action<OnShowAdEnd>? onFullAdWatchedCallback, string? adLocation = null, string? text = null, bool setIconAd = true)
@@ -32,13 +33,7 @@ public class AdButton : ButtonUIBase
         this.onFullAdWatchedCallback = onFullAdWatchedCallback;
         this.adLocation = adLocation ?? this.adLocation;
         SetText(text, setIconAd);
-        HideIfInactive();
-    }
-
-    void HideIfInactive()
-    {
-        if (!IsAdActive())
-            Object.SetActive(false);
+        Object.SetActive(IsAdActive());
     }
 
     public void SetText(string? text, bool setIconAd)
@@ -99,7 +94,8 @@ public class AdButton : ButtonUIBase
             return;
         onFullAdWatchedCallback?.Invoke(end);
         onAdFullyWatched.Invoke(end);
-        HideIfInactive();
+        if (!IsAdActive())
+            Object.SetActive(false);
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();

@@ -71,7 +71,8 @@ public class RentSlot : Component
         ShowSlot(false);
     }
 
-    public void ShowSlot(bool show) => slotTransition.DoTween(show);
+    /// <summary>Without ads there is nothing to rent it for.</summary>
+    public void ShowSlot(bool show) => slotTransition.DoTween(show && rentSlotButton.IsAdActive());
 
     public bool HasEntered() => slotTransition.hasEntered;
 

@@ -231,6 +231,23 @@ public sealed class ComposerTests : UiTest
     }
 
     [Fact]
+    public void What_fades_is_one_picture_and_takes_along_what_is_raised_above_it()
+    {
+        var popup = Box(Screen, "popup", new(200), red);
+        popup.Add<CanvasGroup>().Alpha = 0.5f;
+        Box(popup, "button", new(100), green).Add<Layer>();
+        var raised = Canvas.Create("raised", 10, popup).Object;
+        Box(raised, "hand", new(40), blue);
+        var picture = Draw();
+        Assert.Equal((127, 0, 0, 255), Round(picture[640 + 70, 360]));
+        Assert.Equal((0, 127, 0, 255), Round(picture[640 + 40, 360]));
+        Assert.Equal((0, 63, 127, 255), Round(picture[640, 360]));
+
+        static (int, int, int, int) Round((byte R, byte G, byte B, byte A) pixel) => (Near(pixel.R), Near(pixel.G), Near(pixel.B), pixel.A);
+        static int Near(byte value) => value is 128 ? 127 : value is 64 ? 63 : value;
+    }
+
+    [Fact]
     public void What_changes_in_a_layer_is_painted_anew_and_a_mask_cuts_off_what_leaves_it()
     {
         var view = Box(Screen, "view", new(100), red);

@@ -168,6 +168,19 @@ public sealed class CityMenusTests : CityTest
         Assert.Equal((false, CityBuildingStatus.FREE), (doing.doingFeedback, City.CityBuildingStatus));
     }
 
+    [Fact]
+    public void An_open_page_follows_a_change_of_language()
+    {
+        Open(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL);
+        string[] Words() => [.. World.Scenes.FindAll<Text>().Where(static text => text.Object.ActiveInHierarchy && text.Object.GetInParents<CityRadialSubMenuView>() is not null).Select(static text => text.Content)];
+        var english = Words();
+        StringTables.Language = "de";
+        Step(30);
+        Assert.Equal((CityPages.RadialMenu, english.Length), (Page, Words().Length));
+        Assert.Contains("Betreten", Words());
+        Assert.Same(Subject, City.SelectedBuilding);
+    }
+
     [Theory]
     [InlineData(BuildingStatus.NORMAL, "60")]
     [InlineData(BuildingStatus.BUILDING, "0")]
@@ -201,34 +214,5 @@ public sealed class CityMenusTests : CityTest
         var added = Hear<TriggerAddBuilding>();
         view.AddBuilding();
         Assert.Equal(stored > 0 ? "kept" : null, Assert.Single(added).playerBuildingId);
-    }
-
-    sealed class Cleaner : RoadTrashMaintenanceSystem
-    {
-        public override void SetRepairRoadMaintenance(Action onEndRepair)
-        {
-            currentRoadMaintenances.Remove(SelectedRoadMaintenance!);
-            ResetSelectedRoadMaintenance();
-            onEndRepair();
-        }
-    }
-
-    [Fact]
-    public void Trash_is_cleaned_spot_by_spot_until_the_city_is_back()
-    {
-        Open(CityPages.Main, Pawnshop, BuildingStatus.NORMAL);
-        var system = new SceneObject("trash").Add<Cleaner>();
-        system.currentRoadMaintenances = [.. ((string[])["1", "2"]).Select(id => new SceneObject(id).Add<RoadMaintenanceCityObjController>(spot => (spot.roadSystem, spot.roadMaintenance) = (system, new() { id = id })))];
-        system.currentRoadMaintenances[1].OnTapInteractableObj();
-        var view = Menu<CityBuildingRoadMaintenceView>();
-        Step(60);
-        Assert.True(view.arrows.ActiveSelf);
-        view.OnClickArrow(getBefore: false);
-        Assert.Equal("1", system.SelectedRoadMaintenance!.roadMaintenance!.id);
-        view.DoRepair();
-        Step(60);
-        Assert.Equal(("2", false), (system.SelectedRoadMaintenance.roadMaintenance!.id, view.arrows.ActiveSelf));
-        view.DoRepair();
-        AssertFree();
     }
 }

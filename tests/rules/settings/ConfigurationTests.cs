@@ -52,6 +52,7 @@ public sealed class ConfigurationTests
     [Theory]
     [InlineData("GalleryConfig", """["no record"]""")]
     [InlineData("CatalogConfig", """{"milestones":[null]}""")]
+    [InlineData("CatalogConfig", """{"milestones":null}""")]
     public void A_broken_section_is_reported_by_name_and_harms_no_other(string section, string nonsense)
     {
         settings.InitializeFromRemote(settings.Read(Answer(static _ => true)));

@@ -47,6 +47,20 @@ public class InteractionManager : Singleton<InteractionManager>
     static SceneObject FaceOf(SceneObject control) =>
         control.GetAllInBranch<Graphic>(withInactive: true).Find(static graphic => graphic.RaycastTarget)?.Object ?? control;
 
-    public bool IsBlocked(SceneObject? one) =>
-        !InteractionEnabled && one is not null && !allowedObjects.Contains(one) && one.Tag != AlwaysAllowedTag;
+    /// <summary>Overlays, questions and errors above all scenes work at any time, and shield what lies below them.</summary>
+    public bool IsBlocked(SceneObject? one)
+    {
+        if (InteractionEnabled || one is null || one.Tag == AlwaysAllowedTag || allowedObjects.Contains(one))
+            return false;
+        return one.GetInParents<Canvas>() is { } canvas ? canvas.SortOrder < ScreenOrder.LoadingOverlays : !allowedObjects.Exists(allowed => IsPartOf(one, allowed) || IsPartOf(allowed, one));
+    }
+
+    /// <summary>A thing of the world is touched at whatever belongs to it: a sign on it, the ground of its model.</summary>
+    static bool IsPartOf(SceneObject part, SceneObject whole)
+    {
+        for (var at = part; at is not null; at = at.Parent)
+            if (at == whole)
+                return true;
+        return false;
+    }
 }

@@ -14,7 +14,8 @@ public class ScenePages : Component
 
     public string sceneName = "";
 
-    UIBaseController[] controllers = [];
+    UIPagesController pages = null!;
+    UIPopupsController popups = null!;
 
     /// <summary>One page of each name; a later one takes the place of an earlier.</summary>
     public static void Add(World world, PagePlan plan) => world.Slot<Plans>().All[plan.Name] = plan;
@@ -30,10 +31,38 @@ public class ScenePages : Component
 
     protected override void OnCreated()
     {
+        BuildPages();
+        StringTables.Changed += SpeakAnew;
+    }
+
+    protected override void OnDestroyed() => StringTables.Changed -= SpeakAnew;
+
+    /// <summary>Pages write what they show when they are built or opened, so another language takes new ones.</summary>
+    void SpeakAnew()
+    {
+        var (lastPages, lastPopups) = (pages, popups);
+        BuildPages();
+        Reopen().Forget();
+
+        async Task Reopen()
+        {
+            // they open once their parts have started
+            await Wait.NextFrame();
+            if (IsDestroyed)
+                return;
+            pages.Continue(lastPages);
+            popups.Continue(lastPopups);
+            lastPages.Object.Destroy();
+            lastPopups.Object.Destroy();
+        }
+    }
+
+    void BuildPages()
+    {
         var plans = World.Slot<Plans>();
         var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan.OtherScenes.Contains(sceneName)).ToArray();
-        var pages = Build<UIPagesController>("pages", order, own.Where(static plan => !plan.IsPopup));
-        controllers = [pages, Build<UIPopupsController>("popups", order + 1, own.Where(static plan => plan.IsPopup))];
+        pages = Build<UIPagesController>("pages", order, own.Where(static plan => !plan.IsPopup));
+        popups = Build<UIPopupsController>("popups", order + 1, own.Where(static plan => plan.IsPopup));
         string[] withTopBar = [.. own.Where(static plan => plan is { KeepsTopBar: true, IsPopup: false }).Select(static plan => plan.Name)];
         if (withTopBar.Length > 0 && plans.TopBar?.Invoke(pages.Object) is { } bar)
         {
@@ -65,5 +94,9 @@ public class ScenePages : Component
     }
 
     /// <summary>Builds what nobody has opened yet, to check or measure it.</summary>
-    public void BuildAll() => Array.ForEach(controllers, static one => one.BuildAll());
+    public void BuildAll()
+    {
+        pages.BuildAll();
+        popups.BuildAll();
+    }
 }

@@ -21,6 +21,14 @@ public class UIPagesController : UIBaseController
 
     public override void GoToPreviousPage() => Change(wasOnPage);
 
+    /// <summary>Shows what another controller shows.</summary>
+    public void Continue(UIPagesController other)
+    {
+        currentPage = other.currentPage;
+        wasOnPage = other.wasOnPage;
+        Announce(currentPage ?? "");
+    }
+
     /// <summary>To the page before. Two that can't be shown don't lead to each other for ever.</summary>
     public override void LeadBack()
     {

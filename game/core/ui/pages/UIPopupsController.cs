@@ -36,6 +36,13 @@ public class UIPopupsController : UIBaseController
             ClosePopup();
     }
 
+    /// <summary>Shows what another controller shows.</summary>
+    public void Continue(UIPopupsController other)
+    {
+        popupStack = other.popupStack;
+        AnnounceTop();
+    }
+
     public override void LeadBack() => Send(new TriggerClosePopup());
 
     public void ClosePopup()

@@ -304,6 +304,7 @@ public sealed class WidgetTests : UiTest
     [Fact]
     public void A_place_is_sold_only_behind_the_one_before_it_and_rented_only_for_a_whole_ad()
     {
+        Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         Wallet.hc = 100;
         var (bought, rented) = (0, 0);
         var slot = WorkshopSlots.Purchasable.Take(Screen);

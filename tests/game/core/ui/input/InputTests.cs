@@ -78,7 +78,6 @@ public sealed class InputTests : UiTest
         thing.Add<BoxCollider>(box => box.Size = new(40));
         for (var count = 0; count < 2; count++)
             thing.Add<OnTapBehaviour>().OnTapEvent.Add(_ => taps++);
-        new SceneObject("taps").Add<InputPhysicsController>(controller => controller.layerMask = HelperRaycast.GetLayerMask([LayerType.ITEM]));
         Touch(Free, 3);
         Assert.Equal(2, taps);
         InteractionManager.Instance.SetEnableComponents(false);
@@ -87,6 +86,23 @@ public sealed class InputTests : UiTest
         InteractionManager.Instance.AddAllowedObject(thing);
         Touch(Free, 3);
         Assert.Equal(4, taps);
+    }
+
+    [Fact]
+    public void A_guided_player_reaches_questions_above_all_scenes_and_nothing_through_them()
+    {
+        var (below, above) = (0, 0);
+        World.Scenes.FindObject("button")!.Get<Button>()!.Clicked.Add(() => below++);
+        InteractionManager.Instance.SetEnableComponents(false);
+        InteractionManager.Instance.AddAllowedObject(World.Scenes.FindObject("button")!);
+        var question = Canvas.Create("question", ScreenOrder.Errors).Object;
+        var shield = question.Child("shield").Filling();
+        shield.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        Tap("button");
+        question.Button(Style.Buy, "go on", () => above++, name: "go on").Object.Pinned(new(0.5f), new(200, 60));
+        Step();
+        Tap("go on");
+        Assert.Equal((0, 1), (below, above));
     }
 
     [Fact]

@@ -1,0 +1,146 @@
+namespace Vantor;
+
+/// <summary>Keeps the player's own city in step with what has worn out there: houses, squares and roads.</summary>
+public sealed class CityMaintenanceSystem : RoadTrashMaintenanceSystem
+{
+    const string FIRST_TIME_PLAYER_CITY_MAINTENANCE = "first_time_player_city_maintenance";
+
+    /// <summary>The least seconds from one question for new damage to the next.</summary>
+    const double LeastPause = 10;
+
+    public PlayAudioData repairBuildingSound = new() { audioClip = AudioList.BUILDING_REFORM };
+
+    readonly Listeners listeners = new();
+    bool isShown, doingUpdate;
+    double nextUpdateAt;
+
+    static PlayerCityMaintenanceData Record => Player.playerCityMaintenance;
+
+    public override bool IsInView => !Player.isVisitingCity;
+
+    static bool CanInstantiate => !Player.isVisitingCity && Player.playerStatus.level >= Settings.unlockLevel;
+
+    static bool CheckTutorialOrFeedback => Doing.doingFeedback || HelperCore.HasTutorial();
+
+    protected override void OnCreated() => listeners.Add<TriggerRepairBuildingMaintenance>(repair => RepairBuilding(repair.repairBuildingMaintenance).Forget());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    // --- what has worn out
+
+    protected override void OnStep()
+    {
+        if (!CanInstantiate || Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !City.isCityLoaded)
+            return;
+        if (!isShown)
+            LoadMaintenances();
+        CheckEndedTime();
+    }
+
+    /// <summary>Shows what the record knows, as soon as the player is in the city.</summary>
+    public void LoadMaintenances()
+    {
+        isShown = true;
+        maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>();
+        UpdateMaintenances();
+    }
+
+    /// <summary>Asks for new damage when any is due. Who has just come far enough has no date yet: then all of it is.</summary>
+    void CheckEndedTime()
+    {
+        if (doingUpdate || World.Time.UnscaledNow < nextUpdateAt || City.HasSelectedSomething() || CheckTutorialOrFeedback)
+            return;
+        if (IsDue(Record.rentHouse.nextOccurrence) || IsDue(Record.statueSquare.nextOccurrence) || IsDue(Record.roadTrash.nextOccurrence))
+            SetUpdateMaintenances().Forget();
+    }
+
+    static bool IsDue(DateTime? next) => next is null || next < GameTimeController.GetServerCurrentTime();
+
+    async Task SetUpdateMaintenances()
+    {
+        doingUpdate = true;
+        try
+        {
+            if (await Record.RequestGetUpdateMaintenances() is not { isSuccess: true, Result: { } answer } || IsDestroyed)
+                return;
+            Record.UpdateMaintenances(answer.playerCityMaintenance);
+            UpdateMaintenances();
+            CheckHowToPlay();
+        }
+        finally
+        {
+            (doingUpdate, nextUpdateAt) = (false, World.IsRunning ? World.Time.UnscaledNow + LeastPause : 0);
+        }
+    }
+
+    void UpdateMaintenances()
+    {
+        CheckRoadTrashMaintenances(Record.roadTrash.activeMaintenance);
+        CheckBuildingMaintenances();
+    }
+
+    void CheckBuildingMaintenances()
+    {
+        foreach (var building in City.GetAllMaintenanceBuildings())
+            if (Record.GetBuildingActiveMaintenance(building.GetPlayerBuildingId() ?? "") is null)
+                building.ForceRepairBuildingMaintenance();
+        foreach (var damage in (Record.rentHouse.activeMaintenance ?? []).Concat(Record.statueSquare.activeMaintenance ?? []))
+            if (Player.currentCity.GetBuildingSaveData(damage.id) is { cityBuildingStatus: BuildingStatus.NORMAL } building)
+                EditBuildingToMaintenance(building);
+    }
+
+    static void EditBuildingToMaintenance(BuildingSaveData building)
+    {
+        building.cityBuildingStatus = BuildingStatus.MAINTENANCE;
+        City.GetBuildingViewByPlayerBuildingId(building.playerBuildingId)?.SetMaintenanceBuilding(static view => view.DoEndEditModelBuildingFeedback(), BuildingStatus.NONE);
+    }
+
+    /// <summary>Explains upkeep to who meets it for the first time.</summary>
+    static void CheckHowToPlay()
+    {
+        if (PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE) != 0)
+            return;
+        Send(new TriggerQueuedUIPage(CityPages.MaintenanceHelp, false));
+        PlayerPrefs.SetInt(FIRST_TIME_PLAYER_CITY_MAINTENANCE, 1);
+    }
+
+    // --- repairs
+
+    static async Task RepairBuilding(BuildingView building)
+    {
+        if (Doing.doingFeedback)
+            return;
+        Doing.SetDoingFeedback(true);
+        building.StartEditModelFeedback();
+        building.FocusModelCamera();
+        Send(new TriggerChangePage(CityPages.Transition));
+        var isMended = false;
+        try
+        {
+            if (await Record.RequestPostRepairPlayerRoadMaintenance(building.GetPlayerBuildingId() ?? "") is not { isSuccess: true, Result: { } answer })
+                return;
+            isMended = true;
+            Record.UpdateMaintenances(answer.playerCityMaintenance);
+            building.StopEditModelFeedback();
+            building.SetResponseRepairBuildingMaintenance();
+        }
+        finally
+        {
+            if (!isMended && World.IsRunning)
+            {
+                building.StopEditModelFeedback();
+                BuildingView.ReturnToCity();
+            }
+        }
+    }
+
+    protected override async Task<bool> Clean(ActiveRoadMaintenance trash)
+    {
+        if (await Record.RequestPostRepairPlayerRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
+            return false;
+        Record.UpdateMaintenances(answer.playerCityMaintenance);
+        Send(new TriggerAudio(repairBuildingSound));
+        UpdateMaintenances();
+        return true;
+    }
+}

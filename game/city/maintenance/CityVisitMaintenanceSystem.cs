@@ -1,0 +1,24 @@
+namespace Vantor;
+
+/// <summary>Shows the trash on the roads of a neighbour, and lets the visitor help.</summary>
+public sealed class CityVisitMaintenanceSystem : RoadTrashMaintenanceSystem
+{
+    public override bool IsInView => Player.isVisitingCity;
+
+    protected override void OnStarted()
+    {
+        if (!IsInView)
+            return;
+        maintenancePositions = World.Scenes.FindAll<RoadMaintenanceCityObjController>();
+        CheckRoadTrashMaintenances(Player.cityVisit.maintenancePoints);
+    }
+
+    protected override async Task<bool> Clean(ActiveRoadMaintenance trash)
+    {
+        if (await Player.playerCityMaintenance.RequestPostRepairVisitRoadMaintenance(trash.id) is not { isSuccess: true, Result: { } answer })
+            return false;
+        Player.cityVisit.maintenancePoints = answer.maintenancePoints;
+        CheckRoadTrashMaintenances(answer.maintenancePoints);
+        return true;
+    }
+}

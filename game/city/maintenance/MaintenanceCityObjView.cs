@@ -1,0 +1,47 @@
+namespace Vantor;
+
+/// <summary>Lets trash on the road be tapped; to a visitor a sign says that he may help.</summary>
+public class MaintenanceCityObjView : BaseInteractableCityObjView
+{
+    const float SignHeight = 3.4f;
+
+    RoadMaintenanceCityObjController maintenanceController = null!;
+    SceneObject? notificationView;
+
+    static bool IsVisiting => Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+
+    public void SetMaintenanceView(RoadMaintenanceCityObjController controller)
+    {
+        maintenanceController = controller;
+        SetUnselected();
+    }
+
+    void ShowNotification(bool isShown)
+    {
+        if (isShown && notificationView is null)
+            CityPins.Build(notificationView = CitySigns.Hang(Object, SignHeight), "dirty", Style.Go, OnInteractableObj, 46);
+        notificationView?.SetActive(isShown);
+        if (isShown)
+            CitySigns.Renew(notificationView!);
+    }
+
+    public override void OnInteractableObj()
+    {
+        if (HelperCore.HasTutorial())
+            return;
+        maintenanceController.SetSelectedMaintenance();
+        CityPages.Open(CityPages.RoadTrash);
+    }
+
+    public void SetSelectedMaintenance()
+    {
+        ShowNotification(false);
+        cityObjectComponent.SetObjCollider(false);
+    }
+
+    public void SetUnselected()
+    {
+        ShowNotification(IsVisiting);
+        cityObjectComponent.SetObjCollider(true);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>What wears out in a city, and the help against it.</summary>
+public sealed class MaintenanceFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        CitySystems.Add<CityMaintenanceSystem>(world);
+        CitySystems.Add<CityVisitMaintenanceSystem>(world);
+        ScenePages.Add(world, new(CityPages.MaintenanceHelp, MaintenanceHelpPopup.Build)
+        {
+            IsPopup = true,
+            QueuePriority = 40,
+        });
+    }
+}

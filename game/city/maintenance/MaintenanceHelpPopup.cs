@@ -1,0 +1,26 @@
+namespace Vantor;
+
+/// <summary>Explains once what wears out in a city, and what helping brings.</summary>
+public static class MaintenanceHelpPopup
+{
+    const float Width = 720;
+
+    public static UIPage Build(SceneObject canvas) => canvas.Child("upkeep").Filling().Dialog(CityPanels.CityText("upkeep_title"), static panel =>
+    {
+        panel.Row(static row =>
+        {
+            Part(row, "trash_big_dumpster", "upkeep_roads");
+            Part(row, "001_renthouse_v_1", "upkeep_houses");
+            Part(row, "bus_city", "upkeep_neighbours");
+        }, Theme.Wide);
+        panel.ActionButton(Style.Buy, CityPanels.CityText("fine"), Close).OnEnter();
+    }, Width, Close).Page(CityPages.MaintenanceHelp);
+
+    static void Part(SceneObject row, string model, string text) => row.Column(column =>
+    {
+        column.Emblem(Icons.Portrait(model), 148, 1.04f);
+        column.Text(CityPanels.CityText(text), Theme.Message with { Size = 16 });
+    }).Sized((Panels.RoomOf(Width) - 2 * Theme.Wide) / 3);
+
+    static void Close() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,72 @@
+namespace Vantor;
+
+/// <summary>The spots of the town's roads where trash can lie: streets between blocks that no car circles.</summary>
+public static class RoadTrashSpots
+{
+    const float Size = 1.35f;
+
+    /// <summary>Lies between a block and the one east or south of it.</summary>
+    readonly record struct Spot(int Column, int Row, bool IsEast, float Along);
+
+    static readonly Spot[] spots =
+    [
+        new(1, 2, true, 3), new(3, 3, true, 3), new(2, 0, false, 5), new(0, 1, true, 4), new(0, 0, true, -3),
+        new(0, 2, false, -4), new(3, 1, true, 4), new(3, 2, true, -2), new(3, 0, false, -5), new(3, 2, false, 5),
+    ];
+
+    /// <summary>What cleaning leaves behind.</summary>
+    static readonly ParticleStyle gleam = ParticleStyle.Sparkles with { Burst = 34, Area = new(5, 1.5f, 5), Size = new(0.6f, 1.6f, 0) };
+
+    public static void Register(Assets assets)
+    {
+        foreach (var type in Enum.GetValues<RoadTrashMaintenanceType>())
+            if (type != RoadTrashMaintenanceType.NONE)
+                assets.RegisterTemplate(RoadMaintenanceCityObjController.AddressOf(type), parent => BuildTrash(parent, $"trash_{type}".ToLowerInvariant()));
+        assets.RegisterTemplate("interactable_maintenance_road_city_obj", static parent => new SceneObject("help", parent).Add<MaintenanceCityObjView>().Object);
+    }
+
+    static SceneObject BuildTrash(SceneObject? parent, string model)
+    {
+        var trash = new SceneObject(model, parent) { LocalScale = new(Size) };
+        var view = trash.Add<ModelView>(one => one.ModelName = model);
+        var bounds = view.Model.Bounds;
+        var box = trash.Add<BoxCollider>(one =>
+        {
+            one.Centre = bounds.Centre with { Y = MathF.Max(0.8f, bounds.Centre.Y) };
+            one.Size = Vector3.Max(bounds.Size, new(4, 1.6f, 4));
+        });
+        trash.Add<BaseCityObjectComponent>(one => one.objCollider = box);
+        return trash;
+    }
+
+    public static void Build(SceneObject land)
+    {
+        for (var index = 0; index < spots.Length; index++)
+        {
+            var (column, row, isEast, along) = spots[index];
+            var half = (Town.PlaceOfBlock(1, 1) - Town.PlaceOfBlock(0, 0)) / 2;
+            var place = Town.PlaceOfBlock(column, row) + (isEast ? new Vector3(half.X, 0.03f, along) : new Vector3(along, 0.03f, half.Z));
+            Build(new SceneObject($"trash spot {index + 1}", land) { LocalPosition = place, LocalAngles = new(0, isEast ? 0 : 90, 0) }, isEast);
+        }
+    }
+
+    static void Build(SceneObject spot, bool isEast)
+    {
+        // looks along the street, where nothing stands in the way
+        var way = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
+        var closeUp = new SceneObject("close-up", spot) { Position = spot.Position - way * 17, Rotation = Maths.LookAlong(way) };
+        closeUp.SetActive(false);
+        var controller = spot.Add<BaseCityObjController>(one =>
+        {
+            one.useTriggerLoadObj = false;
+            one.activeOnVisit = true;
+            one.cityInteractableObjectType = CityInteractableObjectType.MAINTENANCE_ROAD;
+            one.endFeedback = spot.AddFeedbacks(new ParticlesFeedback(spot, gleam), new ParticlesFeedback(spot, ParticleStyle.Dust), BuildingFeedbacks.Sound(AudioList.CLEANING_REVEAL));
+        });
+        spot.Add<RoadMaintenanceCityObjController>(one =>
+        {
+            one.cityObjController = controller;
+            one.roadMaintenanceCamera = closeUp.Add<VirtualCamera>(static camera => camera.Priority = 10);
+        });
+    }
+}

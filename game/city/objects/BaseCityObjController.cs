@@ -1,0 +1,141 @@
+namespace Vantor;
+
+/// <summary>A spot of the city where one thing comes and goes: it loads the thing, hands taps to it, and ends it.</summary>
+public class BaseCityObjController : Component
+{
+    const string FORMAT_OBJ_BASE_UNIQUE_ID = "{0}_{1}_{2}_";
+
+    /// <summary>Also loads when the city is told to (<see cref="TriggerLoadObjCity"/>).</summary>
+    public bool useTriggerLoadObj = true;
+    public CityAdressableObjectType adressableObjectType;
+    public PlayerCarPosition playerCarPosition;
+
+    /// <summary>The address of the thing, and the id under which the city can ask for it.</summary>
+    public string cityObjectAdressableId = "", cityObjectUniqueId = "";
+
+    /// <summary>Can be tapped by a visitor too.</summary>
+    public bool activeOnVisit;
+    public CityInteractableObjectType cityInteractableObjectType = CityInteractableObjectType.NONE;
+    public SceneObject? objParent;
+    public float endFeedbackTime = 0.3f;
+    public FeedbacksSystem? endFeedback;
+
+    readonly Listeners listeners = new();
+    Routine? endFeedbackRoutine;
+    int loads;
+
+    /// <summary>The thing and what is tapped about it are there.</summary>
+    public Action? OnLoadedObjEvent { get; set; }
+
+    /// <summary>The thing has left.</summary>
+    public Action? OnDoExitObjCompleteEvent { get; set; }
+
+    protected SceneObject? obj { get => field.OrNone(); private set; }
+
+    public bool IsLoadingObj { get; protected set; }
+
+    public BaseInteractableCityObjView? interactableCityObjView { get => field.OrNone(); private set; }
+
+    public bool HasInteractableView => interactableCityObjView is not null;
+
+    protected override void OnEnabled() => listeners.Add<TriggerLoadObjCity>(load =>
+    {
+        if (useTriggerLoadObj && load.cityObjectId.Length > 0 && load.cityObjectId == cityObjectUniqueId)
+            StartLoadObj();
+    });
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    // --- loading
+
+    public virtual void StartLoadObj()
+    {
+        IsLoadingObj = true;
+        LoadObject().Forget();
+    }
+
+    protected virtual async Task LoadObject()
+    {
+        endFeedbackRoutine?.Stop();
+        ResetCurrentObj();
+        var load = ++loads;
+        var address = adressableObjectType == CityAdressableObjectType.PLAYER_CAR ? CityCars.SelectedAddress : cityObjectAdressableId;
+        var loaded = address.Length == 0 ? null : await HelperCity.LoadModelAndAwait(address, objParent ?? Object);
+        if (IsDestroyed || load != loads)
+        {
+            loaded?.Destroy();
+            return;
+        }
+        obj = loaded;
+        if (loaded?.Get<BaseCityObjectComponent>() is { } component)
+        {
+            component.SetInteractableObject(cityInteractableObjectType, activeOnVisit);
+            await component.SetActiveChecker(this);
+        }
+        IsLoadingObj = false;
+        if (!IsDestroyed && loaded is { IsDestroyed: false })
+            OnLoadedObjEvent?.Invoke();
+    }
+
+    public virtual void LoadedInteractableObject(BaseInteractableCityObjView view) => interactableCityObjView = view;
+
+    // --- ending
+
+    public virtual void DoEndObj()
+    {
+        if (endFeedback is not { feedbacks.Count: > 0 } feedback || obj is null)
+        {
+            CompletedEndFeedback();
+            return;
+        }
+        endFeedbackRoutine?.Stop();
+        endFeedbackRoutine = StartRoutine(End());
+
+        IEnumerator End()
+        {
+            feedback.PlayFeedbacks();
+            yield return new WaitSeconds(endFeedbackTime);
+            CompletedEndFeedback();
+        }
+    }
+
+    protected virtual void CompletedEndFeedback()
+    {
+        ResetCurrentObj();
+        OnDoExitObjCompleteEvent?.Invoke();
+    }
+
+    /// <summary>Takes the thing away at once.</summary>
+    public virtual void ResetCurrentObj()
+    {
+        obj?.Destroy();
+        (obj, interactableCityObjView) = (null, null);
+    }
+
+    // --- what it is
+
+    /// <summary>Sets what is loaded here.</summary>
+    public void SetInstantiableObjectId(string address)
+    {
+        cityObjectAdressableId = address;
+        if (adressableObjectType == CityAdressableObjectType.INSTANTIABLE_OBJ)
+            ResetInstantiableObject();
+    }
+
+    /// <summary>Names the spot anew, unlike any other that loads the same.</summary>
+    public void ResetInstantiableObject()
+    {
+        var id = string.Format(FORMAT_OBJ_BASE_UNIQUE_ID, adressableObjectType, cityObjectAdressableId, cityInteractableObjectType).ToLowerInvariant();
+        cityObjectUniqueId = "";
+        cityObjectUniqueId = id + (1 + World.Scenes.FindAll<BaseCityObjController>().Count(one => one.cityObjectUniqueId.Contains(id)));
+    }
+
+    public void ResetPlayerCarPosition()
+    {
+        playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
+        cityObjectUniqueId = HelperCity.GetPlayerCarAnimationPosition(playerCarPosition);
+        cityObjectAdressableId = CityAdressableObjectType.PLAYER_CAR.ToString();
+    }
+
+    public BaseCityObjectComponent? GetBaseCityObject() => obj?.Get<BaseCityObjectComponent>();
+}

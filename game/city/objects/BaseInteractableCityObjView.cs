@@ -1,0 +1,12 @@
+namespace Vantor;
+
+/// <summary>Answers the taps on a thing of the city.</summary>
+public abstract class BaseInteractableCityObjView : Component
+{
+    protected BaseCityObjController cityObjController = null!;
+    protected BaseCityObjectComponent cityObjectComponent = null!;
+
+    public void SetReferences(BaseCityObjController controller, BaseCityObjectComponent component) => (cityObjController, cityObjectComponent) = (controller, component);
+
+    public abstract void OnInteractableObj();
+}

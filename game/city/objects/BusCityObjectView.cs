@@ -1,0 +1,48 @@
+namespace Vantor;
+
+/// <summary>The bus at the plaza: it takes the player to somebody else's city, as soon as he knows anybody.</summary>
+public class BusCityObjectView : BaseCityObjectComponent
+{
+    /// <summary>Its bodies, of which chance shows one.</summary>
+    public string[] busColors = [];
+    public ModelView bus = null!;
+    public SceneObject notification = null!;
+
+    readonly Listeners listeners = new();
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static SettingsVisitCityData Settings => Containers.Get<SettingsVisitCityScriptable>().Data;
+
+    protected override void OnCreated()
+    {
+        bus.Skin = busColors[World.Random.Next(busColors.Length)];
+        listeners.Add<OnWalletUpdated>(_ => UpdateState()).Add<OnStatusUpdated>(_ => UpdateState());
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnStarted() => UpdateState();
+
+    void UpdateState()
+    {
+        var isUnlocked = Player.cityVisit.IsFeatureUnlocked();
+        bus.IsVisible = isUnlocked;
+        SetObjCollider(isUnlocked);
+        notification.SetActive(isUnlocked && !Player.isVisitingCity && Player.playerWallet.busTicket >= Settings.GetVisitCost().price);
+        CitySigns.Renew(notification);
+    }
+
+    public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;
+
+    public override void OnTapInteractableObj() => Ask().Forget();
+
+    static async Task Ask()
+    {
+        var isOnTheWay = Player.isVisitingCity;
+        if (await Player.cityVisit.ChooseRandomPlayerId() is not { } playerId)
+            return;
+        Send(new TriggerSetupVisit(playerId, isOnTheWay ? CityVisitOrigin.ANOTHER_CITY_BUS : CityVisitOrigin.BUS));
+        Send(new TriggerOpenPopup(CityPages.PopupVisit));
+    }
+}

@@ -1,0 +1,27 @@
+namespace Vantor;
+
+/// <summary>The haul cars as they drive through the city.</summary>
+public static class CityCars
+{
+    const string FirstCar = "pickup";
+
+    /// <summary>The address of the player's own.</summary>
+    public static string SelectedAddress =>
+        AddressOf(Containers.Get<RuntimePlayerHaulShopScriptable>().Data.defaultHaulCar is { Length: > 0 } selected ? selected : FirstCar);
+
+    static string AddressOf(string carId) => $"{carId}_city";
+
+    public static void Register(Assets assets)
+    {
+        foreach (var car in Containers.Get<SettingsHaulShopCarScriptable>().Data.cars)
+        {
+            var model = AddressOf(car.id);
+            if (!assets.Exists(model))
+                assets.RegisterTemplate(model, parent => new SceneObject(model, parent).Add<ModelView>(view =>
+                {
+                    view.ModelName = model;
+                    view.IsRestless = true;
+                }).Object);
+        }
+    }
+}

@@ -1,0 +1,101 @@
+namespace Vantor;
+
+/// <summary>Everything of the city's scene that comes and goes, or drives.</summary>
+public static class CityObjects
+{
+    /// <summary>Asks for the van that comes and leaves.</summary>
+    public const string Visitor = "visitor_van";
+
+    const string Gift = "city_gift";
+
+    public static void Register(Assets assets)
+    {
+        CityCars.Register(assets);
+        RoadTrashSpots.Register(assets);
+        assets.RegisterTemplate(Gift, static parent =>
+        {
+            var gift = new SceneObject(Gift, parent) { LocalScale = new(1.2f) };
+            gift.Add<ModelView>(static view => view.ModelName = Gift);
+            var box = gift.Add<BoxCollider>();
+            box.FitToModels();
+            gift.Add<BaseCityObjectComponent>(one => one.objCollider = box);
+            return gift;
+        });
+        assets.RegisterTemplate(Visitor, static parent => new SceneObject(Visitor, parent).Add<ModelView>(static view =>
+        {
+            view.ModelName = "van";
+            view.Skin = "mail";
+            view.IsRestless = true;
+        }).Object);
+        assets.RegisterTemplate("interactable_rewarded_video_city_obj", static parent => new SceneObject("reward", parent).Add<RewardedVideoCityObjView>().Object);
+    }
+
+    /// <param name="plaza">The middle of the block with the bus stop.</param>
+    public static void Build(SceneObject land, Vector3 plaza)
+    {
+        RoadTrashSpots.Build(land);
+        BuildBus(new SceneObject("bus to the neighbours", land) { LocalPosition = plaza + new Vector3(0.6f, 0.03f, 15.9f), LocalAngles = new(0, 90, 0) });
+        BuildGift(new SceneObject("gift", land) { LocalPosition = plaza + new Vector3(3.2f, 0.24f, -7) });
+        BuildHaulCar(land);
+        BuildVisitor(new SceneObject("visitor", land));
+    }
+
+    static void BuildBus(SceneObject home)
+    {
+        var view = home.Add<ModelView>(static one => one.ModelName = "bus_city");
+        var box = home.Add<BoxCollider>();
+        box.FitToModels();
+        home.Layer = (int)LayerType.INTERACTABLE_OBJ;
+        home.Add<BusCityObjectView>(bus =>
+        {
+            bus.objCollider = box;
+            bus.bus = view;
+            bus.busColors = ["", .. view.Model.Skins];
+            bus.notification = CitySigns.Hang(home, 4.6f);
+            CityPins.Build(bus.notification, "bus_ticket", Style.See, bus.OnTapInteractableObj, 46);
+        });
+    }
+
+    static void BuildGift(SceneObject home)
+    {
+        var controller = home.Add<BaseCityObjController>(one =>
+        {
+            one.useTriggerLoadObj = false;
+            one.cityObjectAdressableId = Gift;
+            one.cityInteractableObjectType = CityInteractableObjectType.REWARDED_VIDEO;
+            one.endFeedback = home.AddFeedbacks(new ParticlesFeedback(home, ParticleStyle.Confetti), BuildingFeedbacks.Sound(AudioList.REPAIR_SUCCESS));
+        });
+        home.Add<RewardedVideoCityObjController>(one => one.cityObjController = controller);
+    }
+
+    /// <summary>From the southern edge of the town to the Storage, on streets that no other car takes.</summary>
+    static void BuildHaulCar(SceneObject land)
+    {
+        var car = new SceneObject("haul car", land) { LocalPosition = new(0, -50, 0) };
+        car.Add<RollingWheels>();
+        var seat = new SceneObject("seat", car) { LocalPosition = new(0, 12.5f, -15), LocalRotation = Maths.LookAlong(new(0, -11, 17)) };
+        seat.SetActive(false);
+        land.Add<AnimatedTruckView>(truck =>
+        {
+            truck.carParent = car;
+            truck.virtualCamera = seat.Add<VirtualCamera>(static camera => camera.Priority = 10);
+            truck.path = WayToStorage;
+        });
+    }
+
+    static readonly Vector3[] WayToStorage = [new(-24, 0.03f, 98), new(-24, 0.03f, 84), new(-20, 0.03f, 73), new(-16.6f, 0.03f, 64), new(-16.6f, 0.03f, 48)];
+
+    /// <summary>From the north to the workshops for vehicles.</summary>
+    static readonly Vector3[] WayOfVisitor = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];
+
+    /// <summary>A van that comes for a moment, whenever the city is told so.</summary>
+    static void BuildVisitor(SceneObject home) => home.Add<EnterExitAnimatedCityObjController>(static one =>
+    {
+        one.cityObjectAdressableId = Visitor;
+        one.cityObjectUniqueId = Visitor;
+        one.enterPath = WayOfVisitor;
+        one.returnEnterPath = true;
+        one.autoExit = true;
+        one.destroyOnExit = true;
+    });
+}

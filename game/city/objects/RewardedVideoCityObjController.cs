@@ -1,0 +1,33 @@
+namespace Vantor;
+
+/// <summary>Lets a gift appear in the city whenever the player comes back to it and an ad is there to pay for it.</summary>
+public class RewardedVideoCityObjController : Component
+{
+    public string rewardedVideoAdLocation = "CityBuilding~CityFreeReward";
+    public BaseCityObjController cityObjController = null!;
+
+    readonly Listeners listeners = new();
+
+    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+
+    bool IsAvailable => Ads.hasRewardedAdAvailable && Ads.IsRewardedAdActive(rewardedVideoAdLocation);
+
+    protected override void OnCreated()
+    {
+        cityObjController.OnLoadedObjEvent += () => (cityObjController.interactableCityObjView as RewardedVideoCityObjView)?.SetRewardView(rewardedVideoAdLocation);
+        listeners.Add<TriggerChangePage>(change =>
+        {
+            if (change.pageState == CityPages.Main && IsAvailable && !Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback && !HelperCore.HasTutorial())
+                Appear().Forget();
+        });
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    async Task Appear()
+    {
+        await HelperCore.WaitAtLeastOneFrame();
+        if (!IsDestroyed && !HelperCore.HasTutorial() && cityObjController is { IsLoadingObj: false, HasInteractableView: false } && IsAvailable)
+            cityObjController.StartLoadObj();
+    }
+}

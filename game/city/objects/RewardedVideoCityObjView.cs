@@ -1,0 +1,104 @@
+namespace Vantor;
+
+/// <summary>Tells over a gift what is in it, and opens it for a watched ad.</summary>
+public class RewardedVideoCityObjView : BaseInteractableCityObjView
+{
+    const float SignHeight = 5.4f;
+
+    /// <summary>Seconds for which it hides after an ad that was not watched.</summary>
+    public float delayToOpenAgain = 3;
+
+    readonly Listeners listeners = new();
+    SceneObject? sign;
+    Text? iconText;
+    List<RewardValueData> rewards = [];
+    bool canWatch = true;
+
+    public string rewardedVideoAdLocation { get; private set; } = "";
+
+    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public void SetRewardView(string location)
+    {
+        rewardedVideoAdLocation = location;
+        rewards = Ads.rewardedAdStates.Find(state => state.adControlId == location)?.config?.rewards ?? [];
+        if (rewards.Count > 0)
+            Show(true);
+    }
+
+    void Show(bool isShown)
+    {
+        if (isShown && sign is null)
+        {
+            sign = CitySigns.Hang(Object, SignHeight);
+            iconText = sign.Row(row => iconText = row.Text("", Theme.OnGlass with { Size = 22 }), padding: new(14, 8), name: "reward").Pinned(new(0.5f, 0), new(120, 44)).GetInBranch<Text>();
+            iconText!.Object.Parent!.Add<FitSize>(static fit => fit.Width = true);
+            iconText.Object.Parent!.Add<Shape>(static shape => shape.Style = Theme.StopReached);
+        }
+        sign?.SetActive(isShown);
+        iconText?.Content = string.Join("<br>", rewards.Select(static reward => $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} {reward.value}"));
+        if (isShown)
+            CitySigns.Renew(sign!);
+    }
+
+    public override void OnInteractableObj()
+    {
+        if (!canWatch || HelperCore.HasTutorial())
+            return;
+        City.SetSelectedInteractableObj(cityObjectComponent);
+        cityObjectComponent.SetObjCollider(false);
+        WatchAd();
+    }
+
+    public void WatchAd()
+    {
+        if (!Ads.hasRewardedAdAvailable)
+        {
+            Fail();
+            return;
+        }
+        listeners.Add<OnShowAdEnd>(end =>
+        {
+            if (end.adType != AdType.VIDEO || end.adLocation != rewardedVideoAdLocation)
+                return;
+            listeners.RemoveAll();
+            if (end.isWatchedUntilEnd)
+                CollectRewards();
+            else
+                Fail();
+        });
+        Send(new TriggerShowAd(AdType.VIDEO, rewardedVideoAdLocation, useBackendAdControl: Ads.IsUsingLegacyBackendControl(rewardedVideoAdLocation)));
+    }
+
+    /// <summary>The gift is open: what was in it comes with the ad.</summary>
+    public void CollectRewards()
+    {
+        City.ResetSelectedInteractableObj();
+        Show(false);
+        cityObjController.DoEndObj();
+    }
+
+    void Fail()
+    {
+        City.ResetSelectedInteractableObj();
+        Show(false);
+        canWatch = false;
+        StartRoutine(OfferAgain());
+
+        IEnumerator OfferAgain()
+        {
+            yield return new WaitSeconds(delayToOpenAgain);
+            Show(true);
+            cityObjectComponent.SetObjCollider(true);
+            canWatch = true;
+        }
+    }
+
+    public bool CanWatch() => canWatch;
+
+    public void TriggerCameraFocus() => Send(new TriggerCameraFocusPosition(Object));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+}

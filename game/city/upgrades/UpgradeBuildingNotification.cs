@@ -1,0 +1,18 @@
+namespace Vantor;
+
+/// <summary>Marks a building's page, or its upgrade button, while the building can be raised to its next level.</summary>
+public class UpgradeBuildingNotification : Component
+{
+    public SceneObject upgradeNotification = null!;
+
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(_ => CheckForUpgradeNotification());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnEnabled() => CheckForUpgradeNotification();
+
+    void CheckForUpgradeNotification() => upgradeNotification.SetActive(HelperCity.GetHasMajorUpgradeNotification(
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data, Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus));
+}

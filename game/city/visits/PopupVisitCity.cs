@@ -1,0 +1,92 @@
+namespace Vantor.UI;
+
+/// <summary>Asks whether to visit somebody: with a ticket, for nothing, or with a look at where tickets come from.</summary>
+public partial class PopupVisitCity : Component
+{
+    const string TICKET_QUANTITY_FORMAT = "{0}/{1}", VISIT_CITY_KEY = "visit_city_button", MORE_TICKETS_KEY = "visit_more_tickets_button";
+
+    readonly Listeners listeners = new();
+    CostData? costData;
+    string playerId = "";
+    CityVisitOrigin origin = CityVisitOrigin.NONE;
+    Action? onVisit;
+    bool isLeaving;
+
+    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+
+    static VisitCityData Visit => Containers.Get<RuntimeVisitCityScriptable>().Data;
+
+    static int TicketLimit => Containers.Get<SettingsEconomyConfigScriptable>().Data.ticketLimits;
+
+    CostData GetCostData => costData ??= Containers.Get<SettingsVisitCityScriptable>().Data.GetVisitCost();
+
+    bool IsFree => GetCostData.price < 1;
+
+    protected override void OnCreated() => listeners.Add<TriggerSetupVisit>(setup => (playerId, origin, onVisit) = (setup.playerId, setup.origin, setup.onVisit));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void FillView()
+    {
+        ticketQuantity.Content = string.Format(TICKET_QUANTITY_FORMAT, Wallet.busTicket, TicketLimit);
+        var isWaiting = Wallet.busTicket < TicketLimit;
+        timerGroup.SetActive(isWaiting && !IsFree);
+        if (isWaiting)
+            timer.SetTimer(Wallet.nextWinTicket, () => OnTimerEnded().Forget());
+        FillButtons();
+        freeVisitGroup.SetActive(IsFree);
+        paidVisitGroup.SetActive(!IsFree);
+    }
+
+    async Task OnTimerEnded()
+    {
+        await CityBuildingRequests.GetPlayerGameStateFocusedOnTickets();
+        if (!IsDestroyed && page.isPageEnabled)
+            FillView();
+    }
+
+    void FillButtons()
+    {
+        var canPay = Wallet.CheckCost(GetCostData);
+        costButton.Object.SetActive(!IsFree && canPay);
+        freeVisitButton.Object.SetActive(IsFree);
+        moreTicketsButton.Object.SetActive(!IsFree && !canPay);
+        costButton.FillCheckCostButton(VisitCity, StringTables.Get(Texts.VisitAndMaintenance, VISIT_CITY_KEY), GetCostData);
+    }
+
+    /// <summary>A second tap before the bus leaves buys no second ticket.</summary>
+    public void VisitCity()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        Leave(playerId, origin).Forget();
+    }
+
+    async Task Leave(string playerId, CityVisitOrigin origin)
+    {
+        try
+        {
+            timer.StopTimer();
+            if (Visit.isVisiting)
+                Visit.FinishVisit();
+            onVisit?.Invoke();
+            onVisit = null;
+            (Visit.playerId, Visit.origin) = (playerId, origin);
+            if (await Visit.VisitCityAndReload())
+                Close();
+        }
+        finally
+        {
+            isLeaving = false;
+        }
+    }
+
+    public void OpenMoreTickets()
+    {
+        Close();
+        CityPages.OpenPopup(CityPages.PopupBuyTickets);
+    }
+
+    static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
+}

@@ -1,0 +1,136 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>A visit to another player's city, step by step. The steps run on when the scene goes in which the visit began.</summary>
+public static class VisitExtensions
+{
+    const string GALLERY_BUILDING_ID = "gallery_path";
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    extension(VisitCityData visit)
+    {
+        public bool IsFeatureUnlocked() => Player.playerStatus.level >= Containers.Get<SettingsVisitCityScriptable>().Data.unlockLevel;
+
+        // --- whom to visit
+
+        /// <summary>Somebody whom the player has not visited yet; when there is nobody left, all of them count again. None when he knows nobody.</summary>
+        public async Task<string?> ChooseRandomPlayerId()
+        {
+            if (visit.visitPlayerIds.Count == 0)
+                await visit.LoadVisitPlayerIds();
+            var candidates = visit.visitPlayerIds.FindAll(id => !visit.alreadyVisitedPlayerIds.Contains(id));
+            if (candidates.Count == 0)
+            {
+                visit.alreadyVisitedPlayerIds.Clear();
+                candidates = visit.visitPlayerIds;
+            }
+            if (candidates.Count == 0)
+                return null;
+            var chosen = candidates[World.Current.Random.Next(candidates.Count)];
+            visit.alreadyVisitedPlayerIds.Add(chosen);
+            return chosen;
+        }
+
+        async Task LoadVisitPlayerIds()
+        {
+            if (await CityBuildingRequests.GetVisitPlayerList() is { isSuccess: true, Result: { } answer })
+                visit.visitPlayerIds = answer.userIds.FindAll(static id => id != Player.id);
+        }
+
+        // --- there
+
+        /// <summary>Goes to the city of <see cref="VisitCityData.playerId"/>. False when the player stays where he is.</summary>
+        public async Task<bool> VisitCityAndReload()
+        {
+            HelperCore.StartLoading(LoadingScreenType.GATE_TRANSITION);
+            try
+            {
+                if (!await visit.VisitCity())
+                    return false;
+                await ReloadCityBuilding();
+                HelperCity.GoToCityPage();
+                return true;
+            }
+            finally
+            {
+                if (World.IsRunning)
+                    HelperCore.FinishLoading(LoadingScreenType.GATE_TRANSITION);
+            }
+        }
+
+        async Task<bool> VisitCity()
+        {
+            if (await CityBuildingRequests.VisitCity(visit.playerId) is not { isSuccess: true, Result.cityVisit: { } answer })
+                return false;
+            var isGuided = HelperCore.CheckTutorial(TutorialStageType.CityVisit);
+            if (isGuided)
+                SetTutorialCity(answer);
+            visit.username = answer.username;
+            visit.avatarIndex = answer.avatarIndex;
+            visit.playerId = answer.playerId;
+            visit.networth = answer.networth;
+            visit.maintenancePoints = answer.maintenancePoints;
+            visit.playerCity = answer.playerCity;
+            visit.playerSkins = answer.playerSkins;
+            visit.collections = answer.collections;
+            visit.playerCity.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(), Containers.Get<DatabaseLotsScriptable>(), Containers.Get<DatabaseStatueBuildingsScriptable>());
+            visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, Containers.Get<DatabaseItemsScriptable>());
+            (Player.otherCity, Player.otherSkins) = (visit.playerCity, visit.playerSkins);
+            visit.isVisiting = true;
+            visit.hasVisitedGallery = false;
+            visit.visitStartTime = GameTimeController.GetServerCurrentTime();
+            if (!isGuided)
+                await visit.AdjustGallery();
+            return true;
+        }
+
+        /// <summary>The gallery of somebody who shows nothing there is closed.</summary>
+        async Task AdjustGallery()
+        {
+            if (await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true) is { isSuccess: true, Result.galleryList.Count: > 0 })
+                return;
+            visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID)?.cityBuildingStatus = BuildingStatus.BROKEN;
+        }
+
+        // --- and back
+
+        public void FinishVisit()
+        {
+            visit.isVisiting = false;
+            Send(new OnCityVisitFinished(GameTimeController.GetServerCurrentTime() - visit.visitStartTime, visit.playerId, visit.origin));
+        }
+
+        public async Task FinishVisitAndReload()
+        {
+            visit.FinishVisit();
+            await ReloadCityBuilding();
+            HelperCity.GoToCityPage();
+        }
+    }
+
+    /// <summary>While the player learns how visits work, he always meets the same neighbour.</summary>
+    static void SetTutorialCity(VisitCityData answer)
+    {
+        var neighbour = Containers.Get<SettingsDefaultCityVisitScriptable>().Data;
+        answer.playerCity = neighbour.playerCity;
+        answer.playerSkins = neighbour.playerSkins;
+        answer.collections = neighbour.collections;
+        answer.networth = neighbour.networth;
+        answer.username = neighbour.username;
+        answer.avatarIndex = neighbour.avatarIndex;
+        answer.playerId = neighbour.playerId;
+    }
+
+    /// <summary>Builds the city anew, as the record in view has it.</summary>
+    static async Task ReloadCityBuilding()
+    {
+        var unload = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.GATE_TRANSITION);
+        Send(unload);
+        await unload.Task;
+        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.GATE_TRANSITION);
+        Send(load);
+        await load.Task;
+    }
+}

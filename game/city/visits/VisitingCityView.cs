@@ -1,0 +1,83 @@
+namespace Vantor.UI;
+
+/// <summary>Lies over a visited city: whose it is, the way home, and the way on to the next.</summary>
+public class VisitingCityView : Component
+{
+    public Image avatar = null!;
+    public Text nameText = null!, networthText = null!;
+
+    AddressableAsset<Picture>? character;
+    bool isLeaving;
+
+    static VisitCityData Visit => Containers.Get<RuntimeVisitCityScriptable>().Data;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("visiting").Filling();
+        var view = home.Add<VisitingCityView>(view => view.Card(home));
+        var buttons = home.Row(row =>
+        {
+            var back = row.ActionButton(Style.Go, CityPanels.CityText("visit_home"), view.ReturnToMyCity);
+            back.Object.Add<BackButtonUI>(one => one.button = back.button);
+            row.ActionButton(Style.See, CityPanels.CityText("visit_next"), view.VisitAnotherCity);
+        }, Theme.Room, name: "ways").Pinned(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.Wide));
+        var fade = home.Add<CanvasGroupTransition>();
+        var page = home.Add<UIPage>(page => page.transitions = [fade]);
+        page.onEnterPage.Add(view.FillView);
+        return page;
+    }
+
+    void Card(SceneObject home)
+    {
+        var card = home.Child("host").Pinned(new(0, 1), new(370, 92), new(Theme.Wide, -Theme.Room));
+        card.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill with { Radius = 26 };
+            shape.RaycastTarget = false;
+        });
+        card.Child("disc").Pinned(new(0, 0.5f), new(80), new(6, 0)).Add<Shape>(static shape => shape.Style = Theme.Disc);
+        avatar = card.Picture(null, 76);
+        avatar.Object.Pinned(new(0, 0.5f), new(76), new(8, 0));
+        nameText = card.Text("", Theme.OnGlass with { Size = 22, Align = TextAlign.Left });
+        nameText.Object.Pinned(new(0, 1), new(260, 32), new(98, -12));
+        card.Icon("net_worth", 30).Object.Pinned(new(0, 0), new(30), new(98, 12));
+        networthText = card.Text("", Theme.OnGlass with { Align = TextAlign.Left });
+        networthText.Object.Pinned(new(0, 0), new(220, 30), new(134, 12));
+    }
+
+    public void FillView()
+    {
+        nameText.Content = Visit.username;
+        networthText.Content = HelperConvertAndFormat.FormatNumber(Visit.networth, abbreviate: false);
+        ShowAvatar().Forget();
+    }
+
+    async Task ShowAvatar()
+    {
+        var loaded = await HelperCore.LoadCharacter(Visit.avatarIndex, avatar, character);
+        if (IsDestroyed)
+            loaded?.Dispose();
+        else
+            character = loaded;
+    }
+
+    protected override void OnDestroyed() => character?.Dispose();
+
+    public void ReturnToMyCity()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        Visit.FinishVisitAndReload().Forget();
+    }
+
+    public void VisitAnotherCity() => Ask().Forget();
+
+    static async Task Ask()
+    {
+        if (await Visit.ChooseRandomPlayerId() is not { } playerId)
+            return;
+        Send(new TriggerSetupVisit(playerId, CityVisitOrigin.ANOTHER_CITY_BUTTON));
+        Send(new TriggerOpenPopup(CityPages.PopupVisit));
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vantor.UI;
+
+/// <summary>Visits to other players' cities.</summary>
+public sealed class VisitsFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        ScenePages.Add(world, new(CityPages.PopupVisit, PopupVisitCity.Build)
+        {
+            IsPopup = true,
+            HearsEvents = true,
+        });
+        ScenePages.Add(world, new(CityPages.Visit, VisitingCityView.Build));
+    }
+}

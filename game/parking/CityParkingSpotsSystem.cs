@@ -1,0 +1,72 @@
+namespace Vantor;
+
+/// <summary>Brings the parking spots of the scene to life: with the player's record, once he has come far enough, or with that of the city he visits.</summary>
+public sealed class CityParkingSpotsSystem : Component
+{
+    const string FIRST_TIME_PLAYER_CITY_PARKING_SPOT = "first_time_player_city_parking_spot";
+
+    readonly Listeners listeners = new();
+
+    /// <summary>Every spot of the scene.</summary>
+    public List<ParkingSpotView> parkingSpotsPosition = [];
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static CityParkingSpotsData Settings => Containers.Get<SettingsCityParkingSpotsScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ =>
+    {
+        // the level that opens parking may come at any time
+        if (City.ParkingSpotView.Count == 0 && parkingSpotsPosition.Count > 0 && CanInstantiate())
+            LoadParkingSpots();
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnStarted() => Begin().Forget();
+
+    async Task Begin()
+    {
+        parkingSpotsPosition = World.Scenes.FindAll<ParkingSpotView>();
+        if (!CanInstantiate())
+            return;
+        await HelperCore.WaitUntil(() => IsDestroyed || IsMainPage());
+        await HelperCore.WaitAtLeastOneFrame();
+        if (!IsDestroyed)
+            LoadParkingSpots();
+    }
+
+    public static bool CanInstantiate() => Player.isVisitingCity || Player.playerStatus.level >= Settings.unlockLevel;
+
+    static bool IsMainPage() => Containers.Get<RuntimePagesScriptable>().Data.currentPage == (Player.isVisitingCity ? CityPages.Visit : CityPages.Main);
+
+    public void LoadParkingSpots()
+    {
+        SetParkingSpots();
+        CheckHowToPlay();
+    }
+
+    void SetParkingSpots()
+    {
+        foreach (var spot in parkingSpotsPosition)
+        {
+            if (Settings.GetParkingSpotsData(spot.id) is not { } settings)
+            {
+                spot.SetParkingSpotActive(false);
+                Log.Warning($"Not found config to parking spot id: {spot.id}");
+                continue;
+            }
+            spot.Fill(settings, Player.currentCity.GetParkingSpotSaveData(spot.id, Containers.Get<DatabaseItemsScriptable>()));
+            if (!City.ParkingSpotView.Contains(spot))
+                City.AddParkingSpot(spot);
+        }
+    }
+
+    static void CheckHowToPlay()
+    {
+        if (PlayerPrefs.GetInt(FIRST_TIME_PLAYER_CITY_PARKING_SPOT) == 0)
+            PlayerPrefs.SetInt(FIRST_TIME_PLAYER_CITY_PARKING_SPOT, 1);
+    }
+}

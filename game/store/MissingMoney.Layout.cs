@@ -1,0 +1,17 @@
+namespace Vantor.UI;
+
+partial class MissingMoney
+{
+    void Build()
+    {
+        var pill = Canvas.Create("missing money", ScreenOrder.Missing, Object).Object.Child("line").Pinned(new(0.5f, 1), new(420, 52), new(0, -96));
+        pill.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
+        text = pill.Text("", Theme.OnGlass with { Size = 20, Align = TextAlign.Centre });
+        text.Object.Filling(Theme.Gap);
+        line = pill.Appearing();
+    }
+}

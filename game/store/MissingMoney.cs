@@ -1,0 +1,39 @@
+namespace Vantor.UI;
+
+/// <summary>Who can't pay sees his balance shake, and reads how much of what is missing. There is no store yet that sells it.</summary>
+public sealed partial class MissingMoney : Component
+{
+    const float ShakeTime = 0.5f, ReadingTime = 2.2f, ShakeWidth = 7;
+
+    readonly Listeners listeners = new();
+
+    public BaseTransition line = null!;
+    public Text text = null!;
+
+    protected override void OnCreated()
+    {
+        Build();
+        listeners.Add<TriggerBuyMoreStore>(Tell);
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void Tell(TriggerBuyMoreStore wish)
+    {
+        if (wish.costData is not { } cost)
+            return;
+        var missing = cost.price - Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
+        if (Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary.GetValueOrDefault(cost.currencySubType)?.gameObject.OrNone()?.Parent is { } balance)
+            balance.TweenShake(ShakeTime, new(ShakeWidth, 0, 0));
+        text.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "missing_amount"), HelperConvertAndFormat.GetTextIcon(cost.currencySubType), HelperConvertAndFormat.FormatNumber(Math.Max(1, missing)));
+        line.DoTween(true);
+        StopRoutine(nameof(HideLater));
+        StartRoutine(nameof(HideLater), HideLater());
+    }
+
+    IEnumerator HideLater()
+    {
+        yield return new WaitRealSeconds(ReadingTime);
+        line.DoTween(false);
+    }
+}

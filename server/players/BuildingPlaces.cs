@@ -1,0 +1,38 @@
+namespace Vantor.Server;
+
+/// <summary>What the buildings of one kind keep, each for itself: every building has a row of its own. A feature derives one
+/// record from it, which states its name.</summary>
+public abstract class BuildingPlaces<T> where T : BuildingPlace, new()
+{
+    [OwnRows(nameof(BuildingPlace.playerBuildingId))]
+    public List<T> places = [];
+
+    /// <summary>The place of one building; a fresh one when there was none.</summary>
+    public T Of(BuildingSaveData building)
+    {
+        var place = places.Find(place => place.playerBuildingId == building.playerBuildingId);
+        if (place is null)
+            places.Add(place = new() { playerBuildingId = building.playerBuildingId });
+        return place;
+    }
+}
+
+public abstract class BuildingPlace
+{
+    public string playerBuildingId = "";
+}
+
+public static class BuildingsAtWork
+{
+    extension(Player player)
+    {
+        /// <summary>The player's building of a kind, or the one of them that is named; refused while it is a ruin or under construction.</summary>
+        public BuildingSaveData FindWorking(BuildingType type, string? playerBuildingId = null)
+        {
+            var building = player.City.buildingsData.Find(one => one.buildingType == type && (string.IsNullOrEmpty(playerBuildingId) || one.playerBuildingId == playerBuildingId))
+                ?? throw Refusal.NotFound("The player has no such building");
+            Refusal.Unless(building.cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE, "The building must be repaired or finished first");
+            return building;
+        }
+    }
+}

@@ -1,0 +1,108 @@
+namespace Tests.Game.City;
+
+/// <summary>A player who has come some way: he mends his city, shows a vehicle, and visits his neighbours.</summary>
+public sealed class NeighbourhoodJourneyTests : CityGameTest
+{
+    const string House = "house", Vehicle = "red_roadster";
+
+    PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
+
+    void BeginWith(Action<PlayerData> prepare)
+    {
+        Begin();
+        var state = Server;
+        state.playerStatus.level = 9;
+        state.playerWallet.sc = 20_000;
+        prepare(state);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+    }
+
+    void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
+
+    [Fact]
+    public void Damage_and_trash_are_gone_one_after_the_other()
+    {
+        BeginWith(static state =>
+        {
+            var later = DateTime.UtcNow.AddYears(20);
+            state.playerCity.buildingsData.Add(new()
+            {
+                playerBuildingId = House,
+                buildingConfigId = "rent_house_cottage_path",
+                buildingType = BuildingType.RENT_HOUSE,
+                level = 1,
+                minorLevel = 0,
+                lotConfigId = "26_lot",
+                cityBuildingStatus = BuildingStatus.MAINTENANCE,
+                collectDataStartTime = DateTime.UtcNow,
+            });
+            state.playerCityMaintenance = new()
+            {
+                rentHouse = new() { nextOccurrence = later, activeMaintenance = [new() { id = House, costReward = "house_paint" }] },
+                statueSquare = new() { nextOccurrence = later },
+                roadTrash = new()
+                {
+                    nextOccurrence = later,
+                    activeMaintenance = [.. ((string[])["3", "7"]).Select(static id => new ActiveRoadMaintenance { id = id, costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT })],
+                },
+            };
+        });
+        var house = City.GetBuildingViewByPlayerBuildingId(House)!;
+        Tap(house);
+        WaitFor(CityPages.RadialMenu);
+        Press(World.Scenes.Find<CityRadialSubMenuView>()!.repairButton);
+        RunUntil(() => IsCityFree && house.GetBuildingStatus() == BuildingStatus.NORMAL);
+
+        var system = World.Scenes.Find<CityMaintenanceSystem>()!;
+        Assert.Equal(2, system.currentRoadMaintenances.Count);
+        system.currentRoadMaintenances[1].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
+        WaitFor(CityPages.RoadTrash);
+        var view = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
+        for (var left = 2; left > 0; left--)
+        {
+            RunUntil(() => view.costTransition.hasEntered);
+            Step(30);
+            Press(view.costButton);
+            RunUntil(() => system.currentRoadMaintenances.Count < left);
+        }
+        RunUntil(static () => IsCityFree);
+        AssertPurseIsThatOfTheServer();
+        Assert.Equal(20_000 - 120 - 2 * 40, Player.playerWallet.sc);
+    }
+
+    [Fact]
+    public void Neighbours_are_visited_one_after_the_other_and_the_way_home_is_open()
+    {
+        BeginWith(static state => state.playerWallet.busTicket = 3);
+        var own = Player.playerCity;
+        World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+        for (var visits = 1; visits <= 2; visits++)
+        {
+            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+            Step(60);
+            Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
+            RunUntil(() => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+            Rest(120);
+            Assert.NotSame(own, Player.currentCity);
+            Assert.Equal(3 - visits, Player.playerWallet.busTicket);
+            if (visits == 1)
+                World.Scenes.Find<VisitingCityView>()!.VisitAnotherCity();
+        }
+        var system = World.Scenes.Find<CityVisitMaintenanceSystem>()!;
+        var (count, friends) = (system.currentRoadMaintenances.Count, Player.playerWallet.socialCoin);
+        system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
+        WaitFor(CityPages.RoadTrash);
+        Press(World.Scenes.Find<CityBuildingRoadMaintenceView>()!.costButton);
+        RunUntil(() => system.currentRoadMaintenances.Count == count - 1);
+        Assert.True(Player.playerWallet.socialCoin > friends);
+        Rest(200);
+        GoBack();
+        RunUntil(static () => Pages.currentPage == CityPages.Visit);
+        GoBack();
+        RunUntil(static () => !Player.isVisitingCity && IsCityFree);
+        Assert.Same(own, Player.currentCity);
+        AssertPurseIsThatOfTheServer();
+    }
+}
