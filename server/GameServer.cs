@@ -24,6 +24,8 @@ public sealed class GameServer : IAsyncDisposable
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = Gate.LongestBody;
         });
+        // whoever started this server says when it ends
+        builder.Services.AddSingleton<IHostLifetime, NoLifetime>();
         var web = builder.Build();
 
         if (OperatingSystem.IsWindows())
@@ -70,23 +72,38 @@ public sealed class GameServer : IAsyncDisposable
             }
             catch (IOException)
             {
-                throw new InvalidOperationException("Another game server uses this folder: is the game open twice?");
+                throw new StorageFault(StorageTrouble.OpenTwice, path);
             }
     }
 
     /// <summary>The key is random, made once, and never leaves this file.</summary>
     static byte[] ReadOrMakeKey(string path)
     {
-        if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
-            return key;
-        var made = RandomNumberGenerator.GetBytes(32);
-        WholeFile.Write(path, made, isSecret: true);
-        return made;
+        try
+        {
+            if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
+                return key;
+            var made = RandomNumberGenerator.GetBytes(32);
+            WholeFile.Write(path, made, isSecret: true);
+            return made;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw StorageFault.Of(failure, path);
+        }
+    }
+
+    sealed class NoLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellation) => Task.CompletedTask;
+
+        public Task StopAsync(CancellationToken cancellation) => Task.CompletedTask;
     }
 
     public async ValueTask DisposeAsync()
     {
         await web.DisposeAsync();
+        store.KeepCopy();
         store.Dispose();
         folderLock.Dispose();
     }

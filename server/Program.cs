@@ -1,4 +1,5 @@
 using System.Data.Common;
+using System.Runtime.InteropServices;
 
 var words = new Queue<string>(args);
 var options = new ServerOptions
@@ -38,19 +39,51 @@ while (words.TryDequeue(out var word))
             return 2;
     }
 
+var end = new TaskCompletionSource();
+// what ends a terminal reaches the game and its server alike: the game saves first, and the server goes with it
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 try
 {
     await using var server = await GameServer.Start(options);
     Console.WriteLine(server.Address);
     if (endsWithInput)
-        while (Console.In.ReadLine() is not null) ;
-    else
-        await Task.Delay(Timeout.Infinite);
+        _ = Task.Run(WaitForInput);
+    await end.Task;
+    EndForCertain();
     return 0;
 }
 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException or InvalidOperationException)
 {
+    Console.Error.WriteLine(failure);
     // whoever waits for the address reads this in its place
-    Console.WriteLine(options.Explain(failure.Message));
+    var fault = StoreFaults.Of(failure, options.DataFolder);
+    Console.WriteLine(GameJson.Write(new ServerProblem
+    {
+        code = (int)fault.Trouble,
+        detail = fault.Trouble == StorageTrouble.Unknown ? failure.Message : fault.Path,
+    }));
     return 1;
 }
+
+void End(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    if (!endsWithInput || signal.Signal == PosixSignal.SIGTERM)
+        end.TrySetResult();
+}
+
+void WaitForInput()
+{
+    while (Console.In.ReadLine() is not null) ;
+    end.TrySetResult();
+}
+
+// whatever still runs must not keep the folder from the next server
+static void EndForCertain() => new Thread(static () =>
+{
+    Thread.Sleep(TimeSpan.FromSeconds(5));
+    Environment.Exit(3);
+})
+{ IsBackground = true }.Start();

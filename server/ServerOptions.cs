@@ -14,23 +14,6 @@ public sealed record ServerOptions
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>What to tell of a failure: a full disk shows itself in many ways, few of which say so.</summary>
-    public string Explain(string failure) => IsDiskFull() ? "The disk is full: free some space, then start again" : failure;
-
-    bool IsDiskFull()
-    {
-        const int room = 256 * 1024;
-        try
-        {
-            return new DriveInfo(Path.GetFullPath(DataFolder)) is { TotalSize: > 0, AvailableFreeSpace: < room };
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
-        {
-            // a place that nobody can measure
-            return false;
-        }
-    }
-
     /// <summary>How far players have come who sign in here for the first time.</summary>
     public SampleProgress NewPlayersAre { get; init; }
 

@@ -7,6 +7,14 @@ public static class NotificationHelper
     public static bool HasDicoveredItem(RuntimeItemData item) =>
         Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId) is not null;
 
+    /// <summary>One item of each kind that a collection waits for now.</summary>
+    public static List<RuntimeItemData> GetItemsPlaceableOnCollections()
+    {
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        return Containers.Get<RuntimePlayerInventoryScriptable>().Data.GetNonRepeatingItems(ItemState.NORMAL)
+            .FindAll(item => item.Kind.GetCollection()?.IsEnable() == true && collections.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId));
+    }
+
     /// <summary>Whether its big-five collection still waits for it: such an item goes nowhere else.</summary>
     public static bool CanPlaceThisItemOnlyOnCollections(RuntimeItemData item)
     {

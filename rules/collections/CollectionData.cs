@@ -20,4 +20,35 @@ public class CollectionData
     /// <summary>What the first, second and third completion are worth.</summary>
     public Dictionary<StatuesLevel, int> networthPerLevel = [];
     public Rarity rarity;
+
+    public bool IsEnable() => collectionType != CollectionType.NONE;
+
+    public bool HasReward() => rewardsData is { Length: > 0 };
+
+    public List<string> GetItems() => [.. slotsData.Select(static slot => slot.itemConfigId)];
+
+    public bool CheckCollectionNeedItemByItemConfigId(string itemConfigId) => GetSlotByItem(itemConfigId) is not null;
+
+    public CollectionSlotData? GetSlotByItem(string itemConfigId) => Array.Find(slotsData, slot => slot.itemConfigId == itemConfigId);
+
+    public string? GetSlotItemIdConfig(int slotNumber) => Array.Find(slotsData, slot => slot.slotNumber == slotNumber)?.itemConfigId;
+
+    public int GetMaxPossibleNetworth() => networthPerLevel.GetValueOrDefault(StatuesLevel.GOLD);
+
+    /// <summary>What so many completions are worth.</summary>
+    public int GetNetworthForCompletions(int completions) => completions < 1 ? 0 : networthPerLevel.GetValueOrDefault((StatuesLevel)(completions - 1));
+
+    /// <summary>How often its kind can be completed; what counts for a player is his record's.</summary>
+    public int GetMaxCompletionAmount() => collectionType == CollectionType.NORMAL ? 3 : 1;
+
+    /// <summary>Completions that raise the statue to a level.</summary>
+    public int GetCompletionsToUnlockStatue(StatuesLevel statueLevel) => (int)statueLevel + (collectionType == CollectionType.NORMAL ? 1 : -1);
+
+    public int GetSumItemsPrice() => slotsData.Sum(static slot => slot.itemConfig?.Data.price ?? 0);
+
+    public void FillItemConfigs(DatabaseItemsScriptable databaseItems)
+    {
+        foreach (var slot in slotsData)
+            slot.itemConfig = databaseItems.GetItemById(slot.itemConfigId);
+    }
 }

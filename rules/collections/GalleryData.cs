@@ -3,6 +3,8 @@ namespace Vantor.RuntimeData;
 /// <summary>A player's gallery with what is shown in it.</summary>
 public class GalleryData
 {
+    public const string GALLERY_SCENARIO_ID = "Gallery_Scenario";
+
     public string userId = "";
 
     /// <summary>The building in which it is.</summary>
@@ -13,25 +15,79 @@ public class GalleryData
     /// <summary>What the server counts for a visitor.</summary>
     public long visitedGalleryNetworth;
     public GalleryType galleryType;
-    public long lastCalculatedTotalNetworth;
-    public long lastSavedNetworth;
-    public bool hasLiked;
-    public int likesCount;
+    [JsonIgnore] public long lastCalculatedTotalNetworth;
+    [JsonIgnore] public long lastSavedNetworth;
+    [JsonIgnore] public bool hasLiked;
+    [JsonIgnore] public int likesCount;
 
     /// <summary>The room in which the player is.</summary>
-    public int currentRoomNumber;
+    [JsonIgnore] public int currentRoomNumber;
 
     /// <summary>The building's factor on all net worth.</summary>
     public float nwBenefit { get; set; } = 1;
-}
 
-public class GalleryRoomData
-{
-    public int roomNumber;
-    public bool bought;
-    public List<GalleryItemData> itemsData = [];
-    public long lastCalculatedNetworth;
+    /// <summary>By which it counts.</summary>
+    [JsonIgnore] public SettingsGalleryData? settings;
 
-    /// <summary>As the server counts it.</summary>
-    public long roomNetworth;
+    [JsonIgnore] public int ItemsCount => rooms.Sum(static room => room.itemsData.Count);
+
+    [JsonIgnore] public bool IsEmpty => ItemsCount == 0;
+
+    [JsonIgnore] public bool HasSpace => rooms.Exists(static room => room.HasSpace);
+
+    /// <summary>Links rooms and items to their settings.</summary>
+    public void Link(SettingsGalleryData rules, DatabaseItemsScriptable items)
+    {
+        settings = rules;
+        foreach (var room in rooms)
+        {
+            room.roomConfig = rules.GetRoom(room.roomNumber);
+            room.galleryData = this;
+            items.AdjustItemsReferences(room.itemsData.Select(static item => item.itemData));
+        }
+    }
+
+    public long CalculateTotalNetworth() => lastCalculatedTotalNetworth = rooms.Sum(static room => room.CalculateNetworth());
+
+    /// <summary>Counts what is shown; for another player's gallery the server may have said it.</summary>
+    public void UpdateNetworth()
+    {
+        if (galleryType == GalleryType.Visit && visitedGalleryNetworth != 0)
+            lastCalculatedTotalNetworth = visitedGalleryNetworth;
+        else
+            CalculateTotalNetworth();
+        SaveNetworth();
+    }
+
+    public void SaveNetworth() => lastSavedNetworth = lastCalculatedTotalNetworth;
+
+    public long GetLastCalculatedTotalNetworth() => lastCalculatedTotalNetworth;
+
+    public long GetLastSavedNetworth() => lastSavedNetworth;
+
+    public void SetLastCalculateTotalNetworth(long networth) => lastCalculatedTotalNetworth = networth;
+
+    /// <param name="benefit">In percent.</param>
+    public void SetBenefits(float benefit) => nwBenefit = benefit / 100;
+
+    public GalleryRoomData? GetRoom(int roomNumber) => rooms.Find(room => room.roomNumber == roomNumber);
+
+    public GalleryRoomData? GetCurrentRoom() => GetRoom(currentRoomNumber);
+
+    /// <summary>Visitors see only what was bought; the rest is gone for them.</summary>
+    public List<GalleryRoomData> GetVisibleRooms()
+    {
+        if (galleryType == GalleryType.Visit)
+            rooms.RemoveAll(static room => !room.bought);
+        return rooms;
+    }
+
+    /// <summary>Frames are no exhibits.</summary>
+    public static bool IsItemAllowed(RuntimeItemData item) => item.GetFrameType() == FrameType.NONE;
+
+    public bool HasLiked() => hasLiked;
+
+    public int GetLikesCount() => likesCount;
+
+    public string GetGalleryScenarioId() => GALLERY_SCENARIO_ID;
 }

@@ -4,7 +4,7 @@ namespace Vantor;
 public class GalleryItemData
 {
     public RuntimeItemData itemData = new();
-    public Vector3 itemPosition;
+    [JsonConverter(typeof(PlaceConverter))] public Vector3 itemPosition;
 
     /// <summary>Degrees about the upright axis.</summary>
     public float itemRotation;

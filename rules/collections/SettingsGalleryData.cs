@@ -10,6 +10,16 @@ public class SettingsGalleryData : BaseData
 
     /// <summary>1 for a rarity without a factor of its own.</summary>
     public float GetMultiplierForRarity(Rarity rarity) => networthMultipliers.rarity.Find(entry => entry.rarity == rarity)?.multiplier ?? 1;
+
+    /// <summary>The factor on what an item is worth when it is shown. Rarity, collection and great collection add up.</summary>
+    public float CalculateMultiplier(ItemData kind) => GetMultiplierForRarity(kind.rarity) - 1 + 1
+        + (kind.HasCollection() ? networthMultipliers.collection - 1 : 0)
+        + (kind.IsBig5() ? networthMultipliers.big5 - 1 : 0);
+
+    /// <summary>What an item adds when it is shown; a kind that nobody knows adds nothing.</summary>
+    /// <param name="nwBenefit">The building's factor.</param>
+    public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) =>
+        item.itemConfig is { Data: var kind } ? (long)MathF.Ceiling(CalculateMultiplier(kind) * item.networth * nwBenefit) : 0;
 }
 
 public class SettingsGalleryRoomData

@@ -13,6 +13,14 @@ public class PlayerSkinsData
     public SkinData? GetSkinByPlacement(SkinType type, string placement) =>
         GetUnlockedSkinById(applied.Find(one => one.type == type)?.placement.Find(one => one.id == placement && one.usedSkins.Count > 0)?.usedSkins[0].skinConfigId);
 
+    /// <summary>What the parts of one gallery room wear.</summary>
+    /// <param name="roomId">Ends the id of each of its places, such as "room2".</param>
+    public List<SkinBaseData> GetAppliedSkinsByGalleryRoom(SkinType type, string roomId) =>
+    [
+        .. applied.Where(one => one.type == type).SelectMany(static one => one.placement)
+            .Where(one => one.usedSkins.Count > 0 && one.id.EndsWith(roomId, StringComparison.Ordinal)).Select(static one => one.usedSkins[0]),
+    ];
+
     /// <summary>The skin of the land; none while it has its own colours.</summary>
     public SkinData? GetAppliedCitySkin() =>
         GetUnlockedSkinById(applied.Find(static one => one.type == SkinType.CITY)?.placement.FirstOrDefault()?.usedSkins.FirstOrDefault()?.skinConfigId);

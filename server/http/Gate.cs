@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 
 namespace Vantor.Server;
@@ -41,7 +42,9 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
         catch (Exception failure) when (!http.RequestAborted.IsCancellationRequested)
         {
             Console.Error.WriteLine($"{http.Request.Method} {http.Request.Path}: {failure}");
-            reply = Reply.Of(new Refusal(StatusCodes.Status500InternalServerError, 50000, options.Explain("The server failed")));
+            var fault = StoreFaults.Of(failure, options.DataFolder);
+            reply = Reply.Of(new Refusal(StatusCodes.Status500InternalServerError, (int)fault.Trouble,
+                fault.Trouble == StorageTrouble.Unknown ? "The server failed" : fault.Path));
         }
         http.Response.StatusCode = reply.Status;
         http.Response.ContentType = "application/json; charset=utf-8";
@@ -51,6 +54,7 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
 
     async Task<Reply> Handle(HttpRequest request)
     {
+        CheckOrigin(request);
         var body = await ReadBody(request);
         var now = options.Clock.GetUtcNow().UtcDateTime;
         var call = new Call(request.Headers, body, now) { IsStaff = IsStaff(request.Headers[RequestHeaders.StaffKey].ToString()) };
@@ -69,6 +73,15 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
         if (operations.Value.TryGetValue((request.Method, path), out var operation))
             return players.Answer(player, call.Header(RequestHeaders.RequestId), operation, call);
         throw Refusal.NotFound($"There is no {request.Method} {path}");
+    }
+
+    /// <summary>Answers programs of this machine alone. A web page in the player's browser could reach the server too, by a name that leads here.</summary>
+    static void CheckOrigin(HttpRequest request)
+    {
+        var host = request.Host.Host;
+        var isLocal = host.Equals("localhost", StringComparison.OrdinalIgnoreCase) || IPAddress.TryParse(host, out var address) && IPAddress.IsLoopback(address);
+        if (!isLocal || request.Headers.ContainsKey("origin"))
+            throw new Refusal(StatusCodes.Status403Forbidden, 40300, "This server answers the game alone");
     }
 
     bool IsStaff(string key) => options.StaffKey.Length > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(options.StaffKey));

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Vantor.Server;
 
 /// <summary>An answer as it leaves the server, and as it is kept for the case that its request comes again.</summary>
@@ -7,7 +9,15 @@ public sealed record Reply(int Status, byte[] Json)
         answer as byte[] ?? JsonSerializer.SerializeToUtf8Bytes(answer, answer.GetType(), GameJson.Options));
 
     public static Reply Of(Refusal refusal) => new(refusal.Status,
-        JsonSerializer.SerializeToUtf8Bytes(new Problem(refusal.Code, refusal.Message), GameJson.Options));
+        JsonSerializer.SerializeToUtf8Bytes(new ServerProblem { code = refusal.Code, detail = refusal.Message }, GameJson.Options));
 
-    sealed record Problem(int code, string detail);
+    /// <summary>The same answer when its request comes again: the client sets its clock by every answer.</summary>
+    public Reply At(DateTime now)
+    {
+        const string time = nameof(GameResponseBase.serverTime);
+        if (JsonNode.Parse(Json) is not JsonObject answer || answer[time] is null)
+            return this;
+        answer[time] = now;
+        return this with { Json = JsonSerializer.SerializeToUtf8Bytes(answer, GameJson.Options) };
+    }
 }

@@ -7,6 +7,9 @@ public sealed class PlayerCatalogue
     public bool hasBegun;
     public Dictionary<string, CatalogSaveData> kinds = [];
 
+    /// <summary>The numbers of kinds for which a box was opened.</summary>
+    public List<string> collectedMilestones = [];
+
     /// <summary>The first find of a kind opens its first story, each further one the next. A kind that has to be appraised first tells none before.</summary>
     public void Note(RuntimeItemData item, DateTime now)
     {

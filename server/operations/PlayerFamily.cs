@@ -8,15 +8,9 @@ public sealed class PlayerFamily : Family
     public PlayerFamily(Settings settings)
     {
         this.settings = settings;
-        Get(EndpointType.GetPlayerGameState, GameState);
+        Get(EndpointType.GetPlayerGameState, static (player, now) => player.ReadAll(now));
         Put<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdateInfo);
         Post<MaterialsToRemove>(EndpointType.PostRemoveMaterials, RemoveMaterials);
-    }
-
-    PlayerData GameState(Player player, DateTime now)
-    {
-        player.CorrectTimes(settings, now);
-        return player.ReadAll(now);
     }
 
     /// <summary>A name must be short, decent and plain text; the one that a player has may stay.</summary>

@@ -19,16 +19,20 @@ sealed class Block
     }
 
     /// <summary>The record that some rows hold.</summary>
-    public static object Read(Type type, IReadOnlyList<Row> rows)
+    /// <param name="options">Reads them in another way than usual.</param>
+    public static object Read(Type type, IReadOnlyList<Row> rows, JsonSerializerOptions? options = null)
     {
         var own = rows.FirstOrDefault(static row => row.Id.Length == 0).Json;
-        var record = own is null ? Activator.CreateInstance(type)! : JsonSerializer.Deserialize(own, type, RowList.Options)!;
+        var record = own is null ? Activator.CreateInstance(type)! : ReadRow(own, type, options ?? RowList.Options);
         if (RowList.Of(type) is { } list)
             foreach (var row in rows)
                 if (row.Id.Length > 0)
-                    list.Add(record, JsonSerializer.Deserialize(row.Json, list.EntryType, GameJson.Options)!);
+                    list.Add(record, ReadRow(row.Json!, list.EntryType, options ?? GameJson.Options));
         return record;
     }
+
+    static object ReadRow(byte[] json, Type type, JsonSerializerOptions options) =>
+        JsonSerializer.Deserialize(json, type, options) ?? throw new JsonException("a record is null");
 
     public object Record { get; set; }
 

@@ -12,24 +12,11 @@ public static class CityRecords
             return player.City;
         }
 
-        /// <summary>After the machine's clock was ahead for a while, nothing takes longer than it would from now on.</summary>
-        public void CorrectTimes(Settings settings, DateTime now)
+        /// <summary>Counts what city, collections and gallery add to the player's net worth, and the level that this gives.</summary>
+        public void CountNetWorth(Settings settings)
         {
-            var statueWork = TimeSpan.FromMinutes(settings.Get<SettingsSquareStatueScriptable>().Data.timeToGenerateMins);
-            foreach (var building in player.LinkCity(settings).buildingsData)
-            {
-                if (building.collectDataStartTime > now)
-                    building.collectDataStartTime = now;
-                var goal = building.cityBuildingStatus == BuildingStatus.BUILDING ? building.GetBuildingData() : building.GetBuildingData()?.GetNextLevelBuilding()?.Data;
-                var work = CityBuildingFamily.IsStatueWorking(building) ? statueWork
-                    : goal is null ? TimeSpan.MaxValue : TimeSpan.FromSeconds(goal.secondsToBuild);
-                if (building.endDateTime - now > work)
-                    building.endDateTime = now + work;
-            }
+            player.CountExhibits(settings);
+            player.Status.CountCity(player.LinkCity(settings), settings.Get<SettingsNetworthConfigScriptable>().Data, settings.Get<SettingsMilestoneNetworthScriptable>().Data);
         }
-
-        /// <summary>Counts what the city adds to the player's net worth, and the level that this gives.</summary>
-        public void CountNetWorth(Settings settings) => player.Status.CountCity(player.LinkCity(settings),
-            settings.Get<SettingsNetworthConfigScriptable>().Data, settings.Get<SettingsMilestoneNetworthScriptable>().Data);
     }
 }

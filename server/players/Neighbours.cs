@@ -15,11 +15,16 @@ public sealed class Neighbours(Settings settings)
 
     public IEnumerable<string> Ids => all.Select(static neighbour => neighbour.id);
 
+    public Neighbour? Find(string playerId) => Array.Find(all, one => one.id == playerId);
+
+    /// <summary>What is up to chance about a neighbour is always the same.</summary>
+    public static Random ChanceOf(string neighbourId) => new(neighbourId.Aggregate(17, static (sum, letter) => sum * 31 + letter));
+
     /// <summary>A neighbour with his city; anybody when the id is nobody's.</summary>
     public VisitCityData Visit(string playerId)
     {
-        var neighbour = Array.Find(all, one => one.id == playerId) ?? Random.Shared.Pick(all);
-        var chance = new Random(neighbour.id.Aggregate(17, static (sum, letter) => sum * 31 + letter));
+        var neighbour = Find(playerId) ?? Random.Shared.Pick(all);
+        var chance = ChanceOf(neighbour.id);
         var visit = new VisitCityData { playerId = neighbour.id, username = neighbour.username, avatarIndex = neighbour.avatarIndex, playerCity = settings.ReadStart().playerCity };
         var city = visit.playerCity;
         var buildings = settings.Get<DatabaseBuildingsScriptable>();
@@ -32,11 +37,26 @@ public sealed class Neighbours(Settings settings)
         for (var index = 0; index < city.buildingsData.Count; index++)
             city.buildingsData[index].playerBuildingId = $"{neighbour.id}_{index + 1}";
         PlaceStatues(visit, neighbour.level, chance);
+        DressGallery(visit, neighbour.level);
 
         city.buildingsData.ForEach(buildings.AdjustBuildingReference);
         var factors = settings.Get<SettingsNetworthConfigScriptable>().Data;
         visit.networth = city.buildingsData.Sum(building => (long)factors.GetBuildingNetworth(building)) * 3;
         return visit;
+    }
+
+    /// <summary>Some rooms of those who have come far wear more than the usual.</summary>
+    void DressGallery(VisitCityData visit, int level)
+    {
+        var skins = settings.Get<SettingsSkinsScriptable>().Data.skins.Where(static skin => skin.type == SkinType.INTERN_GALLERY).ToArray();
+        var worn = new SkinTypeAndPlacement { type = SkinType.INTERN_GALLERY };
+        for (var index = 0; index < skins.Length && level >= 13; index++)
+        {
+            visit.playerSkins.unlocked.Add(new() { skinConfigId = skins[index].id });
+            for (var room = 1 + (level + index) % 2; room <= 6; room += 2)
+                worn.placement.Add(new() { id = $"{skins[index].subType}_room{room}", usedSkins = [new() { skinConfigId = skins[index].id }] });
+        }
+        visit.playerSkins.applied.Add(worn);
     }
 
     static int LevelFor(BuildingData level) =>

@@ -13,12 +13,13 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         public string clientVersion = "";
     }
 
-    public void Begin(Player player, DateTime now, string clientVersion = "")
+    /// <returns>Whether this is the player's first time.</returns>
+    public bool Begin(Player player, DateTime now, string clientVersion = "")
     {
         var account = player.Get<Account>();
         account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
         if (account.created != default)
-            return;
+            return false;
         account.created = now;
 
         var start = settings.ReadStart();
@@ -34,6 +35,7 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         if (progress != SampleProgress.New)
             PreparedPlayers.Prepare(player, progress, settings, now);
         player.CountNetWorth(settings);
+        return true;
     }
 
     /// <summary>An id that nobody has and nobody guesses.</summary>

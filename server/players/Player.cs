@@ -22,13 +22,41 @@ public sealed class Player(string id, Store store, Random? chance = null)
     /// <summary>Puts another record in the place of the player's.</summary>
     public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
 
+    /// <summary>Another player as he was saved last. What is changed in him is lost; none for an id that nobody has.</summary>
+    public Player? LookAt(string otherId) => store.Read(otherId, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0 ? new(otherId, store) : null;
+
     Block Use(Type type)
     {
         inUse.Add(type);
         if (!blocks.TryGetValue(type, out var block))
-            blocks[type] = block = new Block(type, store.Read(id, StatedRecords.NameOf(type)));
+            try
+            {
+                blocks[type] = block = new Block(type, store.Read(id, StatedRecords.NameOf(type)));
+            }
+            catch (JsonException failure)
+            {
+                throw new StorageFault(StorageTrouble.Damaged, store.Location, failure);
+            }
         return block;
     }
+
+    /// <summary>When something of the player was saved last.</summary>
+    internal DateTime? LastSaved { get => field ??= store.FindLastTime(id); set; }
+
+    /// <summary>After the machine's clock went back: what lies ahead comes nearer by as much, so that nothing takes longer than it did.</summary>
+    internal void FollowClock(DateTime now)
+    {
+        if (LastSaved is not { } last || last - now < smallCorrection)
+            return;
+        var options = GameJson.Create();
+        options.Converters.Add(new EarlierTimes(now, last - now));
+        foreach (var type in StatedRecords.All)
+            if (type != typeof(Backups) && store.Read(id, StatedRecords.NameOf(type)) is { Count: > 0 } rows)
+                Use(type).Record = Block.Read(type, rows, options);
+    }
+
+    /// <summary>Clocks are always set by some seconds.</summary>
+    static readonly TimeSpan smallCorrection = TimeSpan.FromMinutes(1);
 
     /// <summary>Tells what happened, for whoever counts such things.</summary>
     public void Report(Fact fact) => facts.Add(fact);
@@ -84,5 +112,6 @@ public sealed class Player(string id, Store store, Random? chance = null)
         inUse.Clear();
         facts.Clear();
         OpenedBoxes.Clear();
+        LastSaved = null;
     }
 }

@@ -28,17 +28,16 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         lock (player)
         {
             if (request.Length > 0 && store.FindReply(id, request) is { } first)
-                return first;
+                return first.At(call.Now);
             try
             {
                 return Carry(player, request, operation, call);
             }
             catch (Refusal refusal)
             {
+                // it isn't kept: what is refused now may be granted to a repeat
                 player.Reload();
-                var reply = Reply.Of(refusal);
-                store.Save(id, [], request, reply, call.Now);
-                return reply;
+                return Reply.Of(refusal);
             }
             catch
             {
@@ -50,7 +49,8 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
 
     Reply Carry(Player player, string request, Operation operation, Call call)
     {
-        newPlayers.Begin(player, call.Now, call.Header(RequestHeaders.GameVersion));
+        player.FollowClock(call.Now);
+        var isNew = newPlayers.Begin(player, call.Now, call.Header(RequestHeaders.GameVersion));
         var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, call.Now, () =>
         {
             var answer = operation.Answer(player, call);
@@ -68,8 +68,14 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         Blocks.Complete(answer, player, changes.Keys, call.Now);
         var reply = Reply.Of(answer);
         if (changes.Count > 0 || operation.Verb != HTTPVerb.GET)
+        {
             store.Save(player.Id, [.. changes.Values.SelectMany(static rows => rows)], request, reply, call.Now);
+            player.LastSaved = call.Now;
+        }
         player.Accept(changes);
+        // a city must not depend on one file, not even on its first day
+        if (isNew)
+            Task.Run(store.KeepCopy);
         return reply;
     }
 }

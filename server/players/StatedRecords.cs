@@ -13,6 +13,23 @@ public static class StatedRecords
     public static string NameOf(Type record) =>
         names.GetValueOrDefault(record) ?? throw new InvalidOperationException($"{record} states no name: it needs [PlayerRecord(\"…\")]");
 
+    static readonly FrozenDictionary<string, Type> types = names.ToFrozenDictionary(static one => one.Value, static one => one.Key);
+
+    /// <summary>Whether a row is what its record expects. One that belongs to no feature of this server does no harm.</summary>
+    public static bool CanRead(Row row)
+    {
+        try
+        {
+            if (types.TryGetValue(row.Block, out var type))
+                Block.Read(type, [row]);
+            return true;
+        }
+        catch (Exception failure) when (failure is JsonException or NotSupportedException or NullReferenceException)
+        {
+            return false;
+        }
+    }
+
     /// <summary>Two records of one name would write over each other, so they stop the server.</summary>
     public static FrozenDictionary<Type, string> FindAll(IEnumerable<Type> types)
     {

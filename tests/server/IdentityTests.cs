@@ -43,6 +43,19 @@ public sealed class IdentityTests : ServerTest
         Assert.Equal(player.userId, (await SignIn(account)).userId);
     }
 
+    [Theory]
+    [InlineData("localhost", null, 200)]
+    [InlineData("[::1]:80", null, 200)]
+    [InlineData("vantor.example", null, 403)]
+    [InlineData("127.0.0.1.vantor.example", null, 403)]
+    [InlineData("localhost", "https://vantor.example", 403)]
+    [InlineData("localhost", "null", 403)]
+    public async Task Web_pages_get_no_answer(string host, string? origin, int expected)
+    {
+        (string, string)[] headers = [("host", host), .. origin is null ? [] : new[] { ("origin", origin) }];
+        Assert.Equal(expected, (await Ask("POST", "identity/sign-in", new IdentityRequest { credential = device }, headers)).Status);
+    }
+
     [Fact]
     public void Only_the_user_can_read_the_key()
     {
@@ -54,7 +67,7 @@ public sealed class IdentityTests : ServerTest
     public async Task A_folder_has_one_server()
     {
         var second = GameServer.Start(new ServerOptions { DataFolder = Folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
-        await Assert.ThrowsAsync<InvalidOperationException>(() => second);
+        await Assert.ThrowsAsync<StorageFault>(() => second);
     }
 
     [Theory]

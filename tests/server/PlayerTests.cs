@@ -42,6 +42,43 @@ public sealed class PlayerTests : ServerTest
         Assert.Equal(before - 4, (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL));
     }
 
+    [Fact]
+    public async Task A_request_that_comes_again_is_told_the_present_time_and_may_succeed_where_it_was_refused()
+    {
+        await RemoveTools(1, "first");
+        var tools = (await State()).playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+        await RemoveTools(tools + 1, "second", expected: 409);
+        Clock.Advance(TimeSpan.FromMinutes(2));
+        Assert.Equal(Clock.GetUtcNow().UtcDateTime, (await RemoveTools(1, "first")).serverTime);
+        await RemoveTools(tools, "second");
+    }
+
+    /// <summary>As on a machine whose clock is set right while the game runs.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task After_the_clock_went_back_nothing_takes_longer_than_before(bool isServerNew)
+    {
+        var ruin = (await State()).playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        Clock.Advance(TimeSpan.FromDays(400));
+        token = "";
+        var repaired = await Send<ResponsePostRepairBuilding>("POST", EndpointPaths.Of(EndpointType.PostRepairBuilding)!, new { ruin.playerBuildingId }, "repair");
+        var left = repaired.buildingData!.endDateTime - Clock.GetUtcNow().UtcDateTime;
+        await Send<ResponseGetUpgradeMaintenances>("GET", EndpointPaths.Of(EndpointType.GetUpdateMaintenances)!, request: "damage");
+        Clock.Advance(TimeSpan.FromDays(-400));
+        if (isServerNew)
+            await Restart();
+        // any request will do
+        await RemoveTools(1, "other");
+        for (var time = 0; time < 2; time++)
+        {
+            var now = await State();
+            Assert.Equal(left, now.playerCity.buildingsData.Find(building => building.playerBuildingId == ruin.playerBuildingId)!.endDateTime - now.serverTime);
+            Assert.All((DateTime?[])[now.playerCityMaintenance.rentHouse.nextOccurrence, now.playerWallet.nextWinEnergy], next => Assert.True(next is null || next < now.serverTime + TimeSpan.FromDays(7)));
+            await Restart();
+        }
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(1000)]

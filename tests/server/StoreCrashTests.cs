@@ -64,6 +64,57 @@ public sealed class StoreCrashTests : IDisposable
         Assert.Single(store.Read("player", "Numbers"));
     }
 
+    /// <summary>The database itself doesn't see it: every byte is as good as another inside a text.</summary>
+    [Theory]
+    [InlineData("\"sc\":", "\"sc\";")]
+    [InlineData("500", "900")]
+    [InlineData("ada", "adb")]
+    public void One_changed_byte_in_a_record_is_found_and_the_copy_serves_again_and_again(string text, string other)
+    {
+        for (var time = 1; time <= 3; time++)
+        {
+            using (var store = new Store(Place))
+            {
+                Assert.Equal(time > 1, store.IsFromCopy);
+                store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "", new Reply(200, []), DateTime.UnixEpoch);
+                store.KeepCopy();
+            }
+            var bytes = File.ReadAllBytes(Place);
+            for (var at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)); at >= 0; at = bytes.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text)))
+                Encoding.UTF8.GetBytes(other).CopyTo(bytes, at);
+            File.WriteAllBytes(Place, bytes);
+        }
+        Assert.Equal(2, Directory.GetFiles(folder, "*.unreadable*").Length);
+        using (var last = new Store(Place))
+            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.Read("ada", "PlayerWalletData").Single().Json!));
+    }
+
+    [Fact]
+    public void A_record_that_cant_be_read_leaves_the_copy_as_it_is()
+    {
+        using (var store = new Store(Place))
+        {
+            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":500}"""))], "", new Reply(200, []), DateTime.UnixEpoch);
+            store.KeepCopy();
+            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes("""{"sc":"many"}"""))], "", new Reply(200, []), DateTime.UnixEpoch);
+            store.KeepCopy();
+        }
+        File.Delete(Place);
+        using (var last = new Store(Place))
+            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.Read("ada", "PlayerWalletData").Single().Json!));
+    }
+
+    [Fact]
+    public void Without_a_copy_a_damaged_file_stays_and_is_named()
+    {
+        new Store(Place).Dispose();
+        var bytes = File.ReadAllBytes(Place);
+        bytes.AsSpan(20, 300).Clear();
+        File.WriteAllBytes(Place, bytes);
+        Assert.Equal((StorageTrouble.Damaged, Place), Assert.Throws<StorageFault>(() => new Store(Place)) is var fault ? (fault.Trouble, fault.Path) : default);
+        Assert.Equal(bytes, File.ReadAllBytes(Place));
+    }
+
     [Theory]
     [InlineData(0, 100)]
     [InlineData(4096, 20_000)]
@@ -87,6 +138,7 @@ public sealed class StoreCrashTests : IDisposable
         {
             using var store = new Store(Place);
             Assert.Equal(["before"], store.Read("player", "Words").Select(static row => row.Id));
+            Assert.Equal(start == 0, store.IsFromCopy);
         }
         Assert.True(File.Exists(Place + ".unreadable"));
 

@@ -5,6 +5,8 @@ public static partial class HelperCity
 {
     static readonly Colour[] statueColours = [new(1, 0.510054f, 0.2130001f), new(0.6752461f, 0.6752461f, 0.858f), new(1, 0.682592f, 0)];
 
+    static readonly PictureStyle colourless = PictureStyle.Fit with { Grey = 1 };
+
     static BuildingData? FirstLevelOf(string pathId) => Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)?.Data.GetFirstLevel()?.Data;
 
     public static string GetLocalizedNameByPath(string pathId) => FirstLevelOf(pathId)?.GetBuildingLocalizedName() ?? "";
@@ -26,7 +28,12 @@ public static partial class HelperCity
     /// <param name="isBase">The pedestal alone.</param>
     public static string GetStatueIconId(string statueId, bool isBase) => GetIconBuildingPath(statueId) + (isBase ? "_base" : "");
 
-    public static void SetStatueIconColor(Image image, StatuesLevel statuesLevel) => image.Tint = statueColours[(int)statuesLevel];
+    /// <summary>The picture shows bronze; other metals take its place.</summary>
+    public static void SetStatueIconColor(Image image, StatuesLevel statuesLevel)
+    {
+        image.Style = colourless;
+        image.Tint = statueColours[(int)statuesLevel];
+    }
 
     // --- pictures; whoever loads one gives it back
 
@@ -55,8 +62,13 @@ public static partial class HelperCity
     {
         var icon = new AddressableAsset<Picture>(GetStatueIconId(statueId, isBase));
         image.Picture = await icon.Load();
-        if (collectionType != CollectionType.BIG_5)
+        if (collectionType != CollectionType.BIG_5 && statuesLevel >= 0)
             SetStatueIconColor(image, statuesLevel);
+        else
+        {
+            image.Style = PictureStyle.Fit;
+            image.Tint = Colour.White;
+        }
         return icon;
     }
 }

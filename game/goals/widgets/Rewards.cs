@@ -13,7 +13,8 @@ public static class Rewards
         CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
-    static readonly Dictionary<CurrencyType, Template<RewardValueCell>> cells = Currencies.ToDictionary(static type => type, static type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type)));
+    /// <summary>A cell for each currency, to be filled with an amount.</summary>
+    public static readonly Dictionary<CurrencyType, Template<RewardValueCell>> Cells = Currencies.ToDictionary(static type => type, static type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type)));
 
     static readonly Template<Component> plus = new("plus", static parent =>
     {
@@ -31,9 +32,21 @@ public static class Rewards
         return row.Add<RewardsGridView>(grid =>
         {
             grid.content = row;
-            grid.cellTemplates = cells;
+            grid.cellTemplates = Cells;
             grid.plusPrefab = hasPlus ? plus : null;
         });
+    }
+
+    /// <summary>A cell for each currency, of which those are shown that got an amount.</summary>
+    public static SceneObject RewardCells(this SceneObject parent, float width, float scale, out RewardValueCell[] cells)
+    {
+        var home = parent.Child("amounts").Sized(width, cellSize.Y * scale);
+        var row = home.Row(null, Theme.Space, name: "cells").Pinned(new(0.5f), new(width / scale, cellSize.Y));
+        row.LocalScale = new(scale);
+        row.Get<RowGroup>()!.Stretches = false;
+        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        cells = [.. Currencies.Select(type => Cell(row, type))];
+        return home;
     }
 
     /// <summary>One amount of a currency.</summary>

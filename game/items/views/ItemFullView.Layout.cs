@@ -36,28 +36,6 @@ partial class ItemFullView
     {
         var card = row.Card(Theme.PaperEdge, loreSize, name: "lore");
         card.Add<Layer>();
-        var tabs = card.Row(null, Theme.Gap, name: "tabs");
-        tabs.Pinned(new(0.5f, 1), new(loreSize.X - 32, Theme.Finger), new(0, -16));
-        var group = tabs.Add<TabGroup>(one =>
-        {
-            one.instantiateTabs = true;
-            one.container = tabs;
-            one.tabPrefab = Gauges.Tab;
-        });
-        Text text = null!;
-        var scroll = card.Scroll(content =>
-        {
-            text = content.Text("", Theme.Message with { Size = 20, LineHeight = 1.4f });
-            // a short story stands in the middle, a long one scrolls
-            text.Object.Add<LayoutElement>(static element => element.MinHeight = loreSize.Y - Theme.Wide - Theme.Finger - Theme.Far);
-        });
-        scroll.Object.Filling(Theme.Wide);
-        scroll.Rect.OffsetMax = new(-Theme.Wide, -Theme.Finger - Theme.Far);
-        return card.Add<ItemLoreView>(lore =>
-        {
-            lore.scrollRect = scroll;
-            lore.loreTabGroup = group;
-            lore.loreText = text;
-        });
+        return ItemLores.Build(card, loreSize);
     }
 }

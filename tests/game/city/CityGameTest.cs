@@ -1,7 +1,7 @@
 namespace Tests.Game.City;
 
 /// <summary>A player in his own city, with a server that really answers, and his finger.</summary>
-public abstract class CityGameTest() : GameTest(isServerSteppedToo: true)
+public abstract class CityGameTest(SampleProgress progress = SampleProgress.New) : GameTest(isServerSteppedToo: true, progress)
 {
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 

@@ -9,7 +9,8 @@ public abstract class RoadTest : WorldTest
     readonly GameServer server;
 
     /// <param name="isServerSteppedToo">Lets the server's time fly with the game's.</param>
-    protected RoadTest(bool isServerSteppedToo = false)
+    /// <param name="progress">How far the player has come when he begins.</param>
+    protected RoadTest(bool isServerSteppedToo = false, SampleProgress progress = SampleProgress.New)
     {
         server = Run(GameServer.Start(new ServerOptions
         {
@@ -17,6 +18,7 @@ public abstract class RoadTest : WorldTest
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
             Clock = isServerSteppedToo ? Clock : TimeProvider.System,
             StaffKey = "staff",
+            NewPlayersAre = progress,
         }));
         Proxy = new FaultyProxy(server.Address);
         APIEndpoints.Use(new ServerAddresses().With(Proxy.Address));

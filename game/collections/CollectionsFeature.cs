@@ -1,0 +1,29 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>Collections of finds: their building with a room for each, and what is known of them elsewhere.</summary>
+public sealed class CollectionsFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        world.Scenes.Register(CollectionPages.Scene, static _ => CollectionsScene.Build());
+        ScenePages.Add(world, new(CollectionPages.Building, CollectionsScene.BuildPage) { Scene = CollectionPages.Scene, KeepsTopBar = true, HearsEvents = true });
+        ScenePages.Add(world, new(Interiors.NameOf(BuildingType.COLLECTION), static canvas => WayIn(canvas, CollectionPages.Scene, CollectionPages.Building)));
+        var plan = world.Slot<PreloadScriptablesController.Plan>();
+        plan.Endpoints.Add(new(Containers.Get<RuntimeCollectionsScriptable>(), EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated));
+        plan.Endpoints.Add(new(Containers.Get<RuntimeCatalogScriptable>(), EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated));
+        plan.Dependencies.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
+    }
+
+    /// <summary>Leads from the city into a scene of its own, behind the gates.</summary>
+    internal static UIBasePage WayIn(SceneObject canvas, string scene, string page) => canvas.Child(scene).Add<CustomUIPageAnotherScene>(way =>
+    {
+        way.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
+        way.targetPage = page;
+        way.sceneName = scene;
+        way.unloadSceneNames = [GameScenes.City];
+        way.hasDelay = true;
+        way.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
+    });
+}

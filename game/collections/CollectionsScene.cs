@@ -1,0 +1,75 @@
+namespace Vantor;
+
+/// <summary>The scene in which the rooms of collections stand, with the page over them.</summary>
+static class CollectionsScene
+{
+    const int MostSlots = 5, PinsOrder = 60;
+
+    static readonly Lighting calm = Lighting.Day;
+
+    public static void Build()
+    {
+        CollectionRooms.Register(World.Current.Assets);
+        World.Current.Slot<Current>().Controller = BuildRooms();
+        new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = CollectionPages.Scene);
+        var home = new SceneObject("sounds");
+        home.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
+            [new() { pages = [CollectionPages.Building], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
+        home.Add<KeptLighting>();
+        World.Current.Stage.Lighting = calm;
+    }
+
+    /// <summary>What the page of the scene shows its rooms with.</summary>
+    sealed class Current
+    {
+        public Collection3DController? Controller;
+    }
+
+    public static UIPage BuildPage(SceneObject canvas) => CollectionsBuildingMenu.Build(canvas, canvas.World.Slot<Current>().Controller!);
+
+    static Collection3DController BuildRooms()
+    {
+        var home = new SceneObject("rooms");
+        var eye = new SceneObject("item camera", home) { LocalPosition = new(0, 2.1f, 5.4f) };
+        eye.LocalRotation = Maths.LookAlong(new Vector3(0, 1.05f, 0.9f) - eye.LocalPosition);
+        eye.ActiveSelf = false;
+        var camera = eye.Add<VirtualCamera>(static one =>
+        {
+            one.FieldOfView = 30;
+            one.Near = 0.2f;
+            one.Priority = 11;
+            one.BlendTime = 0.5f;
+            one.ScreenPosition = new(0.36f, 0.5f);
+        });
+        var pins = Engine.Canvas.Create("pins", PinsOrder).Object;
+        return home.Add<Collection3DController>(controller =>
+        {
+            controller.collectionSceneriesViews = CollectionRooms.BuildSceneries(home);
+            controller.itemCamera = camera;
+            controller.collectiond3DContainer = new SceneObject("collection", home);
+            controller.pinsCollection = [.. Enumerable.Range(0, MostSlots).Select(_ => BuildPin(pins))];
+        });
+    }
+
+    /// <summary>The brightest thing on the screen: it breathes until it is pressed.</summary>
+    static PinCollection BuildPin(SceneObject canvas)
+    {
+        const float size = 92;
+        var pin = canvas.Child("pin");
+        pin.Rect!.At(Vector2.Zero, new(size));
+        pin.Rect.Pivot = new(0.5f);
+        pin.Add<Layer>();
+        var group = pin.Child("add").Filling();
+        group.ActiveSelf = false;
+        group.Icon("glow", size * 2).Object.Pinned(new(0.5f), new(size * 2));
+        PinCollection one = null!;
+        var button = group.IconButton(Style.Buy, "plus", () => one.OnClickToAdd(), size, "add find");
+        button.Object.Pinned(new(0.5f), new(size));
+        button.Object.Add<AutoScale>(static breath =>
+        {
+            breath.frequency = 5;
+            breath.minMaxScale = new(0.93f, 1.05f);
+        });
+        return one = pin.Add<PinCollection>(made => made.addGroup = group);
+    }
+}

@@ -1,0 +1,112 @@
+namespace Vantor.UI;
+
+partial class CellCollectionView
+{
+    public const float CellGap = 12;
+
+    const float Metal = 26;
+
+    /// <summary>With the room around them.</summary>
+    public static readonly Vector2 Size = new(386, 150), LargeSize = new(579, 330);
+
+    static readonly BoxStyle[] windows = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityGradientColors((Rarity)rarity))
+        .Select(static pair => new BoxStyle { Fill = Colour.Lerp(pair.Second, Colour.White, 0.4f), FillBelow = Colour.Lerp(pair.First, Colour.White, 0.25f), Radius = 12 })];
+
+    static readonly BoxStyle[] cards = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
+        .Select(static colour => Theme.Card with { Border = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) })];
+
+    static readonly Colour[] metals = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
+
+    public static readonly Template<FancyCell<CollectionItemData, CollectionContext>>
+        Cell = new("collection", static parent => Build(parent, Size - new Vector2(CellGap), 118)),
+        LargeCell = new("great collection", static parent => Build(parent, LargeSize - new Vector2(CellGap), 290));
+
+    static CellCollectionView Build(SceneObject parent, Vector2 size, float picture)
+    {
+        var body = parent.Child("collection");
+        body.Rect!.SizeDelta = size;
+        body.Add<Layer>();
+        var card = body.Add<Shape>(static shape => shape.Style = cards[0]);
+        var window = body.Child("window").Pinned(new(0, 0.5f), new(picture), new(8, 2));
+        var ground = window.Add<Shape>(static shape =>
+        {
+            shape.Style = windows[0];
+            shape.RaycastTarget = false;
+        });
+        var statue = window.Picture(null, picture - 6);
+        statue.Object.Pinned(new(0.5f), new(picture - 6), new(0, 2));
+        var locked = window.Icon("lock", 46);
+        locked.Object.Pinned(new(1, 0), new(42), new(4, -4));
+        var number = window.Child("number").Pinned(new(0, 1), new(30), new(-4, 4));
+        number.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
+        var numberText = number.Text("", Theme.OnGlass with { Size = 16 });
+        numberText.Object.Filling();
+        var right = new Vector2(size.X - picture - 32, 0);
+        var name = body.Text("", Theme.Heading with { Size = 19, MinSize = 13, LineHeight = 1.05f });
+        name.Object.Pinned(new(1, 1), new(right.X, 50), new(-12, -8));
+        var unlocked = body.Child("progress").Pinned(new(1, 0), new(right.X, 70), new(-12, 10));
+        var bar = unlocked.GlidingBar(Theme.Green, Theme.GreenBelow, 24, right.X);
+        bar.Object.Pinned(new(0.5f, 1), new(right.X, 24), new(0, -4));
+        bar.text = bar.Object.Text("", Theme.CardName with { Wraps = false });
+        bar.text.Object.Filling();
+        var trail = unlocked.Row(null, Theme.Gap, name: "metals");
+        trail.Pinned(new(0, 0), new(120, Metal), new(0, 4));
+        var slots = Array.ConvertAll(metals, metal => Metals(trail, metal));
+        var state = body.Text("", Theme.Label with { Size = 15 });
+        state.Object.Pinned(new(1, 0), new(right.X, 24), new(-12, 42));
+        var badge = body.Badge("!").Object.Parent!;
+        badge.Rect!.AnchoredPosition = new(-6, -6);
+        CellCollectionView cell = null!;
+        var button = body.Add<Button>(one =>
+        {
+            one.Clicked.Add(() => cell.OpenCollectionPopup());
+            one.Look = look => card.Tint = Theme.TintOf(look == ControlState.Off ? ControlState.Normal : look);
+        }).Heard();
+        return cell = body.Add<CellCollectionView>(one =>
+        {
+            one.collectionName = name;
+            one.collectionNumber = numberText;
+            one.stateText = state;
+            one.collectionImage = statue;
+            one.collectionBar = bar;
+            one.statueTrail = slots;
+            one.collectionButton = button;
+            one.lockedGroup = locked.Object;
+            one.unlockedGroup = unlocked;
+            one.notification = badge;
+            one.backgroundGradient = ground;
+            one.card = card;
+        });
+    }
+
+    static CollectionStatueTrailSlot Metals(SceneObject trail, Colour metal)
+    {
+        var slot = trail.Child("metal").Sized(Metal, Metal);
+        var locked = Disc("locked", Theme.Track);
+        var unlocked = Disc("unlocked", metal);
+        unlocked.Icon("star_white", 15).Object.Pinned(new(0.5f), new(15));
+        return new() { parent = slot, locked = locked, unlocked = unlocked };
+
+        SceneObject Disc(string name, Colour colour)
+        {
+            var disc = slot.Child(name).Filling();
+            disc.Add<Shape>(shape =>
+            {
+                shape.Style = Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.2f), FillBelow = colour };
+                shape.RaycastTarget = false;
+            });
+            return disc;
+        }
+    }
+
+    void ShowRarity(Rarity rarity, bool isOpen)
+    {
+        var style = Math.Clamp((int)rarity, 0, windows.Length - 1);
+        backgroundGradient.Style = isOpen ? windows[style] : Theme.WindowOff;
+        card.Style = isOpen ? cards[style] : Theme.CardOff;
+    }
+}

@@ -1,0 +1,148 @@
+namespace Vantor.UI;
+
+/// <summary>One collection in the grid: how far it is, and whether the player has something for it.</summary>
+public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, CollectionContext>, IPooled
+{
+    public Text collectionName = null!, collectionNumber = null!, stateText = null!;
+    public Image collectionImage = null!;
+    public FillBar collectionBar = null!;
+    public CollectionStatueTrailSlot[] statueTrail = [];
+    public Button collectionButton = null!;
+    public SceneObject lockedGroup = null!, unlockedGroup = null!, notification = null!;
+    public Shape backgroundGradient = null!, card = null!;
+
+    readonly Listeners listeners = new();
+    AddressableAsset<Picture>? loadedIcon;
+    CollectionItemData? collectionItemData;
+
+    public CollectionState collectionState { get; private set; }
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    public override void UpdateContent(CollectionItemData itemData)
+    {
+        collectionItemData = itemData;
+        Context.cellCollections[itemData] = this;
+        UpdateCellState();
+        UpdateAllVisuals();
+    }
+
+    public void OnTaken() => listeners
+        .Add<OnCollectionItemAdded>(added =>
+        {
+            if (!IsMine(added.collectionAddedItem))
+                return;
+            TakeRecord();
+            UpdateProgress();
+            UpdateNotification();
+        })
+        .Add<OnReceivedCollectionReward>(received =>
+        {
+            if (!IsMine(received.collectionReceiveReward))
+                return;
+            TakeRecord();
+            UpdateCellState();
+            UpdateAllVisuals();
+        });
+
+    public void OnReturned()
+    {
+        listeners.RemoveAll();
+        loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
+        collectionItemData = null;
+    }
+
+    bool IsMine(CollectionSaveData save) => collectionItemData?.collectionData.collectionId == save.collectionId;
+
+    /// <summary>The server's record takes the place of the one that stood in for it.</summary>
+    void TakeRecord() => collectionItemData!.collectionSaveData =
+        Collections.GetCollectionSaveByCollectionId(collectionItemData.collectionData.collectionId) ?? collectionItemData.collectionSaveData;
+
+    /// <summary>A collection that the player hasn't begun can be looked at, unless it is one of the great ones.</summary>
+    void UpdateCellState()
+    {
+        var (item, collection) = (collectionItemData!, collectionItemData!.collectionData);
+        if (item.collectionSaveData is { } save)
+            collectionState = save.CanReceiveReward() ? CollectionState.REWARD : save.HasCompletedMaxTimes() ? CollectionState.COMPLETED : CollectionState.ACTIVE;
+        else if (collection.collectionType == CollectionType.BIG_5)
+            collectionState = CollectionState.INACTIVE;
+        else
+        {
+            item.collectionSaveData = new() { collectionId = collection.collectionId, slotsData = collection.slotsData, rewardsData = collection.rewardsData };
+            RuntimeCollectionScriptableData.Link(item.collectionSaveData);
+            collectionState = CollectionState.ACTIVE;
+        }
+    }
+
+    void UpdateAllVisuals()
+    {
+        var (item, collection, isOpen) = (collectionItemData!, collectionItemData!.collectionData, collectionState != CollectionState.INACTIVE);
+        collectionNumber.Content = item.order.ToString(CultureInfo.InvariantCulture);
+        collectionName.Content = HelperCore.GetLocalizedCollection(collection);
+        stateText.Content = StringTables.Get(Texts.Collection, isOpen ? "ready_collection" : "locked_collection");
+        stateText.Object.SetActive(collectionState is CollectionState.INACTIVE or CollectionState.REWARD);
+        LoadImage(collection).Forget();
+        UpdateProgress();
+        UpdateTrail();
+        collectionButton.Interactable = isOpen;
+        lockedGroup.SetActive(!isOpen);
+        unlockedGroup.SetActive(isOpen);
+        Object.Rect!.SizeDelta = Context.collectionScrollView?.GetCellSize() - new Vector2(CellGap) ?? Object.Rect.SizeDelta;
+        UpdateNotification();
+        ShowRarity(collection.rarity, isOpen);
+    }
+
+    async Task LoadImage(CollectionData collection)
+    {
+        var previous = loadedIcon;
+        var level = collectionItemData?.collectionSaveData?.GetInProgressStatueLevel() ?? StatuesLevel.BRONZE;
+        var icon = await HelperCity.LoadStatueIcon(collection.collectionId, collectionImage, level < 0 ? StatuesLevel.BRONZE : level, collection.collectionType, false);
+        HelperCity.ReleaseIcon(previous);
+        if (IsDestroyed || collectionItemData?.collectionData != collection)
+            HelperCity.ReleaseIcon(icon);
+        else
+            loadedIcon = icon;
+        if (collectionState == CollectionState.INACTIVE)
+            collectionImage.Tint = Colour.Black;
+    }
+
+    void UpdateProgress()
+    {
+        var isOpen = collectionState != CollectionState.INACTIVE;
+        collectionBar.SetActiveBar(isOpen && collectionState != CollectionState.REWARD);
+        if (!isOpen || collectionItemData?.collectionSaveData is not { } save)
+            return;
+        collectionBar.SetTargetFillValue(save.GetCurrentProgress());
+        collectionBar.SetText(save.HasCompletedMaxTimes() ? "5/5" : $"{save.GetAmountPlacedItems()}/{save.slotsData.Length}");
+    }
+
+    void UpdateTrail()
+    {
+        if (collectionState == CollectionState.INACTIVE)
+        {
+            Array.ForEach(statueTrail, static slot => slot.parent.SetActive(false));
+            return;
+        }
+        var (most, level) = (collectionItemData!.collectionData.GetMaxCompletionAmount(), (int)(collectionItemData.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.NONE));
+        for (var index = 0; index < statueTrail.Length; index++)
+        {
+            statueTrail[index].parent.SetActive(most + index - statueTrail.Length >= 0);
+            statueTrail[index].locked.SetActive(level < index);
+            statueTrail[index].unlocked.SetActive(level >= index);
+        }
+    }
+
+    void UpdateNotification() => notification.SetActive(collectionItemData?.collectionSaveData is { } save && !save.HasCompletedMaxTimes()
+        && save.HasItemToPlaceInCollection(Containers.Get<RuntimePlayerInventoryScriptable>().Data));
+
+    /// <summary>To the collection's room.</summary>
+    public void OpenCollectionPopup()
+    {
+        if (collectionItemData is null || collectionState == CollectionState.INACTIVE)
+            return;
+        Collections.SetSelectedItemCollection(collectionItemData);
+        Send(new TriggerChangeSubPage(CollectionPages.Selected));
+    }
+
+    public Button GetCollectionButton() => collectionButton;
+}

@@ -1,0 +1,73 @@
+namespace Vantor;
+
+partial class CollectionItemSelectedMenu
+{
+    const float TopBar = 92, CardWidth = 356, CardHeight = 236, LoreHeight = 232;
+
+    public static CollectionItemSelectedMenu Build(SceneObject parent, Collection3DController controller)
+    {
+        var home = parent.Child("one find").Filling();
+        return home.Add<CollectionItemSelectedMenu>(menu =>
+        {
+            menu.collection3DController = controller;
+            var back = home.IconButton(Style.Go, "back", () => menu.Close(), 56);
+            back.Object.Pinned(new(0, 1), new(56), new(Theme.Wide, -TopBar - Theme.Space)).Add<BackButtonUI>(one => one.button = back);
+            menu.exitButtonTransition = back.Object.Fade();
+            menu.BuildCard(home);
+            menu.BuildLore(home);
+            var tabs = home.Child("finds").Pinned(new(0.5f, 0), new(500, 76), new(-CardWidth / 2, Theme.Wide));
+            menu.tabGroup = tabs.ItemTabs(5);
+            menu.tabGroup.Object.Filling();
+            menu.tabGroupTransition = tabs.Fade();
+            var on = home.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "go_on"), menu.GoCity, 260).OnEnter();
+            on.Object.Pinned(new(0.5f, 0), new(260, Theme.ButtonHeight), new(-CardWidth / 2, Theme.Far));
+            menu.goCityButtonTransition = on.Object.Fade();
+        });
+    }
+
+    void BuildCard(SceneObject home)
+    {
+        var card = home.Card(Theme.QuietEdge, new(CardWidth, CardHeight), name: "card").Pinned(new(1, 1), new(CardWidth, CardHeight), new(-Theme.Wide, -TopBar - Theme.Space));
+        card.Add<Layer>();
+        var frame = card.Get<Shape>()!;
+        var name = card.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre, LineHeight = 1.05f });
+        name.Object.Pinned(new(0.5f, 1), new(CardWidth - 32, 60), new(0, -Theme.Space));
+        var rarity = card.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
+        rarity.Object.Pinned(new(0.5f, 1), new(CardWidth - 32, 24), new(0, -74));
+        collectionName = Line("collection", Theme.Teal, 108);
+        var category = Line("tools", Theme.BlueBelow, 142);
+        itemNetworth = card.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre });
+        itemNetworth.Object.Pinned(new(0.5f, 0), new(CardWidth - 32, 40), new(0, Theme.Room));
+        itemCard = card.Add<UIItemCard>(one =>
+        {
+            one.txtName = name;
+            one.txtRarity = rarity;
+            one.txtCategory = category;
+            one.colorRarity = true;
+            one.shapeBackground = frame;
+        });
+
+        Text Line(string icon, Colour colour, float y)
+        {
+            card.Disc(icon, colour, 26).Pinned(new(0, 1), new(26), new(Theme.Wide, -y));
+            var text = card.Text("", Theme.Body with { Size = 16, MinSize = 11, Wraps = false });
+            text.Object.Pinned(new(1, 1), new(CardWidth - 76, 26), new(-Theme.Room, -y));
+            return text;
+        }
+    }
+
+    void BuildLore(SceneObject home)
+    {
+        var card = home.Card(Theme.PaperEdge, new(CardWidth, LoreHeight), name: "lore").Pinned(new(1, 1), new(CardWidth, LoreHeight), new(-Theme.Wide, -TopBar - Theme.Space - CardHeight - Theme.Space));
+        card.Add<Layer>();
+        itemLoreView = ItemLores.Build(card, new(CardWidth, LoreHeight));
+        var pops = card.Add<ScaleTransition>(static one =>
+        {
+            one.disableGOWhenDone = true;
+            one.movementTime = 0.22f;
+            one.tweenType = Ease.BackOut;
+        });
+        pops.SetState(false);
+        itemLoreTransition = pops;
+    }
+}

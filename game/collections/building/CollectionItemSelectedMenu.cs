@@ -1,0 +1,150 @@
+namespace Vantor;
+
+/// <summary>A single find of a collection, seen from close by: its card, its stories, and the way to the others.</summary>
+public partial class CollectionItemSelectedMenu : Component
+{
+    const string Unknown = "???";
+
+    public Collection3DController collection3DController = null!;
+    public UIItemCard itemCard = null!;
+    public BaseTransition itemLoreTransition = null!;
+    public ItemLoreView itemLoreView = null!;
+    public Text itemNetworth = null!, collectionName = null!;
+
+    /// <summary>One tab for each slot.</summary>
+    public TabGroup tabGroup = null!;
+    public CanvasGroupTransition exitButtonTransition = null!, tabGroupTransition = null!, goCityButtonTransition = null!;
+
+    Action goCityCallback = static () => { };
+    bool isFilling;
+
+    /// <summary>A find was placed since the page was filled last.</summary>
+    public bool addedItem { private get; set; }
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    protected override void OnCreated()
+    {
+        tabGroup.onAwake = false;
+        tabGroup.onSelectTabChange.Add(OnTabSelectedChange);
+    }
+
+    public void SetGoCityCallback(Action callback) => goCityCallback = callback;
+
+    /// <summary>The page opens.</summary>
+    public void Fill() => FillMenu(false);
+
+    /// <summary>What was never here keeps its secret.</summary>
+    static bool CheckHideInfos(CollectionItemData collection, CollectionSlotData slot) => collection.collectionSaveData is not { } save
+        || RuntimeCollectionsScriptable.CheckHideItem(save, slot.slotNumber) && !RuntimeCollectionsScriptable.CheckCompleteAgain(save);
+
+    public void FillMenu(bool update)
+    {
+        ResetItemInfos();
+        if (Collections.selectedSlotCollection is not { } collection || Collections.selectedItemIndex < 1)
+            return;
+        var slots = collection.collectionData.slotsData;
+        var slot = slots[Collections.selectedItemIndex - 1];
+        var entry = CheckHideInfos(collection, slot) ? null : Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(slot.itemConfigId);
+        var hasLore = entry is not null && slot.itemConfig?.Data.HasLore() == true;
+        itemLoreTransition.DoTween(hasLore);
+        if (hasLore)
+            itemLoreView.Fill(slot.itemConfig!, entry!.numLore);
+        collectionName.Content = collection.collectionSaveData is null ? Unknown : HelperCore.GetLocalizedCollection(collection.collectionData);
+        itemNetworth.Content = entry is null ? Unknown : $"<sprite=5> {HelperConvertAndFormat.FormatNumber(slot.GetNetworth())}";
+        itemCard.Fill(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId), useFullPrice: true, hideItem: entry is null, hideUnknownPrice: entry is null).Forget();
+        if (entry is null)
+            itemCard.txtName?.Content = Unknown;
+        if (!update)
+            FillTabs(collection, slots);
+        CheckShowAddItem(collection);
+    }
+
+    void FillTabs(CollectionItemData collection, CollectionSlotData[] slots)
+    {
+        isFilling = true;
+        try
+        {
+            for (var index = 0; index < tabGroup.tabs.Count; index++)
+            {
+                tabGroup.tabs[index].Object.SetActive(index < slots.Length);
+                if (index < slots.Length && tabGroup.tabs[index] is TabItemIcon tab)
+                    tab.LoadIcon(slots[index].itemConfig?.Data, CheckHideInfos(collection, slots[index])).Forget();
+            }
+            tabGroup.SetSelectedTab(Collections.selectedItemIndex - 1, forceRefresh: true);
+        }
+        finally
+        {
+            isFilling = false;
+        }
+    }
+
+    /// <summary>After a find was placed the player goes on, unless he can place more.</summary>
+    void CheckShowAddItem(CollectionItemData collection)
+    {
+        if (!addedItem)
+            return;
+        addedItem = false;
+        var goesOn = collection.collectionSaveData?.CurrentTimeHasCompleted() == true || collection.collectionData.collectionType == CollectionType.BIG_5;
+        ShowGoNextStep(goesOn);
+        HideExit(goesOn);
+        HideTabGroup(goesOn);
+    }
+
+    void OnTabSelectedChange(Tab tab)
+    {
+        var slot = tabGroup.GetTabIndex(tab) + 1;
+        if (isFilling || slot == Collections.selectedItemIndex)
+            return;
+        collection3DController.SelectItemByIndex(slot, false);
+        FillMenu(true);
+    }
+
+    public void HideExit(bool hide) => exitButtonTransition.DoTween(!hide);
+
+    public void HideTabGroup(bool hide) => tabGroupTransition.DoTween(!hide);
+
+    public void ShowGoNextStep(bool show) => goCityButtonTransition.DoTween(show);
+
+    public void GoCity()
+    {
+        if (Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
+            return;
+        if (save.CurrentTimeHasCompleted())
+            // the room presents the complete collection as it opens
+            Close();
+        else if (collection.collectionData.collectionType == CollectionType.BIG_5)
+            goCityCallback();
+        else
+        {
+            ShowGoNextStep(false);
+            HideExit(false);
+            HideTabGroup(false);
+        }
+    }
+
+    public void Close()
+    {
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        ResetMenu();
+        Send(new TriggerChangeSubPage(CollectionPages.Selected));
+    }
+
+    void ResetMenu()
+    {
+        collection3DController.DeselectAllItems();
+        ResetItemInfos();
+        tabGroup.tabs.ForEach(static tab => tab.ResetTab());
+        addedItem = false;
+    }
+
+    void ResetItemInfos()
+    {
+        itemLoreTransition.SetState(false);
+        itemNetworth.Content = Unknown;
+        HideExit(false);
+        HideTabGroup(false);
+        ShowGoNextStep(false);
+        itemCard.Dispose();
+    }
+}

@@ -1,0 +1,87 @@
+namespace Vantor.UI;
+
+/// <summary>What the cells of the collections' grid share.</summary>
+public class CollectionContext : FancyGridViewContext
+{
+    public int SelectedIndex { get; set; } = -1;
+
+    /// <summary>The cell that showed each collection last.</summary>
+    public Dictionary<CollectionItemData, CellCollectionView> cellCollections = [];
+    public CollectionScrollView? collectionScrollView;
+}
+
+/// <summary>A grid of collections.</summary>
+public class CollectionScrollView : CustomFancyGridView<CollectionItemData, CollectionContext>
+{
+    public enum Alignment
+    {
+        Upper = 0,
+        Middle = 1,
+        Lower = 2,
+    }
+
+    sealed class CellGroup : DefaultCellGroup;
+
+    public Template<FancyCell<CollectionItemData, CollectionContext>> cellPrefab = null!;
+
+    List<CollectionItemData> items = [];
+
+    public new int DataCount => items.Count;
+
+    protected override void SetupCellTemplate() => Setup<CellGroup>(cellPrefab);
+
+    public void UpdateData(List<CollectionItemData> items)
+    {
+        Context.collectionScrollView = this;
+        Context.cellCollections.Clear();
+        this.items = items;
+        UpdateContents((IReadOnlyList<CollectionItemData>)items);
+        if (items.Count > 0)
+            JumpTo(0, Alignment.Middle);
+    }
+
+    public void JumpTo(int index, Alignment alignment)
+    {
+        UpdateSelection(index);
+        JumpTo(index, GetAlignment(alignment));
+    }
+
+    /// <summary>A collection that isn't here moves nothing.</summary>
+    public void JumpTo(string collectionId, Alignment alignment)
+    {
+        if (items.FindIndex(item => item.collectionData.collectionId == collectionId) is >= 0 and var index)
+            JumpTo(index, alignment);
+    }
+
+    public void ScrollTo(int index, float duration, Ease easing, Alignment alignment)
+    {
+        UpdateSelection(index);
+        ScrollTo(index, duration, easing, GetAlignment(alignment));
+    }
+
+    public void UpdateSelection(int index)
+    {
+        if (Context.SelectedIndex == index)
+            return;
+        Context.SelectedIndex = index;
+        Refresh();
+    }
+
+    public static float GetAlignment(Alignment alignment) => (int)alignment * 0.5f;
+
+    public List<CollectionItemData> GetItemsSource() => items;
+
+    public CollectionItemData? GetCollectionitemDataById(string collectionId) => items.Find(item => item.collectionData.collectionId == collectionId);
+
+    public CellCollectionView? GetCellCollectionView(string collectionId) => GetCellCollectionView(GetCollectionitemDataById(collectionId));
+
+    public CellCollectionView? GetCellCollectionView(CollectionItemData? record) => record is null ? null : Context.cellCollections.GetValueOrDefault(record);
+
+    public Vector2 GetCellSize() => cellSize;
+
+    public void SetCellSize(float x, float y) => cellSize = new(x, y);
+
+    public void SetCellCount(int cellCount) => startAxisCellCount = cellCount;
+
+    public Scroller GetScroller() => Scroller;
+}

@@ -1,0 +1,143 @@
+namespace Vantor.UI;
+
+/// <summary>All collections of one tab, and what they add up to.</summary>
+public partial class CollectionSelectMenu : Component
+{
+    const string COMPLETED_KEY = "completed_collections_text";
+
+    public CollectionSelectedMenu collectionSelectedMenu = null!;
+
+    /// <summary>Each tab bears the name of a kind of collections, or of a tab within the normal ones.</summary>
+    public TabGroup tabGroup = null!;
+
+    /// <summary>By kind and sub tab, such as "NORMAL_".</summary>
+    public Dictionary<string, SceneObject> collectionTabNotices = [];
+    public CollectionScrollView scrollView = null!, big5crollView = null!;
+    public Text completedCollectionsText = null!;
+    public ValueBar networthBar = null!;
+
+    readonly Listeners listeners = new();
+    readonly List<CollectionItemData> listCollectionItemData = [];
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    static CollectionsData Settings => Containers.Get<SettingsCollectionsScriptable>().Data;
+
+    protected override void OnCreated()
+    {
+        tabGroup.onSelectTabChange.Add(OnChangeTab);
+        listeners
+            .Add<OnCollectionItemAdded>(_ =>
+            {
+                UpdateTabNotices();
+                UpdateTexts();
+            })
+            .Add<OnReceivedCollectionReward>(_ => UpdateTabNotices());
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public Task GenerateMenu()
+    {
+        GenerateCells();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The page opens.</summary>
+    public void FillMenu()
+    {
+        UpdateSelectedTab();
+        UpdateTexts();
+        UpdateTabNotices();
+    }
+
+    public void ChangeTab(CollectionType tab, string subType)
+    {
+        (Collections.selectedTab, Collections.selectedSubTab) = (tab, subType);
+        GenerateCells();
+    }
+
+    public void OnChangeTab(Tab tab)
+    {
+        if (Enum.TryParse<CollectionType>(tab.id, out var type))
+            ChangeTab(type, "");
+        else
+            ChangeTab(CollectionType.NORMAL, tab.id);
+    }
+
+    public void SetSelectedTab(CollectionType collectionType) => tabGroup.SetSelectedTab(collectionType, forceRefresh: true);
+
+    void GenerateCells()
+    {
+        listCollectionItemData.Clear();
+        if (Collections.selectedTab == CollectionType.NONE)
+            return;
+        foreach (var collection in Settings.collections)
+            if (collection.collectionType == Collections.selectedTab && (collection.collectionSubType ?? "") == Collections.selectedSubTab)
+                listCollectionItemData.Add(new(collection, Collections.GetCollectionSaveByCollectionId(collection.collectionId),
+                    collectionSelectedMenu.OpenCompletedCollectionView, collection.collectionOrder));
+        listCollectionItemData.Sort(static (one, other) => one.GetSortScore().CompareTo(other.GetSortScore()));
+        var isBigFive = Collections.selectedTab == CollectionType.BIG_5;
+        big5crollView.Object.SetActive(isBigFive);
+        scrollView.Object.SetActive(!isBigFive);
+        GetCollectionScrollView().UpdateData([.. listCollectionItemData]);
+    }
+
+    /// <summary>Where the player hasn't chosen, he sees where he can place something.</summary>
+    void UpdateSelectedTab()
+    {
+        if (Collections.selectedTab == CollectionType.NONE)
+        {
+            if (TryGetAnyItemPlacebleOnCollections(out var item))
+            {
+                JumpTo(item!);
+                return;
+            }
+            Collections.selectedTab = CollectionType.BIG_5;
+        }
+        tabGroup.SetSelectedTab(Collections.selectedSubTab.Length > 0 ? Collections.selectedSubTab : Collections.selectedTab, forceRefresh: true);
+    }
+
+    /// <summary>To the collection to which a kind belongs; one that nobody knows moves nothing.</summary>
+    public void JumpTo(SettingsItemScriptable settingsItemScriptable)
+    {
+        if (settingsItemScriptable.Data.GetCollection() is not { } collection)
+            return;
+        tabGroup.SetSelectedTab(string.IsNullOrEmpty(collection.collectionSubType) ? collection.collectionType : collection.collectionSubType, forceRefresh: true);
+        GetCollectionScrollView().JumpTo(collection.collectionId, CollectionScrollView.Alignment.Middle);
+    }
+
+    public bool TryGetAnyItemPlacebleOnCollections(out SettingsItemScriptable? settingsItemScriptable)
+    {
+        var item = NotificationHelper.GetItemsPlaceableOnCollections().OrderByDescending(static one => one.Kind.IsBig5()).FirstOrDefault();
+        settingsItemScriptable = item?.itemConfig;
+        if (item is not null)
+            Collections.selectedTab = item.Kind.GetCollection()!.collectionType;
+        return settingsItemScriptable is not null;
+    }
+
+    void UpdateTexts()
+    {
+        completedCollectionsText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, COMPLETED_KEY),
+            HelperConvertAndFormat.FormatNumber(Collections.GetTotalCompletedCollections()), HelperConvertAndFormat.FormatNumber(Settings.GetMaxCompletionAmount()));
+        networthBar.SetValues((int)Settings.GetTotalNetworth(Collections.collectionsSaveData), Settings.GetMaxPossibleNetworthForAll());
+    }
+
+    void UpdateTabNotices()
+    {
+        var wanted = NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!)
+            .Select(static collection => $"{collection.collectionType}_{collection.collectionSubType}").ToHashSet();
+        foreach (var (key, notice) in collectionTabNotices)
+            notice.SetActive(wanted.Contains(key));
+    }
+
+    public CollectionScrollView GetCollectionScrollView() => Collections.selectedTab == CollectionType.BIG_5 ? big5crollView : scrollView;
+
+    public CellCollectionView? GetCollectionView(string collectionId) => GetCollectionScrollView().GetCellCollectionView(collectionId);
+
+    public List<CollectionScrollView> GetCollectionScrollsView() => [big5crollView, scrollView];
+
+    public void LockScroll() => GetCollectionScrollsView().ForEach(static view => view.GetScroller().Draggable = false);
+
+    public void UnlockScroll() => GetCollectionScrollsView().ForEach(static view => view.GetScroller().Draggable = true);
+}

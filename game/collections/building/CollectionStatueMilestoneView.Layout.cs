@@ -1,0 +1,44 @@
+namespace Vantor;
+
+partial class CollectionStatueMilestoneView
+{
+    const float Size = 72;
+
+    /// <param name="place">Its middle, from the lower left corner.</param>
+    public static CollectionStatueMilestoneView Build(SceneObject panel, StatuesLevel level, Vector2 place)
+    {
+        var home = panel.Child($"{level}").Pinned(Vector2.Zero, new(Size + 30, Size + 22), place - new Vector2((Size + 30) / 2, (Size + 14) / 2));
+        home.Add<Layer>();
+        home.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var disc = home.Child("disc").Pinned(new(0.5f, 1), new(Size));
+        disc.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Disc with { Border = 3, BorderColour = Colour.White };
+            shape.RaycastTarget = false;
+        });
+        var statue = disc.Picture(null, Size - 8);
+        statue.Object.Pinned(new(0.5f), new(Size - 10));
+        var check = disc.Icon("check_circle", 30);
+        check.Object.Pinned(new(1, 0), new(30), new(4, -4));
+        var worth = home.Text("", Theme.CardName with { Size = 15, Wraps = false });
+        worth.Object.Pinned(new(0.5f, 0), new(Size + 30, 20), new(0, 2));
+        var hint = home.Child("hint").Pinned(new(0.5f, 1), new(230, 70), new(0, 76));
+        hint.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Tip;
+            shape.RaycastTarget = false;
+        });
+        var text = hint.Text(new LocalizedText(Texts.Collection, "reward_of_statue"), Theme.OnGlass with { Size = 15, Wraps = true });
+        text.Object.Filling(Theme.Gap);
+        return home.Add<CollectionStatueMilestoneView>(view =>
+        {
+            view.statuesLevel = level;
+            view.statueRewardImage = statue;
+            view.completedImage = check.Object;
+            view.milestoneNwValueText = worth;
+            view.milestoneTransition = home.Popping();
+            view.rewardFloatingTransition = hint.Fading();
+            home.Add<Button>(button => button.Clicked.Add(view.OpenRewardFloating)).Heard();
+        });
+    }
+}

@@ -1,0 +1,73 @@
+namespace Vantor;
+
+/// <summary>One metal of a collection's statue: what it is worth, or that it is reached.</summary>
+public partial class CollectionStatueMilestoneView : Component
+{
+    public StatuesLevel statuesLevel = StatuesLevel.NONE;
+    public Image statueRewardImage = null!;
+    public SceneObject completedImage = null!;
+    public Text milestoneNwValueText = null!;
+    public GroupTransition milestoneTransition = null!, rewardFloatingTransition = null!;
+
+    readonly Listeners listeners = new();
+    AddressableAsset<Picture>? loadedIcon;
+
+    protected override void OnCreated() => listeners.Add<OnStartClick>(_ => CloseRewardFloating());
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        ReleaseIcon();
+    }
+
+    public void SetMilestone(CollectionItemData collectionItemData, bool update)
+    {
+        if (collectionItemData.collectionData.collectionType == CollectionType.NORMAL || statuesLevel == StatuesLevel.GOLD)
+            SetMilestoneUI(collectionItemData.collectionData, collectionItemData.collectionSaveData?.timesCompleted ?? 0, update);
+        else
+            ResetMilestone();
+    }
+
+    public void SetMilestoneUI(CollectionData collectionData, int currentCompletion, bool update)
+    {
+        SetMilestoneNwValue(collectionData, currentCompletion);
+        if (!update)
+            LoadStatueRewardIcon(collectionData).Forget();
+        milestoneTransition.DoTween(true);
+    }
+
+    public void SetMilestoneNwValue(CollectionData collectionData, int currentCompletion)
+    {
+        var isReached = currentCompletion >= collectionData.GetCompletionsToUnlockStatue(statuesLevel);
+        milestoneNwValueText.Content = HelperConvertAndFormat.FormatNumber(collectionData.GetNetworthForCompletions((int)statuesLevel + 1));
+        milestoneNwValueText.Object.SetActive(!isReached);
+        completedImage.SetActive(isReached);
+    }
+
+    public async Task LoadStatueRewardIcon(CollectionData collectionData)
+    {
+        ReleaseIcon();
+        var icon = await HelperCity.LoadStatueIcon(collectionData.collectionId, statueRewardImage, statuesLevel, collectionData.collectionType, false);
+        ReleaseIcon();
+        loadedIcon = icon;
+        if (IsDestroyed)
+            ReleaseIcon();
+    }
+
+    public void OpenRewardFloating() => rewardFloatingTransition.DoTween(true);
+
+    public void CloseRewardFloating()
+    {
+        if (rewardFloatingTransition.hasEntered)
+            rewardFloatingTransition.DoTween(false);
+    }
+
+    public void ResetMilestone()
+    {
+        milestoneTransition.SetState(false);
+        rewardFloatingTransition.SetState(false);
+        ReleaseIcon();
+    }
+
+    public void ReleaseIcon() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
+}

@@ -1,0 +1,44 @@
+namespace Vantor;
+
+partial class CollectionsBuildingMenu
+{
+    /// <param name="controller">Shows the rooms behind the page.</param>
+    public static UIPage Build(SceneObject canvas, Collection3DController controller)
+    {
+        var home = canvas.Child("collections").Filling();
+        var shown = home.Fade();
+        var content = home.Child("content").Filling();
+        var page = home.Add<UIPage>(page => page.transitions = [shown]);
+        var rewards = CollectionRewardsView.Build(home);
+        var banner = CollectionCompletedView.Build(home);
+        var lore = CollectionCompletedLoreView.Build(home);
+        var selected = CollectionSelectedMenu.Build(content, controller, rewards, banner, lore);
+        var select = CollectionSelectMenu.Build(content, selected);
+        var item = CollectionItemSelectedMenu.Build(content, controller);
+        controller.triggerItemSelectedPage = static () => Send(new TriggerChangeSubPage(CollectionPages.ItemSelected));
+        var cover = home.Child("cover").Filling();
+        cover.Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
+        var menu = home.Add<CollectionsBuildingMenu>(menu =>
+        {
+            menu.buildingType = BuildingType.COLLECTION;
+            menu.interactableCanvas = content.Get<CanvasGroup>() ?? content.Add<CanvasGroup>();
+            menu.initialBg = cover.Fade(isShown: true);
+            menu.collectionSelectMenu = select;
+            menu.collectionSelectedMenu = selected;
+            menu.collectionItemSelectedMenu = item;
+        });
+        select.close.Clicked.Add(menu.Close);
+        home.Add<UISubPagesController>(controller =>
+        {
+            controller.ownerPage = page;
+            controller.listenToGlobalEvents = true;
+            controller.controlledPages =
+            [
+                select.Object.SubPage(CollectionPages.Select, select.FillMenu), selected.Object.SubPage(CollectionPages.Selected, selected.FillView),
+                item.Object.SubPage(CollectionPages.ItemSelected, item.Fill),
+            ];
+        });
+        page.onEnterPage.Add(menu.OnEnterPage);
+        return page;
+    }
+}

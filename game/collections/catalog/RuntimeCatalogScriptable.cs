@@ -1,0 +1,80 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>All that the player has discovered.</summary>
+public class RuntimeCatalogScriptableData
+{
+    /// <summary>None before the first load.</summary>
+    public CatalogSaveData[]? catalogSaveData;
+    public Dictionary<string, CatalogSaveData> catalogSaveDataDictionary = [];
+    public List<string> collectedMilestones = [];
+
+    /// <summary>Open in the catalog's page.</summary>
+    public string? selectedCategory { get; private set; }
+
+    /// <summary>Where the catalog's page leads back to.</summary>
+    public string sourcePage { get; private set; } = "";
+
+    public void FillRuntimeData(CatalogSaveData[]? catalogSaveData, List<string>? collectedRewards, DatabaseItemsScriptable databaseItems)
+    {
+        Reset();
+        if (catalogSaveData is null)
+            Log.Warning("Player catalog data is null");
+        else
+        {
+            GetSaveDataItemSettingsReference(catalogSaveData, databaseItems);
+            this.catalogSaveData = catalogSaveData;
+            foreach (var entry in catalogSaveData)
+                catalogSaveDataDictionary[entry.itemConfigId] = entry;
+        }
+        SetCollectedMilestones(collectedRewards ?? []);
+    }
+
+    public static void GetSaveDataItemSettingsReference(CatalogSaveData[]? catalogSaveData, DatabaseItemsScriptable databaseItems)
+    {
+        foreach (var entry in catalogSaveData ?? [])
+            if (entry.itemConfigId.Length > 0)
+                entry.itemConfig = databaseItems.GetItemById(entry.itemConfigId);
+    }
+
+    public CatalogSaveData? GetCatalogSaveDataByItemConfigId(string itemConfigId) => catalogSaveDataDictionary.GetValueOrDefault(itemConfigId);
+
+    public bool HasDiscoveredItem(string itemConfigId) => catalogSaveDataDictionary.ContainsKey(itemConfigId);
+
+    public int GetAmountCategoryItem(string category) => Count(kind => kind.category == category);
+
+    public int GetTotalAmount() => Count(static _ => true);
+
+    int Count(Func<ItemData, bool> counts) => catalogSaveData?.Count(entry => entry.itemConfig is { Data: { excludeFromCatalog: false } kind } && counts(kind)) ?? 0;
+
+    public bool HasCollected(string milestoneId) => collectedMilestones.Contains(milestoneId);
+
+    public void SetSelectedCategory(string category) => selectedCategory = category;
+
+    public void ResetSelectedCategory() => selectedCategory = null;
+
+    public void SetSourcePage(string sourcePage) => this.sourcePage = sourcePage;
+
+    public void SetCollectedMilestones(List<string> collectedRewards) => collectedMilestones = collectedRewards;
+
+    public void Reset() => (catalogSaveData, catalogSaveDataDictionary) = (null, []);
+}
+
+public class RuntimeCatalogScriptable : RuntimeScriptable<RuntimeCatalogScriptableData>, ILoad
+{
+    public async Task Load()
+    {
+        if (await CatalogRequests.GetCatalog() is not { isSuccess: true, Result: { } answer })
+            return;
+        Data.FillRuntimeData(answer.catalogSaveData, answer.collectedMilestones, Containers.Get<DatabaseItemsScriptable>());
+        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCatalogInfo);
+    }
+
+    /// <summary>Asks for the box of a milestone; the caller applies the answer.</summary>
+    public static async Task<WebResult<ResponsePostCollectMilestone>> PostCollectMilestone(string milestoneId)
+    {
+        var answer = await CatalogRequests.PostCollectMilestone(milestoneId);
+        if (!answer.isSuccess)
+            Log.Warning($"The box of {milestoneId} can't be collected: {answer.response.responseText}");
+        return answer;
+    }
+}

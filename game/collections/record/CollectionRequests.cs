@@ -1,0 +1,47 @@
+namespace Vantor;
+
+/// <summary>Asks the server about collections.</summary>
+public static class CollectionRequests
+{
+    public static Task<WebResult<ResponseCollections>> GetCollections(string playerBuildingId)
+    {
+        var request = new GetAPIWebRequest(EndpointType.GetCollectionInfo);
+        request.AddHeader("playerBuildingId", playerBuildingId);
+        return request.Request<ResponseCollections>();
+    }
+
+    /// <param name="isBigFive">What the player gains is shown when he leaves the building.</param>
+    public static Task<WebResult<ResponsePostAddItem>> RequestPostAddItem(string playerBuildingId, string collectionId, int slotNumber, bool isBigFive) =>
+        new PostAPIWebRequest(EndpointType.PostCollectionAddItem)
+        {
+            Body = new AddCollectionItemRequest { playerBuildingId = playerBuildingId, collectionId = collectionId, slotNumber = slotNumber },
+            gameUpdateSettings = isBigFive ? HeldGains() : null,
+        }.Request<ResponsePostAddItem>();
+
+    /// <summary>What the player gains is shown when the view of the rewards closes.</summary>
+    public static Task<WebResult<ResponsePostCollectReward>> RequestPostCollectReward(string playerBuildingId, string collectionId) =>
+        new PostAPIWebRequest(EndpointType.PostCollectionCollectReward)
+        {
+            Body = new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = collectionId },
+            gameUpdateSettings = HeldGains(),
+        }.Request<ResponsePostCollectReward>();
+
+    public static Task<WebResult<ResponsePostBuyScout>> RequestPostBuyScout(string playerBuildingId, string collectionId)
+    {
+        var updates = new GameUpdateSettings();
+        updates.AddGameUpdate(GameUpdateType.AdControl);
+        return new PostAPIWebRequest(EndpointType.PostCollectionBuyScout)
+        {
+            Body = new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = collectionId },
+            gameUpdateSettings = updates,
+        }.Request<ResponsePostBuyScout>();
+    }
+
+    static GameUpdateSettings HeldGains()
+    {
+        var updates = new GameUpdateSettings();
+        updates.AddGameUpdate(GameUpdateType.Status, new UpdateSettings(saveForLater: true));
+        updates.AddGameUpdate(GameUpdateType.Wallet, new UpdateSettings(saveForLater: true));
+        return updates;
+    }
+}

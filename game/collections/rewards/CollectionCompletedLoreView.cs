@@ -1,0 +1,34 @@
+namespace Vantor.UI;
+
+/// <summary>What there is to tell about a collection that was completed.</summary>
+public partial class CollectionCompletedLoreView : Component
+{
+    public GroupTransition groupTransition = null!;
+    public Image collectionImage = null!;
+    public Text collectionName = null!;
+    public CollectionPanelLoreComponent collectionPanelLoreComponent = null!;
+
+    AddressableAsset<Picture>? loadedIcon;
+
+    protected override void OnDestroyed() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
+
+    /// <summary>Shows the selected collection.</summary>
+    public void Fill()
+    {
+        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedSlotCollection is not { } selected)
+            return;
+        collectionName.Content = HelperCore.GetLocalizedCollection(selected.collectionData);
+        collectionPanelLoreComponent.Fill();
+        Load(selected).Forget();
+        groupTransition.DoTween(true);
+    }
+
+    async Task Load(CollectionItemData selected)
+    {
+        var level = selected.collectionSaveData?.GetStatueLevel() ?? StatuesLevel.GOLD;
+        loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
+        loadedIcon = await HelperCity.LoadStatueIcon(selected.collectionData.collectionId, collectionImage, level < 0 ? StatuesLevel.GOLD : level, selected.collectionData.collectionType, false);
+    }
+
+    public void Close() => groupTransition.DoTween(false);
+}

@@ -1,0 +1,38 @@
+namespace Vantor.UI;
+
+/// <summary>The story of a collection, with all that belongs to it.</summary>
+public class CollectionPanelLoreComponent : Component
+{
+    public ValueBar networthBar = null!;
+    public Text collectionLoreText = null!;
+
+    /// <summary>Takes the cards of the finds.</summary>
+    public SceneObject contentItems = null!;
+    public Template<ItemCell> itemCellPrefab = null!;
+
+    readonly List<ItemCell> items = [];
+
+    public void Fill()
+    {
+        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedCollectionData is not { } collection)
+            return;
+        collectionLoreText.Content = HelperCore.GetLocalizedCollectionLore(collection.collectionId);
+        FillItems(collection);
+        SetNetworth(collection);
+    }
+
+    public void FillItems(CollectionData collectionData)
+    {
+        items.ForEach(static cell => cell.Object.Destroy());
+        items.Clear();
+        foreach (var slot in collectionData.slotsData)
+        {
+            var cell = ItemCell.Create(itemCellPrefab, contentItems);
+            cell.ShowFace(true);
+            cell.SetItem(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId)).Forget();
+            items.Add(cell);
+        }
+    }
+
+    public void SetNetworth(CollectionData collectionData) => networthBar.SetValues(collectionData.GetMaxPossibleNetworth(), collectionData.GetMaxPossibleNetworth());
+}

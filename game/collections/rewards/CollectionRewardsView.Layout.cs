@@ -1,0 +1,63 @@
+namespace Vantor.UI;
+
+partial class CollectionRewardsView
+{
+    const float Width = 660;
+
+    RewardsGridView rewardsGrid = null!;
+
+    public static CollectionRewardsView Build(SceneObject layer)
+    {
+        var home = layer.Child("reward of a collection").Filling();
+        return home.Add<CollectionRewardsView>(view =>
+        {
+            view.collectRewardGroup = (GroupTransition)home.PlainDialog("", view.FillPanel, Width);
+            view.rewardViewTransition = view.collectRewardGroup;
+            view.statueUnlockedText = home.Find("title")!.Get<Text>()!;
+            view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
+            view.statueUnlockedText.Rect.OffsetMax = new(-30, 0);
+        });
+    }
+
+    void FillPanel(SceneObject body)
+    {
+        var top = body.Child("top").Sized(height: 214);
+        top.Icon("glow", 250).Object.Pinned(new(0.27f, 0.5f), new(250));
+        statueImage = top.Picture(null, 210);
+        statueImage.Object.Pinned(new(0.27f, 0.5f), new(210));
+        boxHolder = top.Child("box").Pinned(new(0.77f, 0.5f), new(190));
+        mysteryBoxIcon = boxHolder.Picture(null, 170);
+        mysteryBoxIcon.Object.Pinned(new(0.5f), new(170));
+        rewardsHolder = top.Child("rewards").Pinned(new(0.77f, 0.5f), new(300, 120));
+        rewardsGrid = rewardsHolder.RewardsGrid();
+        rewardsGrid.Object.Filling();
+        networthText = body.Text("", Theme.Number with { Size = 28, Align = TextAlign.Centre, Colour = Theme.GreenBelow });
+        BuildBar(body);
+        dialogText = body.Text("", Theme.Message);
+        var buttons = body.Child("buttons").Sized(height: Theme.ButtonHeight);
+        openButton = buttons.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "open_box"), CollectRewards, 280).OnEnter();
+        openButton.Object.Pinned(new(0.5f), new(280, Theme.ButtonHeight));
+        collectButton = buttons.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), Close, 280).OnEnter();
+        collectButton.Object.Pinned(new(0.5f), new(280, Theme.ButtonHeight));
+    }
+
+    void BuildBar(SceneObject body)
+    {
+        var track = body.Child("metals").Sized(height: 56);
+        var bar = track.GlidingBar(Theme.Orange, Theme.OrangeBelow, 18);
+        bar.Object.Filling();
+        (bar.Rect.AnchorMin, bar.Rect.AnchorMax, bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(0, 1), new(1, 1), new(0, 18), new(0, -9));
+        collectionBar = track.Add<CollectionBar>(one =>
+        {
+            one.starsBar = bar;
+            one.barStatueLabels = [.. Enumerable.Range(1, 3).Select(level =>
+            {
+                var check = track.Icon("check_circle", 30);
+                check.Object.Pinned(new(level / 3f, 1), new(30), new(level == 3 ? 0 : 15, 6));
+                var text = track.Text("", Theme.CardName with { Size = 15, Align = TextAlign.Right, Wraps = false });
+                text.Object.Pinned(new(level / 3f, 0), new(100, 22), new(level == 3 ? 0 : 50, 4));
+                return new CollectionBar.BarStatueLabel { text = text, check = check.Object };
+            })];
+        });
+    }
+}

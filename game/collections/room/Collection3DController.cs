@@ -1,0 +1,323 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>Shows the room of the selected collection, and lets the player come close to its finds and turn them.</summary>
+public class Collection3DController : Component
+{
+    // of the reach of a find that isn't small; small ones are framed by distance alone
+    const float LeastReach = 0.8f;
+
+    static readonly Colour highlight = new(0.7f, 0.7f, 0.7f);
+
+    public CollectionSceneryView[] collectionSceneriesViews = [];
+    public VirtualCamera itemCamera = null!;
+    public SceneObject collectiond3DContainer = null!;
+    public PinCollection[] pinsCollection = [];
+
+    /// <summary>Opens the page of the selected find.</summary>
+    public Action triggerItemSelectedPage = static () => { };
+
+    /// <summary>Degrees a second for each pixel of a drag, and how soon the turn ends after it.</summary>
+    public float speedRotate = 22, speedDeceleration = 3.2f;
+
+    readonly Listeners listeners = new();
+    AddressableInstanceAsset? collection3DInstance;
+    Collection3DView? spawnedCollection3D;
+    CollectionSceneryView? currentScenary;
+    CollectionPositionComponent? selectedCollectionPosition;
+    Quaternion positionOriginalRotation;
+    Vector2 currentSpeed;
+    bool rotating;
+    int loads;
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    static bool IsDelayed => Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState;
+
+    public Collection3DView? Room => spawnedCollection3D;
+
+    protected override void OnCreated() => listeners.Add<OnTap>(OnTap).Add<OnStartClick>(OnStartClick).Add<OnEndClick>(_ => rotating = false);
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        DespawnCollection();
+    }
+
+    public bool HasSpawnedCollection() => spawnedCollection3D is not null;
+
+    public void SetPiAddItemCallback(Action<PinCollection> callback) => Array.ForEach(pinsCollection, pin => pin.SetAddItemCallback(callback));
+
+    // --- the room
+
+    public async Task SetRunningCollection()
+    {
+        if (Collections.selectedSlotCollection is not { } selected)
+        {
+            if (HasSpawnedCollection())
+            {
+                ResetSlots();
+                DespawnCollection();
+            }
+            return;
+        }
+        HelperCore.StartLoading(LoadingScreenType.MINIMAL);
+        try
+        {
+            if (await SetCollection3D(selected))
+                await ShowSpawnedCollection(selected);
+        }
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
+        }
+    }
+
+    /// <summary>False when another collection was asked for meanwhile.</summary>
+    async Task<bool> SetCollection3D(CollectionItemData selected)
+    {
+        var address = CollectionRooms.AddressOf(selected.collectionData.collectionId);
+        if (spawnedCollection3D?.Object.Name == address)
+        {
+            spawnedCollection3D.selectedSlotCollection = selected;
+            SetCollectionCamera();
+            UpdateCollection3D(true);
+            return true;
+        }
+        var load = ++loads;
+        GetCollectionScenery(selected);
+        if (HasSpawnedCollection())
+        {
+            ResetSlots();
+            DespawnCollection();
+        }
+        collection3DInstance = new(address, collectiond3DContainer);
+        // the room and its finds are worked out beside the game, so that no frame has to wait for them
+        await Task.Run(() => ModelLibrary.Content.Prepare([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
+        var spawned = await collection3DInstance.Load();
+        if (spawned is null || load != loads || IsDestroyed)
+            return false;
+        spawnedCollection3D = spawned.Get<Collection3DView>()!;
+        SetCollectionCamera();
+        await spawnedCollection3D.LoadAllCollectionItems(selected);
+        return load == loads && !IsDestroyed;
+    }
+
+    async Task ShowSpawnedCollection(CollectionItemData selected)
+    {
+        if (spawnedCollection3D is not { } room)
+            return;
+        room.ActiveAllItems(true);
+        room.ShowAllItems();
+        room.UpdateItemsState();
+        await Wait.Milliseconds(300);
+        if (room == spawnedCollection3D && !IsDestroyed)
+            SetSlots(selected);
+    }
+
+    public void DespawnCollection()
+    {
+        loads++;
+        if (spawnedCollection3D is { IsDestroyed: false } room)
+        {
+            currentScenary?.SetLightsOff();
+            room.ReleaseAllItems3D();
+        }
+        collection3DInstance?.Release();
+        (collection3DInstance, spawnedCollection3D, selectedCollectionPosition) = (null, null, null);
+    }
+
+    public void GetCollectionScenery(CollectionItemData selectedSlotCollection)
+    {
+        foreach (var scenery in collectionSceneriesViews)
+        {
+            var isOwn = scenery.rarityScenery == selectedSlotCollection.collectionData.rarity;
+            if (isOwn)
+                currentScenary = scenery;
+            scenery.ShowScenery(selectedSlotCollection.collectionData.rarity);
+        }
+        currentScenary?.SetLightsOff();
+    }
+
+    /// <summary>Draws every find anew, from how far the collection is.</summary>
+    public void UpdateCollection3D(bool updateSlotsToo)
+    {
+        spawnedCollection3D?.UpdateItemsState();
+        if (updateSlotsToo)
+            UpdateSlots();
+    }
+
+    public void SendUpdateCollection3D() => UpdateCollection3D(true);
+
+    /// <summary>Shows all finds as they were when the collection was complete.</summary>
+    public void ShowAllCollection()
+    {
+        spawnedCollection3D?.ShowAllItemsState();
+        ResetSlots();
+    }
+
+    // --- slots
+
+    public void ResetSlots() => Array.ForEach(pinsCollection, static pin => pin.ResetSlot());
+
+    public void UpdateSlots() => Array.ForEach(pinsCollection, static pin => pin.UpdateSlotState());
+
+    public void SetSlots(CollectionItemData selectedSlotCollection)
+    {
+        foreach (var (slot, pin) in selectedSlotCollection.collectionData.slotsData.Zip(pinsCollection))
+            if (GetCollectionPositionByIndex(slot.slotNumber) is not { } position)
+                VtrLogger.LogException("Not found item position");
+            else if (position.GetItem()?.GetCollider() is not { } collider)
+                VtrLogger.LogException("Not found item collider");
+            else
+                pin.SetSlotCollection(selectedSlotCollection.collectionData.collectionId, slot, selectedSlotCollection.SlotItemHasPlaced(slot.slotNumber), collider.Bounds.Centre, spawnedCollection3D!.GetCamera());
+    }
+
+    public PinCollection? GetPinCollectionByItemId(string itemConfigId) => Array.Find(pinsCollection, pin => pin.GetCollectionSlotData()?.itemConfigId == itemConfigId);
+
+    public CollectionPositionComponent? GetCollectionPositionByIndex(int index) => spawnedCollection3D?.GetCollectionPositionByIndex(index);
+
+    public void SetHighlight(int itemSlotIndex, bool enable)
+    {
+        if (GetCollectionPositionByIndex(itemSlotIndex)?.GetItem() is { } item)
+            item.SetGlow(enable ? highlight.R * 0.4f : 0);
+        else
+            VtrLogger.LogException("Not found collection position");
+    }
+
+    // --- cameras
+
+    public void SetCollectionCamera()
+    {
+        spawnedCollection3D?.SetCollectionCamera(true);
+        TurnOnItemCamera(false);
+        currentScenary?.SetCollectionSpots();
+    }
+
+    public void SetItemCamera(CollectionPositionComponent position)
+    {
+        spawnedCollection3D?.SetCollectionCamera(false);
+        SetTargetItemCamera(position);
+        TurnOnItemCamera(true);
+        currentScenary?.SetItemSpot();
+    }
+
+    public void TurnOnItemCamera(bool turnOn) => itemCamera.Object.SetActive(turnOn);
+
+    public void SetTargetItemCamera(CollectionPositionComponent position)
+    {
+        itemCamera.Group.Clear();
+        if (position.GetCameraTarget() is ({ } target, var radius))
+            itemCamera.Group.Add(new(target, Radius: radius > LeastReach ? radius : 0));
+    }
+
+    // --- selecting a find
+
+    void OnTap(OnTap tap)
+    {
+        if (tap.isPointerOverUIObject || IsDelayed || !HasSpawnedCollection() || Collections.selectedItemIndex != -1)
+            return;
+        var hit = HelperRaycast.GetObjectSeen(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]));
+        if (hit?.GetInParents<ItemView>() is { } item)
+            SelectItemBy3DItem(item, true);
+    }
+
+    public void SelectItemBy3DItem(ItemView itemView, bool openSelectedPage)
+    {
+        if (spawnedCollection3D?.GetCollectionPositionByName(itemView.Object.Name) is { } position)
+            SetSelectedItem(position, openSelectedPage);
+    }
+
+    public void SelectItemByIndex(int index, bool openSelectedPage)
+    {
+        if (GetCollectionPositionByIndex(index) is { } position)
+            SetSelectedItem(position, openSelectedPage);
+    }
+
+    void SetSelectedItem(CollectionPositionComponent position, bool openSelectedPage)
+    {
+        if (position.GetItem() is not { } item || spawnedCollection3D is not { } room)
+            return;
+        if (selectedCollectionPosition is not null)
+            DeselectCurrentItem();
+        selectedCollectionPosition = position;
+        positionOriginalRotation = position.Object.LocalRotation;
+        position.Object.LocalRotation = Quaternion.Identity;
+        Collections.SetSelectedItem(position.index);
+        ResetSlots();
+        room.HideOtherItems(item.Object.Name, immediate: false);
+        room.ShowAllSceneryObjs(false);
+        room.MoveAllItemsToCenter(true);
+        SetItemCamera(position);
+        position.ShowItem(true, immediate: false);
+        position.SetSelectedItemState(room.selectedSlotCollection!);
+        if (openSelectedPage)
+            triggerItemSelectedPage();
+    }
+
+    void DeselectCurrentItem()
+    {
+        if (selectedCollectionPosition is not { } position)
+            return;
+        position.Object.LocalRotation = positionOriginalRotation;
+        position.UpdateItemState(spawnedCollection3D?.selectedSlotCollection?.collectionSaveData);
+        position.ShowItem(false, immediate: false);
+        ForgetSelection();
+    }
+
+    /// <summary>The whole room is there again.</summary>
+    public void DeselectAllItems()
+    {
+        if (selectedCollectionPosition is { } position)
+            position.Object.LocalRotation = positionOriginalRotation;
+        if (spawnedCollection3D is { } room)
+        {
+            room.ShowAllSceneryObjs(true);
+            room.MoveAllItemsToCenter(false);
+            room.ShowAllItems();
+            selectedCollectionPosition?.UpdateItemState(room.selectedSlotCollection?.collectionSaveData);
+        }
+        ForgetSelection();
+    }
+
+    void ForgetSelection()
+    {
+        Collections.ResetSelectedItem();
+        selectedCollectionPosition = null;
+        currentSpeed = default;
+    }
+
+    // --- turning it
+
+    void OnStartClick(OnStartClick click)
+    {
+        if (click.isPointerOverUIObject || IsDelayed || selectedCollectionPosition is null)
+            return;
+        rotating = true;
+        currentSpeed = default;
+    }
+
+    protected override void OnStep()
+    {
+        if (selectedCollectionPosition is not { } position)
+            return;
+        var touches = World.Input.Touches;
+        rotating &= touches.Count > 0;
+        if (rotating && !IsDelayed && touches[0].State == TouchState.Moved)
+        {
+            currentSpeed = touches[0].Delta * speedRotate;
+            Turn(position);
+        }
+        else if (!rotating && currentSpeed != default)
+        {
+            Turn(position);
+            currentSpeed = Vector2.Lerp(currentSpeed, default, Math.Clamp(speedDeceleration * World.Time.Delta, 0, 1));
+            if (currentSpeed.Length() < 1)
+                currentSpeed = default;
+        }
+    }
+
+    void Turn(CollectionPositionComponent position) =>
+        position.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, currentSpeed.X * World.Time.Delta * MathF.PI / 180) * position.Object.LocalRotation;
+}

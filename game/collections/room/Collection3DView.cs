@@ -1,0 +1,77 @@
+namespace Vantor;
+
+/// <summary>The room of one collection: what stands around, and a pedestal for each find.</summary>
+public class Collection3DView : Component
+{
+    public List<CollectionPositionComponent> itemsPositions = [];
+
+    /// <summary>What goes while a single find is looked at.</summary>
+    public List<ScaleTransition> sceneryObjs = [];
+    public VirtualCamera camera = null!;
+    public RoomLife life = null!;
+    public CollectionItemData? selectedSlotCollection;
+
+    protected override void OnDestroyed() => ReleaseAllItems3D();
+
+    public VirtualCamera GetCamera() => camera;
+
+    public void SetCollectionCamera(bool show) => camera.Object.SetActive(show);
+
+    public CollectionPositionComponent? GetCollectionPositionByIndex(int index) => itemsPositions.Find(position => position.index == index);
+
+    public CollectionPositionComponent? GetCollectionPositionByName(string itemName) => itemsPositions.Find(position => position.CheckIsItem(itemName));
+
+    /// <summary>Puts the find of each slot on its pedestal, hidden. Their shapes are worked out beside the game.</summary>
+    public async Task LoadAllCollectionItems(CollectionItemData collection)
+    {
+        selectedSlotCollection = collection;
+        ReleaseAllItems3D();
+        var slots = collection.collectionData.slotsData;
+        await Task.Run(() => ModelLibrary.Content.Prepare(slots.Select(static slot => slot.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
+        if (IsDestroyed || selectedSlotCollection != collection)
+            return;
+        if (slots.Length > itemsPositions.Count)
+            VtrLogger.LogException("Collection is bigger than positions");
+        foreach (var (slot, position) in slots.Zip(itemsPositions))
+            position.Load3DObject(slot.itemConfigId, collection.collectionSaveData, showItem: false);
+    }
+
+    public void UpdateItemsState()
+    {
+        foreach (var position in itemsPositions)
+            position.UpdateItemState(selectedSlotCollection?.collectionSaveData);
+        if (selectedSlotCollection?.collectionSaveData is { } save && (save.HasCompletedAtLeastOnceTime() || save.CurrentTimeHasCompleted()))
+            life.Wake();
+    }
+
+    public void ShowAllItemsState()
+    {
+        foreach (var position in itemsPositions)
+            position.SetSelectedItemState(selectedSlotCollection!);
+    }
+
+    public void HideOtherItems(string itemName, bool immediate)
+    {
+        foreach (var position in itemsPositions)
+            if (!position.CheckIsItem(itemName))
+                position.ShowItem(false, immediate);
+    }
+
+    public void ShowAllItems()
+    {
+        foreach (var position in itemsPositions)
+            position.ShowItem(true, immediate: false);
+    }
+
+    public void ActiveAllItems(bool active)
+    {
+        foreach (var position in itemsPositions)
+            position.GetItem()?.Object.SetActive(active);
+    }
+
+    public void ShowAllSceneryObjs(bool show) => sceneryObjs.ForEach(one => one.DoTween(show));
+
+    public void MoveAllItemsToCenter(bool toCenter) => itemsPositions.ForEach(position => position.MoveItemToCenter(toCenter));
+
+    public void ReleaseAllItems3D() => itemsPositions.ForEach(static position => position.ReleaseItem3D());
+}

@@ -1,0 +1,144 @@
+namespace Vantor;
+
+/// <summary>One pedestal of a collection's room, and the find on it.</summary>
+public class CollectionPositionComponent : Component
+{
+    /// <summary>How high above the pedestal a find comes into the room.</summary>
+    const float DropHeight = 3.4f, BounceHeight = 0.28f, BounceSeconds = 0.3f, Top = 0.6f;
+
+    static readonly ParticleStyle dust = ParticleStyle.Dust with { Burst = 16, Area = new(0.7f, 0, 0.7f), Spread = new(1.1f, 0.3f, 1.1f), Size = new(0.12f, 0.26f, 0) };
+
+    /// <summary>The number of the slot.</summary>
+    public int index;
+    public ScaleTransition scaleTransition = null!;
+    public MoveTransition moveTransition = null!;
+    public ModelView pedestal = null!;
+    public ItemView? itemView;
+
+    (SceneObject? Target, float Radius) cameraTarget;
+    Particles? cloud;
+    int dropping;
+
+    public bool HasItem() => itemView is not null;
+
+    public ItemView? GetItem() => itemView;
+
+    public int GetIndex() => index;
+
+    public (SceneObject? Target, float Radius) GetCameraTarget() => cameraTarget;
+
+    public bool CheckIsItem(string itemName) => itemView?.Object.Name == itemName;
+
+    public bool IsShow() => scaleTransition.hasEntered;
+
+    public void Load3DObject(string addressableID, CollectionSaveData? collectionSaveData, bool showItem)
+    {
+        ReleaseItem3D();
+        var model = ModelLibrary.Content.Exists(addressableID) ? addressableID : "box_collection";
+        var item = ItemModels.Build(Object, model, static one => one.Add<ItemView>());
+        item.Name = addressableID;
+        var sides = item.Get<ModelView>()!.Model.Bounds.Size;
+        var size = Containers.Get<DatabaseItemsScriptable>().GetItemById(addressableID)?.Data.size ?? 1;
+        // small things are larger than life, and keep their order
+        item.LocalScale = new(MathF.Min(1.2f, 0.8f + 0.05f * size) / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        item.LocalPosition = new(0, Top, 0);
+        itemView = item.Get<ItemView>()!;
+        itemView.SetVisibility(true, rendererOnly: false);
+        cameraTarget = HelperCore.GetTargetCameraItem(itemView, 0.5f);
+        item.SetActive(showItem);
+        ShowItem(showItem, immediate: true);
+        if (collectionSaveData is not null)
+            UpdateItemState(collectionSaveData);
+    }
+
+    /// <summary>Shows the find, or what is missing of it; its lamps burn once it is there.</summary>
+    public void UpdateItemState(CollectionSaveData? collectionSaveData)
+    {
+        if (itemView is null || dropping > 0)
+            return;
+        var isMissing = collectionSaveData is null || RuntimeCollectionsScriptable.CheckHideItem(collectionSaveData, index);
+        pedestal.State = isMissing ? "" : "lit";
+        if (isMissing)
+            itemView.SetHide(true, collectionSaveData is not null && RuntimeCollectionsScriptable.CheckCompleteAgain(collectionSaveData));
+        else
+            itemView.SetNormal();
+    }
+
+    /// <summary>Of what is looked at closely, only what was never here stays dark.</summary>
+    public void SetSelectedItemState(CollectionItemData selectedSlotCollection)
+    {
+        if (CheckSelectedHideItem(selectedSlotCollection))
+            itemView?.SetHide(true, onlyShadow: false);
+        else
+            itemView?.SetNormal();
+    }
+
+    public bool CheckSelectedHideItem(CollectionItemData selectedSlotCollection) =>
+        selectedSlotCollection.collectionSaveData is not { } save || !save.HasCompletedAtLeastOnceTime() && RuntimeCollectionsScriptable.CheckHideItem(save, index);
+
+    public void ShowItem(bool show, bool immediate)
+    {
+        if (immediate)
+            scaleTransition.SetState(show);
+        else
+            scaleTransition.DoTween(show);
+    }
+
+    public void ShowImmediate(bool show) => ShowItem(show, immediate: true);
+
+    public void MoveItemToCenter(bool moveCenter) => moveTransition.DoTween(moveCenter);
+
+    /// <summary>The find falls onto its pedestal and bounces, dust rises, and the lamps go on.</summary>
+    public IEnumerator DropIn(float fallSeconds)
+    {
+        if (itemView is not { } item)
+            yield break;
+        dropping++;
+        try
+        {
+            var rest = new Vector3(0, Top, 0);
+            pedestal.State = "";
+            item.SetNormal();
+            item.Object.LocalPosition = rest + new Vector3(0, DropHeight, 0);
+            yield return item.Object.TweenLocalPosition(rest, fallSeconds, Ease.QuadIn);
+            Puff();
+            HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
+            yield return item.Object.TweenLocalPosition(rest + new Vector3(0, BounceHeight, 0), BounceSeconds / 2, Ease.QuadOut);
+            yield return item.Object.TweenLocalPosition(rest, BounceSeconds / 2, Ease.QuadIn);
+            pedestal.State = "lit";
+            Flash();
+        }
+        finally
+        {
+            dropping--;
+        }
+    }
+
+    void Puff()
+    {
+        cloud ??= new SceneObject("dust", Object) { LocalPosition = new(0, Top, 0) }.Add<Particles>(static particles =>
+        {
+            particles.PlaysAtOnce = false;
+            particles.Style = dust;
+        });
+        cloud.Play();
+        cloud.Stop();
+    }
+
+    /// <summary>Light runs over the find.</summary>
+    public void Flash()
+    {
+        if (itemView is not { } item)
+            return;
+        var glow = 0.7f;
+        item.TweenValue(() => glow, 0, value => item.SetGlow(glow = value), 0.6f);
+    }
+
+    public void ReleaseItem3D()
+    {
+        cameraTarget.Target?.Destroy();
+        cameraTarget = default;
+        itemView?.Object.Destroy();
+        itemView = null;
+    }
+}

@@ -1,0 +1,99 @@
+namespace Vantor;
+
+/// <summary>Builds the rooms of collections and the shells around them.</summary>
+static class CollectionRooms
+{
+    const float Far = 0.34f;
+
+    /// <summary>Where pedestals stand in a room that doesn't say it.</summary>
+    static readonly Vector3[] usualPlaces = [new(-2.4f, 0, 0.3f), new(-1.3f, 0, -0.8f), new(0, 0, 0.3f), new(1.3f, 0, -0.8f), new(2.4f, 0, 0.3f)];
+
+    static readonly Vector3 centre = new(0, 0.2f, 0.9f), eye = new(0, 2.9f, 8.9f), view = new(0, 1.1f, -0.8f);
+
+    /// <summary>The address of a collection's room.</summary>
+    public static string AddressOf(string collectionId) => $"{collectionId}_position";
+
+    /// <summary>Makes a room known for every collection of the game.</summary>
+    public static void Register(Assets assets)
+    {
+        foreach (var collection in Containers.Get<SettingsCollectionsScriptable>().Data.collections)
+            if (!assets.Exists(AddressOf(collection.collectionId)))
+                assets.RegisterTemplate(AddressOf(collection.collectionId), parent => Build(parent, collection));
+    }
+
+    static SceneObject Build(SceneObject? parent, CollectionData collection)
+    {
+        var home = new SceneObject(AddressOf(collection.collectionId), parent);
+        return home.Add<Collection3DView>(room =>
+        {
+            var around = new SceneObject("around", home);
+            var model = around.Add<ModelView>(model => model.ModelName = $"{collection.collectionId}_room");
+            room.sceneryObjs = [around.Add<ScaleTransition>(static one => one.disableGOWhenDone = true)];
+            room.life = home.Add<RoomLife>(life => life.Take(model));
+            var middle = new SceneObject("middle", home) { LocalPosition = centre };
+            for (var slot = 1; slot <= collection.slotsData.Length; slot++)
+                room.itemsPositions.Add(BuildPedestal(home, middle, slot, model.GetPoint($"slot{slot}")?.Translation ?? usualPlaces[(slot - 1) % usualPlaces.Length]));
+            var camera = new SceneObject("camera", home) { LocalPosition = eye, LocalRotation = Maths.LookAlong(view - eye) };
+            room.camera = camera.Add<VirtualCamera>(static one =>
+            {
+                one.FieldOfView = 34;
+                one.Near = 0.2f;
+                one.Priority = 10;
+                one.BlendTime = 0.6f;
+            });
+        }).Object;
+    }
+
+    static CollectionPositionComponent BuildPedestal(SceneObject home, SceneObject middle, int slot, Vector3 place)
+    {
+        var mark = new SceneObject($"place {slot}", home) { LocalPosition = place };
+        var stand = new SceneObject($"pedestal {slot}", home) { LocalPosition = place };
+        return stand.Add<CollectionPositionComponent>(position =>
+        {
+            position.index = slot;
+            position.pedestal = new SceneObject("stand", stand).Add<ModelView>(static model => model.ModelName = "pedestal");
+            position.scaleTransition = stand.Add<ScaleTransition>(static one => one.tweenType = Ease.QuadInOut);
+            position.moveTransition = stand.Add<MoveTransition>(move =>
+            {
+                move.moveRefs = [mark, middle];
+                move.hasEntered = false;
+                move.tweenType = Ease.QuadInOut;
+            });
+        });
+    }
+
+    /// <summary>The five shells, all hidden.</summary>
+    public static CollectionSceneryView[] BuildSceneries(SceneObject parent) => [.. lights.Select(light =>
+    {
+        var shell = new SceneObject($"{light.Rarity}", parent);
+        shell.ActiveSelf = false;
+        shell.Add<ModelView>(model => model.ModelName = $"backdrop_{light.Rarity}".ToLowerInvariant());
+        return shell.Add<CollectionSceneryView>(one =>
+        {
+            one.rarityScenery = light.Rarity;
+            one.collectionsSpots = light.Room;
+            one.itemSpot = light.Room with { SunStrength = light.Room.SunStrength * 1.04f, SkyStrength = light.Room.SkyStrength * (1 - Far) };
+        });
+    })];
+
+    static readonly (Rarity Rarity, Lighting Room)[] lights =
+    [
+        (Rarity.COMMON, Light("FFF1D8", 1.02f, "DCE6F5", 0.78f, "F6E7CB")),
+        (Rarity.UNCOMMON, Light("FFF6E0", 1.04f, "D6E8DE", 0.78f, "CFE3C4")),
+        (Rarity.RARE, Light("FFE9C8", 1.06f, "C6D6F0", 0.74f, "9DBAD6")),
+        (Rarity.EPIC, Light("FFDDB8", 1.08f, "CDBBE6", 0.68f, "7C5FA0")),
+        (Rarity.LEGENDARY, Light("FFE2A8", 1.12f, "B8C8E8", 0.66f, "1F3E5C")),
+    ];
+
+    static Lighting Light(string sun, float strength, string sky, float open, string behind) => new()
+    {
+        SunDirection = Vector3.Normalize(new(-0.42f, 1, 0.95f)),
+        SunColour = Colour.FromHex(sun),
+        SunStrength = strength,
+        SkyColour = Colour.FromHex(sky),
+        GroundColour = Colour.FromHex("E8CDA6"),
+        SkyStrength = open,
+        Zenith = Colour.FromHex(behind),
+        Horizon = Colour.FromHex(behind),
+    };
+}

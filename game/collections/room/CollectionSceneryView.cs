@@ -1,0 +1,39 @@
+namespace Vantor;
+
+/// <summary>The shell around the rooms of one rarity, and its light.</summary>
+public class CollectionSceneryView : Component
+{
+    const float FadeSeconds = 0.5f, DarkShare = 0.35f;
+
+    public Rarity rarityScenery = Rarity.NONE;
+
+    /// <summary>The light of the whole room, and that in which a single find is looked at.</summary>
+    public Lighting? collectionsSpots, itemSpot;
+
+    public Rarity GetRarity() => rarityScenery;
+
+    public void ShowScenery(Rarity rarity) => Object.SetActive(rarity == rarityScenery);
+
+    public void SetLightsOff()
+    {
+        if (collectionsSpots is not null)
+            Shine(collectionsSpots with { SunStrength = collectionsSpots.SunStrength * DarkShare, SkyStrength = collectionsSpots.SkyStrength * DarkShare });
+    }
+
+    public void SetCollectionSpots() => Shine(collectionsSpots);
+
+    public void SetItemSpot() => Shine(itemSpot);
+
+    void Shine(Lighting? light)
+    {
+        if (light is null)
+            return;
+        var from = World.Stage.Lighting;
+        World.Tweens.Kill(this);
+        World.Stage.Lighting = light with { SunStrength = from.SunStrength, SkyStrength = from.SkyStrength };
+        this.TweenValue(static () => World.Current.Stage.Lighting.SunStrength, light.SunStrength,
+            static strength => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { SunStrength = strength }, FadeSeconds);
+        this.TweenValue(static () => World.Current.Stage.Lighting.SkyStrength, light.SkyStrength,
+            static strength => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { SkyStrength = strength }, FadeSeconds);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantor;
+
+/// <summary>Lets the one thing in a room that can move do so: an amplifier hums, a curtain rises, toast pops up.</summary>
+public sealed class RoomLife : Component
+{
+    /// <summary>What a part does, by the beginning of its name: told the part, its place at rest and the seconds that it has been awake.</summary>
+    static readonly (string Name, Action<SceneObject, Vector3, float> Move)[] motions =
+    [
+        ("hum", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, MathF.Abs(MathF.Sin(time * 9)) * 0.035f, 0)),
+        ("spin", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -time * 0.9f)),
+        ("twirl", static (part, _, time) => part.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -time * 0.9f)),
+        ("swing", static (part, _, time) => part.LocalAngles = new(0, 0, MathF.Sin(time * 2.2f) * 9)),
+        ("rise", static (part, _, time) => part.LocalScale = new(1, 1 - 0.86f * Ease.QuadInOut.At(Math.Clamp(time / 2.4f, 0, 1)), 1)),
+        ("pop", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, Jump(time % 3.2f / 0.9f) * 0.75f, 0)),
+        ("bounce", static (part, rest, time) => part.LocalPosition = rest + new Vector3(0, Jump(time * 1.3f % 1) * 1.3f, 0)),
+        ("bob", static (part, rest, time) =>
+        {
+            part.LocalPosition = rest + new Vector3(0, MathF.Sin(time * 1.6f) * 0.07f, 0);
+            part.LocalAngles = new(0, 0, MathF.Sin(time * 1.3f) * 4);
+        }),
+        ("slide", static (part, rest, time) => part.LocalPosition = rest + new Vector3(MathF.Sin(time * 0.7f + rest.Z) * 0.34f, 0, 0)),
+        ("flicker", static (part, _, time) => part.LocalScale = new(1, 1 + 0.16f * MathF.Sin(time * 11) + 0.1f * MathF.Sin(time * 17), 1)),
+    ];
+
+    readonly List<(SceneObject Part, Vector3 Home, Action<SceneObject, Vector3, float> Move)> parts = [];
+    double since = -1;
+
+    public bool IsAwake => since >= 0;
+
+    /// <summary>Up and down again within 0 to 1.</summary>
+    static float Jump(float share) => share >= 1 ? 0 : 4 * share * (1 - share);
+
+    public void Take(ModelView room)
+    {
+        foreach (var part in room.Model.Parts)
+            if (Array.Find(motions, motion => part.Name.StartsWith(motion.Name, StringComparison.Ordinal)) is { Move: { } move } && room.GetPart(part.Name) is { } found)
+                parts.Add((found, found.LocalPosition, move));
+    }
+
+    public void Wake()
+    {
+        if (!IsAwake)
+            since = World.Time.Now;
+    }
+
+    protected override void OnStep()
+    {
+        if (!IsAwake)
+            return;
+        var time = (float)(World.Time.Now - since);
+        foreach (var (part, rest, move) in parts)
+            move(part, rest, time);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>One room of a gallery with what stands in it.</summary>
+public class GalleryRoomData
+{
+    public int roomNumber;
+    public bool bought;
+    public List<GalleryItemData> itemsData = [];
+    [JsonIgnore] public long lastCalculatedNetworth;
+
+    /// <summary>As the server counts it.</summary>
+    public long roomNetworth;
+
+    [JsonIgnore] public SettingsGalleryRoomData? roomConfig;
+    [JsonIgnore] public GalleryData? galleryData;
+
+    SettingsGalleryData Rules => galleryData?.settings ?? new();
+
+    [JsonIgnore] public int SlotSize => roomConfig?.slotSize ?? 0;
+
+    [JsonIgnore] public bool HasSpace => bought && itemsData.Count < SlotSize;
+
+    [JsonIgnore] public bool IsEmpty => itemsData.Count == 0;
+
+    public float CalculateMultiplier(RuntimeItemData item) => item.itemConfig is { Data: var kind } ? Rules.CalculateMultiplier(kind) : 1;
+
+    public long CalculateItemNetworth(RuntimeItemData item, float nwBenefit) => Rules.CalculateItemNetworth(item, nwBenefit);
+
+    public long CalculateNetworth() => lastCalculatedNetworth = itemsData.Sum(item => CalculateItemNetworth(item.itemData, galleryData?.nwBenefit ?? 1));
+
+    public long GetLastCalculatedNetworth() => lastCalculatedNetworth;
+
+    /// <summary>What its least item adds; more than anything while it is empty.</summary>
+    public long GetSmallestAmountNWItem(float nwBenefit) =>
+        itemsData.Select(item => CalculateItemNetworth(item.itemData, nwBenefit)).DefaultIfEmpty(long.MaxValue).Min();
+
+    public void AddItem(RuntimeItemData item) => itemsData.Add(new() { itemData = item });
+
+    public GalleryItemData? FindGalleryItem(RuntimeItemData item) => itemsData.Find(one => one.itemData.playerItemId == item.playerItemId);
+
+    public void RemoveItem(RuntimeItemData item)
+    {
+        if (FindGalleryItem(item) is { } found)
+            itemsData.Remove(found);
+    }
+
+    public void UpdateItem(RuntimeItemData item, Vector3 position, float rotation)
+    {
+        if (FindGalleryItem(item) is not { } found)
+            return;
+        found.itemPosition = position;
+        found.itemRotation = rotation;
+    }
+
+    public Vector3 GetItemPosition(RuntimeItemData item) => FindGalleryItem(item)?.itemPosition ?? default;
+
+    public float GetItemRotation(RuntimeItemData item) => FindGalleryItem(item)?.itemRotation ?? 0;
+}

@@ -1,0 +1,43 @@
+namespace Vantor.Server;
+
+/// <summary>"catalog/": every kind of item that the player ever found, and the boxes for so many of them.</summary>
+public sealed class CatalogFamily : Family
+{
+    readonly Settings settings;
+
+    public CatalogFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetCatalogInfo, GetInfo);
+        Post<CollectMilestoneRequest>(EndpointType.PostCollectCatalogMilestone, Collect);
+    }
+
+    DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
+
+    ResponseGetCatalog GetInfo(Player player, DateTime now) => new()
+    {
+        catalogSaveData = [.. player.Catalogue.kinds.Values.Select(kind => new CatalogSaveData
+        {
+            itemConfigId = kind.itemConfigId,
+            addedDate = kind.addedDate,
+            numLore = Math.Min(kind.numLore, Items.GetItemById(kind.itemConfigId)?.Data.numLore ?? 0),
+        })],
+        collectedMilestones = player.Catalogue.collectedMilestones,
+    };
+
+    /// <summary>Pays once, however often it is asked.</summary>
+    ResponsePostCollectMilestone Collect(Player player, CollectMilestoneRequest request, DateTime now)
+    {
+        var milestone = Array.Find(settings.Get<SettingsCatalogScriptable>().Data.milestones, one => one.id == request.milestoneId) ?? throw Refusal.NotFound("There is no such milestone");
+        var catalogue = player.Catalogue;
+        if (!catalogue.collectedMilestones.Contains(milestone.id))
+        {
+            Refusal.Unless(SettingsCatalogData.CountDiscovered(catalogue.kinds.Keys, Items) >= milestone.collectedAmount, "The player hasn't found enough yet");
+            // what is in the box may be a find itself
+            catalogue.collectedMilestones.Add(milestone.id);
+            if (milestone.rewardsData is { } reward)
+                player.Give([reward], settings, now);
+        }
+        return new() { collectedMilestones = catalogue.collectedMilestones };
+    }
+}

@@ -1,0 +1,121 @@
+namespace Vantor.Server;
+
+/// <summary>"collection/": sets of finds that leave the storage for good and are rewarded when they are complete.</summary>
+public sealed class CollectionFamily : Family
+{
+    readonly Settings settings;
+
+    public CollectionFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get<BuildingInsideRequest>(EndpointType.GetCollectionInfo, GetInfo);
+        Post<AddCollectionItemRequest>(EndpointType.PostCollectionAddItem, AddItem);
+        Post<CollectionRequest>(EndpointType.PostCollectionCollectReward, Collect);
+        Post<CollectionRequest>(EndpointType.PostCollectionBuyScout, BuyScout);
+    }
+
+    CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
+
+    /// <summary>A collection begins with the first of its items that the player receives.</summary>
+    public override void Hear(Player player, Fact fact, DateTime now)
+    {
+        if (fact is ItemReceived received)
+            Begin(player, received.Item.itemConfigId, now);
+    }
+
+    void Begin(Player player, string itemConfigId, DateTime now)
+    {
+        var own = player.Get<PlayerCollections>();
+        foreach (var collection in Rules.GetCollectionsDataByItemId(itemConfigId))
+            if (collection.IsEnable() && own.Find(collection.collectionId) is null)
+                own.collections.Add(new() { collectionId = collection.collectionId, startedDate = now, lastUpdated = now });
+    }
+
+    ResponseCollections GetInfo(Player player, BuildingInsideRequest request, DateTime now)
+    {
+        // who played before there were collections begins with all he ever found
+        foreach (var kind in player.Catalogue.kinds.Keys)
+            Begin(player, kind, now);
+        var own = player.Get<PlayerCollections>();
+        return new()
+        {
+            collectionData = new()
+            {
+                collections = [.. own.collections.Select(Complete).OfType<CollectionSaveData>()],
+                scout = own.scout,
+            },
+        };
+    }
+
+    ResponsePostAddItem AddItem(Player player, AddCollectionItemRequest request, DateTime now)
+    {
+        var building = player.FindWorking(request.playerBuildingId, BuildingType.COLLECTION, settings);
+        var collection = FindSettings(request);
+        var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw Refusal.NotFound("The collection has no such slot");
+        var item = player.Inventory.GetByItemConfigId(itemId, ItemState.NORMAL) ?? throw Refusal.NotFound("The player has no such item");
+        Begin(player, itemId, now);
+        var save = player.Get<PlayerCollections>().Find(collection.collectionId)!;
+        Refusal.Unless(!save.SlotItemHasPlaced(request.slotNumber), "The slot is filled already");
+        Refusal.Unless(save.timesCompleted < Completions(collection), "The collection is complete for good");
+
+        player.HandOver(item.playerItemId);
+        save.placedItemsSlot = [.. save.placedItemsSlot, request.slotNumber];
+        save.lastUpdated = now;
+        var experience = Rules.rewardXpAddItem * building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.XP) / 100;
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)MathF.Ceiling(experience));
+        player.CountNetWorth(settings);
+        player.Report(new PiecePlaced(collection.collectionId, itemId));
+        return new() { collectionData = Complete(save)! };
+    }
+
+    /// <summary>Pays for a full collection, each time more, and empties it.</summary>
+    ResponsePostCollectReward Collect(Player player, CollectionRequest request, DateTime now)
+    {
+        player.FindWorking(request.playerBuildingId, BuildingType.COLLECTION, settings);
+        var collection = FindSettings(request);
+        var save = player.Get<PlayerCollections>().Find(collection.collectionId) ?? throw Refusal.Forbidden("The player hasn't begun this collection");
+        Refusal.Unless(save.timesCompleted < Completions(collection), "The collection is complete for good");
+        Refusal.Unless(collection.slotsData.All(slot => save.SlotItemHasPlaced(slot.slotNumber)), "The collection isn't complete");
+
+        save.timesCompleted++;
+        save.placedItemsSlot = [];
+        save.lastUpdated = now;
+        save.endedDate = now;
+        var rewards = Array.ConvertAll(collection.rewardsData, reward => new RewardValueData { rewardType = reward.rewardType, rewardSubType = reward.rewardSubType, value = reward.value * save.timesCompleted });
+        player.Give(rewards, settings, now);
+        player.CountNetWorth(settings);
+        player.Report(new CollectionCompleted(collection.collectionId, save.timesCompleted));
+        var answer = Complete(save)!;
+        answer.rewardsData = rewards;
+        return new() { collectionData = answer };
+    }
+
+    ResponsePostBuyScout BuyScout(Player player, CollectionRequest request, DateTime now)
+    {
+        player.FindWorking(request.playerBuildingId, BuildingType.COLLECTION, settings);
+        var collection = FindSettings(request);
+        var own = player.Get<PlayerCollections>();
+        Refusal.Unless(!own.scout.IsActive(now), "A scout is out already");
+        player.Pay([Rules.GetScoutCostData() ?? throw Refusal.Forbidden("There are no scouts")]);
+        own.scout = new() { buy = true, collectionId = collection.collectionId, endDate = now + Rules.GetScoutDuration() };
+        return new() { scout = own.scout };
+    }
+
+    CollectionData FindSettings(CollectionRequest request) =>
+        Rules.GetCollectionDataById(request.collectionId) is { } collection && collection.IsEnable() ? collection : throw Refusal.NotFound("There is no such collection");
+
+    int Completions(CollectionData collection) => settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length ?? collection.GetMaxCompletionAmount();
+
+    /// <summary>A record as it is sent: with the slots and the reward of its collection. None for one that the game no longer has.</summary>
+    CollectionSaveData? Complete(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
+    {
+        collectionId = save.collectionId,
+        placedItemsSlot = save.placedItemsSlot,
+        lastUpdated = save.lastUpdated,
+        timesCompleted = save.timesCompleted,
+        startedDate = save.startedDate,
+        endedDate = save.endedDate,
+        slotsData = collection.slotsData,
+        rewardsData = collection.rewardsData,
+    };
+}

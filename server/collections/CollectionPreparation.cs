@@ -1,0 +1,46 @@
+namespace Vantor.Server;
+
+/// <summary>Lets prepared players own collections in every state, and furnished rooms.</summary>
+public sealed class CollectionPreparation : IPreparation
+{
+    /// <summary>Completions, and slots filled since; -1 is all but one.</summary>
+    static readonly (int Completions, int Placed)[] states = [(0, -1), (0, 2), (1, 3), (3, 0), (0, 5), (2, -1), (0, 0)];
+
+    public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        var collections = settings.Get<SettingsCollectionsScriptable>().Data.collections;
+        var statues = settings.Get<DatabaseStatueBuildingsScriptable>();
+        for (var index = 0; index < collections.Length; index++)
+        {
+            var (collection, (completions, placed)) = (collections[index], states[index % states.Length]);
+            var most = statues.GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
+            var filled = completions >= most ? 0 : placed < 0 ? collection.slotsData.Length - 1 : placed;
+            player.Get<PlayerCollections>().collections.Add(new()
+            {
+                collectionId = collection.collectionId,
+                startedDate = now,
+                lastUpdated = now,
+                timesCompleted = Math.Min(completions, most),
+                placedItemsSlot = [.. collection.slotsData.Take(filled).Select(static slot => slot.slotNumber)],
+            });
+            if (placed < 0)
+                player.Inventory.itemsData.Add(Items.Complete(new() { itemConfigId = collection.slotsData[^1].itemConfigId }, settings, now));
+        }
+        Furnish(player, progress, settings);
+    }
+
+    /// <summary>Shows finds of the storage, in the arrangements of the neighbours.</summary>
+    static void Furnish(Player player, SampleProgress progress, Settings settings)
+    {
+        var building = player.LinkCity(settings).GetBuildingSaveData(BuildingType.GALLERY);
+        var gallery = player.Get<PlayerGallery>().Open(player, building, settings);
+        foreach (var room in gallery.rooms.Take(progress == SampleProgress.Full ? gallery.rooms.Count : 2))
+        {
+            room.bought = true;
+            foreach (var place in NeighbourGalleries.ReadPlaces(settings, room.roomNumber))
+                if (player.Inventory.itemsData.Find(item => item.state == ItemState.NORMAL && settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId) is { Data: var kind }
+                    && !kind.IsFrame() && kind.size <= place.size && (place.size <= 6 || kind.size > 6)) is { } find)
+                    room.itemsData.Add(new() { itemData = player.HandOver(find.playerItemId), itemPosition = new(place.x, place.y, place.z), itemRotation = place.turn });
+        }
+    }
+}

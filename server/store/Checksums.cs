@@ -1,0 +1,78 @@
+using System.Runtime.InteropServices;
+using Microsoft.Data.Sqlite;
+
+namespace Vantor.Server;
+
+/// <summary>A number beside each row that must not get lost. It tells when a byte of the file has changed by itself, which the
+/// database doesn't see inside a value.</summary>
+static class Checksums
+{
+    public static long Of(string player, string block, string id, ReadOnlySpan<byte> json) => Add(Add(Add(Add(start, player), block), id), json);
+
+    public static long Of(ReadOnlySpan<byte> credential, string player) => Add(Add(start, credential), player);
+
+    public static long Of(string player, long created) => Add(Add(start, player), MemoryMarshal.AsBytes([created]));
+
+    const long start = unchecked((long)0xcbf29ce484222325), step = 0x100000001b3;
+
+    static long Add(long sum, string text) => Add(sum, MemoryMarshal.AsBytes(text.AsSpan())) * step;
+
+    static long Add(long sum, ReadOnlySpan<byte> bytes)
+    {
+        foreach (var one in bytes)
+            sum = (sum ^ one) * step;
+        return sum;
+    }
+
+    /// <summary>One kind of rows, with its checksum computed anew.</summary>
+    sealed record Table(string Name, string Columns, Func<SqliteDataReader, long> Compute)
+    {
+        public string Select => $"SELECT {Columns}, checksum, rowid FROM {Name}";
+    }
+
+    static readonly Table[] tables =
+    [
+        new("state", "player, block, id, json", static row => Of(row.GetString(0), row.GetString(1), row.GetString(2), row.GetFieldValue<byte[]>(3))),
+        new("identities", "credential, player", static row => Of(row.GetFieldValue<byte[]>(0), row.GetString(1))),
+        new("accounts", "player, created", static row => Of(row.GetString(0), row.GetInt64(1))),
+    ];
+
+    /// <summary>Gives the rows of an older server theirs; false when there is a record among them that can't be read.</summary>
+    public static bool AddTo(SqliteConnection connection)
+    {
+        foreach (var table in tables)
+        {
+            using (var columns = new Statement(connection, $"SELECT name FROM pragma_table_info('{table.Name}')", 0))
+                if (columns.Read(static row => row.GetString(0)).Contains("checksum"))
+                    continue;
+            if (!Store.UnderstandsAll(connection))
+                return false;
+            using var transaction = connection.BeginTransaction();
+            using (var add = new Statement(connection, $"ALTER TABLE {table.Name} ADD COLUMN checksum INTEGER", 0))
+                add.Run();
+            using var select = new Statement(connection, table.Select, 0);
+            using var update = new Statement(connection, $"UPDATE {table.Name} SET checksum = $1 WHERE rowid = $2", 2);
+            foreach (var (sum, id) in select.Read(row => (table.Compute(row), row.GetInt64(row.FieldCount - 1))))
+                update.Run(sum, id);
+            transaction.Commit();
+        }
+        return true;
+    }
+
+    public static bool AreRight(SqliteConnection connection)
+    {
+        try
+        {
+            return Array.TrueForAll(tables, table =>
+            {
+                using var select = new Statement(connection, table.Select, 0);
+                return select.Read(row => table.Compute(row) == row.GetInt64(row.FieldCount - 2)).TrueForAll(static isRight => isRight);
+            });
+        }
+        catch (Exception failure) when (failure is InvalidOperationException or InvalidCastException or FormatException)
+        {
+            // a value that is none, or one of another type
+            return false;
+        }
+    }
+}

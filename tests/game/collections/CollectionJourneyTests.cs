@@ -1,0 +1,65 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Collections;
+
+/// <summary>A player with collections in every state, in their building.</summary>
+public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middle)
+{
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    CollectionsBuildingMenu Enter()
+    {
+        Start();
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded);
+        Rest(200);
+        // who has come so far is told of upkeep first
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunUntil(static () => IsCityFree);
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        Rest(60);
+        return World.Scenes.Find<CollectionsBuildingMenu>()!;
+    }
+
+    void Open(CollectionsBuildingMenu menu, string collectionId)
+    {
+        menu.JumpTo(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId)!.slotsData[0].itemConfig!);
+        Rest(10);
+        Press(menu.GetCollectionView(collectionId)!.GetCollectionButton());
+        RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+        Rest(90);
+    }
+
+    [Fact]
+    public void The_last_piece_completes_a_collection_which_pays_and_is_empty_again()
+    {
+        var menu = Enter();
+        Open(menu, "garage_band");
+        var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
+        Press(menu.GetPinCollection("squeezebox")!.GetAddItemObject().GetInBranch<Button>()!);
+        RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
+        Rest(30);
+        Assert.Equal(5, Collections.GetCollectAmountPlacedItems("garage_band"));
+        Assert.True(Player.playerStatus.experience > experience && Player.playerStatus.collectionNetWorth > worth);
+
+        Press(menu.collectionItemSelectedMenu.goCityButtonTransition.Object.Get<Button>()!);
+        var view = menu.collectionSelectedMenu.rewardsView;
+        RunUntil(() => view.collectRewardGroup.hasEntered);
+        Rest(40);
+        Press(view.openButton.button!);
+        RunUntil(() => view.collectButton.Object.ActiveInHierarchy);
+        Rest(60);
+        Assert.Equal(coins, Player.playerWallet.sc);
+        Press(view.collectButton.button!);
+        Rest(30);
+        Assert.Equal(coins + 1000, Player.playerWallet.sc);
+        Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
+
+        // two steps back, and the city is as it was
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+    }
+}

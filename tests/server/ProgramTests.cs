@@ -1,0 +1,54 @@
+using System.Diagnostics;
+
+namespace Tests.Server;
+
+/// <summary>The server as a program of its own.</summary>
+public sealed class ProgramTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("program-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    Process Start(params string[] words) => Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder, .. words])
+    {
+        RedirectStandardInput = true,
+        RedirectStandardOutput = true,
+    })!;
+
+    static void Send(string signal, Process to) => Process.Start("kill", [signal, to.Id.ToString()]).WaitForExit();
+
+    [Theory]
+    [InlineData("-INT")]
+    [InlineData("-TERM")]
+    public void Started_alone_it_ends_in_order_when_it_is_told_to(string signal)
+    {
+        using var server = Start();
+        Assert.StartsWith("http://127.0.0.1:", server.StandardOutput.ReadLine());
+        Send(signal, server);
+        Assert.True(server.WaitForExit(10_000));
+        Assert.Equal(0, server.ExitCode);
+        Assert.True(File.Exists(Path.Combine(folder, "players.db.copy")));
+    }
+
+    [Fact]
+    public void Started_by_a_game_it_ends_with_it_and_not_with_the_terminal()
+    {
+        using var server = Start("--ends-with-input");
+        server.StandardOutput.ReadLine();
+        Send("-INT", server);
+        Send("-HUP", server);
+        Assert.False(server.WaitForExit(500));
+        server.StandardInput.Close();
+        Assert.True(server.WaitForExit(10_000));
+    }
+
+    [Fact]
+    public void What_keeps_it_from_its_folder_is_said_in_place_of_the_address()
+    {
+        File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
+        using var server = Start();
+        var problem = GameJson.Read<ServerProblem>(server.StandardOutput.ReadLine()!)!;
+        Assert.Equal(((int)StorageTrouble.Damaged, Path.Combine(folder, "players.db")), (problem.code, problem.detail));
+        Assert.True(server.WaitForExit(10_000));
+    }
+}

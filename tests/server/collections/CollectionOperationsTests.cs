@@ -1,0 +1,154 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class CollectionOperationsTests : OperationsTest
+{
+    CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
+
+    string Open(string pathId)
+    {
+        var building = Building(pathId);
+        (building.cityBuildingStatus, building.level, building.minorLevel) = (BuildingStatus.NORMAL, 1, 0);
+        return building.playerBuildingId;
+    }
+
+    RuntimeItemData Find(string kind, ItemState state = ItemState.NORMAL)
+    {
+        var item = Items.Complete(new() { itemConfigId = kind, state = state }, settings, Now);
+        Player.Receive(item, Now);
+        return item;
+    }
+
+    [Fact]
+    public void Every_completion_of_every_collection_raises_the_net_worth()
+    {
+        var playerBuildingId = Open("collection_path");
+        var seen = new RuntimeCollectionScriptableData();
+        foreach (var collection in Rules.collections)
+        {
+            var times = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)!.Data.rewardStatue.Length;
+            Assert.Equal(collection.GetMaxCompletionAmount(), times);
+            for (var time = 1; time <= times; time++)
+            {
+                foreach (var slot in collection.slotsData)
+                {
+                    Find(slot.itemConfigId);
+                    Rises(() => Ask<ResponsePostAddItem>(PostCollectionAddItem, new { playerBuildingId, collection.collectionId, slot.slotNumber }).collectionData);
+                }
+                var coins = Player.Wallet.sc;
+                Rises(() => Ask<ResponsePostCollectReward>(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId }).collectionData);
+                Assert.Equal(collection.rewardsData[0].value * time, Player.Wallet.sc - coins);
+            }
+            IsRefused(PostCollectionCollectReward, new { playerBuildingId, collection.collectionId });
+        }
+        Assert.Equal(Rules.GetMaxPossibleNetworthForAll(), Player.Status.collectionNetWorth);
+
+        void Rises(Func<CollectionSaveData> step)
+        {
+            var before = Player.Status.collectionNetWorth;
+            // the game shows what it gets by the same sum
+            seen.UpdateCollectSave(GameJson.Read<CollectionSaveData>(GameJson.Write(step()))!);
+            Assert.True(Player.Status.collectionNetWorth > before);
+            Assert.Equal(Player.Status.collectionNetWorth, Rules.GetTotalNetworth(seen.collectionsSaveData));
+        }
+    }
+
+    [Fact]
+    public void Only_a_whole_item_of_the_storage_fills_a_free_slot_of_a_repaired_building()
+    {
+        var piece = new { Building("collection_path").playerBuildingId, collectionId = "garage_band", slotNumber = 1 };
+        IsRefused(PostCollectionAddItem, piece);
+        Open("collection_path");
+        var experience = Player.Status.experience;
+        Ask<ResponsePostAddItem>(PostCollectionAddItem, piece);
+        Assert.DoesNotContain(Player.Inventory.itemsData, static item => item.itemConfigId == "acoustic_guitar");
+        Assert.Equal(Rules.rewardXpAddItem, Player.Status.experience - experience);
+        Find("acoustic_guitar", ItemState.BROKEN);
+        IsRefused(PostCollectionAddItem, piece);
+        IsRefused(PostCollectionCollectReward, piece);
+    }
+
+    [Fact]
+    public void A_scout_is_paid_once_and_has_to_come_back_first()
+    {
+        Player.Wallet.hc = 1000;
+        var request = new { playerBuildingId = Open("collection_path"), collectionId = "garage_band" };
+        Assert.True(Ask<ResponsePostBuyScout>(PostCollectionBuyScout, request).scout!.IsActive(Now));
+        IsRefused(PostCollectionBuyScout, request);
+        Now += Rules.GetScoutDuration() + TimeSpan.FromSeconds(1);
+        Ask<ResponsePostBuyScout>(PostCollectionBuyScout, request);
+        Assert.Equal(1000 - 2 * Rules.collectorScouts!.price, Player.Wallet.hc);
+    }
+
+    [Fact]
+    public void Further_finds_of_a_kind_tell_more_and_boxes_open_once()
+    {
+        Find("top_hat");
+        Find("top_hat");
+        Find("top_hat");
+        Find("gold_bar");
+        var catalog = Ask<ResponseGetCatalog>(GetCatalogInfo);
+        Assert.Equal(2, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "top_hat").numLore);
+        Assert.Equal(0, catalog.catalogSaveData!.First(static kind => kind.itemConfigId == "gold_bar").numLore);
+
+        Ask<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" });
+        var state = GameJson.Write(Player.Wallet);
+        Assert.Equal(["discovered_10"], Ask<ResponsePostCollectMilestone>(PostCollectCatalogMilestone, new { milestoneId = "discovered_10" }).collectedMilestones);
+        Assert.Equal(state, GameJson.Write(Player.Wallet));
+        IsRefused(PostCollectCatalogMilestone, new { milestoneId = "discovered_140" });
+    }
+
+    // --- gallery
+
+    object Room(string playerBuildingId, int roomNumber, params IEnumerable<RuntimeItemData> items) => new UpdateGalleryRequest
+    {
+        playerBuildingId = playerBuildingId,
+        roomNumber = roomNumber,
+        itemsData = [.. items.Select(static (item, index) => new GalleryItemRequest { itemId = item.playerItemId, itemPosition = new(index, 0.5f, 0) })],
+    };
+
+    [Fact]
+    public void What_is_shown_is_nowhere_else()
+    {
+        var gallery = Open("gallery_path");
+        var (guitar, bear, frame) = (Player.Inventory.itemsData.First(static item => item.itemConfigId == "acoustic_guitar"), Find("teddy_bear"), Find("roadster_frame"));
+        var items = Player.Inventory.itemsData.Count;
+        var answer = Ask<GalleryResponse>(PutGallery, Room(gallery, 1, guitar, bear)).playerGallery!;
+        Assert.Equal((items - 2, 2), (Player.Inventory.itemsData.Count, answer.rooms[0].itemsData.Count));
+        Assert.Equal(new(1, 0.5f, 0), answer.rooms[0].itemsData[1].itemPosition);
+        Assert.Equal((answer.rooms[0].roomNetworth, true), (Player.Status.galleryNetWorth, Player.Status.galleryNetWorth > guitar.networth));
+
+        IsRefused(PutGallery, Room(gallery, 1, guitar, guitar));
+        IsRefused(PutGallery, Room(gallery, 1, frame));
+        IsRefused(PutGallery, Room(gallery, 2, guitar));
+        IsRefused(PutGallery, Room(gallery, 1, Enumerable.Range(0, 9).Select(_ => Find("teddy_bear"))));
+
+        Player.Inventory.itemsLimitCount = 0;
+        Ask<GalleryResponse>(PutGallery, Room(gallery, 1, bear));
+        Assert.Single(Player.Inventory.itemsData, item => item.playerItemId == guitar.playerItemId);
+    }
+
+    [Fact]
+    public void A_room_is_paid_once_and_needs_a_large_enough_building()
+    {
+        Enrich();
+        var playerBuildingId = Open("gallery_path");
+        IsRefused(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
+        Building("gallery_path").level = 2;
+        var coins = Player.Wallet.sc;
+        Ask<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
+        Ask<GalleryResponse>(PostGalleryBuyRoom, new { playerBuildingId, roomNumber = 2 });
+        Assert.Equal(6000, coins - Player.Wallet.sc);
+    }
+
+    [Fact]
+    public void Neighbours_always_show_the_same()
+    {
+        var first = Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0];
+        Assert.Equal(GameJson.Write(first), GameJson.Write(Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "neighbour_velvet" }).galleryList[0]));
+        Assert.True(first.visitedGalleryNetworth > 0 && first.rooms.All(static room => room.itemsData.Count > 5));
+        Assert.Empty(Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = "nobody" }).galleryList);
+        Assert.Equal(3, Ask<OthersGalleryInfoResponse>(GetOthersGallery).galleryList.DistinctBy(static gallery => gallery.userId).Count());
+    }
+}
