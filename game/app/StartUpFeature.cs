@@ -18,6 +18,7 @@ public sealed class StartUpFeature : IFeature
         game.Add<GameUpdateController>();
         game.Add<IdleTimerResetController>();
         game.Add<GameInitializationController>();
+        LastingSystems.BuildAll(new SceneObject("lasting systems"));
 
         var start = new SceneObject("start");
         var loading = start.Add<LoadingInitializationController>(controller =>

@@ -2,6 +2,12 @@ namespace Vantor.RuntimeData;
 
 public static class MysteryBoxExtensions
 {
+    extension(SettingsMysteryBoxData box)
+    {
+        /// <summary>The picture of a box, closed or open, for the caller to give back.</summary>
+        public AddressableAsset<Picture> LoadAssetAsync(bool open) => new(open ? $"{box.iconId}_open" : box.iconId);
+    }
+
     extension(MysteryBoxData box)
     {
         /// <summary>Shows what was in the box; ends when the player has closed it.</summary>

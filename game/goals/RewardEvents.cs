@@ -47,6 +47,10 @@ public record TriggerRewardEvent(List<ParticleRewardData> triggerRewardsData) : 
     { }
 }
 
+/// <summary>The thing that has just paid out: what the same answer of the server brought rises from it.</summary>
+/// <param name="place">In the world of the scene.</param>
+public record TriggerGainsFrom(Vector3 place) : GameEvent;
+
 /// <summary>One reward on its way to the top bar.</summary>
 /// <param name="callbackUpdatable">Called when it arrives.</param>
 public record ParticleRewardData(

@@ -3,11 +3,22 @@ namespace Vantor;
 /// <summary>Makes gains visible: icons fly from where something was earned to its balance at the top, which then counts up.</summary>
 public class RewardsController : Component
 {
-    /// <summary>Above the pages and popups of the city, below the screens of the start.</summary>
-    const int Order = 110;
+    /// <summary>Units from one gain to the next, and from one row to the next.</summary>
+    const float SlotWidth = 156, LineHeight = 64;
 
-    /// <summary>Units between amounts that rise at the same time.</summary>
-    const float LineHeight = 46;
+    /// <summary>Units between a gain and the edge of the screen.</summary>
+    const float EdgeWidth = 130;
+
+    const int PerRow = 5, MostRows = 4;
+
+    /// <summary>How many begin in one step: the rest follow, so that a hundred gains don't hold the game up.</summary>
+    const int MostAtOnce = 3;
+
+    /// <summary>The blocks of one answer come one after another, and then the caller who knows what has paid.</summary>
+    const int StepsOfAnAnswer = 2;
+
+    /// <summary>For how long an answer counts as the answer to a touch.</summary>
+    const double AnswerSeconds = 3;
 
     static readonly Template<ParticlesBurstAndFollow> bursts = new("burst", static parent => parent.IconBurst());
     static readonly Colour amountColour = new(1, 235 / 255f, 4 / 255f);
@@ -16,18 +27,24 @@ public class RewardsController : Component
     public PlayAudioData moveSound = new() { audioClip = AudioList.GENERIC_COLLECT };
 
     readonly Listeners listeners = new();
+    readonly List<ParticleRewardData> arrived = [];
+    readonly Queue<(ParticleRewardData Gain, Vector3 Place)> rising = [];
     SceneObject fxContainer = null!;
-    int amountParticlesRunning;
+    Vector2 lastTouch;
+    double lastTouchAt = double.MinValue;
+    Vector3? source;
+    int amountParticlesRunning, stepsToWait;
 
     protected override void OnCreated()
     {
         Containers.Get<RuntimeGameUpdateResponseFeedback>().ResetScriptable();
-        fxContainer = Canvas.Create("rewards", Order, Object).Object;
+        fxContainer = Canvas.Create("gains", LastingSystems.GainsOrder, Object).Object;
     }
 
     protected override void OnEnabled() => listeners
         .Add<TriggerRewardEvent>(e => CreateRewardParticles(e.triggerRewardsData))
-        .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward);
+        .Add<TriggerGameUpdateUpdatableValueEvent>(DoGameUpdateTriggerReward)
+        .Add<TriggerGainsFrom>(e => source = World.Cameras.ToScreen(e.place) with { Z = 0 });
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
@@ -42,38 +59,74 @@ public class RewardsController : Component
         foreach (var particle in rewards)
             if (particle.rewardValueData.value < 0)
                 DoUpdateUpdatable(particle);
-            else
-                CreateRewardParticle(particle);
+            else if (Icons.Has(IconOf(particle)))
+            {
+                if (arrived.Count == 0)
+                    stepsToWait = StepsOfAnAnswer;
+                arrived.Add(particle);
+                amountParticlesRunning++;
+            }
     }
 
-    void CreateRewardParticle(ParticleRewardData particle)
+    static string IconOf(ParticleRewardData particle) => particle.rewardValueData.rewardSubType.ToString().ToLowerInvariant();
+
+    protected override void OnStep()
+    {
+        if (World.Input.Touches is [var touch, ..])
+            (lastTouch, lastTouchAt) = (touch.Position, World.Time.UnscaledNow);
+        for (var count = 0; count < MostAtOnce && rising.TryDequeue(out var next); count++)
+            CreateRewardParticle(next.Gain, next.Place);
+        if (arrived.Count > 0 && stepsToWait-- <= 0)
+            Arrange();
+    }
+
+    /// <summary>What one answer brought stands side by side above the place that gave it.</summary>
+    void Arrange()
+    {
+        var (size, scale) = (World.Ui.ScreenSize, fxContainer.WorldScale.X);
+        var usual = source ?? new Vector3(World.Time.UnscaledNow - lastTouchAt < AnswerSeconds ? lastTouch : size / 2, 0);
+        foreach (var group in arrived.GroupBy(gain => gain.startPosition ?? usual))
+        {
+            var gains = group.ToArray();
+            var width = MathF.Min(gains.Length, PerRow) - 1;
+            var middle = Keep(group.Key.X, EdgeWidth + width / 2 * SlotWidth, size.X);
+            for (var index = 0; index < gains.Length; index++)
+            {
+                var x = middle + (index % PerRow - width / 2) * SlotWidth * scale;
+                var y = Keep(group.Key.Y + index / PerRow % MostRows * LineHeight * scale, EdgeWidth, size.Y);
+                rising.Enqueue((gains[index], new(x, y, 0)));
+            }
+        }
+        arrived.Clear();
+        source = null;
+
+        float Keep(float at, float margin, float length) => Math.Clamp(at, MathF.Min(margin * scale, length / 2), MathF.Max(length - margin * scale, length / 2));
+    }
+
+    void CreateRewardParticle(ParticleRewardData particle, Vector3 start)
     {
         var reward = particle.rewardValueData;
-        if (Icons.Get(reward.rewardSubType.ToString().ToLowerInvariant()) is not { } icon || GetTargetPosition(particle) is not { } target)
+        if (GetTargetPosition(particle) is not { } target)
+        {
+            amountParticlesRunning--;
             return;
-        amountParticlesRunning++;
-        var start = particle.startPosition ?? new(World.Input.Pointer, 0);
+        }
         var burst = bursts.Take(fxContainer);
         burst.Object.Position = start;
-        burst.Initialize(icon, new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()), () => EndParticleMovement(particle), doDespawn: true);
-        if (!particle.showText)
-            return;
-        // towards the middle, where there is room for all
-        var away = start.Y > World.Ui.ScreenSize.Y / 2 ? -LineHeight : LineHeight;
-        UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
-            $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}",
-            start + new Vector3(0, amountParticlesRunning * away * fxContainer.WorldScale.Y, 0), amountColour);
+        burst.Initialize(Icons.Get(IconOf(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()), () => EndParticleMovement(particle), doDespawn: true);
+        if (particle.showText)
+            UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
+                $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);
     }
 
-    /// <summary>The currency's place in the top bar; what has none there flies to the middle of the upper edge.</summary>
+    /// <summary>Where the currency is counted, in the top bar or brought in for it; what has no place flies to the middle of the upper edge.</summary>
     Vector2? GetTargetPosition(ParticleRewardData particle)
     {
         if (particle.forceUseEndPosition)
             return particle.endPosition;
-        var entries = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
-        return entries.TryGetValue(particle.rewardValueData.rewardSubType, out var entry) && !entry.gameObject.IsDestroyed
-            ? new(entry.gameObject.Position.X, entry.gameObject.Position.Y)
-            : particle.endPosition ?? World.Ui.ScreenSize * new Vector2(0.5f, 1);
+        var (currency, entries) = (particle.rewardValueData.rewardSubType, Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary);
+        var place = World.Scenes.Find<BalanceToasts>()?.FindShown(currency) ?? entries.GetValueOrDefault(currency)?.gameObject.OrNone();
+        return place is not null ? new(place.Position.X, place.Position.Y) : particle.endPosition ?? World.Ui.ScreenSize * new Vector2(0.5f, 1);
     }
 
     /// <summary>How many icons stand for an amount: all of what comes in ones, a few of what comes in hundreds.</summary>

@@ -1,7 +1,13 @@
 namespace Vantor;
 
-/// <summary>What the player earns flies to the top bar of the city.</summary>
+/// <summary>What the player earns is shown and flies to its balance, wherever he is.</summary>
 public sealed class RewardsFeature : IFeature
 {
-    public void AddTo(World world) => CitySystems.Add<RewardsController>(world);
+    public void AddTo(World world)
+    {
+        LastingSystems.Add<RewardsController>(world);
+        LastingSystems.Add(world, static owner => RewardsView.Create(Canvas.Create("boxes", LastingSystems.RewardsOrder, owner).Object));
+        LastingSystems.Add(world, static owner => BalanceToasts.Build(Canvas.Create("balances", LastingSystems.GainsOrder - 1, owner).Object));
+        RewardsPages.Register(world);
+    }
 }

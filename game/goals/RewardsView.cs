@@ -1,7 +1,259 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Vantor.UI;
 
-/// <summary>Shows the player what was just received.</summary>
-public class RewardsView : Component
+/// <summary>Shows the player what was just received: a box that opens, then the amounts, then the finds one by one. Boxes wait in line.</summary>
+public partial class RewardsView : Component
 {
+    protected const string TRIGGER_OPEN = "open";
+    const int BeforeOpening = 300, Opening = 2000;
+
+    public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
+    public AddressableScriptableReference<DatabaseMysteryBoxesScriptable> databaseMysteryBoxes = new();
+
+    /// <summary>One cell for each currency of the first page.</summary>
+    public RewardValueCell[] rewardsBuildingView = [];
     public GroupTransition rewardViewTransition = null!;
+    public GroupTransition? boxAnimationPanelTransition, rewardsPanelTransition;
+
+    /// <summary>The models that open, by the picture of their box.</summary>
+    public Dictionary<string, Animator> boxAnimators = [];
+    public bool skipBoxAnimation;
+
+    /// <summary>Answers <see cref="TriggerRewardBox"/>.</summary>
+    public bool listenEvents;
+
+    /// <summary>Finds are presented one after another, not as cards on the first page.</summary>
+    public bool presentItemsSeparately;
+    public SceneObject? rewardsGroup, itemRewardsGroup, itemRewardsParent;
+    public Template<UIItemCard>? itemRewardCellPrefab;
+    public Image? boxImage;
+
+    /// <summary>Heard as a box opens, by its picture; <see cref="sound"/> is heard for all others.</summary>
+    public Dictionary<string, PlayAudioData> boxSounds = [];
+    public PlayAudioData? sound;
+
+    readonly Listeners listeners = new();
+    readonly Queue<TriggerRewardBox> boxes = [];
+    readonly ObjectPool<UIItemCard> itemCards = new();
+    readonly List<RuntimeItemData> itemsToPresent = [];
+    Action? onCloseCallback, onEndAnimationCallback;
+    Picture? originalBoxSprite;
+    AddressableAsset<Picture>? addressableHandleBoxImage;
+    bool hasFirstPageRewards, isFirstPageOpen, isServing;
+    int pictures;
+
+    protected SettingsMysteryBoxData? boxData { get; private set; }
+
+    protected override void OnCreated() => originalBoxSprite = boxImage?.Picture;
+
+    protected override void OnEnabled()
+    {
+        if (listenEvents)
+            listeners.Add<TriggerRewardBox>(OnTriggerRewardBox);
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    protected override void OnDestroyed() => ReleaseBoxImage();
+
+    void OnTriggerRewardBox(TriggerRewardBox e)
+    {
+        boxes.Enqueue(e);
+        if (!isServing)
+            ServeBoxes().Forget();
+    }
+
+    /// <summary>One box after another; whoever sent one goes on, whatever happened to it.</summary>
+    async Task ServeBoxes()
+    {
+        isServing = true;
+        try
+        {
+            while (boxes.TryDequeue(out var box))
+                try
+                {
+                    await Serve(box);
+                }
+                catch (Exception failure) when (failure is not OperationCanceledException)
+                {
+                    Log.Exception(failure, $"The rewards {box.mysteryBoxId} can't be shown");
+                    rewardViewTransition.DoTween(false);
+                }
+                finally
+                {
+                    box.onCloseCallback?.Invoke();
+                }
+        }
+        finally
+        {
+            isServing = false;
+        }
+    }
+
+    Task Serve(TriggerRewardBox box)
+    {
+        var closed = new TaskCompletionSource();
+        boxData = box.mysteryBoxId is { } id ? databaseMysteryBoxes.Value.GetMysteryBoxById(id) : null;
+        if (boxData is not null)
+            SetBoxVisual($"{boxData.iconId}_{TRIGGER_OPEN}").Forget();
+        OpenAnimateRewardPage(() => FillRewards(box.rewards, () => closed.TrySetResult()));
+        return closed.Task;
+    }
+
+    /// <param name="onEndAnimationCallback">Called once, when the box is open.</param>
+    public virtual void OpenAnimateRewardPage(Action? onEndAnimationCallback)
+    {
+        rewardViewTransition.DoTween(true);
+        if (GetRewardBoxSound() is { } heard)
+            Send(new TriggerAudio(heard));
+        if (skipBoxAnimation)
+        {
+            onEndAnimationCallback?.Invoke();
+            return;
+        }
+        boxAnimationPanelTransition?.DoTween(true);
+        this.onEndAnimationCallback = onEndAnimationCallback;
+        DoBoxAnimation().Forget();
+    }
+
+    protected async Task DoBoxAnimation()
+    {
+        if (TryGetBoxAnimator(out var animator))
+        {
+            foreach (var one in boxAnimators.Values)
+                one.Object.SetActive(one == animator);
+            await Wait.Milliseconds(BeforeOpening);
+            animator.SetTrigger(TRIGGER_OPEN);
+            await Wait.Milliseconds(Opening);
+        }
+        else
+            VtrLogger.LogException($"Animator for mystery box {boxData?.id} not found, skipping animation!");
+        if (IsDestroyed)
+            return;
+        var told = onEndAnimationCallback;
+        onEndAnimationCallback = null;
+        told?.Invoke();
+        OnAfterFinishedAnimation();
+    }
+
+    /// <summary>The model of the box; the first one stands in for a box that nobody has modelled.</summary>
+    protected virtual bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator)
+    {
+        animator = boxAnimators.GetValueOrDefault(boxData?.iconId ?? "") ?? boxAnimators.Values.FirstOrDefault();
+        return animator is not null;
+    }
+
+    protected virtual void OnAfterFinishedAnimation() { }
+
+    protected virtual PlayAudioData? GetRewardBoxSound() => boxSounds.GetValueOrDefault(boxData?.iconId ?? "") ?? sound;
+
+    public void FillRewards(RewardValueData[] receivedRewards, Action? onCloseCallback) => FillRewards(
+        [.. receivedRewards.Select(static reward => reward.GetRewardValueDataWithString())], onCloseCallback);
+
+    /// <param name="onCloseCallback">Called once, when the player has seen everything.</param>
+    public virtual void FillRewards(RewardValueDataWithString[] receivedRewards, Action? onCloseCallback)
+    {
+        this.onCloseCallback = onCloseCallback;
+        ResetView();
+        SetRewardBuilding(receivedRewards);
+        if (!rewardViewTransition.hasEntered)
+            rewardViewTransition.DoTween(true);
+        isFirstPageOpen = true;
+        if (hasFirstPageRewards)
+            rewardsPanelTransition?.DoTween(true);
+        else
+            CloseFirstPage();
+    }
+
+    void SetRewardBuilding(RewardValueDataWithString[] rewards)
+    {
+        hasFirstPageRewards = false;
+        itemsToPresent.Clear();
+        foreach (var reward in rewards)
+            if (reward.rewardType == EnumType.ITEM)
+                AddItem(reward);
+            else
+            {
+                rewardsGroup?.SetActive(true);
+                foreach (var cell in rewardsBuildingView)
+                {
+                    hasFirstPageRewards = true;
+                    cell.CheckTypeAndSetValue(reward);
+                }
+            }
+    }
+
+    void AddItem(RewardValueDataWithString reward)
+    {
+        var item = databaseItems.Value.CreateRuntimeItemById(reward.rewardSubType!);
+        for (var count = 0; count < reward.value; count++)
+            if (presentItemsSeparately)
+                itemsToPresent.Add(item);
+            else if (itemRewardCellPrefab is not null && itemRewardsParent is not null)
+            {
+                itemRewardsGroup?.SetActive(true);
+                itemCards.Spawn(itemRewardCellPrefab, itemRewardsParent).Fill(item).Forget();
+                hasFirstPageRewards = true;
+            }
+    }
+
+    void ResetView()
+    {
+        boxAnimationPanelTransition?.DoTween(false);
+        rewardsPanelTransition?.DoTween(false);
+        foreach (var cell in rewardsBuildingView)
+            cell.ShowRewardView(false);
+        rewardsGroup?.SetActive(false);
+        itemRewardsGroup?.SetActive(false);
+        itemCards.DespawnAll();
+    }
+
+    /// <summary>The player goes on to the finds, or has seen it all. A second tap changes nothing.</summary>
+    public void CloseFirstPage()
+    {
+        if (!isFirstPageOpen)
+            return;
+        isFirstPageOpen = false;
+        boxAnimationPanelTransition?.DoTween(false);
+        rewardsPanelTransition?.DoTween(false);
+        if (itemsToPresent.Count == 0)
+            Close();
+        else
+            Send(new TriggerItemsPresentation([.. itemsToPresent], Close));
+    }
+
+    public virtual void Close()
+    {
+        RestoreBoxImage();
+        rewardViewTransition.DoTween(false);
+        rewardsPanelTransition?.DoTween(false);
+        var told = onCloseCallback;
+        onCloseCallback = null;
+        told?.Invoke();
+    }
+
+    /// <summary>Ends when the picture is shown; a missing one leaves what was there.</summary>
+    public async Task SetBoxVisual(string addressableId)
+    {
+        if (boxImage is null)
+            return;
+        ReleaseBoxImage();
+        var (loading, mine) = (addressableHandleBoxImage = new(addressableId), ++pictures);
+        if (await loading.Load() is { } picture && mine == pictures)
+            boxImage.Picture = picture;
+    }
+
+    void RestoreBoxImage()
+    {
+        boxImage?.Picture = originalBoxSprite;
+        ReleaseBoxImage();
+    }
+
+    void ReleaseBoxImage()
+    {
+        pictures++;
+        addressableHandleBoxImage?.Release();
+        addressableHandleBoxImage = null;
+    }
 }

@@ -3,16 +3,32 @@ namespace Vantor.UI.Kit;
 /// <summary>The game's people on a page.</summary>
 public static class People
 {
-    /// <summary>The face of one of the game's people.</summary>
-    public static UICharacter Person(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84)
+    // width to height of a picture from head to foot
+    const float FullShape = 1.75f / 2.6f;
+
+    /// <summary>One of the game's people: the face alone, from the hips upwards, or whole.</summary>
+    /// <param name="size">Height of the picture; only a whole person is narrower than high.</param>
+    public static UICharacter Person(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84, CharacterSize framing = CharacterSize.ICON)
     {
-        var body = parent.Child("person").Sized(size, size);
-        body.Rect!.SizeDelta = new(size);
+        var width = framing == CharacterSize.FULL ? size * FullShape : size;
+        var body = parent.Child("person").Sized(width, size);
+        body.Rect!.SizeDelta = new(width, size);
         var picture = body.Picture(null, size);
         picture.Object.Filling();
         return body.Add<UICharacter>(one =>
         {
-            one.characterFaceIcon = picture;
+            switch (framing)
+            {
+                case CharacterSize.FULL:
+                    one.characterFullImage = picture;
+                    break;
+                case CharacterSize.HALF:
+                    one.characterImage = picture;
+                    break;
+                default:
+                    one.characterFaceIcon = picture;
+                    break;
+            }
             one.onAwake = true;
             one.characterType = person;
             one.expressionType = face;

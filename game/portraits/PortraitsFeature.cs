@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Gives the portraits that the build draws of all models the addresses under which cards, profiles and bidders ask for them.</summary>
 public sealed class PortraitsFeature : IFeature
 {
-    const string Player = "player_character", Person = "character_";
+    const string Player = "player_character", Person = "character_", Open = "-open";
 
     public void AddTo(World world)
     {
@@ -18,14 +18,13 @@ public sealed class PortraitsFeature : IFeature
                 world.Assets.Register(address, () => Task.Run<object?>(() => PictureFiles.Load(file.FullName)));
     }
 
-    /// <summary>The addresses of a portrait named after its model or, for one of several faces, "MODEL-FACE".</summary>
+    /// <summary>The addresses of a portrait named after its model, for people "MODEL-FACE-FRAMING", for an opened box "MODEL-open".</summary>
     public static IEnumerable<string> FindAddresses(string portrait)
     {
         if (portrait.StartsWith(Player, StringComparison.Ordinal))
             return [portrait];
         if (!portrait.StartsWith(Person, StringComparison.Ordinal))
-            return [$"{portrait}_icon"];
-        var (person, face) = portrait[Person.Length..].Split('-') is [var first, var second] ? (first, second) : (portrait[Person.Length..], "neutral");
-        return ((string[])["icon", "half", "full"]).Select(size => $"character-{person}-{face}[{size}]");
+            return [portrait.EndsWith(Open, StringComparison.Ordinal) ? $"{portrait[..^Open.Length]}_icon_open" : $"{portrait}_icon"];
+        return portrait[Person.Length..].Split('-') is [var person, var face, var framing] ? [$"character-{person}-{face}[{framing}]"] : [];
     }
 }

@@ -1,7 +1,7 @@
 /// <summary>Many portraits in one picture, each in a cell of its own.</summary>
 static class ContactSheet
 {
-    public static Picture Draw((string Name, Picture Picture)[] pictures, int size)
+    public static Picture Draw(Picture[] pictures, int size)
     {
         var columns = Math.Clamp((int)MathF.Ceiling(MathF.Sqrt(pictures.Length * 1.6f)), 1, Math.Max(1, 1600 / size));
         var rows = (pictures.Length + columns - 1) / columns;
@@ -11,12 +11,12 @@ static class ContactSheet
         ground.Update([255, 255, 255, 255], 4, 0, 0, 1, 1);
         for (var index = 0; index < pictures.Length; index++)
         {
-            var picture = pictures[index].Picture;
+            var picture = pictures[index];
             var cell = Box2.FromSize(new Vector2(index % columns, rows - 1 - index / columns) * size, new Vector2(size));
             device.Draw(new Quad(ground, cell, Matrix3x2.Identity, Colour.FromHex((index % columns + index / columns) % 2 == 0 ? "EAF1F4" : "DCE7EC")));
-            var texture = device.CreateTexture(size, size);
-            texture.Update(picture.Pixels, size * 4, 0, 0, size, size);
-            device.Draw(new Quad(texture, cell));
+            var texture = device.CreateTexture(picture.Width, picture.Height);
+            texture.Update(picture.Pixels, picture.Width * 4, 0, 0, picture.Width, picture.Height);
+            device.Draw(new Quad(texture, Box2.FromSize(cell.Min, new Vector2(picture.Width, picture.Height) * (size / (float)picture.Height))));
         }
         return device.Capture();
     }

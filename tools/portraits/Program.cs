@@ -1,10 +1,11 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 
-// Draws models without a window: portraits MODELS OUT-FOLDER, or portraits MODELS --sheet OUT.png [MODEL[:STATE]…]
+// Draws models without a window: portraits MODELS OUT-FOLDER WISH…, or portraits MODELS --sheet OUT.png WISH…
 if (args is not [var folder, _, ..])
 {
-    Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [MODEL[:STATE]…] [--size N]   one picture of each: MODEL.png, MODEL-STATE.png");
-    Console.Error.WriteLine("portraits MODELS-FOLDER --sheet OUT.png [MODEL[:STATE]…] [--size N] [--look LOOK] [--skin SKIN] [--turn DEGREES] [--tilt DEGREES]");
+    Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [MODEL[:STATE][@FRAME[=SIZE]]…] [--size N]   MODEL-STATE-FRAME.png for each, if its models have changed");
+    Console.Error.WriteLine("portraits MODELS-FOLDER --sheet OUT.png [MODEL[:STATE][@FRAME]…] [--size N] [--look LOOK] [--skin SKIN] [--turn DEGREES] [--tilt DEGREES]");
     return 2;
 }
 var words = args.ToList();
@@ -27,33 +28,20 @@ var skin = Take("--skin") ?? "";
 float? TakeAngle(string name) => Take(name) is { } angle ? float.Parse(angle) : null;
 var (turn, tilt) = (TakeAngle("--turn"), TakeAngle("--tilt"));
 var library = new ModelLibrary(folder);
-var rest = words.Skip(sheet is null ? 2 : 1).ToList();
-string[] names = rest.Count == 0 ? [.. library.Names.Order()] : [.. rest.SelectMany(Match)];
-
-// "lamp", "lamp:broken", "lamp*", "lamp*:*": with a star come all models that begin so, and all states
-IEnumerable<string> Match(string word)
-{
-    var (model, state) = word.Split(':') is [var first, var second] ? (first, second) : (word, "");
-    string[] models = model.EndsWith('*') ? [.. library.Names.Where(name => name.StartsWith(model[..^1])).Order()] : [model];
-    return state switch
-    {
-        "" => models,
-        "*" => models.SelectMany(name => library.Get(name).States.Select(one => $"{name}:{one}")),
-        _ => models.Select(name => $"{name}:{state}"),
-    };
-}
-
-Picture Draw(string name)
-{
-    var parts = name.Split(':');
-    return Portrait.Draw(library.Get(parts[0]), size, look, skin, parts.ElementAtOrDefault(1) ?? "", turn, tilt);
-}
+var rest = words.Skip(sheet is null ? 2 : 1).DefaultIfEmpty("*");
+Wish[] wishes = [.. rest.SelectMany(word => Wish.Read(word, library, size))];
 
 var start = Stopwatch.GetTimestamp();
-var pictures = names.AsParallel().AsOrdered().Select(name => (Name: name, Picture: Draw(name))).ToArray();
 if (sheet is null)
-    Parallel.ForEach(pictures, one => one.Picture.Save(Path.Combine(words[1], one.Name.Replace(':', '-') + ".png")));
+{
+    var before = new DrawnBefore(folder, words[1]);
+    wishes = [.. wishes.Where(before.IsOutdated)];
+    // one after another from a common heap: the large ones take much longer than the rest
+    Parallel.ForEach(Partitioner.Create(wishes.OrderBy(static wish => wish.Size).ToArray(), loadBalance: true),
+        wish => wish.Draw(library, look, skin, turn, tilt).Save(before.PathOf(wish)));
+    before.Save();
+}
 else
-    ContactSheet.Draw(pictures, size).Save(sheet);
-Console.WriteLine($"{pictures.Length} models in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms, {faults} faults");
+    ContactSheet.Draw([.. wishes.AsParallel().AsOrdered().Select(wish => wish.Draw(library, look, skin, turn, tilt))], size).Save(sheet);
+Console.WriteLine($"{wishes.Length} pictures in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms, {faults} faults");
 return faults == 0 ? 0 : 1;

@@ -5,6 +5,14 @@ public sealed record Lighting
 {
     public static readonly Lighting Day = new();
 
+    /// <summary>For pictures of people: it reaches under the brim of a hat.</summary>
+    public static readonly Lighting Faces = new()
+    {
+        SunDirection = Vector3.Normalize(new(-0.5f, 0.42f, 1)),
+        SunStrength = 1.0f,
+        SkyStrength = 0.84f,
+    };
+
     /// <summary>Towards the sun.</summary>
     public Vector3 SunDirection { get; init; } = Vector3.Normalize(new(-0.5f, 1.0f, 0.62f));
 

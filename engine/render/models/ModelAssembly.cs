@@ -7,11 +7,12 @@ sealed class ModelAssembly
     const int DeepestUse = 8;
 
     // a shape with the place, part and colour that it got from everything above it
-    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, int Part, byte Slot, byte Sway, float Bevel, string When, string Unless);
+    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part, byte Slot, byte Sway, float Bevel, string When, string Unless);
 
-    readonly record struct Setting(Matrix4x4 Place, int Part, byte Sway, float Bevel, string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
+    readonly record struct Setting(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, float Bevel, string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
 
     readonly List<Piece> pieces = [];
+    readonly Dictionary<string, ModelJoint> joints = [];
     readonly Func<string, ModelSource?> find;
     readonly IReadOnlyDictionary<string, PaletteColour> shared;
     readonly Dictionary<string, PaletteColour> own;
@@ -25,7 +26,8 @@ sealed class ModelAssembly
     public Dictionary<string, Dictionary<string, PaletteColour>> Skins { get; } = [];
 
     public IEnumerable<string> States =>
-        pieces.SelectMany(static piece => $"{piece.When},{piece.Unless}".Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
+        pieces.Select(static piece => $"{piece.When},{piece.Unless}").Concat(joints.Values.SelectMany(static joint => joint.Poses).Select(static pose => pose.When))
+            .SelectMany(static states => states.Split(',', StringSplitOptions.RemoveEmptyEntries)).Distinct();
 
     public ModelAssembly(ModelSource source, Func<string, ModelSource?> find, IReadOnlyDictionary<string, PaletteColour> shared)
     {
@@ -34,7 +36,7 @@ sealed class ModelAssembly
         foreach (var line in source.Lines)
             if (line.Kind == "skin")
                 Skins[line.Name] = ReadColours(line);
-        Walk(source.Lines, new Setting(Matrix4x4.Identity, 0, 0, -1, "", "", own, null, 0));
+        Walk(source.Lines, new Setting(Matrix4x4.Identity, null, 0, 0, -1, "", "", own, null, 0));
         if (pieces.Count == 0)
             throw new ModelException($"{source.Place}: the model has no shapes");
     }
@@ -51,7 +53,9 @@ sealed class ModelAssembly
                 continue;
             mesh.Slot = piece.Slot;
             mesh.Sway = piece.Sway;
-            var place = part >= 0 ? piece.Place : piece.Place * PlaceOf(piece.Part);
+            var place = piece.Joint is { } joint ? piece.Place * joint.GetPlace(state) : piece.Place;
+            if (part < 0)
+                place *= PlaceOf(piece.Part);
             mesh.Place = isJoined ? place : Displace(place, index);
             try
             {
@@ -66,7 +70,7 @@ sealed class ModelAssembly
     }
 
     /// <summary>Whether a list such as "broken,dirty" holds a state.</summary>
-    static bool Lists(string states, string state) => states.Length > 0 && states.Split(',').Contains(state);
+    internal static bool Lists(string states, string state) => states.Length > 0 && states.Split(',').Contains(state);
 
     /// <summary>A thing whose author drew no damage falls out of its joints.</summary>
     static Matrix4x4 Displace(in Matrix4x4 place, int index)
@@ -120,12 +124,22 @@ sealed class ModelAssembly
             case "group":
                 Walk(line.Children, setting with { Place = place });
                 break;
+            case "joint":
+                // without a place it goes on with one that stands already
+                if (line.Options.Length > 0 || !joints.TryGetValue(line.Name, out var joint))
+                    joint = joints[line.Name] = new ModelJoint(place, setting.Joint);
+                Walk(line.Children, setting with { Place = Matrix4x4.Identity, Joint = joint });
+                break;
+            case "pose":
+                (joints.GetValueOrDefault(line.Name) ?? throw line.Fault($"there is no joint \"{line.Name}\" above it"))
+                    .Poses.Add((line.Word("when") ?? throw line.Fault("a pose needs a \"when\""), ModelPlacement.Find(line)[0]));
+                break;
             case "part":
-                Parts.Add(new ModelPart(NameOnce(line.Name, Parts.Select(static part => part.Name)), setting.Part, place));
-                Walk(line.Children, setting with { Place = Matrix4x4.Identity, Part = Parts.Count - 1 });
+                Parts.Add(new ModelPart(NameOnce(line.Name, Parts.Select(static part => part.Name)), setting.Part, AtRest(place, setting)));
+                Walk(line.Children, setting with { Place = Matrix4x4.Identity, Joint = null, Part = Parts.Count - 1 });
                 break;
             case "point":
-                Points.Add(new ModelPoint(NameOnce(line.Name, Points.Select(static point => point.Name)), setting.Part, place));
+                Points.Add(new ModelPoint(NameOnce(line.Name, Points.Select(static point => point.Name)), setting.Part, AtRest(place, setting)));
                 break;
             case "use":
                 if (setting.Depth == DeepestUse)
@@ -146,10 +160,12 @@ sealed class ModelAssembly
                     throw line.Children[0].Fault($"nothing can stand below a {line.Kind}; use group or part");
                 var shape = line.Word("=way") is not { } way ? line
                     : line with { Numbers = [.. line.Numbers, .. Ways.GetValueOrDefault(way) ?? throw line.Fault($"there is no way \"{way}\" above it")] };
-                pieces.Add(new Piece(shape, place, setting.Part, FindSlot(line, setting), setting.Sway, setting.Bevel, setting.When, setting.Unless));
+                pieces.Add(new Piece(shape, place, setting.Joint, setting.Part, FindSlot(line, setting), setting.Sway, setting.Bevel, setting.When, setting.Unless));
                 break;
         }
     }
+
+    static Matrix4x4 AtRest(in Matrix4x4 place, in Setting setting) => setting.Joint is { } joint ? place * joint.GetPlace("") : place;
 
     static string Rename(string name, in Setting setting) => setting.Renamed?.GetValueOrDefault(name) ?? name;
 

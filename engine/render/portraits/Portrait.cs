@@ -6,18 +6,29 @@ public static class Portrait
     public const float Turn = 32, Tilt = 24;
 
     [ThreadStatic]
-    static (int Size, SoftwarePainter? Painter) last;
+    static SoftwarePainter? last;
 
     /// <summary>Draws a model on a clear ground, seen from where its point "portrait" looks or else from the usual corner.</summary>
     /// <param name="state">The state whose "when" lines are shown, such as a face's "happy"; none takes the look's own.</param>
     public static Picture Draw(Model model, int size = 256, Look look = Look.Normal, string skin = "", string state = "", float? turn = null, float? tilt = null)
     {
-        if (last.Painter is null || last.Size != size)
-            last = (size, new SoftwarePainter(size, size));
         var mesh = model.GetMesh(state.Length > 0 ? state : look.State());
         var (usualTurn, usualTilt) = FindView(model);
-        return last.Painter.Draw([new PaintedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)], Frame(mesh, turn ?? usualTurn, tilt ?? usualTilt));
+        return TakePainter(size, size).Draw([new PaintedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)], Frame(mesh, turn ?? usualTurn, tilt ?? usualTilt));
     }
+
+    /// <summary>Draws what lies within one of a model's points: it looks out of the picture, and its scale is the width and height of what is seen.</summary>
+    public static Picture DrawFrame(Model model, ModelPoint frame, int height, string state = "", Lighting? lighting = null)
+    {
+        var (across, up) = (Vector3.TransformNormal(Vector3.UnitX, frame.Place).Length(), Vector3.TransformNormal(Vector3.UnitY, frame.Place).Length());
+        var mesh = model.GetMesh(state);
+        var (reach, direction) = (mesh.Bounds.Size.Length() + up, -Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitZ, frame.Place)));
+        return TakePainter((int)MathF.Round(height * across / up), height).Draw([new PaintedMesh(mesh, Matrix4x4.Identity, model.GetPalette().Colours)],
+            new View(frame.Position - direction * reach, direction, 0, 0, reach * 2, up), lighting);
+    }
+
+    static SoftwarePainter TakePainter(int width, int height) =>
+        last is { } painter && painter.Width == width && painter.Height == height ? painter : last = new SoftwarePainter(width, height);
 
     /// <summary>Degrees around a model and above it from which it is best seen.</summary>
     public static (float Turn, float Tilt) FindView(Model model)

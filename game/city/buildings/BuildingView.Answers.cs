@@ -82,8 +82,12 @@ public partial class BuildingView
         ShowChange(defaultTimeWaitEndFeedback, ReturnToCity);
     }
 
+    /// <summary>What the answer brought rises from this building.</summary>
+    void ShowAsSourceOfGains() => Send(new TriggerGainsFrom(Object.Position + new Vector3(0, modelComponent?.height ?? 0, 0)));
+
     public virtual void SetResponseCompleteBuilding(ResponsePostCompleteBuilding response)
     {
+        ShowAsSourceOfGains();
         var record = response.buildingData!;
         BindAnswer(record);
         Player.currentCity.UpdateBuilding(record);
@@ -93,6 +97,7 @@ public partial class BuildingView
 
     public void SetResponseRepairBuilding(BuildingSaveData record)
     {
+        ShowAsSourceOfGains();
         BindAnswer(record);
         Player.currentCity.UpdateBuilding(record);
         ShowChange(timeWaitAfteRepair, ReturnToCity);

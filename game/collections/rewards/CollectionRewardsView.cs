@@ -48,7 +48,7 @@ public partial class CollectionRewardsView : RewardsView
     }
 
     /// <param name="callback">Called when the box has been opened.</param>
-    public void OpenAnimateRewardPage(Action callback)
+    public override void OpenAnimateRewardPage(Action? callback)
     {
         onEndAnimationCallback = callback;
         isOpening = false;
@@ -58,15 +58,18 @@ public partial class CollectionRewardsView : RewardsView
         openButton.Object.SetActive(true);
         collectButton.Object.SetActive(false);
         collectRewardGroup.DoTween(true);
-        HelperCore.TriggerAudio(GetRewardBoxSound());
+        Send(new TriggerAudio(GetRewardBoxSound()));
     }
 
-    AudioList GetRewardBoxSound() => statueLevel switch
+    protected override PlayAudioData GetRewardBoxSound() => new()
     {
-        StatuesLevel.BRONZE => AudioList.COLLECTIONS_UNLOCK_BRONZE,
-        StatuesLevel.SILVER => AudioList.COLLECTIONS_UNLOCK_SILVER,
-        StatuesLevel.GOLD => AudioList.COLLECTIONS_UNLOCK_GOLD,
-        _ => AudioList.NONE,
+        audioClip = statueLevel switch
+        {
+            StatuesLevel.BRONZE => AudioList.COLLECTIONS_UNLOCK_BRONZE,
+            StatuesLevel.SILVER => AudioList.COLLECTIONS_UNLOCK_SILVER,
+            StatuesLevel.GOLD => AudioList.COLLECTIONS_UNLOCK_GOLD,
+            _ => AudioList.NONE,
+        },
     };
 
     /// <summary>The player opens the box; a second tap changes nothing.</summary>
@@ -88,7 +91,7 @@ public partial class CollectionRewardsView : RewardsView
     }
 
     /// <summary>Shows what was in the box. The view closes only now, when all of it is the player's.</summary>
-    public void FillRewards(RewardValueData[] rewards, Action onCloseCallback)
+    public override void FillRewards(RewardValueDataWithString[] rewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
         boxHolder.SetActive(false);
@@ -98,7 +101,7 @@ public partial class CollectionRewardsView : RewardsView
         collectButton.Object.SetActive(true);
     }
 
-    public void Close()
+    public override void Close()
     {
         collectRewardGroup.DoTween(false);
         var told = onCloseCallback;

@@ -36,6 +36,18 @@ public static class Rewards
         });
     }
 
+    /// <summary>A cell for each currency, of which those are shown that got an amount.</summary>
+    public static SceneObject RewardCells(this SceneObject parent, float width, float scale, out RewardValueCell[] cells)
+    {
+        var home = parent.Child("amounts").Sized(width, cellSize.Y * scale);
+        var row = home.Row(null, Theme.Space, name: "cells").Pinned(new(0.5f), new(width / scale, cellSize.Y));
+        row.LocalScale = new(scale);
+        row.Get<RowGroup>()!.Stretches = false;
+        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        cells = [.. Currencies.Select(type => Cell(row, type))];
+        return home;
+    }
+
     /// <summary>One amount of a currency.</summary>
     static RewardValueCell Cell(SceneObject parent, CurrencyType type)
     {

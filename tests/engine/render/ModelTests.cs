@@ -22,6 +22,25 @@ public sealed class ModelTests : IDisposable
         return library;
     }
 
+    [Fact]
+    public void What_stands_in_a_joint_moves_with_its_pose()
+    {
+        var model = Read("""
+            model figure
+              box #FFFFFF 1
+              joint arm at 1 0 0
+                joint hand at 0 2 0
+              pose arm when up turn 0 0 90
+            model waiter
+              use figure
+              joint hand
+                box #FFFFFF .2 mid
+            """).Get("waiter");
+        Assert.Equal(2.1f, model.GetMesh().Bounds.Max.Y, 0.01f);
+        Assert.Equal(-1.1f, model.GetMesh("up").Bounds.Min.X, 0.01f);
+        Assert.Contains("up", model.States);
+    }
+
     [Theory]
     [InlineData("bax #FFFFFF 1", "test.model:2", "bax")]
     [InlineData("box nowhere 1", "test.model:2", "nowhere")]
@@ -32,6 +51,7 @@ public sealed class ModelTests : IDisposable
     [InlineData("hills #FFFFFF 10 0 0 50 9 1", "test.model:2", "four numbers")]
     [InlineData("strip #FFFFFF 4 way=lane", "test.model:2", "lane")]
     [InlineData("use damaged", "test.model:2", "damaged")]
+    [InlineData("pose elbow when up turn 9", "test.model:2", "elbow")]
     [InlineData("use missing", "test.model:2", "missing")]
     [InlineData("colours wall=BROWN", "test.model:2", "BROWN")]
     public void A_damaged_model_names_its_line_once_and_gives_a_stand_in(string line, string place, string word)

@@ -20,6 +20,7 @@ public static class Texts
         DecorationBuildings = "Vantor4DecorationBuildingsLocalization",
         Dismantle = "Vantor4DismantleLocalization",
         FleaMarket = "Vantor4FleaMarketLocalization",
+        Gains = "GainsLocalization",
         Gallery = "Vantor4GalleryLocalization",
         GlobalMarket = "Vantor4GlobalMarketLocalization",
         Haul = "Vantor4HaulLocalization",

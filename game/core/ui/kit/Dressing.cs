@@ -34,6 +34,29 @@ public static class Dressing
         });
     }
 
+    /// <summary>Beams that turn slowly around the middle, behind what is to shine.</summary>
+    /// <param name="reach">From end to end.</param>
+    public static Image[] Rays(this SceneObject parent, Colour light, float reach = 1360, int count = 12)
+    {
+        var rays = parent.Child("rays").Pinned(new(0.5f), new(10));
+        rays.Add<Layer>();
+        rays.Add<AutoRotate>(static turning =>
+        {
+            turning.rotation = Vector3.UnitZ;
+            turning.speed = 14;
+        });
+        return [.. Enumerable.Range(0, count).Select(ray =>
+        {
+            var beam = rays.Icon("glow", reach);
+            beam.Object.Pinned(new(0.5f), new(reach));
+            beam.Object.LocalAngles = new Vector3(0, 0, ray * 360f / count);
+            beam.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+            beam.Fill = 0.5f / count;
+            beam.Tint = light;
+            return beam;
+        })];
+    }
+
     /// <summary>Red shades that close in from both sides.</summary>
     public static Vignette Vignette(this SceneObject parent, float width = 160)
     {

@@ -10,6 +10,8 @@ public static class Icons
         ? folder.EnumerateFiles("*.png", SearchOption.AllDirectories).ToDictionary(static file => KeyOf(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name)), static file => file.FullName)
         : [];
 
+    public static bool Has(string name) => files.ContainsKey(KeyOf("icons", name));
+
     public static Picture? Get(string name) => Load("icons", name);
 
     /// <summary>The portrait of a model: an item, a person, a building. A closed box stands in for a missing one.</summary>

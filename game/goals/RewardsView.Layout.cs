@@ -1,0 +1,69 @@
+namespace Vantor.UI;
+
+partial class RewardsView
+{
+    const float BoxSize = 470, Shown = 190, Width = 1120, Larger = 1.25f;
+
+    static readonly (string Model, string Light, AudioList Sound)[] boxKinds =
+    [
+        ("mysterybox-1", "FFC07A", AudioList.BOX_OPEN_BRONZE),
+        ("mysterybox-2", "BFEAFF", AudioList.BOX_OPEN_SILVER),
+        ("mysterybox-3", "FFE27A", AudioList.BOX_OPEN_GOLD),
+    ];
+
+    static readonly Template<UIItemCard> card = new("item reward", static parent =>
+    {
+        var one = parent.ItemCard();
+        one.Object.Sized(ItemCards.CellSize.X, ItemCards.CellSize.Y);
+        return one;
+    });
+
+    /// <summary>The one that answers events, above the pages of all scenes.</summary>
+    public static RewardsView Create(SceneObject layer)
+    {
+        var home = layer.Child("rewards").Filling();
+        home.SetActive(false);
+        var view = home.Add<RewardsView>(view =>
+        {
+            view.listenEvents = true;
+            var window = home.Child("window").Filling();
+            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Night);
+            window.Rays(Colour.FromHex("FFE9B0"));
+            view.FillBoxes(window.Child("boxes").Filling());
+            view.FillPage(window.Child("first page").Filling());
+            view.rewardViewTransition = home.Appearing(window, window.Find("first page")!);
+        });
+        home.SetActive(true);
+        return view;
+    }
+
+    void FillBoxes(SceneObject panel)
+    {
+        foreach (var (model, light, clip) in boxKinds)
+        {
+            boxAnimators[$"{model}_icon"] = MysteryBoxModel.Build(panel, model, Colour.FromHex(light), BoxSize);
+            boxSounds[$"{model}_icon"] = new() { audioClip = clip };
+        }
+        boxAnimationPanelTransition = panel.Fading();
+    }
+
+    void FillPage(SceneObject page)
+    {
+        var column = page.Column(null, Theme.Room, name: "gains");
+        column.Get<ColumnGroup>()!.Stretches = false;
+        column.Get<ColumnGroup>()!.Alignment = new(0.5f);
+        column.Rect!.At(new(0.5f), new(Width, 640));
+        boxImage = column.Picture(null, Shown);
+        boxImage.Object.Sized(Shown, Shown);
+        column.Text(new LocalizedText(Texts.Gains, "you_got"), Theme.OnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.Sized(Width, 48);
+        rewardsGroup = column.RewardCells(Width, Larger, out rewardsBuildingView);
+        itemRewardsGroup = column.Row(null, Theme.Room, name: "finds").Sized(Width, ItemCards.CellSize.Y);
+        itemRewardsGroup.Get<RowGroup>()!.Alignment = new(0.5f);
+        itemRewardsGroup.Get<RowGroup>()!.Stretches = false;
+        itemRewardsParent = itemRewardsGroup;
+        itemRewardCellPrefab = card;
+        var next = column.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "continue"), CloseFirstPage, 280).OnEnter();
+        next.Object.Add<BackButtonUI>(back => back.button = next.button);
+        rewardsPanelTransition = page.Popping();
+    }
+}

@@ -1,0 +1,81 @@
+namespace Vantor.UI;
+
+/// <summary>Balances that come in at the upper edge where the top bar is hidden, or has no place for them.</summary>
+public sealed class BalanceToasts : Component
+{
+    const float Width = 150, Stay = 1.9f, Below = 84;
+
+    static readonly CurrencyType[] inTopBar = [CurrencyType.SC, CurrencyType.HC, CurrencyType.ENERGY];
+
+    static readonly CurrencyType[] elsewhere =
+    [
+        CurrencyType.TOOL, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.BRICK, CurrencyType.SLAB, CurrencyType.CEMENT,
+        CurrencyType.BUS_TICKET, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
+    ];
+
+    readonly Dictionary<CurrencyType, (UIShowToastReward Toast, SceneObject Pill)> toasts = [];
+
+    public static BalanceToasts Build(SceneObject layer)
+    {
+        var home = layer.Child("balances").Filling();
+        // where the bar is in view, what stands there needs no second place
+        string[] withTopBar = [.. ScenePages.AllOf(layer.World).Where(static plan => plan is { KeepsTopBar: true, IsPopup: false }).Select(static plan => plan.Name)];
+        return home.Add<BalanceToasts>(all =>
+        {
+            foreach (var currency in inTopBar)
+                all.AddToast(home, currency, withTopBar);
+            foreach (var currency in elsewhere)
+                all.AddToast(home, currency, []);
+        });
+    }
+
+    void AddToast(SceneObject home, CurrencyType currency, string[] hideOn)
+    {
+        var text = home.Pill(currency.ToString().ToLowerInvariant(), "", Width, name: currency.ToString());
+        var pill = text.Object.Parent!.Pinned(new(0.5f, 1), new(Width, 38), new(0, -Below));
+        pill.Add<BroughtBalance>(entry =>
+        {
+            entry.thisType = currency;
+            entry.iconPosition = pill.Find("picture")!;
+            entry.updatableValue = text.Object.Add<UpdatableValue>(value => value.valueText = text);
+        });
+        var fade = pill.Add<CanvasGroupTransition>(static one => one.movementTime = 0.25f);
+        fade.SetState(false);
+        toasts[currency] = (home.Add<UIShowToastReward>(toast =>
+        {
+            toast.transition = fade;
+            toast.duration = Stay;
+            toast.rewardSubType = [currency];
+            toast.hideOn = [.. hideOn];
+            toast.runtimePagesScriptableReference = new();
+        }), pill);
+    }
+
+    /// <summary>The icon of a balance that is in view, or soon will be.</summary>
+    public SceneObject? FindShown(CurrencyType currency) =>
+        toasts.TryGetValue(currency, out var one) && one.Toast.IsShowing ? one.Pill.Find("picture") : null;
+
+    /// <summary>Those in view stand side by side.</summary>
+    protected override void OnStep()
+    {
+        var count = 0;
+        foreach (var (toast, _) in toasts.Values)
+            count += toast.IsShowing ? 1 : 0;
+        if (count == 0)
+            return;
+        var place = -(count - 1) / 2f;
+        foreach (var (toast, pill) in toasts.Values)
+            if (toast.IsShowing)
+                pill.Rect!.AnchoredPosition = new(place++ * (Width + Theme.Room), -Below);
+    }
+
+    /// <summary>Counts like the balances of the top bar, without taking their place as the one to which gains fly.</summary>
+    sealed class BroughtBalance : UIBaseTopHudEntry
+    {
+        protected override void OnStarted() => DoInitialization();
+
+        protected override long GetAmountTypeReward() => thisType is >= CurrencyType.TOOL and <= CurrencyType.CEMENT
+            ? Wallet.GetAmountMaterial(thisType)
+            : thisType == CurrencyType.BUS_TICKET ? Wallet.busTicket : base.GetAmountTypeReward();
+    }
+}
