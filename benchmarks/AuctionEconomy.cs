@@ -21,6 +21,15 @@ static class AuctionEconomy
         new("economy", "lots with something legendary in the last auctions", "%", 33.4, static () => results.Value.Max(static one => one.Legends)),
     ];
 
+    /// <summary>What a sensible player of this level earns in a coast auction, and with a day's energy.</summary>
+    public static (double InAuction, double InDay) GetEarnings(Settings settings, int level)
+    {
+        var best = Coast.Last(one => one.Level <= level);
+        var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(best.Auction)!;
+        var earned = best.Earned / 100 * auction.suggestPrice;
+        return (earned, earned * 86400 / settings.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy / auction.entrances[0].cost[0].price);
+    }
+
     static double Off(double value, double min, double max) => Math.Max(0, Math.Max(min - value, value - max));
 
     static Result[] PlayAll()

@@ -28,6 +28,9 @@ public class PlayerLevelData : BaseData
             (status.level, status.experience) = (status.level + 1, status.experience - needed);
     }
 
+    /// <summary>What the player gets for reaching a level.</summary>
+    public RewardValueData[] GetRewards(int level) => Array.Find(levelReward, reward => reward.level == level)?.rewardsData ?? [];
+
     public int GetMaxLevel() => tiersXpPerLevel[^1].level;
 }
 

@@ -35,6 +35,7 @@ public static class PlayerRecords
             playerSurveys = player.Get<PlayerSurveyData>(),
             playerAuctionsBigTasks = player.Get<PlayerAuctionsBigTasksData>(),
             playerScout = player.Get<RuntimeScoutData>(),
+            owedLevels = player.Get<OwedLevels>(),
             extras = player.Get<ExtrasData>(),
             serverTime = now,
         };
@@ -62,6 +63,7 @@ public static class PlayerRecords
             player.Set(state.playerSurveys);
             player.Set(state.playerAuctionsBigTasks);
             player.Set(state.playerScout);
+            player.Set(state.owedLevels);
             player.Set(state.extras);
         }
     }

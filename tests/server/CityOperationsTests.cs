@@ -291,18 +291,29 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_new_level_brings_its_rewards_with_it()
+    public void The_rewards_of_a_new_level_are_named_at_once_and_paid_when_they_are_claimed()
     {
         Enrich();
         var levels = settings.Get<SettingsPlayerLevelScriptable>().Data;
         Player.Status.level = 19;
-        Player.Status.experience = levels.GetCurrentLevelXPMinMax(19).Max - 1;
         var trash = Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance.roadTrash.activeMaintenance!;
         var gems = Player.Wallet.hc;
-        var answer = Ask<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[0].id });
-        Assert.Equal(20, Player.Status.level);
-        Assert.Equal(levels.levelReward.Single(static reward => reward.level == 20).rewardsData, answer.rewardsData);
-        Assert.Equal(answer.rewardsData.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value), Player.Wallet.hc - gems);
+        for (var level = 20; level <= 21; level++)
+        {
+            Player.Status.experience = levels.GetCurrentLevelXPMinMax(level - 1).Max - 1;
+            var answer = Ask<ResponsePostRepairPlayerRoadMaintenance>(PostRepairPlayerCityMaintenance, new { cityMaintenanceId = trash[level - 20].id });
+            Assert.Equal((level, gems), (Player.Status.level, Player.Wallet.hc));
+            Assert.Equal(levels.GetRewards(level), answer.rewardsData);
+        }
+        Assert.Equal([20, 21], Ask<PlayerData>(GetPlayerGameState).owedLevels.levels);
+
+        // the first claim pays both, the second nothing
+        foreach (var paid in (RewardValueData[][])[[.. levels.GetRewards(20), .. levels.GetRewards(21)], []])
+        {
+            Assert.Equal(paid, Ask<LevelUpResponse>(PostCollectLevelUpReward, new CollectLevelRewardRequest()).collectedRewards);
+            gems += paid.Where(static reward => reward.rewardSubType == CurrencyType.HC).Sum(static reward => reward.value);
+            Assert.Equal(gems, Player.Wallet.hc);
+        }
     }
 
     [Fact]

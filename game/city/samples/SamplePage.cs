@@ -14,6 +14,7 @@ public sealed class SamplePage : Component
         SampleCity.UseWithoutPlayer();
         prepare(Containers.Get<RuntimePlayerDataScriptable>().Data);
         CityScene.Build();
+        LastingSystems.BuildAll(new SceneObject("lasting systems"));
         new SceneObject("sample page").Add<SamplePage>(sample => sample.open = open);
     });
 

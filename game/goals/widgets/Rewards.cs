@@ -13,7 +13,8 @@ public static class Rewards
         CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET,
     ];
 
-    static readonly Dictionary<CurrencyType, Template<RewardValueCell>> cells = Currencies.ToDictionary(static type => type, static type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type)));
+    /// <summary>A cell for each currency, to be filled with an amount.</summary>
+    public static readonly Dictionary<CurrencyType, Template<RewardValueCell>> Cells = Currencies.ToDictionary(static type => type, static type => new Template<RewardValueCell>($"reward {type}", parent => Cell(parent, type)));
 
     static readonly Template<Component> plus = new("plus", static parent =>
     {
@@ -31,7 +32,7 @@ public static class Rewards
         return row.Add<RewardsGridView>(grid =>
         {
             grid.content = row;
-            grid.cellTemplates = cells;
+            grid.cellTemplates = Cells;
             grid.plusPrefab = hasPlus ? plus : null;
         });
     }

@@ -1,0 +1,76 @@
+namespace Bench;
+
+/// <summary>What is sold for coins and what the city earns, against what auctions bring at the same level.</summary>
+static class CityEconomy
+{
+    const int LastLevel = 60, FirstPricedLevel = 15;
+
+    static readonly PlayerCityData noCity = new();
+
+    static readonly Lazy<Settings> prepared = new(static () =>
+    {
+        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        settings.Prepare();
+        return settings;
+    });
+
+    static IEnumerable<int> Levels => Enumerable.Range(1, LastLevel);
+
+    static IEnumerable<BuildingPathData> Paths => prepared.Value.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data);
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("economy", "the dearest building, car or place on one from level 15 on, in auctions", "", 25,
+            static () => Prices().Where(static one => one.Level >= FirstPricedLevel).Max(static one => one.Price / AuctionEconomy.GetEarnings(prepared.Value, one.Level).InAuction)),
+        new("economy", "what a whole city earns in a day, in days of auctions", "", 2,
+            static () => Levels.Max(static level => GetIncomeOfDay(level) / AuctionEconomy.GetEarnings(prepared.Value, level).InDay)),
+        new("economy", "raises after which a building earns no more than before", "", 0, static () => Paths.Sum(CountIdleRaises)),
+        new("economy", "the last levels' further need of experience, each over the one before", "%", 6, static () => Levels.Skip(40).Max(GetGrowth)),
+        new("economy", "the best band of profit, in average gains of the last auctions", "", 2,
+            static () => prepared.Value.Get<SettingsAuctionExperienceScriptable>().Data.profit[^1].minProfit / AuctionEconomy.GetEarnings(prepared.Value, LastLevel).InAuction),
+    ];
+
+    static PlayerStatusData At(int level) => new() { level = level };
+
+    static double GetCoins(IEnumerable<CostData>? costs) => costs?.Where(static cost => cost.currencySubType == CurrencyType.SC).Sum(static cost => (double)cost.price) ?? 0;
+
+    /// <summary>Each price in coins, with the level that allows to pay it. Who comes from a lower one still buys later.</summary>
+    static IEnumerable<(int Level, double Price)> Prices()
+    {
+        foreach (var building in Paths.SelectMany(static path => path.buildingsData))
+        {
+            var level = Levels.First(level => At(level).CheckRequirements(building.requirementsData, noCity));
+            yield return (level, GetCoins(building.initialCost));
+            yield return (level, GetCoins(building.finalCost));
+            yield return (level, GetCoins(building.minorLevel?.costData));
+        }
+        foreach (var car in prepared.Value.Get<SettingsHaulShopCarScriptable>().Data.cars)
+        {
+            var level = Math.Max(FirstPricedLevel, Levels.First(level => car.CheckRequeriments(At(level))));
+            yield return (level, car.unlockCost?.currencySubType == nameof(CurrencyType.SC) ? car.unlockCost.price : 0);
+            foreach (var slot in car.slotCost)
+                yield return (level, GetCoins(slot.cost is { } cost ? [cost] : null));
+        }
+    }
+
+    /// <summary>All buildings that somebody of this level may own, each raised as far as he may.</summary>
+    static double GetIncomeOfDay(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), noCity)?.amount * path.buildingsData
+        .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, noCity))
+        .Select(static building => GetIncomeOfDay(building, building.minorLevel?.amount ?? 0)).DefaultIfEmpty().Max()) ?? 0;
+
+    static double GetIncomeOfDay(BuildingData building, int minorLevel) =>
+        building.GetCollectDataBenefitsValues(minorLevel, roundAmount: true) is { } income ? income.amount * 1440 / income.timeMin : 0;
+
+    static int CountIdleRaises(BuildingPathData path)
+    {
+        double[] incomes = [.. path.buildingsData.Where(static building => building.HasCollect())
+            .SelectMany(static building => Enumerable.Range(0, 1 + (building.minorLevel?.amount ?? 0)).Select(minorLevel => GetIncomeOfDay(building, minorLevel)))];
+        return incomes.Zip(incomes.Skip(1)).Count(static pair => pair.Second <= pair.First);
+    }
+
+    static double GetGrowth(int level)
+    {
+        var needs = prepared.Value.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel;
+        return 100.0 * needs[level - 1].xp / needs[level - 2].xp - 100;
+    }
+}

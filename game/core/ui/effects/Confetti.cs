@@ -1,0 +1,79 @@
+namespace Vantor.UI;
+
+/// <summary>Coloured paper that bursts up from its place, tumbles, and is gone.</summary>
+public sealed class Confetti : Component
+{
+    const int Pieces = 54;
+    const float Seconds = 3.4f, Gravity = 620, Drag = 0.9f;
+
+    static readonly Colour[] colours = [Theme.Red, Theme.Orange, Theme.Green, Theme.Blue, Theme.Violet, Theme.Experience];
+
+    struct Flight
+    {
+        public Vector2 Place, Speed;
+        public float Turn, Spin, Flutter;
+    }
+
+    readonly Flight[] flights = new Flight[Pieces];
+    SceneObject[] pieces = [];
+    float left;
+
+    public void Play()
+    {
+        if (pieces.Length == 0)
+            pieces = [.. Enumerable.Range(0, Pieces).Select(Cut)];
+        left = Seconds;
+        for (var index = 0; index < Pieces; index++)
+        {
+            var angle = MyRandom.Range(0.12f, 0.88f) * MathF.PI;
+            flights[index] = new()
+            {
+                Speed = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * MyRandom.Range(320f, 980f),
+                Turn = MyRandom.Range(0f, 360f),
+                Spin = MyRandom.Range(-420f, 420f),
+                Flutter = MyRandom.Range(4f, 11f),
+            };
+            pieces[index].SetActive(true);
+        }
+    }
+
+    SceneObject Cut(int index)
+    {
+        var piece = Object.Child("paper").Pinned(new(0.5f), new(index % 3 == 0 ? 9 : 13, index % 3 == 0 ? 9 : 7));
+        piece.Add<Layer>();
+        piece.Add<Shape>(shape =>
+        {
+            shape.Style = new() { Fill = colours[index % colours.Length], Radius = 2 };
+            shape.RaycastTarget = false;
+        });
+        return piece;
+    }
+
+    protected override void OnStep()
+    {
+        if (left <= 0)
+            return;
+        var delta = World.Time.Delta;
+        left -= delta;
+        for (var index = 0; index < Pieces; index++)
+        {
+            ref var flight = ref flights[index];
+            flight.Speed = flight.Speed * MathF.Pow(1 - Drag, delta) - new Vector2(0, Gravity * delta);
+            flight.Place += flight.Speed * delta;
+            flight.Turn += flight.Spin * delta;
+            var piece = pieces[index];
+            piece.Rect!.AnchoredPosition = flight.Place;
+            piece.LocalAngles = new(0, 0, flight.Turn);
+            piece.LocalScale = new(1, 0.2f + 0.8f * MathF.Abs(MathF.Sin(left * flight.Flutter)), 1);
+            if (left <= 0)
+                piece.SetActive(false);
+        }
+    }
+
+    protected override void OnDisabled()
+    {
+        left = 0;
+        foreach (var piece in pieces)
+            piece.SetActive(false);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Vantor;
+
+/// <summary>Celebrates a new level once the player is back in his city and nothing else asks for him.</summary>
+public class LevelUpController : Component
+{
+    public const string IN_LEVEL_UP_PAGE = "IN_LEVEL_UP";
+
+    public AddressableScriptableReference<RuntimeLevelUpScriptable> levelUpScriptableReference = new();
+    public AddressableScriptableReference<RuntimePlayerTutorialScriptable> playerTutorialScriptable = new();
+
+    readonly Listeners listeners = new();
+    CityBuildingRootTag? cityBuildingRootTag;
+    bool isTriggerLevelUp;
+
+    RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
+
+    static List<int> OwedLevels => Containers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
+
+    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => OwedLevels.Clear());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>Whoever left before he claimed finds the page again.</summary>
+    protected override void OnStarted()
+    {
+        if (OwedLevels.Count == 0 || isTriggerLevelUp)
+            return;
+        var levels = Containers.Get<SettingsPlayerLevelScriptable>().Data;
+        isTriggerLevelUp = true;
+        Initialize(new(OwedLevels.Max(), OwedLevels.Min() - 1, [.. OwedLevels.SelectMany(levels.GetRewards)
+            .GroupBy(static reward => (reward.rewardType, reward.rewardSubType))
+            .Select(static same => new RewardValueData { rewardType = same.Key.rewardType, rewardSubType = same.Key.rewardSubType, value = same.Sum(static one => one.value) })]));
+    }
+
+    void DoLevelUpFeedback(TriggerLevelUpFeedback e)
+    {
+        isTriggerLevelUp = true;
+        OwedLevels.AddRange(Enumerable.Range(e.levelUpData.oldLevel + 1, Math.Max(0, e.levelUpData.newLevel - e.levelUpData.oldLevel)).Except(OwedLevels).ToArray());
+        Initialize(e.levelUpData);
+    }
+
+    public void Initialize(LevelUpData levelUpData)
+    {
+        LevelUp.SetLevelUp(levelUpData);
+        CheckIsTriggerLevelUp();
+    }
+
+    protected override void OnStep() => CheckIsTriggerLevelUp();
+
+    void CheckIsTriggerLevelUp()
+    {
+        if (!ValidadeLevelUp())
+            return;
+        isTriggerLevelUp = false;
+        OpenLevelUp();
+    }
+
+    public bool ValidadeLevelUp() => isTriggerLevelUp && LevelUp.IsAvailableToLevelUp()
+        && playerTutorialScriptable.Value.Data.currentTutorial == TutorialStageType.None && CheckSceneIsLoaded();
+
+    bool CheckSceneIsLoaded()
+    {
+        if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOT_UNLOAD_CITY_BUILDING))
+            return World.Scenes.Active?.Name == GameScenes.City;
+        cityBuildingRootTag = cityBuildingRootTag.OrNone() ?? World.Scenes.Find<CityBuildingRootTag>(withInactive: true);
+        return cityBuildingRootTag?.Object.ActiveInHierarchy == true;
+    }
+
+    public void OpenLevelUp()
+    {
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_LEVEL_UP_PAGE, false));
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerGameReview());
+    }
+}

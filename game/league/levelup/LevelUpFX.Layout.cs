@@ -1,0 +1,91 @@
+namespace Vantor;
+
+partial class LevelUpFX
+{
+    /// <summary>What the top bar takes: it stays bright, since the gains fly there.</summary>
+    const float TopBar = 88;
+
+    const float RaysAbove = 84, EdgeHeight = 22, DiscSize = 168, ListWidth = 1080, CellHeight = 168;
+
+    static readonly Template<LevelUpItemCell> newBuilding = new("new building", static parent => Building(parent, Theme.Green, isNew: true));
+    static readonly Template<LevelUpItemCell> higherBuilding = new("higher building", static parent => Building(parent, Theme.Blue, isNew: false));
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("level up").Filling();
+        var page = home.Add<UIPage>(static page => page.showOn = [LevelUpController.IN_LEVEL_UP_PAGE]);
+        home.Add<LevelUpFX>(view =>
+        {
+            view.page = page;
+            var window = home.Child("window").Filling();
+            var veil = window.Child("veil").Filling();
+            veil.Rect!.OffsetMax = new(0, -TopBar);
+            veil.Add<Shape>(static shape => shape.Style = Theme.Night);
+            veil.Add<Mask>();
+            veil.Rays(Colour.FromHex("FFE9B0"));
+            veil.Find("rays")!.Rect!.AnchoredPosition = new(0, RaysAbove);
+            var edge = window.Child("edge");
+            (edge.Rect!.AnchorMin, edge.Rect.AnchorMax, edge.Rect.SizeDelta, edge.Rect.AnchoredPosition) = (new(0, 1), Vector2.One, new(0, EdgeHeight), new(0, EdgeHeight / 2 - TopBar));
+            edge.Add<Shape>(static shape => shape.Style = Theme.ShadeBelow);
+            var column = window.Column(null, Theme.Room, name: "content");
+            column.Get<ColumnGroup>()!.Stretches = false;
+            column.Get<ColumnGroup>()!.Alignment = new(0.5f);
+            column.Filling();
+            column.Rect!.OffsetMax = new(0, -TopBar);
+            view.Fill(column);
+            view.levelUpFeedbacks = home.Add<FeedbacksSystem>(static system => system.feedbacks = [new AudioFeedback { data = new() { audioClip = AudioList.LEVEL_UP } }]);
+            page.transitions = [home.Appearing(window, column)];
+        });
+        return page;
+    }
+
+    void Fill(SceneObject column)
+    {
+        column.Text(new LocalizedText(Texts.Gains, "level_up"), Theme.OnColour(40, Theme.OrangeEdge) with { Wraps = false }).Object.Sized(ListWidth, 52);
+        var place = column.Child("level").Sized(DiscSize, DiscSize);
+        var burst = place.Child("confetti").Pinned(new(0.5f), new(10));
+        var disc = place.Child("disc").Pinned(new(0.5f), new(DiscSize));
+        disc.Add<Layer>();
+        disc.Add<Shape>(static shape => shape.Style = Theme.LevelDisc with { Radius = DiscSize / 2, Edge = 9, Border = 5, BorderColour = Colour.White });
+        txtLevel = disc.Text("", Theme.OnColour(78, Theme.OrangeEdge) with { Wraps = false });
+        txtLevel.Object.Filling(14);
+        confetti = burst.Add<Confetti>();
+        scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.Gap, horizontal: true, gap: Theme.Space, padding: new Edges(Theme.Space, Theme.Gap));
+        scrollRect.Object.Sized(ListWidth);
+        var list = scrollRect.Content.Object;
+        list.Get<RowGroup>()!.Stretches = false;
+        list.Get<RowGroup>()!.Alignment = new(0.5f);
+        list.Add<LayoutElement>(static element => element.MinWidth = ListWidth);
+        uIListHolderComponent = list.Add<UIListHolderComponent>();
+        rewardCellsPrefab = Rewards.Cells;
+        unlockedBuildingLevelUpItemCellPrefab = newBuilding;
+        upgradeBuildingLevelUpItemCellPrefab = higherBuilding;
+        column.Row(row =>
+        {
+            claimButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "claim"), CollectRewards, 280).OnEnter();
+            adButton = row.AdButton("2x", "LevelUp~DoubleRewards", 200);
+        });
+    }
+
+    static LevelUpItemCell Building(SceneObject parent, Colour edge, bool isNew)
+    {
+        var card = parent.Card(edge, new(146, CellHeight), name: isNew ? "new building" : "higher building");
+        var icon = card.Picture(null, 100);
+        icon.Object.Pinned(new(0.5f, 1), new(100), new(0, -8));
+        var name = card.Text("", Theme.CardName);
+        name.Object.Pinned(new(0.5f, 0), new(130, isNew ? 48 : 30), new(0, isNew ? 10 : 30));
+        var level = isNew ? null : card.Text("", Theme.CardName with { Size = 13, Colour = Theme.BlueEdge, Wraps = false });
+        level?.Object.Pinned(new(0.5f, 0), new(134, 20), new(0, 10));
+        card.Add<ScaleTransition>(static one =>
+        {
+            one.tweenType = Ease.BackOut;
+            one.movementTime = 0.35f;
+        });
+        return card.Add<LevelUpItemCell>(cell =>
+        {
+            cell.icon = icon;
+            cell.textName = name;
+            cell.textLevelUpgrade = level;
+        });
+    }
+}

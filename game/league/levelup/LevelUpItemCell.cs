@@ -1,0 +1,27 @@
+namespace Vantor;
+
+/// <summary>A building that a new level opens.</summary>
+public class LevelUpItemCell : Component
+{
+    const string UPGRADE_LOCALIZATION_KEY = "upgrade", LEVEL_AMOUNT_LOCALIZATION_KEY = "level_amount";
+
+    public Image icon = null!;
+    public Text? textName, textLevelUpgrade;
+
+    AddressableAsset<Picture>? loadedIcon;
+
+    public async Task Initialize(LevelUpItem levelUpItem)
+    {
+        textName?.Content = levelUpItem.name;
+        textLevelUpgrade?.Content = $"{StringTables.Get(Texts.Base, UPGRADE_LOCALIZATION_KEY)} {TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_LOCALIZATION_KEY), levelUpItem.levelUpgrade)}";
+        loadedIcon = levelUpItem.iconAsset;
+        if (loadedIcon is not null && await loadedIcon.Load() is { } picture && !IsDestroyed)
+            icon.Picture = picture;
+    }
+
+    protected override void OnDestroyed()
+    {
+        loadedIcon?.Dispose();
+        loadedIcon = null;
+    }
+}

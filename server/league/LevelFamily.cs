@@ -1,0 +1,16 @@
+namespace Vantor.Server;
+
+/// <summary>"player/collect-level-reward": the rewards of new levels are paid when the player claims them, each level once.</summary>
+public sealed class LevelFamily : Family
+{
+    public LevelFamily(Settings settings) => Post<CollectLevelRewardRequest>(EndpointType.PostCollectLevelUpReward, (player, request, now) =>
+    {
+        if (request.viewAd)
+            player.PayWithAd();
+        var owed = player.Get<OwedLevels>();
+        RewardValueData[] rewards = [.. owed.levels.SelectMany(settings.Get<SettingsPlayerLevelScriptable>().Data.GetRewards)];
+        owed.levels.Clear();
+        player.Give(rewards, settings, now);
+        return new LevelUpResponse { collectedRewards = rewards };
+    });
+}
