@@ -20,13 +20,22 @@ if (Icons.Get("app") is { } icon)
 
 using var world = new World();
 using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
-using var reports = options.Page.Length == 0 ? StartUp.Begin(world, options.Data ?? StartUp.FolderOf(options.Player), options.Player ?? SampleProgress.New) : null;
+// whatever ends the game from outside is a player who leaves: everything is saved
+using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
+using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+using var start = options.Page.Length == 0 ? StartUp.Begin(options.Data ?? StartUp.FolderOf(options.Player), options.Player ?? SampleProgress.New) : null;
 Features.AddAllTo(world);
 if (options is { Player: { } player, Page.Length: > 0 })
     SamplePlayer.Use(player);
 StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);
-var first = world.Scenes.Load(options.Page.Length > 0 ? options.Page : GameScenes.Splash);
+if (options.Page.Length > 0 && !world.Scenes.Names.Contains(options.Page))
+{
+    Console.WriteLine($"There is no page \"{options.Page}\". There are:\n{string.Join('\n', world.Scenes.Names.Order(StringComparer.OrdinalIgnoreCase))}");
+    return 2;
+}
+var first = world.Scenes.Load(options.Page.Length > 0 ? options.Page : start is { Fault: null } ? GameScenes.Splash : GameScenes.Trouble);
 while (!first.IsDone)
     loop.Frame();
 if (first.Failure is not null)
@@ -37,12 +46,6 @@ Log.Info($"ready in {started.TotalMilliseconds:0} ms, {Environment.WorkingSet / 
 
 if (options.Picture.Length == 0)
 {
-    // the system that closes down is a player who leaves: everything is saved
-    using var closing = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
-    {
-        signal.Cancel = true;
-        world.RequestEnd();
-    });
     loop.Run(static () => true);
     return 0;
 }
@@ -53,3 +56,9 @@ loop.Run(() => world.Time.Real < end);
 loop.Draw();
 device.Capture().Save(options.Picture);
 return 0;
+
+void Leave(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    world.RequestEnd();
+}

@@ -79,11 +79,18 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The key is random, made once, and never leaves this file.</summary>
     static byte[] ReadOrMakeKey(string path)
     {
-        if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
-            return key;
-        var made = RandomNumberGenerator.GetBytes(32);
-        WholeFile.Write(path, made, isSecret: true);
-        return made;
+        try
+        {
+            if (File.Exists(path) && File.ReadAllBytes(path) is { Length: 32 } key)
+                return key;
+            var made = RandomNumberGenerator.GetBytes(32);
+            WholeFile.Write(path, made, isSecret: true);
+            return made;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            throw StorageFault.Of(failure, path);
+        }
     }
 
     sealed class NoLifetime : IHostLifetime

@@ -31,8 +31,10 @@ public sealed record GameOptions
         var options = new GameOptions();
         for (var at = 0; at < words.Length; at += 2)
         {
+            if (words[at] is "--help" or "-h")
+                return options with { Fault = "" };
             if (at + 1 == words.Length)
-                return options with { Fault = words[at] == "--help" ? "" : $"{words[at]} needs a value" };
+                return options with { Fault = $"{words[at]} needs a value" };
             var value = words[at + 1];
             switch (words[at])
             {

@@ -1,8 +1,21 @@
 namespace Vantor.App;
 
-/// <summary>What the whole game needs before its first scene: the things kept on this device, the services, the game server.</summary>
-public static class StartUp
+/// <summary>What the whole game needs before its first scene: the things kept on this device, the services, the game server.
+/// It reports crashes until it is disposed.</summary>
+public sealed class StartUp : IDisposable
 {
+    const int mostTries = 15;
+
+    string folder = "";
+    SampleProgress newPlayersAre;
+    FileStream? folderLock;
+    CrashReporter? reporter;
+
+    /// <summary>What keeps the game from its files; null when it can begin.</summary>
+    public StorageFault? Fault { get; private set; }
+
+    public static StartUp Now => World.Current.Slot<StartUp>();
+
     /// <summary>The folder that the game uses when nobody names another.</summary>
     public static string UsualFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
@@ -11,17 +24,40 @@ public static class StartUp
     public static string FolderOf(SampleProgress? player) =>
         player is null ? UsualFolder : Path.Combine(UsualFolder, "prepared", player.Value.ToString().ToLowerInvariant());
 
-    /// <summary>The result reports crashes until it is disposed.</summary>
-    public static IDisposable Begin(World world, string folder, SampleProgress newPlayersAre = SampleProgress.New)
+    public static StartUp Begin(string folder, SampleProgress newPlayersAre = SampleProgress.New)
     {
-        DataFolder.Path = folder;
-        var reporter = new CrashReporter(DataFolder.File("crashes.txt"));
-        PlayerPrefs.Open(DataFolder.File("preferences.json"));
-        // found now: the language of the game takes the place of the device's culture
-        _ = CustomHeadersController.Region;
-        StringTables.KeepLanguage();
-        FirebaseController.Auth = new IdentityService(new ServerConnection(world.Clock), DataFolder.File("identity.json"));
-        world.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"));
+        var start = Now;
+        (start.folder, start.newPlayersAre) = (folder, newPlayersAre);
+        start.Try();
+        return start;
+    }
+
+    /// <summary>Opens what the game keeps; false when something is in the way, which <see cref="Fault"/> names.</summary>
+    public bool Try()
+    {
+        var world = World.Current;
+        try
+        {
+            folderLock ??= TakeFolder();
+            DataFolder.Path = folder;
+            reporter ??= new CrashReporter(DataFolder.File("crashes.txt"));
+            PlayerPrefs.Open(DataFolder.File("preferences.json"));
+            var identity = new IdentityService(new ServerConnection(world.Clock), DataFolder.File("identity.json"));
+            // found now: the language of the game takes the place of the device's culture
+            _ = CustomHeadersController.Region;
+            StringTables.KeepLanguage();
+            FirebaseController.Auth = identity;
+            world.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"), () => identity.AccountCredential);
+            Fault = null;
+        }
+        catch (StorageFault fault)
+        {
+            Log.Exception(fault, "start");
+            Fault = fault;
+            PlayerPrefs.Borrow(Path.Combine(folder, "preferences.json"));
+            StringTables.KeepLanguage();
+            return false;
+        }
 
         var server = new SceneObject("game server");
         server.KeepAcrossScenes();
@@ -31,7 +67,34 @@ public static class StartUp
             local.newPlayersAre = newPlayersAre;
         });
         Task.Run(ReadOnce).Forget();
-        return reporter;
+        return true;
+    }
+
+    /// <summary>Keeps the folder to this game: two of them would write over each other. One that is just ending is waited for.</summary>
+    FileStream TakeFolder()
+    {
+        for (var tries = 1; ; tries++)
+            try
+            {
+                Directory.CreateDirectory(folder);
+                return new FileStream(Path.Combine(folder, "open"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                var fault = StorageFault.Of(failure, folder);
+                if (fault.Trouble != StorageTrouble.InUse)
+                    throw fault;
+                if (tries == mostTries)
+                    throw new StorageFault(StorageTrouble.OpenTwice, folder);
+                Thread.Sleep(100);
+            }
+    }
+
+    public void Dispose()
+    {
+        reporter?.Dispose();
+        folderLock?.Dispose();
+        folderLock = null;
     }
 
     /// <summary>The first record of a kind takes long to read. While the splash is seen nobody waits for it.</summary>

@@ -27,7 +27,7 @@ public sealed class StartUpFeature : IFeature
             controller.initializationGroups =
             [
                 new("start_identity", System<FirebaseController>()),
-                new("start_sign_in", System<SignOnController>(static system => system.games = World.Current.Slot<OutsideServices>().Games)),
+                new("start_sign_in", System<SignOnController>(static system => system.games = World.Current.Slot<OutsideServices>().Games)) { asksPlayer = true },
                 new("start_services",
                     System<InitializeCustomIDsController>(),
                     System<DevToDevInitializationController>(),
@@ -39,7 +39,7 @@ public sealed class StartUpFeature : IFeature
                 new("start_language",
                     System<LanguageInitializationController>(),
                     System<PrivacyPolicyInitializationController>(),
-                    System<DownloadFilesController>(system => system.UseScreens(screens.downloads))),
+                    System<DownloadFilesController>(system => system.UseScreens(screens.downloads))) { asksPlayer = true },
                 new("start_things", System<InitializePlayerDataStructureSystem>()),
                 new("start_city", System<PreloadScriptablesController>()),
             ];
@@ -48,9 +48,8 @@ public sealed class StartUpFeature : IFeature
         new SceneObject("freeze watch").Add<CheckLoadingFreezeController>(watch =>
         {
             watch.loadingInitializationController = loading;
-            // the player's own answers may take as long as they like
             watch.checkGroupDictionary = loading.initializationGroups
-                .Where(static group => group.groupName is not ("start_sign_in" or "start_language"))
+                .Where(static group => !group.asksPlayer)
                 .ToDictionary(static group => group.groupName, static group => new CheckGroup(group.groupName, group.systems));
         });
     }

@@ -8,6 +8,8 @@ public sealed class LocalServer : Component
     const int triesBeforeWord = 3;
 
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan answerLimit = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan endLimit = TimeSpan.FromSeconds(3);
     static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
     static readonly TimeSpan longestPause = TimeSpan.FromSeconds(5);
 
@@ -23,6 +25,9 @@ public sealed class LocalServer : Component
     /// <summary>Which environments don't lead to it.</summary>
     public ServerAddresses addresses = new();
 
+    /// <summary>What keeps it from its files; null while it runs.</summary>
+    public StorageFault? Fault { get; private set; }
+
     Process? process;
 
     /// <summary>The process that runs now.</summary>
@@ -30,7 +35,35 @@ public sealed class LocalServer : Component
 
     protected override void OnCreated() => KeepRunning().Forget();
 
-    protected override void OnDestroyed() => process?.StandardInput.Close();
+    protected override void OnDestroyed()
+    {
+        if (process is not { } server)
+            return;
+        server.StandardInput.Close();
+        // one that hangs would keep the player's folder from the next game
+        if (!server.WaitForExit(endLimit))
+            server.Kill();
+    }
+
+    /// <summary>Ends a server that no longer answers; another takes its place.</summary>
+    public async Task ReplaceUnlessItAnswers()
+    {
+        if (process is not { } server || APIEndpoints.AccountAddress is not { Length: > 0 } address)
+            return;
+        // whoever needs the server waits until it is known which one
+        APIEndpoints.Use(addresses.With(""));
+        using var connection = new ServerConnection(World.Clock);
+        var exchange = await connection.Send(HttpMethod.Get, address, [], "", answerLimit);
+        if (process != server)
+            return;
+        if (exchange.Status != 0)
+        {
+            APIEndpoints.Use(addresses.With(address));
+            return;
+        }
+        Log.Error("The game server doesn't answer and is replaced");
+        server.Kill();
+    }
 
     async Task KeepRunning()
     {
@@ -45,8 +78,12 @@ public sealed class LocalServer : Component
             catch (Exception failure)
             {
                 Log.Exception(failure, "game server");
-                if (++failures >= triesBeforeWord)
-                    EventManager.InstanceOrNone?.DispatchEvent(new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
+                Fault = failure as StorageFault;
+                // another server may only be about to end
+                if (++failures >= triesBeforeWord || Fault is { Trouble: not StorageTrouble.OpenTwice })
+                    EventManager.InstanceOrNone?.DispatchEvent(Fault is { } fault
+                        ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path)
+                        : new TriggerPlayerDisconnected(0, $"The game server can't be started: {failure.Message}"));
             }
             // what can't start now hardly can a moment later, and each try costs the machine something
             await Task.Delay(failures < triesBeforeWord ? pause : longestPause, World.Clock);
@@ -61,7 +98,8 @@ public sealed class LocalServer : Component
         {
             var address = await server.StandardOutput.ReadLineAsync().WaitAsync(startLimit);
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
-                throw new InvalidOperationException(address ?? "it did not say where it answers");
+                throw (Exception?)ServerProblem.FindFault(address ?? "") ?? new InvalidOperationException(address ?? "it did not say where it answers");
+            Fault = null;
             APIEndpoints.Use(addresses.With(address));
             await server.WaitForExitAsync();
             if (!IsDestroyed)
@@ -70,6 +108,8 @@ public sealed class LocalServer : Component
         finally
         {
             process = null;
+            if (!IsDestroyed)
+                APIEndpoints.Use(addresses.With(""));
             if (!server.HasExited)
                 server.Kill();
         }

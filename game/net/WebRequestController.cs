@@ -135,7 +135,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
 
                 if (isLast)
                 {
-                    Dispatch(new TriggerPlayerDisconnected(exchange.Status, DescribeFailure(request, exchange)));
+                    Dispatch(ServerProblem.FindFault(exchange.Text) is { } fault
+                        ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path)
+                        : new TriggerPlayerDisconnected(exchange.Status, DescribeFailure(request, exchange)));
                     yield break;
                 }
                 if (attempt == 0 || exchange.Status == UNKNOWN_CALLER_STATUS)

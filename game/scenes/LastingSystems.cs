@@ -10,7 +10,12 @@ public sealed class LastingSystems
 
     public static void Add<T>(World world) where T : Component, new() => Add(world, static owner => owner.Add<T>());
 
-    public static void Add(World world, Action<SceneObject> build) => world.Slot<LastingSystems>().builders.Add(build);
+    public static void Add(World world, Action<SceneObject> build)
+    {
+        // features say it again when the game starts afresh
+        if (world.Slot<LastingSystems>().builders is var builders && !builders.Contains(build))
+            builders.Add(build);
+    }
 
     /// <summary>Builds all of them below an owner.</summary>
     public static void BuildAll(SceneObject owner) => owner.World.Slot<LastingSystems>().builders.ForEach(build => build(owner));

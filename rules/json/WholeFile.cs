@@ -20,6 +20,29 @@ public static class WholeFile
         File.Move(unfinished, path, overwrite: true);
     }
 
+    const int mostTries = 20;
+
+    /// <summary>A file's text, or null where there is none. One that another program holds is tried again for a moment.</summary>
+    /// <exception cref="StorageFault">It stays out of reach.</exception>
+    public static string? ReadText(string path)
+    {
+        for (var tries = 1; ; tries++)
+            try
+            {
+                return File.ReadAllText(path);
+            }
+            catch (Exception failure) when (failure is FileNotFoundException or DirectoryNotFoundException)
+            {
+                return null;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                if (tries == mostTries)
+                    throw StorageFault.Of(failure, path);
+                Thread.Sleep(50);
+            }
+    }
+
     /// <summary>Keeps an unreadable file beside the one that will take its place, and beside those that were put aside before.</summary>
     public static void PutAside(string path)
     {

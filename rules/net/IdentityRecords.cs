@@ -5,6 +5,9 @@ public class IdentityRequest
 {
     /// <summary>A random text that nobody else knows.</summary>
     public string credential = "";
+
+    /// <summary>The player has been here before: a credential that nobody knows is refused, and begins no new player.</summary>
+    public bool isReturning;
 }
 
 /// <summary>Who signed in, and the token that says so for a while.</summary>

@@ -11,8 +11,11 @@ public sealed class Identities(Store store, Tokens tokens)
     /// <summary>The player of a credential; one that nobody has used before begins a new player.</summary>
     public IdentityAnswer SignIn(IdentityRequest request, DateTime now)
     {
-        var player = store.FindOrAddIdentity(Hash(request.credential), Guid.NewGuid().ToString("N"));
-        return Answer(player, now);
+        var credential = Hash(request.credential);
+        var player = store.FindIdentity(credential);
+        if (player is null && request.isReturning)
+            throw Refusal.NotFound("Nobody knows this player");
+        return Answer(player ?? store.FindOrAddIdentity(credential, Guid.NewGuid().ToString("N")), now);
     }
 
     /// <summary>Lets a further credential, that of an account, stand for the player who is signed in.</summary>

@@ -216,6 +216,13 @@ public sealed class Store : IDisposable
             return readLastTime.Read(static row => row.IsDBNull(0) ? (DateTime?)null : new(row.GetInt64(0), DateTimeKind.Utc), player).Single();
     }
 
+    /// <summary>The player for whom a credential stands; null when nobody has used it before.</summary>
+    public string? FindIdentity(byte[] credential)
+    {
+        lock (one)
+            return readIdentity.Read(row => row.GetString(0), credential).SingleOrDefault();
+    }
+
     /// <summary>The player for whom a credential stands; the given one when nobody has used it before.</summary>
     public string FindOrAddIdentity(byte[] credential, string player)
     {

@@ -44,6 +44,7 @@ public sealed unsafe class WindowDevice : IDevice
             {
                 Raylib.SetExitKey(KeyboardKey.Null);
                 Raylib.SetWindowMinSize(640, 360);
+                Enlarge(width, height);
                 return new WindowDevice();
             }
             Log.Error("No window can be opened: the graphics driver offers no OpenGL 3.3.");
@@ -53,6 +54,23 @@ public sealed unsafe class WindowDevice : IDevice
             Log.Error($"No window can be opened: {(failure.InnerException ?? failure).Message}");
         }
         return null;
+    }
+
+    /// <summary>On a fine screen, where the system counts in its small dots, the window would be seen at half its size.</summary>
+    static void Enlarge(int width, int height)
+    {
+        var density = Raylib.GetWindowScaleDPI().X;
+        if (density <= 1 || OperatingSystem.IsMacOS())
+            return;
+        var screen = Raylib.GetCurrentMonitor();
+        var (screenWidth, screenHeight) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
+        // what frames the window needs room too
+        var scale = Math.Min(density, Math.Min(0.95f * screenWidth / width, 0.9f * screenHeight / height));
+        if (scale <= 1)
+            return;
+        var (wide, high) = ((int)(width * scale), (int)(height * scale));
+        Raylib.SetWindowSize(wide, high);
+        Raylib.SetWindowPosition((screenWidth - wide) / 2, (screenHeight - high) / 2);
     }
 
     /// <summary>Shown by the desktop for the window, where it shows any.</summary>

@@ -12,6 +12,9 @@ public class InitializableSystemGroup(string groupName, params List<SystemAndSta
     public float startTime;
     public float endTime;
 
+    /// <summary>The player is asked something, and may take his time.</summary>
+    public bool asksPlayer;
+
     public override string ToString() =>
         $"{nameof(hasStarted)}:{hasStarted}\n{nameof(hasCompleted)}:{hasCompleted}\ngroupName:{groupName}\n" +
         FormattableString.Invariant($"{nameof(startTime)}:{startTime}\n{nameof(endTime)}:{endTime}\n");

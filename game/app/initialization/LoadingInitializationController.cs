@@ -4,6 +4,7 @@ namespace Vantor;
 public class LoadingInitializationController : Component
 {
     const float SECONDS_TO_DISABLE_BAR = 0.3f;
+    const float SECONDS_TO_TELL_OF_WAIT = 4;
 
     public FillBar loadingBar = null!;
     public SceneObject supportButton = null!;
@@ -14,6 +15,7 @@ public class LoadingInitializationController : Component
     public readonly CallbackList OnInitializationComplete = new();
 
     int shownGroups = -1;
+    InitializableSystemGroup? lateGroup;
 
     /// <summary>Every group is complete.</summary>
     public bool hasCompleted { get; private set; }
@@ -70,7 +72,14 @@ public class LoadingInitializationController : Component
                 system.StartInitialization();
         }
         if (group.systems.Exists(static system => !system.status.Data.hasCompletedInitialization))
+        {
+            if (lateGroup != group && !group.asksPlayer && World.Time.Now - group.startTime > SECONDS_TO_TELL_OF_WAIT)
+            {
+                lateGroup = group;
+                groupNameText.Content = StringTables.Get(Texts.StartUp, "start_waiting");
+            }
             return;
+        }
         group.endTime = (float)World.Time.Now;
         group.hasCompleted = true;
     }

@@ -18,6 +18,7 @@ public class SaveGameController : InitializationSystem
         public string UserID = "";
         public string DeviceUniqueID = "";
         public string SessionID = "";
+        public bool HasToldOfCopy;
     }
 
     static Ids Now => World.Current.Slot<Ids>();
@@ -51,6 +52,9 @@ public class SaveGameController : InitializationSystem
         playerData.Data = player;
         UserID = player.id;
         ReadLocalSave();
+        if (FirebaseController.Auth is { IsFromCopy: true } && !Now.HasToldOfCopy)
+            Send(new OnOlderCopyServes());
+        Now.HasToldOfCopy = true;
         if (player.serverTime is { } time)
             GameTimeController.SetServerCurrentTime(time);
         timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
@@ -72,6 +76,8 @@ public class SaveGameController : InitializationSystem
             if (retryCount == mostRetries)
             {
                 FirebaseController.forceUserId = null;
+                if (ServerProblem.FindFault(answer.response.responseText) is { } fault)
+                    throw Disconnect(fault.Path, (int)fault.Trouble);
                 throw Disconnect($"Failed to load GameState on SaveGameController.\n{answer.response.responseText}\n{answer.response.responseInfoMessage}",
                     (int)answer.response.responseCode);
             }
@@ -98,13 +104,16 @@ public class SaveGameController : InitializationSystem
     void ReadLocalSave()
     {
         var file = File;
-        var json = "";
         try
         {
-            if (System.IO.File.Exists(file))
-                json = GameJson.Read<LocalSaveContainerString>(System.IO.File.ReadAllText(file))?.json ?? "";
-            if (localSave.Read(json))
+            var text = file.Length > 0 ? WholeFile.ReadText(file) : null;
+            if (localSave.Read(GameJson.Read<LocalSaveContainerString>(text ?? "")?.json ?? ""))
                 return;
+        }
+        catch (StorageFault fault)
+        {
+            // going on would write over it
+            throw Disconnect(fault.Path, (int)fault.Trouble);
         }
         catch (Exception failure)
         {

@@ -23,6 +23,17 @@ static class ErrorScreens
                 row.CopyButton(error.CopyToClipboard);
             }).Get<RowGroup>()!.Stretches = false;
             error.Answers(panel, "start_again");
+        }, text =>
+        {
+            error.causeText = text;
+            error.titleText = error.Object.Find("title")!.Get<Text>();
+            error.emblem = error.Object.Find("emblem")!.GetInBranch<Image>(withInactive: true);
+        }));
+        layer.Screen<UIOlderCopy>(static notice => notice.popup = notice.Object.Dialog(StartUpText("older_copy_title"), panel =>
+        {
+            panel.Message("history", StartUpText("older_copy_text"));
+            var ok = panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Close, name: "older copy").OnEnter();
+            ok.Object.Add<BackButtonUI>(back => back.button = ok.button);
         }));
         layer.Screen<UINoInternetError>(static error => error.Fill("no_internet", "wifi_warning", panel => error.Answers(panel, "try_again")));
         layer.Screen<UIServerMaintenanceError>(static error => error.Fill("maintenance", "tools", panel => error.Answers(panel, "try_again"),
@@ -51,9 +62,23 @@ static class ErrorScreens
                 error.linkAccountsError = panel.Column(column =>
                 {
                     column.Message(StartUpText("link_error_text"));
-                    var ok = column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup).OnEnter();
-                    ok.Object.Add<BackButtonUI>(back => back.button = ok.button);
+                    column.Row(row =>
+                    {
+                        var ok = row.ActionButton(Style.Quiet, new LocalizedText(Texts.Base, "generic_ok"), error.ClosePopup);
+                        ok.Object.Add<BackButtonUI>(back => back.button = ok.button);
+                        row.ActionButton(Style.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "link again").OnEnter();
+                    });
                 }, Theme.Room, name: "linking failed");
+                error.unknownPlayerError = panel.Column(column =>
+                {
+                    column.Message(StartUpText("unknown_player_text"));
+                    column.Row(row =>
+                    {
+                        row.ActionButton(Style.Quiet, StartUpText("begin_anew"), error.BeginAnew);
+                        row.ActionButton(Style.Buy, StartUpText("try_again"), error.ClosePopupAndRetriggerLogin, name: "search again").OnEnter();
+                    });
+                    column.LinkButton(StartUpText("support"), error.GoToEmailSupport);
+                }, Theme.Room, name: "player unknown");
             });
         });
     }

@@ -15,10 +15,19 @@ public sealed class ScreensFeature : IFeature
         ["link-error"] = new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false),
         ["privacy"] = new TriggerPrivacyPopup(),
         ["disconnected"] = new TriggerPlayerDisconnected(500, ServerFault),
+        ["disk-full"] = Trouble(StorageTrouble.DiskFull, "/home/ada/.local/share/Vantor/server"),
+        ["no-access"] = Trouble(StorageTrouble.NoAccess, "/home/ada/.local/share/Vantor/identity.json"),
+        ["damaged"] = Trouble(StorageTrouble.Damaged, "/home/ada/.local/share/Vantor/server/players.db"),
+        ["in-use"] = Trouble(StorageTrouble.InUse, "/home/ada/.local/share/Vantor/preferences.json"),
+        ["folder-in-use"] = Trouble(StorageTrouble.OpenTwice, "/home/ada/.local/share/Vantor/server"),
+        ["older-copy"] = new OnOlderCopyServes(),
+        ["unknown-player"] = new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: false, isPlayerUnknown: true),
         ["no-internet"] = new TriggerNoInternetError(),
         ["maintenance"] = new TriggerServerMaintenance("18:30"),
         ["version"] = new TriggerServerVersionLock(),
     };
+
+    static TriggerPlayerDisconnected Trouble(StorageTrouble trouble, string place) => new((int)trouble, place);
 
     public void AddTo(World world)
     {

@@ -13,6 +13,10 @@ public class UINetworkError : Component
     /// <summary>The cause as the server or the game named it; the player can copy it.</summary>
     public Text? txtError;
 
+    /// <summary>What has happened, and what the player can do about it, in his own words.</summary>
+    public Text? titleText, causeText;
+    public Image? emblem;
+
     public UserSupport userSupport = null!;
 
     readonly Listeners listeners = new();
@@ -25,6 +29,18 @@ public class UINetworkError : Component
 
     void ShowError(TriggerPlayerDisconnected error)
     {
+        var (cause, icon) = (StorageTrouble)error.errorCode switch
+        {
+            StorageTrouble.DiskFull => ("disk_full", "inventory"),
+            StorageTrouble.NoAccess => ("no_access", "lock"),
+            StorageTrouble.Damaged => ("damaged", "warning"),
+            StorageTrouble.InUse => ("in_use", "lock"),
+            StorageTrouble.OpenTwice => ("folder_in_use", "app"),
+            _ => ("disconnected", "cloud_off"),
+        };
+        emblem?.Picture = Icons.Get(icon);
+        titleText?.Localized(new(Texts.StartUp, cause + "_title"));
+        causeText?.Localized(new(Texts.StartUp, cause + "_text"));
         var message = string.Format(ERROR_FORMAT, error.errorCode, error.errorMessage);
         message = message[..Math.Min(message.Length, longestMessage)];
         VtrLogger.LogException(message);
@@ -51,6 +67,8 @@ public class UINetworkError : Component
     public virtual void DoGameReset()
     {
         CloseAll();
+        // a server that hangs would fail again
+        World.Scenes.Find<LocalServer>()?.ReplaceUnlessItAnswers().Forget();
         HelperCore.ResetGame();
     }
 

@@ -3,7 +3,8 @@ using System.Security.Cryptography;
 namespace Vantor;
 
 /// <summary>The user of this computer as an account for games: what proves it is random and kept in a file that only the user can read.</summary>
-public class DeviceAccount(string file) : IGamesService
+/// <param name="findKnown">The account that is known to stand for the player; empty when there is none. The file is restored from it.</param>
+public class DeviceAccount(string file, Func<string> findKnown) : IGamesService
 {
     string code = "";
 
@@ -15,18 +16,22 @@ public class DeviceAccount(string file) : IGamesService
 
     public Task<GamesServiceStatus> Authenticate()
     {
+        code = findKnown();
         try
         {
-            if (new FileInfo(file) is not { Exists: true, Length: > 0 })
-                WholeFile.Write(file, Encoding.ASCII.GetBytes(Convert.ToHexString(RandomNumberGenerator.GetBytes(32))), isSecret: true);
-            code = File.ReadAllText(file);
-            return Task.FromResult(GamesServiceStatus.Success);
+            var written = WholeFile.ReadText(file) ?? "";
+            if (code.Length == 0)
+                code = written.Length > 0 ? written : Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
+            if (code != written)
+                WholeFile.Write(file, Encoding.ASCII.GetBytes(code), isSecret: true);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "account of this device");
-            return Task.FromResult(GamesServiceStatus.InternalError);
+            // one that is known from elsewhere does without its file, a new one would be lost
+            code = findKnown();
         }
+        return Task.FromResult(IsAuthenticated ? GamesServiceStatus.Success : GamesServiceStatus.InternalError);
     }
 
     public Task<string> RequestServerCode() => Task.FromResult(code);

@@ -3,6 +3,6 @@ namespace Vantor;
 /// <summary>The services of the platform that the game was started with.</summary>
 public sealed class OutsideServices
 {
-    public IGamesService Games = new DeviceAccount("");
+    public IGamesService Games = new DeviceAccount("", static () => "");
     public ISocialService Social = new NoSocialService();
 }

@@ -11,15 +11,18 @@ public class AnonymousSignOn : ISignOnProvider
 
     public SignOnStatus GetSignOnStatus => thisUser is null ? SignOnStatus.NOT_LOGGED : SignOnStatus.LOGGED_IN;
 
-    public Task<SignOnStatus> TryAutomaticAuthentication() => DoManualAuthentication();
+    /// <summary>Never begins a new player.</summary>
+    public Task<SignOnStatus> TryAutomaticAuthentication() => SignIn(isReturning: true);
 
-    public async Task<SignOnStatus> DoManualAuthentication()
+    public Task<SignOnStatus> DoManualAuthentication() => SignIn(isReturning: false);
+
+    async Task<SignOnStatus> SignIn(bool isReturning)
     {
         try
         {
-            thisUser = await FirebaseController.Auth!.SignInAnonymously();
+            thisUser = await FirebaseController.Auth!.SignInAnonymously(isReturning);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (failure is not (UnknownPlayerException or StorageFault))
         {
             Log.Exception(failure, "anonymous sign-in");
         }

@@ -62,7 +62,8 @@ public class FirebaseController : InitializationSystem
         await Wait.Seconds(0.2f);
         if (Auth is not { } auth || !await auth.IsAvailable())
         {
-            Send(new TriggerNoInternetError());
+            // the server of this machine may have said what keeps it
+            Send(World.Scenes.Find<LocalServer>()?.Fault is { } fault ? new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path) : new TriggerNoInternetError());
             return false;
         }
         for (var tries = triesAtStart; User is { } user && tries > 0; tries--)
@@ -70,6 +71,11 @@ public class FirebaseController : InitializationSystem
             {
                 Become(forceUserId ?? user.UserId);
                 await CheckCurrentUser();
+                break;
+            }
+            catch (UnknownPlayerException)
+            {
+                // the sign-on asks the player
                 break;
             }
             catch (Exception failure)

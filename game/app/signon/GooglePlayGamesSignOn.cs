@@ -34,7 +34,7 @@ public class GooglePlayGamesSignOn(IGamesService games) : ISignOnProvider
             await FirebaseController.Auth!.Link(token);
             return FirebaseController.User;
         }
-        catch (Exception failure)
+        catch (Exception failure) when (failure is not StorageFault)
         {
             // the player hears of it on the sign-in screens
             Log.Warning($"games service sign-in: {failure.Message}");

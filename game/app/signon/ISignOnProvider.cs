@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>One way to sign in. Every operation ends; what goes wrong is in its result.</summary>
+/// <summary>One way to sign in. Every operation ends; what goes wrong is in its result, except a <see cref="StorageFault"/> and an <see cref="UnknownPlayerException"/>, of which the player hears in their own words.</summary>
 public interface ISignOnProvider
 {
     public enum SignOnStatus

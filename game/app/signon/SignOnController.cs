@@ -28,6 +28,7 @@ public class SignOnController : InitializationSystem
     readonly Listeners listeners = new();
     LocalSave signOnStatusSave = new();
     bool shouldLinkAccounts;
+    SignOnType linkedType;
 
     public IGamesService games = null!;
 
@@ -42,25 +43,17 @@ public class SignOnController : InitializationSystem
     protected override void OnCreated()
     {
         providers = [new AnonymousSignOn(), new GooglePlayGamesSignOn(games)];
-        listeners.Add<TriggerStartSignInProcess>(command => SignInManually(command.desiredType, command.shouldTryLinkingAccount).Forget());
+        listeners
+            .Add<TriggerStartSignInProcess>(command => Try(() => SignInManually(command.desiredType, command.shouldTryLinkingAccount)).Forget())
+            .Add<TriggerSignInAgain>(_ => Try(() => shouldLinkAccounts ? SignInManually(linkedType, linkAccounts: true) : Begin()).Forget());
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     protected override async Task<bool> Initialize()
     {
-        signOnStatusSave = GetLoginStatusObject() ?? new LocalSave();
         var completion = HelperCore.WaitEvent<OnSignOnProcessCompleted>();
-        try
-        {
-            await Begin();
-        }
-        catch (Exception failure)
-        {
-            // without a player there is nothing to go on with
-            Log.Exception(failure, "sign-on");
-            SendError();
-        }
+        await Try(Begin);
         await completion;
         await Wait.Seconds(1);
         if (FirebaseController.UserTokenTask is { } token)
@@ -68,8 +61,34 @@ public class SignOnController : InitializationSystem
         return true;
     }
 
+    /// <summary>Without a player there is nothing to go on with, so every failure has its screen.</summary>
+    async Task Try(Func<Task> step)
+    {
+        try
+        {
+            await step();
+        }
+        catch (UnknownPlayerException failure)
+        {
+            Log.Exception(failure, "sign-on");
+            Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: false, isPlayerUnknown: true));
+        }
+        catch (StorageFault fault)
+        {
+            Log.Exception(fault, "sign-on");
+            Send(new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path));
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, "sign-on");
+            SendError();
+        }
+    }
+
     async Task Begin()
     {
+        shouldLinkAccounts = false;
+        signOnStatusSave = GetLoginStatusObject() ?? new LocalSave();
         if (HasDoneFirstSignOn())
             await SignInAsLastTime();
         else if (AndroidGooglePlayTools.isPC)
@@ -81,31 +100,38 @@ public class SignOnController : InitializationSystem
         }
     }
 
-    /// <summary>A device that was installed before sign-ins were remembered counts as signed in without a name.</summary>
+    /// <summary>A player whom the identity service remembers has signed in, even if the preferences are lost. A device that was
+    /// installed before sign-ins were remembered counts as signed in without a name.</summary>
     bool HasDoneFirstSignOn()
     {
-        if (signOnStatusSave is { forceRefresh: false, didFirstLogin: false } && PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_ID).Length > 0)
-            SetSuccesfulAccountTypeLogin(SignOnType.ANONYMOUS);
+        if (signOnStatusSave is { forceRefresh: false, didFirstLogin: false })
+            if (FirebaseController.User is not null)
+                SetSuccesfulAccountTypeLogin(FirebaseController.Auth!.IsAccount ? SignOnType.GOOGLE_PLAY : SignOnType.ANONYMOUS);
+            else if (PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_ID).Length > 0)
+                SetSuccesfulAccountTypeLogin(SignOnType.ANONYMOUS);
         return signOnStatusSave.didFirstLogin;
     }
 
+    /// <summary>Signs in by what the identity service remembers. Only when it has forgotten everything the provider is asked,
+    /// and nobody becomes a new player on the way.</summary>
     async Task SignInAsLastTime()
     {
         var type = signOnStatusSave.currentSignOnType;
-        if (await Provider(type).TryAutomaticAuthentication() == SignOnStatus.LOGGED_IN)
-            await RetrieveProviderToken(type);
-        else if (!TryForceCompleteLogin(type))
-        {
-            Log.Exception(new SignOnException(type, signOnStatusSave.didFirstLogin, isManual: false));
-            Send(type == SignOnType.ANONYMOUS
-                ? new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true)
-                : new TriggerSignInSelection(isFirstSignOn: true));
-        }
+        if (FirebaseController.User is not null)
+            await FirebaseController.GetToken();
+        else if (await Provider(type).TryAutomaticAuthentication() != SignOnStatus.LOGGED_IN)
+            throw new SignOnException(type, didFirstLogin: true, isManual: false);
+        else if (type == SignOnType.GOOGLE_PLAY)
+            await FirebaseController.Auth!.SignIn(await Provider(type).GetAuthenticationToken(), isReturning: true);
+        if (type == SignOnType.GOOGLE_PLAY)
+            // its file may be the one that was lost
+            await games.AuthenticateSilently();
+        Complete(type);
     }
 
     async Task SignInManually(SignOnType type, bool linkAccounts)
     {
-        shouldLinkAccounts = linkAccounts;
+        (shouldLinkAccounts, linkedType) = (linkAccounts, type);
         if (await Provider(type).DoManualAuthentication() == SignOnStatus.LOGGED_IN)
         {
             await RetrieveProviderToken(type);

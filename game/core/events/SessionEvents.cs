@@ -2,7 +2,14 @@ namespace Vantor.Events;
 
 public record TriggerSignInSelection(bool isFirstSignOn, string existingAccountName = "") : GameEvent;
 
-public record TriggerSignInError(bool failedToLinkAccount, bool failedToSignIn) : GameEvent;
+/// <param name="isPlayerUnknown">Somebody has played on this device, and the game server doesn't know him any more.</param>
+public record TriggerSignInError(bool failedToLinkAccount, bool failedToSignIn, bool isPlayerUnknown = false) : GameEvent;
+
+/// <summary>Repeats the sign-in or the linking that failed.</summary>
+public record TriggerSignInAgain : GameEvent;
+
+/// <summary>The server had to go back to an older copy of the player's city.</summary>
+public record OnOlderCopyServes : GameEvent;
 
 public record OnSignOnProcessCompleted : GameEvent;
 

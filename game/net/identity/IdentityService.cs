@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 
 namespace Vantor.Web;
@@ -11,31 +12,27 @@ public sealed class IdentityService : IIdentityService
 
     static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
 
-    /// <summary>What this device remembers.</summary>
-    sealed class Memory
-    {
-        public string deviceCredential = "";
-
-        /// <summary>What signs the player in now; empty when nobody is signed in.</summary>
-        public string credential = "";
-        public string userId = "";
-        public DateTime created;
-    }
-
     readonly ServerConnection connection;
     readonly string file;
-    readonly Memory memory;
+    IdentityMemory memory;
 
+    /// <exception cref="StorageFault">What this device remembers can't be opened.</exception>
     public IdentityService(ServerConnection connection, string file)
     {
         this.connection = connection;
         this.file = file;
-        memory = Recall();
+        memory = IdentityMemory.Read(file);
     }
 
     public event Action? StateChanged;
 
     public IdentityUser? CurrentUser => memory.userId.Length > 0 ? new(memory.userId, memory.created) : null;
+
+    public bool IsAccount => memory.credential.Length > 0 && memory.credential != memory.deviceCredential;
+
+    public string AccountCredential => memory.accountCredential.Length > 0 ? memory.accountCredential : IsAccount ? memory.credential : "";
+
+    public bool IsFromCopy { get; private set; }
 
     public async Task<bool> IsAvailable()
     {
@@ -45,91 +42,93 @@ public sealed class IdentityService : IIdentityService
         return APIEndpoints.AccountAddress.Length > 0;
     }
 
-    public Task<IdentityUser> SignInAnonymously()
+    public Task<IdentityUser> SignInAnonymously(bool isReturning = false)
     {
         // a game that was opened at the same time may have made one since
         if (memory.deviceCredential.Length == 0)
-            memory.deviceCredential = Recall().deviceCredential;
+            memory = memory with { deviceCredential = IdentityMemory.Read(file).deviceCredential };
         if (memory.deviceCredential.Length == 0)
         {
-            memory.deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
-            Remember();
+            if (isReturning)
+                throw new UnknownPlayerException();
+            Remember(memory with { deviceCredential = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)) });
         }
-        return SignIn(memory.deviceCredential);
+        return SignInBy(memory.deviceCredential, isReturning);
     }
 
-    public async Task<IdentityUser> SignIn(string accountCredential)
+    public async Task<IdentityUser> SignIn(string accountCredential, bool isReturning = false)
     {
-        var answer = await Ask("identity/sign-in", accountCredential, "");
-        Become(accountCredential, answer.userId, answer.created);
+        var user = await SignInBy(accountCredential, isReturning);
+        if (memory.accountCredential != accountCredential)
+            Remember(memory with { accountCredential = accountCredential });
+        return user;
+    }
+
+    async Task<IdentityUser> SignInBy(string credential, bool isReturning)
+    {
+        var answer = await Ask("identity/sign-in", credential, "", isReturning);
+        Become(credential, answer);
         return CurrentUser!;
     }
 
-    public async Task Link(string accountCredential) =>
+    public async Task Link(string accountCredential)
+    {
         await Ask("identity/link", accountCredential, await FetchToken());
+        Remember(memory with { accountCredential = accountCredential, credential = accountCredential });
+    }
 
     public async Task<string> FetchToken()
     {
         if (memory.credential.Length == 0)
             throw new InvalidOperationException("nobody is signed in");
-        var answer = await Ask("identity/sign-in", memory.credential, "");
+        var (credential, user) = (memory.credential, memory.userId);
+        var answer = await Ask("identity/sign-in", credential, "", isReturning: true);
+        if (answer.userId != user)
+            throw new UnknownPlayerException();
         // a device that signed in before accounts had a date learns it now
-        if (memory.userId == answer.userId)
-            Become(memory.credential, answer.userId, answer.created);
+        if (memory.credential == credential)
+            Become(credential, answer);
         return answer.token;
     }
 
-    void Become(string credential, string userId, DateTime created)
+    void Become(string credential, IdentityAnswer answer)
     {
-        if ((memory.credential, memory.userId, memory.created) == (credential, userId, created) && File.Exists(file) && File.Exists(Copy))
+        var next = memory with { credential = credential, userId = answer.userId, created = answer.created };
+        if (next == memory && IdentityMemory.IsWhole(file))
             return;
-        var isOther = memory.userId != userId;
-        memory.credential = credential;
-        memory.userId = userId;
-        memory.created = created;
-        Remember();
+        var isOther = memory.userId != answer.userId;
+        try
+        {
+            Remember(next);
+        }
+        catch (StorageFault fault) when (!isOther && File.Exists(file))
+        {
+            // one of the two files is enough for today
+            Log.Exception(fault, "identity");
+        }
         if (isOther)
             StateChanged?.Invoke();
     }
 
-    async Task<IdentityAnswer> Ask(string operation, string credential, string token)
+    void Remember(IdentityMemory next)
     {
+        next.Write(file);
+        memory = next;
+    }
+
+    async Task<IdentityAnswer> Ask(string operation, string credential, string token, bool isReturning = false)
+    {
+        // one that was lost comes back after a moment
+        await IsAvailable();
         var exchange = await connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
             [new(RequestHeaders.ContentType, "application/json"), new(RequestHeaders.UserToken, token)],
-            GameJson.Write(new IdentityRequest { credential = credential }), limit);
-        return exchange.IsSuccess && GameJson.Read<IdentityAnswer>(exchange.Text) is { userId.Length: > 0 } answer
-            ? answer
-            : throw new HttpRequestException($"{operation} failed: {exchange.Status} {exchange.Error}");
-    }
-
-    Memory Recall() => Read(file) ?? Read(Copy) ?? new();
-
-    /// <summary>Without this file a guest's city is lost, so there are two of it.</summary>
-    string Copy => file + ".copy";
-
-    /// <summary>None of a file that is missing, empty or damaged.</summary>
-    static Memory? Read(string file)
-    {
-        if (!File.Exists(file))
-            return null;
-        try
+            GameJson.Write(new IdentityRequest { credential = credential, isReturning = isReturning }), limit);
+        if (exchange.IsSuccess && GameJson.Read<IdentityAnswer>(exchange.Text) is { userId.Length: > 0 } answer)
         {
-            if (GameJson.Read<Memory>(File.ReadAllText(file)) is { } memory)
-                return memory;
+            IsFromCopy |= answer.isFromCopy;
+            return answer;
         }
-        catch (JsonException failure)
-        {
-            Log.Exception(failure, "identity");
-        }
-        // it may still be of use to somebody who can repair it
-        WholeFile.PutAside(file);
-        return null;
-    }
-
-    void Remember()
-    {
-        var text = Encoding.UTF8.GetBytes(GameJson.Write(memory));
-        WholeFile.Write(file, text, isSecret: true);
-        WholeFile.Write(Copy, text, isSecret: true);
+        throw isReturning && exchange.Status == (int)HttpStatusCode.NotFound ? new UnknownPlayerException()
+            : (Exception?)ServerProblem.FindFault(exchange.Text) ?? new HttpRequestException($"{operation} failed: {exchange.Status} {exchange.Error}");
     }
 }

@@ -31,6 +31,9 @@ public class InputFieldName : Component
         ResetInput();
     }
 
+    /// <summary>What stands in the field is refused.</summary>
+    public bool IsInvalid => invalidText.ActiveSelf;
+
     public void SetIsInvalidName(bool isInvalid)
     {
         outlineInputField.SetActive(isInvalid);
@@ -56,14 +59,14 @@ public class InputFieldName : Component
     public void OnValidateCensorIsNotMacth(string newName)
     {
         newName = newName.Trim();
-        if (!PlayerInfoData.IsPlainText(newName))
-            OnValidateCensorIsMacth(newName);
-        else if (newName == Info.username || newName.Length == 0)
+        if (newName == Info.username || newName.Length == 0)
         {
             ResetInput();
             if (newName.Length > 0)
                 OnEndNotEditNameEvent.Invoke();
         }
+        else if (!PlayerInfoData.IsPlainText(newName))
+            OnValidateCensorIsMacth(newName);
         else
             Saving = Save(newName, Saving);
     }

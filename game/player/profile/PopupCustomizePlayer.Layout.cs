@@ -69,6 +69,6 @@ partial class PopupCustomizePlayer
             validator.inputField = field;
             validator.validatorBase = words;
         });
-        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "done"), ClosePopup, name: "done");
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "done"), Done, name: "done");
     }
 }

@@ -57,6 +57,13 @@ public partial class PopupCustomizePlayer : DeactivateCanvasView
 
     public void OnEndEditName() => SetInteractableCanvas(true);
 
+    /// <summary>Closes when nothing is left to correct; without correcting it the player leaves by the cross.</summary>
+    public void Done()
+    {
+        if (!namePlayer.IsInvalid)
+            ClosePopup();
+    }
+
     public void ClosePopup()
     {
         SendProfile().Forget();

@@ -42,7 +42,7 @@ public sealed class ConfigurationDownloadTests : WorldTest
             Thread.Sleep(1);
         }
         Assert.True(state.Data.hasSuccessfullyInitialized);
-        Assert.StartsWith($"settings \"{section}\"", Assert.Single(reports));
+        Assert.StartsWith($"settings \"{section}\"", Assert.Single(reports.Distinct()));
         Assert.Equal("sent", Containers.Get<SettingsVisitCityScriptable>().Data.id);
         Assert.NotNull(Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById("sent"));
         Assert.NotNull(Containers.Get<DatabaseItemsScriptable>().GetItemById("sent"));

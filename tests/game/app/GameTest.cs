@@ -12,7 +12,7 @@ public abstract class GameTest : RoadTest
     protected void Start(bool withTown = true)
     {
         DataFolder.Path = Folder;
-        World.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"));
+        World.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"), static () => FirebaseController.Auth!.AccountCredential);
         Features.AddAllTo(World);
         if (!withTown)
             World.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
@@ -25,7 +25,7 @@ public abstract class GameTest : RoadTest
     void Answer()
     {
         On<TriggerSignInSelection>(() => World.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS));
-        On<TriggerSignInError>(() => Send(new TriggerSignInSelection(isFirstSignOn: true)));
+        On<TriggerSignInError>(() => World.Scenes.Find<UISignInError>()!.ClosePopupAndRetriggerLogin());
         On<TriggerPrivacyPopup>(() => World.Scenes.Find<PrivacyPolicyPopup>()!.Agree());
         On<TriggerPlayerDisconnected>(HelperCore.ResetGame);
         On<TriggerNoInternetError>(HelperCore.ResetGame);

@@ -102,12 +102,30 @@ public sealed class StartUpScreensTests : ScreenTest
         Assert.False(IsSeen("generic_ok"));
         Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
         Assert.False(IsSeen("generic_ok"));
+        var again = Hear<TriggerSignInAgain>();
         Press("try_again");
-        Assert.True(IsSeen("guest") && !IsSeen("sign_out"));
+        Assert.True(again.Count == 1 && !IsSeen("sign_out"));
+        Send(new TriggerSignInError(failedToLinkAccount: true, failedToSignIn: false));
+        Press("link again");
+        Assert.Equal((2, false), (again.Count, IsSeen("link again")));
         Send(new TriggerSignInError(failedToLinkAccount: false, failedToSignIn: true));
         Press("sign_out");
         Assert.True(GetLoginStatusObject() is { forceRefresh: true, didFirstLogin: false });
         Assert.Equal("ResetScene", Assert.Single(resets).sceneName);
+    }
+
+    [Theory]
+    [InlineData(StorageTrouble.DiskFull, "The disk is full")]
+    [InlineData(StorageTrouble.NoAccess, "A file is locked away")]
+    [InlineData(StorageTrouble.Damaged, "Damaged data")]
+    [InlineData(StorageTrouble.InUse, "Another program is in the way")]
+    [InlineData((StorageTrouble)500, "Connection lost")]
+    public void What_stands_in_the_way_has_its_own_words_and_is_named(StorageTrouble trouble, string title)
+    {
+        Send(new TriggerPlayerDisconnected((int)trouble, "/a/file"));
+        var screen = World.Scenes.FindObject(nameof(UINetworkError))!.Get<UINetworkError>()!;
+        Assert.Equal(title, screen.titleText!.Content);
+        Assert.EndsWith("/a/file", screen.txtError!.Content);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class IdentityServiceTests : RoadTest
         // as on a full disk
         Directory.CreateDirectory(Path.Combine(Place + ".new", "in the way"));
         Assert.Equal(player, Run(Open().SignInAnonymously()));
-        Assert.Throws<UnauthorizedAccessException>(() => Run(Open().SignIn("the credential of somebody else, long and random")));
+        Assert.Throws<StorageFault>(() => Run(Open().SignIn("the credential of somebody else, long and random")));
     }
 
     [Fact]
@@ -23,7 +23,7 @@ public sealed class IdentityServiceTests : RoadTest
     {
         var player = Run(Open().SignInAnonymously());
         using (File.Open(Place, FileMode.Open, FileAccess.Read, FileShare.None))
-            Assert.Throws<IOException>(Open);
+            Assert.Throws<StorageFault>(Open);
         Assert.Equal(player, Open().CurrentUser);
 
         foreach (var left in (string[])["{nonsense", ""])

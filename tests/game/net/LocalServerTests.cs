@@ -34,7 +34,7 @@ public sealed class LocalServerTests : WorldTest
         var (first, process) = (APIEndpoints.kindraAPI, server.ProcessId);
         using (var running = Process.GetProcessById(process!.Value))
             running.Kill();
-        RunUntil(() => APIEndpoints.kindraAPI != first);
+        RunUntil(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
         var token = identity.FetchToken();
         RunUntil(() => token.IsCompleted);
         Assert.Equal(signIn.Result, identity.CurrentUser);
@@ -43,6 +43,41 @@ public sealed class LocalServerTests : WorldTest
         using var last = Process.GetProcessById(server.ProcessId!.Value);
         server.Object.Destroy();
         Assert.True(last.WaitForExit(10_000));
+    }
+
+    /// <summary>As when it waits for itself; the signal stops every thread of it.</summary>
+    [Fact]
+    public void A_server_that_hangs_is_replaced_when_the_player_tries_again_and_ends_with_the_game()
+    {
+        var server = new SceneObject("server").Add<LocalServer>(server =>
+            (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+        RunUntil(() => APIEndpoints.kindraAPI != "");
+        var (first, address) = (server.ProcessId, APIEndpoints.kindraAPI);
+        server.ReplaceUnlessItAnswers().Forget();
+        RunUntil(() => APIEndpoints.kindraAPI == address);
+        Stop(first!.Value);
+        server.ReplaceUnlessItAnswers().Forget();
+        RunUntil(() => APIEndpoints.kindraAPI != "");
+        Assert.NotEqual(first, server.ProcessId);
+
+        using var last = Process.GetProcessById(server.ProcessId!.Value);
+        Stop(last.Id);
+        server.Object.Destroy();
+        Assert.True(last.WaitForExit(10_000));
+
+        static void Stop(int process) => Process.Start("kill", ["-STOP", process.ToString()]).WaitForExit();
+    }
+
+    [Fact]
+    public void What_keeps_the_server_from_its_files_is_named()
+    {
+        File.WriteAllText(Path.Combine(folder, "players.db"), "no database at all, but long enough to look like one");
+        var words = new List<TriggerPlayerDisconnected>();
+        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(words.Add);
+        new SceneObject("server").Add<LocalServer>(server =>
+            (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+        RunUntil(() => words.Count > 0);
+        Assert.Equal(new((int)StorageTrouble.Damaged, Path.Combine(folder, "players.db")), words[0]);
     }
 
     [Fact]

@@ -3,44 +3,69 @@ namespace Vantor;
 /// <summary>Small values that this device keeps, by key. They are written with the step in which one has changed.</summary>
 public sealed class PlayerPrefs
 {
+    const double secondsToNextTry = 5;
+
     Dictionary<string, string> values = [];
     string file = "";
     bool hasChanged;
+    double nextTry;
 
     static PlayerPrefs Now => World.Current.Slot<PlayerPrefs>();
 
     /// <summary>Reads what earlier starts have kept. Without a file the values live as long as the game.</summary>
+    /// <exception cref="StorageFault">The file is there, but can't be opened.</exception>
     public static void Open(string file)
     {
         var prefs = Now;
+        prefs.values = Read(file);
         prefs.file = file;
+        World.Current.StepEnds -= Save;
+        World.Current.StepEnds += Save;
+    }
+
+    /// <summary>Reads the file of another game, as far as that is possible, and never writes to it.</summary>
+    public static void Borrow(string file)
+    {
         try
         {
-            if (File.Exists(file))
-                prefs.values = GameJson.Read<Dictionary<string, string>>(File.ReadAllText(file)) ?? [];
+            Now.values = Read(file, isOwn: false);
+        }
+        catch (StorageFault)
+        {
+            // then there are none
+        }
+    }
+
+    static Dictionary<string, string> Read(string file, bool isOwn = true)
+    {
+        try
+        {
+            return GameJson.Read<Dictionary<string, string>>(WholeFile.ReadText(file) ?? "") ?? [];
         }
         catch (JsonException failure)
         {
             Log.Exception(failure, "preferences");
-            WholeFile.PutAside(file);
+            if (isOwn)
+                WholeFile.PutAside(file);
+            return [];
         }
-        World.Current.StepEnds += Save;
     }
 
-    /// <summary>Writes what has changed, if anything has.</summary>
+    /// <summary>Writes what has changed, if anything has. What can't be written now is written later.</summary>
     public static void Save()
     {
         var prefs = Now;
-        if (!prefs.hasChanged || prefs.file.Length == 0)
+        if (!prefs.hasChanged || prefs.file.Length == 0 || World.Current.Time.Real < prefs.nextTry)
             return;
-        prefs.hasChanged = false;
         try
         {
             WholeFile.Write(prefs.file, Encoding.UTF8.GetBytes(GameJson.Write(prefs.values)));
+            prefs.hasChanged = false;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Log.Exception(failure, "preferences");
+            prefs.nextTry = World.Current.Time.Real + secondsToNextTry;
         }
     }
 

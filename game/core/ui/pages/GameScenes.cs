@@ -9,4 +9,7 @@ public static class GameScenes
     public const string Loading = "LoadingScene";
     public const string City = "CityBuildingScene";
     public const string Reset = "ResetScene";
+
+    /// <summary>Shown in place of the game when it can't begin.</summary>
+    public const string Trouble = "TroubleScene";
 }

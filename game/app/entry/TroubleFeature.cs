@@ -1,0 +1,72 @@
+using static Vantor.UI.ScreenParts;
+
+namespace Vantor.UI;
+
+/// <summary>The scene that is shown in place of the game when it can't begin.</summary>
+public sealed class TroubleFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        world.Scenes.Register(GameScenes.Trouble, static _ => Build());
+        world.Scenes.Register("open-twice", static _ => BuildOpenTwice());
+    }
+
+    static void Build()
+    {
+        if (StartUp.Now.Fault is { Trouble: StorageTrouble.OpenTwice })
+        {
+            BuildOpenTwice();
+            return;
+        }
+        ErrorScreens.Build(Cover());
+        new SceneObject("trouble").Add<Trouble>();
+    }
+
+    static SceneObject Cover()
+    {
+        TownPicture.Build(Canvas.Create("picture of the town", ScreenOrder.LoadingOverlays, null).Object);
+        return Canvas.Create("errors", ScreenOrder.Errors, null).Object;
+    }
+
+    static void BuildOpenTwice() => Cover().Screen<OpenTwice>(static notice => notice.popup = notice.Object.Dialog(StartUpText("open_twice_title"), panel =>
+    {
+        panel.Message("app", StartUpText("open_twice_text"));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), notice.Leave).OnEnter();
+    }, close: notice.Leave));
+
+    /// <summary>Names what is in the way. To start again is to try the same once more.</summary>
+    sealed class Trouble : Component
+    {
+        protected override void OnStarted() => Tell();
+
+        static void Tell() => Send(new TriggerPlayerDisconnected((int)StartUp.Now.Fault!.Trouble, StartUp.Now.Fault.Path));
+
+        readonly Listeners listeners = new();
+
+        protected override void OnEnabled() => listeners.Add<TriggerLoadScene>(_ =>
+        {
+            if (StartUp.Now.Try())
+                World.Scenes.Load(GameScenes.Splash);
+            else
+                Tell();
+        });
+
+        protected override void OnDisabled() => listeners.RemoveAll();
+    }
+
+    /// <summary>A second start says that there is a first one, and ends.</summary>
+    sealed class OpenTwice : Component
+    {
+        const float SecondsToRead = 12;
+
+        public BaseTransition popup = null!;
+
+        protected override void OnStarted()
+        {
+            popup.DoTween(true);
+            CallLater(SecondsToRead, Leave);
+        }
+
+        public void Leave() => World.RequestEnd();
+    }
+}
