@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>What an item means to other parts of the game.</summary>
-public static class NotificationHelper
+public static partial class NotificationHelper
 {
     /// <summary>Whether the catalog knows its kind.</summary>
     public static bool HasDicoveredItem(RuntimeItemData item) =>
