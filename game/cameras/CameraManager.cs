@@ -11,8 +11,9 @@ public class CameraManager : Component
 
     readonly Listeners listeners = new();
     Transition? secondaryCameraTransition;
+    TriggerChangeCamera? lastChange;
 
-    /// <summary>A change of the secondary camera that is under way. Its callback runs once, however it ends.</summary>
+    /// <summary>A change of the secondary camera that is under way. The last one wins; the callback of each runs once, however it ends.</summary>
     sealed class Transition(Action? callback)
     {
         Action? callback = callback;
@@ -83,7 +84,10 @@ public class CameraManager : Component
             e.callbackTransition?.Invoke();
         }
         else
+        {
+            lastChange = e;
             StartRoutine(CameraTransition(e));
+        }
     }
 
     IEnumerator CameraTransition(TriggerChangeCamera e)
@@ -99,6 +103,9 @@ public class CameraManager : Component
                     Send(new TriggerChangeSecondaryVirtualCamera(passing));
                 yield return new WaitSeconds(e.transitionTime);
             }
+            // another view may have been asked for meanwhile
+            if (lastChange != e)
+                yield break;
             Send(new TriggerChangeSecondaryVirtualCamera());
             SetCamera(e.cameraType, e.offset, e.offsetTransitionDuration);
         }
@@ -119,19 +126,16 @@ public class CameraManager : Component
 
     public void OnTriggerChangeSecondaryVirtualCamera(TriggerChangeSecondaryVirtualCamera e)
     {
-        if (secondaryCameraTransition is { HasCallback: true } running)
-        {
-            Log.Error("Activate another camera animation while one with callback has not finished");
-            secondaryCameraTransition = null;
-            running.Routine?.Stop();
-            running.End();
-            e.callbackTransition?.Invoke();
-        }
-        else
-        {
-            var transition = secondaryCameraTransition = new Transition(e.callbackTransition);
+        var transition = new Transition(e.callbackTransition);
+        var running = secondaryCameraTransition;
+        secondaryCameraTransition = transition;
+        // whoever waits for the way that is given up goes on now, and may ask for a camera himself
+        running?.Routine?.Stop();
+        running?.End();
+        if (secondaryCameraTransition == transition)
             transition.Routine = StartRoutine(SecondaryCameraTransition(transition, e));
-        }
+        else
+            transition.End();
     }
 
     IEnumerator SecondaryCameraTransition(Transition transition, TriggerChangeSecondaryVirtualCamera e)

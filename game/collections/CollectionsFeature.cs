@@ -10,6 +10,8 @@ public sealed class CollectionsFeature : IFeature
         world.Scenes.Register(CollectionPages.Scene, static _ => CollectionsScene.Build());
         ScenePages.Add(world, new(CollectionPages.Building, CollectionsScene.BuildPage) { Scene = CollectionPages.Scene, KeepsTopBar = true, HearsEvents = true });
         ScenePages.Add(world, new(Interiors.NameOf(BuildingType.COLLECTION), static canvas => WayIn(canvas, CollectionPages.Scene, CollectionPages.Building)));
+        ScenePages.Add(world, new(CollectionPages.Catalog, CatalogMenuView.Build) { KeepsTopBar = true });
+        CityMainPage.Add(world, CityEdge.Left, 20, AlbumButton.Build);
         var plan = world.Slot<PreloadScriptablesController.Plan>();
         plan.Endpoints.Add(new(Containers.Get<RuntimeCollectionsScriptable>(), EndpointType.GetCollectionInfo, $"{BuildingType.COLLECTION}", PreloadType.NewItemInventoryUpdated));
         plan.Endpoints.Add(new(Containers.Get<RuntimeCatalogScriptable>(), EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated));

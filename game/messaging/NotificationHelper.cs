@@ -1,11 +1,22 @@
 namespace Vantor;
 
 /// <summary>What an item means to other parts of the game.</summary>
-public static class NotificationHelper
+public static partial class NotificationHelper
 {
     /// <summary>Whether the catalog knows its kind.</summary>
     public static bool HasDicoveredItem(RuntimeItemData item) =>
         Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId) is not null;
+
+    /// <summary>Whether something wasn't shown yet. What was is kept in a list of its own under each key.</summary>
+    public static bool CheckNotificationIsNew(string id, string preferenceKey, bool addIfNew)
+    {
+        var seen = PlayerPrefs.GetObject<List<string>>(preferenceKey, []);
+        if (seen.Contains(id))
+            return false;
+        if (addIfNew)
+            PlayerPrefs.SetObject<List<string>>(preferenceKey, [.. seen, id]);
+        return true;
+    }
 
     /// <summary>One item of each kind that a collection waits for now.</summary>
     public static List<RuntimeItemData> GetItemsPlaceableOnCollections()

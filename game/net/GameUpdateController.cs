@@ -9,6 +9,7 @@ public sealed class GameUpdateController : Component
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates = GameUpdates.Create();
     readonly OrderedDictionary<GameUpdateType, Held> updatesForLater = [];
+    int answersWithOpenBoxes;
 
     protected override void OnCreated() => listeners
         .Add<OnDeserializeGameResponse>(Apply)
@@ -81,9 +82,10 @@ public sealed class GameUpdateController : Component
         Send(new OnCheckAndUpdateFinished());
     }
 
-    /// <summary>Opens box after box; whatever happens to them, the held blocks are released.</summary>
-    static async Task OpenBoxes(List<MysteryBoxData> boxes)
+    /// <summary>Opens box after box; whatever happens to them, the held blocks are released when the last one of all answers has closed.</summary>
+    async Task OpenBoxes(List<MysteryBoxData> boxes)
     {
+        answersWithOpenBoxes++;
         try
         {
             foreach (var box in boxes)
@@ -91,8 +93,11 @@ public sealed class GameUpdateController : Component
         }
         finally
         {
-            EventManager.InstanceOrNone?.DispatchEvent(new TriggerCheckAndUpdate());
-            EventManager.InstanceOrNone?.DispatchEvent(new OnAllMysteryBoxClose());
+            if (--answersWithOpenBoxes == 0)
+            {
+                EventManager.InstanceOrNone?.DispatchEvent(new TriggerCheckAndUpdate());
+                EventManager.InstanceOrNone?.DispatchEvent(new OnAllMysteryBoxClose());
+            }
         }
     }
 }

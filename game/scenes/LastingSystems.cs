@@ -7,6 +7,7 @@ public sealed class LastingSystems
     public const int RewardsOrder = 105, TalkOrder = 107, GainsOrder = 110;
 
     readonly List<Action<SceneObject>> builders = [];
+    SceneObject? home, systems;
 
     public static void Add<T>(World world) where T : Component, new() => Add(world, static owner => owner.Add<T>());
 
@@ -18,5 +19,25 @@ public sealed class LastingSystems
     }
 
     /// <summary>Builds all of them below an owner.</summary>
-    public static void BuildAll(SceneObject owner) => owner.World.Slot<LastingSystems>().builders.ForEach(build => build(owner));
+    public static void BuildAll(SceneObject owner)
+    {
+        var all = owner.World.Slot<LastingSystems>();
+        all.home = owner;
+        all.Build();
+    }
+
+    /// <summary>Takes new ones when the game begins again without leaving their scene: nothing of before is shown any more.</summary>
+    public static void BuildAnew(World world)
+    {
+        var all = world.Slot<LastingSystems>();
+        all.systems?.Destroy();
+        if (all.home.OrNone() is not null)
+            all.Build();
+    }
+
+    void Build()
+    {
+        systems = new SceneObject("systems", home);
+        builders.ForEach(build => build(systems));
+    }
 }

@@ -92,11 +92,12 @@ public sealed class AuctionFamily : Family
         var left = items.Except(onCar).Sum(static item => item.price);
         if (left > 0)
         {
-            if (report.boughtAD)
-                player.PayWithAd();
-            if (report.boughtHC)
-                player.Pay([Currencies.CreateCost(CurrencyType.HC, haul.hcPrice)]);
-            player.AddToWallet(CurrencyType.SC, HaulSale.GetValue(left, report.boughtHC ? haul.hcProfit : haul.normalProfit));
+            // a better sale that can't be paid becomes a plain one: refusing the report would lose all that was won
+            var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
+            var isBetter = report.boughtHC && player.Wallet.CheckCost(price);
+            if (isBetter)
+                player.Pay([price]);
+            player.AddToWallet(CurrencyType.SC, HaulSale.GetValue(left, isBetter ? haul.hcProfit : haul.normalProfit));
         }
 
         var profit = items.Sum(static item => item.price) - paid;

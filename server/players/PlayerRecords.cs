@@ -25,7 +25,7 @@ public static class PlayerRecords
             playerMilestones = player.Get<PlayerMilestonesNetworthData>(),
             playerTutorials = player.Get<PlayerTutorialData>(),
             playerGameplayData = player.Get<PlayerGameplayData>(),
-            mapPinsData = player.Get<PlayerMapPinServerData>(),
+            mapPinsData = new() { playerPins = player.Get<PlayerGameplayData>().mapPinsData },
             playerDailyTasks = player.Get<PlayerDailyTasksData>(),
             playerTasks = player.Get<PlayerTaskData>(),
             playerMission = player.Get<PlayerMissionData>(),
@@ -53,7 +53,6 @@ public static class PlayerRecords
             player.Set(state.playerMilestones);
             player.Set(state.playerTutorials);
             player.Set(state.playerGameplayData);
-            player.Set(state.mapPinsData);
             player.Set(state.playerDailyTasks);
             player.Set(state.playerTasks);
             player.Set(state.playerMission);

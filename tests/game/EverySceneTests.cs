@@ -39,8 +39,8 @@ public sealed class EverySceneTests : WorldTest
 
         void Note(LogLevel level, string text, Exception? failure)
         {
-            // that screen's very text is a fault
-            if (level > LogLevel.Warning && name != "disconnected")
+            // the very text of these screens is a fault
+            if (level > LogLevel.Warning && name is not ("disconnected" or "disk-full" or "damaged" or "folder-in-use" or "in-use" or "no-access"))
                 faults.Add(failure?.ToString() ?? text);
         }
     }

@@ -10,7 +10,7 @@ sealed unsafe class StageDrawer
     // a program with the places of its values
     sealed class Program(Shader shader)
     {
-        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"), ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"),
+        public readonly int Id = shader.Id, ToPicture = shader.Find("toPicture"), ToShadow = shader.Find("toShadow"), Scene = shader.Find("scene"), Lamps = shader.Find("lamps"),
             Corners = shader.Find("corners"), Pass = shader.Find("pass"), Range = shader.Find("range");
 
         public Program WithTextures(params ReadOnlySpan<string> names)
@@ -27,7 +27,8 @@ sealed unsafe class StageDrawer
     readonly RenderTarget screen = new(), small = new();
     readonly Program depth = new(StageShaders.Depth()), sky = new(StageShaders.Sky()), heights = new Program(StageShaders.Heights()).WithTextures("source"),
         smooth = new Program(StageShaders.Smooth()).WithTextures("source");
-    readonly Program?[] surfaces = new Program?[3];
+    // by quality, those for lamplight behind the others
+    readonly Program?[] surfaces = new Program?[6];
     readonly ConditionalWeakTable<Stage, StageShadows> shadows = [];
     readonly StageList casters = new();
     readonly int vertexArray, instances, emptyArray;
@@ -73,7 +74,7 @@ sealed unsafe class StageDrawer
         var upwards = framebuffer == 0 ? 1 : -1;
         var toPicture = view.ToPicture(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
         Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
-        DrawSurfaces(stage, toPicture, quality, kept, scene);
+        DrawSurfaces(stage, view, toPicture, quality, kept, scene);
         Gl.CullFaces(Gl.Back);
         if (stage.HasSky && !isOver)
             DrawSky(view, width / (float)height, upwards, scene);
@@ -124,9 +125,10 @@ sealed unsafe class StageDrawer
         scene[8] = new Vector4(light.Zenith.ToLinear(), 0);
     }
 
-    void DrawSurfaces(Stage stage, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene)
+    void DrawSurfaces(Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene)
     {
-        var program = surfaces[(int)quality] ??= new Program(StageShaders.Surface(quality)).WithTextures("palettes", "shadow", "heights");
+        var hasLamps = stage.Lamps.Count > 0;
+        var program = surfaces[(int)quality + (hasLamps ? 3 : 0)] ??= new Program(StageShaders.Surface(quality, hasLamps)).WithTextures("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
         Bind(0, palettes.Id);
         Bind(1, kept.Texture);
@@ -135,7 +137,30 @@ sealed unsafe class StageDrawer
         Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
         Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
         Gl.SetVectors(program.Scene, 9, (float*)scene);
+        if (hasLamps)
+            SetLamps(program, stage, view.Position);
         DrawList(stage.Seen);
+    }
+
+    /// <summary>The nearest lamps light the picture; a place without one stays dark.</summary>
+    static void SetLamps(Program program, Stage stage, Vector3 eye)
+    {
+        var lamps = stackalloc Vector4[StageShaders.Lamps * 2];
+        var beyond = -1f;
+        for (var slot = 0; slot < StageShaders.Lamps; slot++)
+        {
+            Lamp? next = null;
+            var nearest = float.MaxValue;
+            foreach (var lamp in stage.Lamps)
+                if (Vector3.DistanceSquared(lamp.Object.Position, eye) is var far && far > beyond && far < nearest)
+                    (next, nearest) = (lamp, far);
+            if (next is null)
+                break;
+            beyond = nearest;
+            lamps[slot * 2] = new Vector4(next.Object.Position, 1 / (next.Reach * next.Reach));
+            lamps[slot * 2 + 1] = new Vector4(next.Colour.ToLinear() * next.Strength, 0);
+        }
+        Gl.SetVectors(program.Lamps, StageShaders.Lamps * 2, (float*)lamps);
     }
 
     static void Bind(int unit, int texture)

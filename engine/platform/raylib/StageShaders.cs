@@ -38,8 +38,12 @@ static class StageShaders
 
         """;
 
-    /// <summary>scene: eye and time, sun's direction, sun, sky, ground, haze, haze from and share a metre and shadow texel and skin, region of the dark corners.</summary>
-    public static Shader Surface(Quality quality) => new("surface", Instance + """
+    /// <summary>How many lamps light a picture at most; each takes two vectors behind the nine of the scene.</summary>
+    public const int Lamps = 4;
+
+    /// <summary>scene: eye and time, sun's direction, sun, sky, ground, haze, haze from and share a metre and shadow texel and skin, region of the dark corners,
+    /// zenith; lamps: place and 1 / reach², light.</summary>
+    public static Shader Surface(Quality quality, bool hasLamps) => new("surface", Instance + """
         uniform mat4 toShadow;
         uniform vec4 scene[9];
         uniform sampler2D palettes;
@@ -49,6 +53,11 @@ static class StageShaders
         out vec3 openAt;
         #ifdef SPOTS
         out vec4 spotAt;
+        #endif
+        #ifdef LAMPS
+        out vec3 placeAt;
+        out vec3 normalAt;
+        centroid out vec3 paint;
         #endif
         void main() {
             vec3 world = place(position);
@@ -80,6 +89,11 @@ static class StageShaders
         #ifdef SPOTS
             spotAt = vec4(world * info.y, finish == 3 ? 1.0 : 0.0);
         #endif
+        #ifdef LAMPS
+            placeAt = world;
+            normalAt = n;
+            paint = finish == 2 ? vec3(0.0) : colour.rgb;
+        #endif
             shadowAt = (toShadow * vec4(world + n * scene[6].w, 1.0)).xyz * 0.5 + 0.5;
             openAt = vec3((world.xz - scene[7].xy) * scene[7].zw, finish == 2 ? 1000.0 : world.y + 0.25 + 0.5 * n.y);
             gl_Position = toPicture * vec4(world, 1.0);
@@ -101,6 +115,23 @@ static class StageShaders
             return 1.0 - 0.5 * spotAt.w * clamp((noise - 0.12) * 9.0, 0.0, 1.0);
         }
         #endif
+        #ifdef LAMPS
+        uniform vec4 lamps[LAMPS * 2];
+        in vec3 placeAt;
+        in vec3 normalAt;
+        centroid in vec3 paint;
+        vec3 lamplight() {
+            vec3 sum = vec3(0.0);
+            for (int lamp = 0; lamp < LAMPS; lamp++) {
+                vec3 way = lamps[lamp * 2].xyz - placeAt;
+                float far = dot(way, way);
+                float fall = max(1.0 - far * lamps[lamp * 2].w, 0.0);
+                // a little reaches what is turned away, as from the walls around
+                sum += lamps[lamp * 2 + 1].rgb * fall * fall * max(dot(normalAt, way) * inversesqrt(far + 0.001) * 0.85 + 0.15, 0.0);
+            }
+            return paint * sum;
+        }
+        #endif
         void main() {
         #if TAPS == 1
             float sun = texture(shadow, shadowAt);
@@ -118,6 +149,9 @@ static class StageShaders
             float open = 1.0 - 0.6 * above / (above + 1.6);
             // at the rim of a triangle both can lie a little outside of their range
             vec3 colour = max(direct * sun + ambient * open, 0.0);
+        #ifdef LAMPS
+            colour += lamplight();
+        #endif
         #ifdef SPOTS
             colour *= spots();
         #endif
@@ -125,7 +159,7 @@ static class StageShaders
             float haze = clamp((1.0 / gl_FragCoord.w - scene[6].x) * scene[6].y, 0.0, 1.0);
             result = vec4(toScreen(mix(colour, scene[5].rgb, haze * (2.0 - haze) * 0.9)), 1.0);
         }
-        """, quality switch
+        """, (hasLamps ? $"#define LAMPS {Lamps}\n" : "") + quality switch
     {
         Quality.Low => "#define TAPS 1\n#define QUICK\n",
         Quality.Middle => "#define TAPS 5\n#define SPOTS\n",

@@ -12,7 +12,33 @@ public sealed class Stage
     readonly List<StageGroup> groups = [];
     readonly Dictionary<MeshData, StageGroup> byMesh = new(ReferenceEqualityComparer.Instance);
 
+    readonly List<Air> airs = [];
+
+    /// <summary>The light now; what a scene's own <see cref="Air"/> says comes back with the next change there.</summary>
     public Lighting Lighting { get; set; } = Lighting.Day;
+
+    /// <summary>All lamps that are on.</summary>
+    public List<Lamp> Lamps { get; } = [];
+
+    internal void Enter(Air air)
+    {
+        airs.Add(air);
+        Lighting = air.Lighting;
+    }
+
+    internal void Change(Air air)
+    {
+        if (airs.Count > 0 && airs[^1] == air)
+            Lighting = air.Lighting;
+    }
+
+    internal void Leave(Air air)
+    {
+        var wasSeen = airs[^1] == air;
+        airs.Remove(air);
+        if (wasSeen)
+            Lighting = airs.Count > 0 ? airs[^1].Lighting : Lighting.Day;
+    }
 
     /// <summary>Seconds that the wind has blown; it moves trees and flags.</summary>
     public double Time { get; set; }

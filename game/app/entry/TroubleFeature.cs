@@ -39,7 +39,11 @@ public sealed class TroubleFeature : IFeature
     {
         protected override void OnStarted() => Tell();
 
-        static void Tell() => Send(new TriggerPlayerDisconnected((int)StartUp.Now.Fault!.Trouble, StartUp.Now.Fault.Path));
+        static void Tell()
+        {
+            if (StartUp.Now.Fault is { } fault)
+                Send(new TriggerPlayerDisconnected((int)fault.Trouble, fault.Path));
+        }
 
         readonly Listeners listeners = new();
 

@@ -15,7 +15,7 @@ public class PreloadScriptablesController : InitializationSystem
     public int secondsToReload = 300;
 
     /// <summary>Whether the player has ever found a kind of item.</summary>
-    public Func<string, bool> isInCatalog = static _ => false;
+    public Func<string, bool> isInCatalog = static kind => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(kind);
 
     readonly RuntimePreloadScriptable runtimePreload = Containers.Get<RuntimePreloadScriptable>();
     readonly RuntimePagesScriptable runtimePages = Containers.Get<RuntimePagesScriptable>();

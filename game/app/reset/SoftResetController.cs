@@ -28,6 +28,7 @@ public class SoftResetController : Component
         try
         {
             await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
+            World.Scenes.Find<QueuedPageController>()?.Forget();
             await Wait.Milliseconds(1100);
             // from here on there is nothing to save, until the player is loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
@@ -41,6 +42,7 @@ public class SoftResetController : Component
                 DoCompleteReset();
                 return;
             }
+            LastingSystems.BuildAnew(World);
             Send(new TriggerUnloadScene(GameScenes.Reset));
             var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(city);

@@ -10,8 +10,9 @@ static partial class AuctionPlaces
     /// <summary>Builds a place with all its units shut, and lights it.</summary>
     public static List<AuctionSpaceView> Build(AuctionPlace place)
     {
-        World.Current.Stage.Lighting = place.Lighting;
-        new SceneObject(place.Id).Add<ModelView>(view => view.ModelName = place.Id);
+        var room = new SceneObject(place.Id);
+        room.Add<Air>(air => air.Lighting = place.Lighting);
+        room.Add<ModelView>(view => view.ModelName = place.Id);
         var opening = new SceneObject("opening camera");
         opening.Add<VirtualCamera>(static camera =>
         {

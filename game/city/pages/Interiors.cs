@@ -13,7 +13,7 @@ public static class Interiors
         {
             var menu = build(parent!);
             menu.buildingType = type;
-            PageOf(menu);
+            PageOf<UIPage>(menu);
             return menu.Object;
         });
         ScenePages.Add(world, new(name, canvas => canvas.Child(name).Filling().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
@@ -22,14 +22,15 @@ public static class Interiors
     /// <summary>Gives a menu a page outside the city, to look at it.</summary>
     public static UIPage Alone(BaseBuildingMenu menu)
     {
-        var page = PageOf(menu);
+        var page = PageOf<UIPage>(menu);
         page.onEnterPage.Add(() => menu.Load().Forget());
         return page;
     }
 
-    static UIPage PageOf(BaseBuildingMenu menu)
+    /// <summary>The page of a menu, which fills itself when it opens.</summary>
+    public static T PageOf<T>(BaseBuildingMenu menu) where T : UIPage, new()
     {
-        var page = menu.Object.Get<UIPage>() ?? menu.Object.Add<UIPage>();
+        var page = menu.Object.Get<T>() ?? menu.Object.Add<T>();
         page.onEnterPage.Add(menu.FillMenu);
         page.onExitPage.Add(menu.Exit);
         return page;

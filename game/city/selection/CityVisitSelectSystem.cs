@@ -16,7 +16,9 @@ public sealed class CityVisitSelectSystem : Component
     {
         if (building.GetBuildingType() != BuildingType.GALLERY || building.GetBuildingStatus() != BuildingStatus.NORMAL)
             return;
-        if (!isEntering)
+        if (!World.Scenes.Names.Contains(GalleryScene))
+            CityPages.OpenPopup(ComingSoonPopup.PageName);
+        else if (!isEntering)
             EnterGalleryVisitMode().Forget();
         building.DoTapFeedback();
     }

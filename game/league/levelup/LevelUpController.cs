@@ -10,7 +10,7 @@ public class LevelUpController : Component
 
     readonly Listeners listeners = new();
     CityBuildingRootTag? cityBuildingRootTag;
-    bool isTriggerLevelUp;
+    bool isTriggerLevelUp, hasReport;
 
     RuntimeLevelUpData LevelUp => levelUpScriptableReference.Value.Data;
 
@@ -20,11 +20,14 @@ public class LevelUpController : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>Whoever left before he claimed finds the page again.</summary>
-    protected override void OnStarted()
+    protected override void OnStarted() => StartRoutine(CelebrateOwed());
+
+    /// <summary>Whoever left before he claimed finds the page again, once his city stands.</summary>
+    IEnumerator CelebrateOwed()
     {
-        if (OwedLevels.Count == 0 || isTriggerLevelUp)
-            return;
+        yield return new WaitUntil(static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
+        if (OwedLevels.Count == 0 || hasReport)
+            yield break;
         var levels = Containers.Get<SettingsPlayerLevelScriptable>().Data;
         isTriggerLevelUp = true;
         Initialize(new(OwedLevels.Max(), OwedLevels.Min() - 1, [.. OwedLevels.SelectMany(levels.GetRewards)
@@ -34,7 +37,7 @@ public class LevelUpController : Component
 
     void DoLevelUpFeedback(TriggerLevelUpFeedback e)
     {
-        isTriggerLevelUp = true;
+        isTriggerLevelUp = hasReport = true;
         OwedLevels.AddRange(Enumerable.Range(e.levelUpData.oldLevel + 1, Math.Max(0, e.levelUpData.newLevel - e.levelUpData.oldLevel)).Except(OwedLevels).ToArray());
         Initialize(e.levelUpData);
     }

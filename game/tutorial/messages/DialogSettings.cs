@@ -56,4 +56,74 @@ public class DialogSettings
     public DialogSettings(
         CharacterType characterType, string textMessage, CharacterDialogType characterDialogType = CharacterDialogType.NONE)
         : this(characterType, ExpressionType.NONE, textMessage, characterDialogType) { }
+
+    /// <summary>The message closes in any case before the action runs.</summary>
+    public DialogSettings AddDismissButton(string text, bool closeDialog = true, Action? action = null)
+    {
+        hasDismissButton = true;
+        dimissCloseDialog = closeDialog;
+        dismissButtonText = text;
+        dismissButtonAction = action;
+        return this;
+    }
+
+    public DialogSettings RemoveMessage()
+    {
+        hasMessage = false;
+        return this;
+    }
+
+    /// <summary>A price that is an advertisement makes an ad button of it.</summary>
+    public DialogSettings AddPriceButton(string text, CostData costData, Action? action = null, string? sourcePage = null, string? adLocation = null)
+    {
+        if (costData.currencySubType == CurrencyType.AD_WATCH)
+            return AddAdButton(text, action, adLocation);
+        hasPriceButton = true;
+        priceButtonText = text;
+        priceButtonCostData = costData;
+        priceButtonAction = action;
+        priceButtonSourcePage = sourcePage;
+        return this;
+    }
+
+    /// <param name="adLocation">Feature, tilde, benefit.</param>
+    public DialogSettings AddAdButton(string text, Action? action = null, string? adLocation = null)
+    {
+        hasAdButton = true;
+        adButtonText = text;
+        adButtonAction = action;
+        adButtonAdLocation = adLocation;
+        return this;
+    }
+
+    public DialogSettings AddIcon(string iconPath)
+    {
+        hasIcon = true;
+        this.iconPath = iconPath;
+        return this;
+    }
+
+    public DialogSettings AddIcon2(string iconPath2)
+    {
+        hasIcon2 = true;
+        this.iconPath2 = iconPath2;
+        return this;
+    }
+
+    /// <summary>Darkens what lies behind.</summary>
+    public DialogSettings AddFade(bool fadeCloseDialog = false)
+    {
+        hasFade = true;
+        this.fadeCloseDialog = fadeCloseDialog;
+        return this;
+    }
+
+    /// <summary>The message stays open: its action decides.</summary>
+    public DialogSettings AddAcceptButton(string text, Action? action = null)
+    {
+        hasAcceptButton = true;
+        acceptButtonText = text;
+        acceptButtonAction = action;
+        return this;
+    }
 }

@@ -71,13 +71,16 @@ public sealed class AuctionOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void Units_count_while_the_money_lasts_and_the_storage_takes_what_fits()
+    public void Units_count_while_the_money_lasts_the_storage_takes_what_fits_and_a_sale_is_plain_unless_paid_for()
     {
         Player.Wallet.energy = 40;
+        Player.Wallet.hc = 0;
         var lot = Enter();
         Player.Wallet.sc = LowestPrice(lot.units[0]);
         Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
-        Ask<AuctionFinishData>(PostFinishAuction, Report(lot, 0));
+        var report = Report(lot, 0);
+        (report.boughtAD, report.boughtHC) = (true, true);
+        Ask<AuctionFinishData>(PostFinishAuction, report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
         Assert.Equal(lot.units[0].items.Skip(1).Sum(static item => item.price), Player.Wallet.sc);
     }

@@ -19,7 +19,16 @@ public class PageAudioController : Component
             PlayByPage(pageName);
     }
 
-    protected override void OnDisabled() => listeners.RemoveAll();
+    /// <summary>Another scene has sounds of its own. Music gives way to the next by itself, while layers of air would go on below.</summary>
+    protected override void OnDisabled()
+    {
+        listeners.RemoveAll();
+        foreach (var last in lastPlayPageAudiosData)
+            if (last.audioData.audioType == AudioType.AMBIENCE)
+                StopAudioEvent(last);
+        // all of it sounds again when the player is back
+        lastPlayPageAudiosData = [];
+    }
 
     void OnChangePage(TriggerChangePage e) => PlayByPage(e.pageState);
 

@@ -8,7 +8,7 @@ public class ScenePages : Component
 
     sealed class Plans
     {
-        public readonly OrderedDictionary<string, PagePlan> All = [];
+        public readonly OrderedDictionary<(string Scene, string Name), PagePlan> All = [];
         public Func<SceneObject, UIBasePage>? TopBar;
     }
 
@@ -17,8 +17,8 @@ public class ScenePages : Component
     UIPagesController pages = null!;
     UIPopupsController popups = null!;
 
-    /// <summary>One page of each name; a later one takes the place of an earlier.</summary>
-    public static void Add(World world, PagePlan plan) => world.Slot<Plans>().All[plan.Name] = plan;
+    /// <summary>One page of each name in a scene; a later one takes the place of an earlier.</summary>
+    public static void Add(World world, PagePlan plan) => world.Slot<Plans>().All[(plan.Scene, plan.Name)] = plan;
 
     /// <summary>Says how the bar is built that stays over the pages which want it.</summary>
     public static void SetTopBar(World world, Func<SceneObject, UIBasePage> build) => world.Slot<Plans>().TopBar = build;
@@ -27,7 +27,7 @@ public class ScenePages : Component
     public static IReadOnlyCollection<PagePlan> AllOf(World world) => world.Slot<Plans>().All.Values;
 
     /// <summary>Whether the game has a page or popup of this name.</summary>
-    public static bool Has(string page) => World.Current.Slot<Plans>().All.ContainsKey(page);
+    public static bool Has(string page) => World.Current.Slot<Plans>().All.Values.Any(plan => plan.Name == page);
 
     protected override void OnCreated()
     {

@@ -50,6 +50,14 @@ public abstract class PageQueue : UIBaseController
         CheckQueue();
     }
 
+    /// <summary>Nothing waits any more, and nothing is on the screen: the game begins again.</summary>
+    public void Forget()
+    {
+        queue.Clear();
+        isPopupActive = false;
+        currentPage = "";
+    }
+
     public override void GoToPreviousPage() { }
 
     public override void GoToPage(string page) => AddPageToQueue(page, canAccumulate: false, ignoreTutorial: false);

@@ -64,15 +64,17 @@ public sealed class CameraManagerTests : Engine.WorldTest
     }
 
     [Fact]
-    public void A_secondary_camera_refuses_others_while_somebody_waits_for_it()
+    public void The_camera_asked_for_last_is_shown_and_everybody_who_waits_hears_once()
     {
         var (first, second) = (Camera("first"), Camera("second"));
         Send(new TriggerChangeSecondaryVirtualCamera(first, () => facts.Add("first"), 0.5f, new Vector2(0.3f, 0.5f)));
         Step(5);
         Assert.Equal((first, 0.3f), (World.Cameras.Active, first.ScreenPosition.X));
         Send(new TriggerChangeSecondaryVirtualCamera(second, () => facts.Add("second"), 0.5f));
+        Assert.Equal(["first"], facts);
+        Assert.Same(second, World.Cameras.Active);
+        Step(40);
         Assert.Equal(["first", "second"], facts);
-        Assert.Same(first, World.Cameras.Active);
         Send(new TriggerChangeSecondaryVirtualCamera(() => Send(new TriggerChangeSecondaryVirtualCamera(second, () => facts.Add("chained"))), 0.1f));
         Assert.Same(cameras[MyCameraType.CITY], World.Cameras.Active);
         Step(20);

@@ -1,0 +1,38 @@
+namespace Vantor.UI;
+
+partial class ButtonCategory
+{
+    public static readonly Template<ButtonCategory> Template = new("category", static parent =>
+    {
+        ButtonCategory one = null!;
+        SceneObject selected = null!;
+        Image icon = null!;
+        Text name = null!, count = null!;
+        var button = parent.Pressable(Theme.ButtonOf(Style.Quiet).Box with { Radius = 14 }, () => one.OnClickButton(), "category", face =>
+        {
+            selected = face.Child("selected").Filling(-3);
+            selected.Add<Shape>(static shape =>
+            {
+                shape.Style = Theme.Chosen with { Radius = 16, Border = 4 };
+                shape.RaycastTarget = false;
+            });
+            icon = face.Picture(null, 46);
+            icon.Object.Pinned(new(0, 0.5f), new(46), new(2, 0));
+            name = face.Text("", Theme.CardName with { Size = 13, MinSize = 9, Align = TextAlign.Left, LineHeight = 1.02f });
+            name.Object.Pinned(new(1, 1), new(78, 40), new(-3, -4));
+            count = face.Text("", Theme.Note with { Size = 14 });
+            count.Object.Pinned(new(1, 0), new(78, 20), new(-3, 4));
+        }).Heard();
+        var notice = button.Object.Badge("!").Object.Parent!;
+        var done = button.Object.Icon("check_circle", 26).Object.Pinned(new(1, 1), new(26), new(6, 6));
+        return one = button.Object.Add<ButtonCategory>(made =>
+        {
+            made.icon = icon;
+            made.categoryName = name;
+            made.fiilBarTxt = count;
+            made.notifyObj = notice;
+            made.completedObj = done;
+            made.selectedObj = selected;
+        });
+    });
+}

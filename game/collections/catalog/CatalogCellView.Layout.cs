@@ -1,0 +1,31 @@
+namespace Vantor.UI;
+
+partial class CatalogCellView
+{
+    public static CatalogCellView Build(SceneObject grid)
+    {
+        var home = grid.Child("find");
+        var content = home.Child("content").Filling();
+        var card = content.ItemCard();
+        card.Object.Filling();
+        var gleam = content.Child("gleam").Filling(-5);
+        gleam.Add<Layer>();
+        gleam.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Chosen;
+            shape.RaycastTarget = false;
+        });
+        gleam.Add<AutoScale>(static breath =>
+        {
+            breath.frequency = 5;
+            breath.minMaxScale = new(0.97f, 1.04f);
+        });
+        return home.Add<CatalogCellView>(cell =>
+        {
+            cell.content = content;
+            cell.noticeObj = gleam;
+            cell.itemCell = card;
+            card.Object.Add<Button>(button => button.Clicked.Add(cell.OnClickButton)).Heard();
+        });
+    }
+}

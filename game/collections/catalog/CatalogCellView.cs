@@ -1,0 +1,41 @@
+namespace Vantor.UI;
+
+/// <summary>One kind of find in the album. A new one gleams until it is tapped.</summary>
+public partial class CatalogCellView : Component
+{
+    public SceneObject content = null!, noticeObj = null!;
+
+    /// <summary>In colour for what was found, a dark outline for the rest.</summary>
+    public UIItemCard itemCell = null!;
+
+    CatalogItemData? catalogItemData;
+
+    public void UpdateContent(CatalogItemData data)
+    {
+        catalogItemData = data;
+        content.SetActive(true);
+        var isKnown = data.collectionSaveData is not null;
+        itemCell.Fill(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(data.itemConfig.Data.id), useFullPrice: true, hideItem: !isKnown).Forget();
+        itemCell.SetGreyed(!isKnown);
+        if (!isKnown)
+        {
+            itemCell.txtName?.Content = StringTables.Get(Texts.Catalog, "unknown_find");
+            itemCell.txtPrice?.Content = "";
+        }
+        noticeObj.SetActive(isKnown && !data.checkedNotify && NotificationHelper.CheckNotificationIsNew(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: false));
+    }
+
+    public void DisableItem() => content.SetActive(false);
+
+    public void OnClickButton()
+    {
+        if (catalogItemData is not { } data)
+            return;
+        data.callbackOpenItemView(data);
+        data.checkedNotify = true;
+        if (data.collectionSaveData is not null)
+            NotificationHelper.CheckNotificationIsNew(data.itemConfig.Data.id, CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, addIfNew: true);
+        noticeObj.SetActive(false);
+        Send(new TriggerCategoryCheckNotifications(data.itemConfig.Data.category));
+    }
+}

@@ -1,0 +1,49 @@
+namespace Vantor.UI;
+
+/// <summary>A leaf of the album at a time.</summary>
+public class CatalogGrid : Component
+{
+    public Text pageNumber = null!;
+    public Button leftButton = null!, rightButton = null!;
+    public List<CatalogCellView> contentItems = [];
+
+    List<CatalogItemData> listCatalogItemData = [];
+
+    /// <summary>One past the last entry that is shown.</summary>
+    int lastIndex;
+
+    public int pageIndex { get; private set; }
+    public int pageCount { get; private set; }
+
+    int Places => contentItems.Count;
+
+    public void Initialize(List<CatalogItemData> items)
+    {
+        listCatalogItemData = items;
+        (lastIndex, pageIndex) = (Places, 1);
+        pageCount = (items.Count + Places - 1) / Places;
+        ShowCells();
+    }
+
+    public void ChangePage(bool foward)
+    {
+        if (foward ? pageIndex + 1 > pageCount : lastIndex - 2 * Places < 0)
+            return;
+        lastIndex += foward ? Places : -Places;
+        pageIndex += foward ? 1 : -1;
+        HelperCore.TriggerAudio(AudioList.CATALOG_CHANGE_CATEGORY);
+        ShowCells();
+    }
+
+    void ShowCells()
+    {
+        for (var cell = 0; cell < Places; cell++)
+            if (lastIndex - Places + cell is var index && index < listCatalogItemData.Count)
+                contentItems[cell].UpdateContent(listCatalogItemData[index]);
+            else
+                contentItems[cell].DisableItem();
+        leftButton.Interactable = lastIndex > Places;
+        rightButton.Interactable = lastIndex < listCatalogItemData.Count;
+        pageNumber.Content = $"{pageIndex}/{pageCount}";
+    }
+}

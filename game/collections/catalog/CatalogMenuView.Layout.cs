@@ -1,0 +1,89 @@
+namespace Vantor.UI;
+
+partial class CatalogMenuView
+{
+    const float Width = 1232, Height = 602, BelowTopBar = -44, SideWidth = 268, CellGap = 8;
+    const int Columns = 7, Rows = 2;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("album").Filling();
+        var window = home.Child("window").Filling();
+        window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+        var fade = window.Fade();
+        home.Add<CatalogMenuView>(menu =>
+        {
+            var panel = window.Panel("", menu.Fill, Width, Height, () => menu.Close());
+            panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
+            panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Catalog, "album"));
+            menu.BuildNextBox(panel.Find("head")!);
+            menu.interactableCanvas = window.Get<CanvasGroup>() ?? window.Add<CanvasGroup>();
+            menu.itemFullView = ItemFullView.Build(home);
+            menu.itemFullView.itemInfoView.useNWInsteadOfPrice = true;
+            menu.milestonesMenu = CatalogMilestonesMenu.Build(home);
+        });
+        return home.Add<CustomUIPage>(page =>
+        {
+            page.fadeTransition = false;
+            page.transitions = [fade];
+            page.onExitPage.Add(home.Get<CatalogMenuView>()!.OnExitPage);
+        });
+    }
+
+    void BuildNextBox(SceneObject head)
+    {
+        var box = head.Pressable(Theme.ButtonOf(Style.Dark).Box, OpenMilestonesMenu, "boxes", face =>
+        {
+            fillBarImage = face.GlidingBar(Theme.Orange, Theme.OrangeBelow, 22, 250, onGlass: true);
+            fillBarImage.Object.Pinned(new(0, 0.5f), new(250, 22), new(Theme.Room, 0));
+            textCompletedCategory = face.Text("", Theme.OnGlass with { Size = 15 });
+            textCompletedCategory.Object.Pinned(new(0, 0.5f), new(250, 22), new(Theme.Room, 0));
+            rewardToCollectImage = face.Picture(null, 56);
+            rewardToCollectImage.Object.Pinned(new(1, 0.5f), new(56), new(-6, 2));
+            nextMilestoneCompletedText = face.Child("next");
+            totalItemsCompletedViewText = face.Icon("check_circle").Object.Pinned(new(1, 0.5f), new(36), new(-Theme.Room, 0));
+        }).Heard();
+        box.Object.Pinned(new(1, 0.5f), new(340, 50), new(-96, 0));
+        amountBoxesToCollect = box.Object.Badge("");
+    }
+
+    void Fill(SceneObject body)
+    {
+        body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Room, Theme.Space, Theme.Room, Theme.Room);
+        var room = body.Row(null, Theme.Room, name: "room").Sized(height: 500);
+        contentCategoriesBt = room.Grid(new((SideWidth - CellGap) / 2, 76), 2, CellGap, name: "categories").Sized(SideWidth, 500);
+        categoryBtPrefab = ButtonCategory.Template;
+        var leaf = room.Child("leaf").Sized(grow: 1);
+        BuildHead(leaf.Child("category").Pinned(new(0.5f, 1), new(Columns * (ItemCards.CellSize.X + CellGap), 84)));
+        var cells = leaf.Grid(ItemCards.CellSize, Columns, CellGap, name: "finds");
+        cells.Pinned(new(0.5f, 1), new(Columns * (ItemCards.CellSize.X + CellGap) - CellGap, Rows * (ItemCards.CellSize.Y + CellGap)), new(0, -96));
+        Text number = null!;
+        Button left = null!, right = null!;
+        leaf.Row(row =>
+        {
+            left = row.IconButton(Style.See, "left", () => catalogGrid.ChangePage(false), 52, "previous leaf");
+            number = row.Text("", Theme.Number with { Size = 20, Align = TextAlign.Centre });
+            number.Object.Sized(110, 40);
+            right = row.IconButton(Style.See, "right", () => catalogGrid.ChangePage(true), 52, "next leaf");
+        }, Theme.Gap).Centred().Pinned(new(0.5f, 0), new(250, 56), new(0, 2));
+        catalogGrid = cells.Add<CatalogGrid>(grid =>
+        {
+            grid.pageNumber = number;
+            grid.leftButton = left;
+            grid.rightButton = right;
+            grid.contentItems = [.. Enumerable.Range(0, Columns * Rows).Select(_ => CatalogCellView.Build(cells))];
+        });
+    }
+
+    void BuildHead(SceneObject head) => categoryMenuView = head.Add<CategoryMenuView>(view =>
+    {
+        view.icon = head.Picture(null, 80);
+        view.icon.Object.Pinned(new(0, 0.5f), new(80));
+        view.categoryName = head.Text("", Theme.Heading with { Size = 26 });
+        view.categoryName.Object.Pinned(new(0, 1), new(520, 40), new(92, -4));
+        view.fillBarImage = head.GlidingBar(Theme.Green, Theme.GreenBelow, 24, 520);
+        view.fillBarImage.Object.Pinned(new(0, 0), new(520, 24), new(92, 8));
+        view.fillBarTxt = view.fillBarImage.Object.Text("", Theme.CardName with { Wraps = false });
+        view.fillBarTxt.Object.Filling();
+    });
+}

@@ -1,0 +1,102 @@
+namespace Vantor.UI;
+
+/// <summary>One milestone of the album: how many finds it asks for, and its box.</summary>
+public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMilestoneData, ContextCatalogMilestones>
+{
+    const string LOCALIZATION_ITEMS_STEP_KEY = "milestone_step_text";
+    const int CollectedMilliseconds = 1000;
+
+    public Text stepAmount = null!, rewardValue = null!;
+    public SceneObject rewardObj = null!, checkImage = null!, collectButton = null!;
+    public Image collectedRewardImage = null!, toCollectRewardImage = null!;
+
+    /// <summary>The way to the next one, and for the first one also the way to it.</summary>
+    public FillBar nextStatusBar = null!, beforeStatusBar = null!;
+
+    CatalogMilestoneData? milestoneData;
+    bool isCollecting;
+
+    static RuntimeCatalogScriptableData Catalog => Containers.Get<RuntimeCatalogScriptable>().Data;
+
+    static SettingsCatalogData Settings => Containers.Get<SettingsCatalogScriptable>().Data;
+
+    public int GetMilestoneIndex() => milestoneData?.milestoneIndex ?? -1;
+
+    public CatalogMilestoneData? GetMilestoneData() => milestoneData;
+
+    public override void UpdateContent(CatalogMilestoneData itemData)
+    {
+        if (milestoneData is { } before)
+            Context.RemoveIndex(before.milestoneIndex);
+        milestoneData = itemData;
+        Context.AddIndex(itemData.milestoneIndex);
+        UpdateView();
+        Context.SendDoAction();
+    }
+
+    public override void SetVisible(bool visible)
+    {
+        base.SetVisible(visible);
+        if (visible || milestoneData is not { } left)
+            return;
+        milestoneData = null;
+        Context.RemoveIndex(left.milestoneIndex);
+        Context.SendDoAction();
+    }
+
+    void UpdateView()
+    {
+        if (milestoneData is not { } milestone)
+            return;
+        var amount = Catalog.GetTotalAmount();
+        stepAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Catalog, LOCALIZATION_ITEMS_STEP_KEY), HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
+        var (isCollected, boxes) = (Catalog.HasCollected(milestone.id), milestone.rewardsData?.value ?? 0);
+        CollectedReward(isCollected);
+        collectButton.SetActive(!isCollected && amount >= milestone.collectedAmount && boxes > 0);
+        rewardObj.SetActive(boxes > 0);
+        rewardValue.Content = boxes < 2 ? "" : $"x{boxes}";
+        toCollectRewardImage.Picture = CatalogBoxes.Get(milestone);
+        collectedRewardImage.Picture = CatalogBoxes.Get(milestone);
+        var next = Settings.GetNextMilestone(milestone);
+        nextStatusBar.SetActiveBar(next is not null);
+        nextStatusBar.SetTargetFillValue(ShareOf(amount, milestone.collectedAmount, next?.collectedAmount ?? 0), force: true);
+        beforeStatusBar.SetActiveBar(Settings.GetBeforeMilestone(milestone) is null);
+        beforeStatusBar.SetTargetFillValue(ShareOf(amount, 0, milestone.collectedAmount), force: true);
+    }
+
+    static float ShareOf(int amount, int from, int to) => to == from ? 0 : Math.Clamp((float)(amount - from) / (to - from), 0, 1);
+
+    void CollectedReward(bool collected)
+    {
+        toCollectRewardImage.Object.SetActive(!collected);
+        collectedRewardImage.Object.SetActive(collected);
+        checkImage.SetActive(collected);
+    }
+
+    public void CollectReward() => Collect().Forget();
+
+    async Task Collect()
+    {
+        if (isCollecting || milestoneData is not { } milestone)
+            return;
+        isCollecting = true;
+        try
+        {
+            Send(new TriggerVirtualTransactionExtraInfo(milestone.id));
+            if (await RuntimeCatalogScriptable.PostCollectMilestone(milestone.id) is not { isSuccess: true, Result: { } answer })
+                return;
+            Catalog.SetCollectedMilestones(answer.collectedMilestones);
+            collectButton.SetActive(false);
+            checkImage.SetActive(true);
+            HelperCore.TriggerAudio(AudioList.GENERIC_COLLECT);
+            Send(new OnCollectCatalogReward(milestone));
+            await Wait.Milliseconds(CollectedMilliseconds);
+            if (!IsDestroyed)
+                UpdateView();
+        }
+        finally
+        {
+            isCollecting = false;
+        }
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantor.UI;
+
+/// <summary>All boxes that finds earn, and those that wait.</summary>
+public partial class CatalogMilestonesMenu : Component
+{
+    const string LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY = "completed_amount_items";
+
+    public Text textTotalAmount = null!;
+    public GroupTransition milestoneMenu = null!;
+    public CatalogMilestonesScrollView milestoneScrollView = null!;
+    public SceneObject notificationArrowLeft = null!, notificationArrowRight = null!;
+
+    readonly Listeners listeners = new();
+
+    static RuntimeCatalogScriptableData Catalog => Containers.Get<RuntimeCatalogScriptable>().Data;
+
+    static SettingsCatalogData Settings => Containers.Get<SettingsCatalogScriptable>().Data;
+
+    protected override void OnCreated() => listeners.Add<OnCollectCatalogReward>(_ => UpdateArrows());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void FillView()
+    {
+        var amount = Catalog.GetTotalAmount();
+        milestoneMenu.DoTween(true);
+        milestoneScrollView.ContextCatalogMilestones.onAddIndexAction = UpdateArrows;
+        SetCompletedAmountText(amount);
+        milestoneScrollView.UpdateData(Settings.milestones);
+        GoToCurrentMilestone(amount);
+        UpdateArrows();
+    }
+
+    public void CloseMenu() => milestoneMenu.DoTween(false);
+
+    public void SetCompletedAmountText(int currentAmountItems) => textTotalAmount.Content = TextFormat.Fill(
+        StringTables.Get(Texts.Catalog, LOCALIZATION_COMPLETED_AMOUNT_ITEMS_KEY), currentAmountItems, Containers.Get<DatabaseItemsScriptable>().GetTotalItems());
+
+    public void GoToCurrentMilestone(int currentAmountItems)
+    {
+        if (Settings.GetCurrentMilestoneIndex(currentAmountItems, Catalog.collectedMilestones) is > 0 and var index)
+            milestoneScrollView.DoJumpTo(index, 0.5f);
+        else
+            milestoneScrollView.GoToStart();
+    }
+
+    /// <summary>Points at boxes that wait beyond the edges.</summary>
+    public void UpdateArrows()
+    {
+        var (min, max) = milestoneScrollView.ContextCatalogMilestones.GetMinAndMaxContext();
+        var amount = Catalog.GetTotalAmount();
+        var waiting = Array.FindAll(Settings.milestones, milestone => milestone.collectedAmount <= amount && !Catalog.HasCollected(milestone.id));
+        notificationArrowRight.SetActive(Array.Exists(waiting, milestone => milestone.milestoneIndex > max));
+        notificationArrowLeft.SetActive(Array.Exists(waiting, milestone => milestone.milestoneIndex < min));
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantor.UI;
+
+/// <summary>The milestones of the album along one line.</summary>
+public class CatalogMilestonesScrollView : CustomFancyScrollRect<CatalogMilestoneData, ContextCatalogMilestones>
+{
+    public float cellSize = 100;
+    public Template<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> cellPrefab = null!;
+
+    protected override Template<FancyCell<CatalogMilestoneData, ContextCatalogMilestones>> CellPrefab => cellPrefab;
+
+    protected override float CellSize => cellSize;
+
+    public ContextCatalogMilestones ContextCatalogMilestones => Context;
+
+    public void UpdateData(CatalogMilestoneData[] milestones) => UpdateContents(milestones);
+
+    public void GoToStart() => Scroller.Position = 0;
+
+    public void DoJumpTo(int itemIndex, float alignment) => JumpTo(itemIndex, alignment);
+
+    public void DoJumpTo(CatalogMilestoneData milestone, float alignment) => JumpTo(milestone.milestoneIndex, alignment);
+}

@@ -1,0 +1,24 @@
+namespace Vantor.UI;
+
+/// <summary>The head of the category that is open.</summary>
+public class CategoryMenuView : Component
+{
+    const string COMPLETED_KEY = "completed_amount_category";
+
+    public Image icon = null!;
+    public Text categoryName = null!, fillBarTxt = null!;
+    public FillBar fillBarImage = null!;
+
+    public void FillMenu(string category)
+    {
+        icon.Picture = Icons.Portrait(category.ToLowerInvariant());
+        categoryName.Content = HelperCore.GetLocalizedCategory(category);
+        SetFillBar(Containers.Get<RuntimeCatalogScriptable>().Data.GetAmountCategoryItem(category), Containers.Get<DatabaseItemsScriptable>().GetAmountCategoryItem(category));
+    }
+
+    public void SetFillBar(int currentAmount, int totalAmount)
+    {
+        fillBarImage.SetTargetFillValue(totalAmount == 0 ? 0 : (float)currentAmount / totalAmount);
+        fillBarTxt.Content = TextFormat.Fill(StringTables.Get(Texts.Base, COMPLETED_KEY), currentAmount, totalAmount);
+    }
+}

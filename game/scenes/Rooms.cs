@@ -1,0 +1,72 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>3D rooms that are shown instead of the city, whose town rests meanwhile: nothing of it is drawn or tapped. A room is a scene
+/// with its own light, air, camera and pages, and one way leads in and back, behind the gates.</summary>
+public static class Rooms
+{
+    /// <summary>The inside of a building as a room. Whoever enters the building comes to its page there.</summary>
+    /// <param name="build">Builds what stands in the room below the object that it is given.</param>
+    /// <param name="menu">Builds the room's page, hidden. It loads before it is shown; when that fails, the player is back in the city.</param>
+    /// <param name="variant">Tells buildings of one type apart, such as "aircraft".</param>
+    public static void Add<T>(World world, BuildingType type, Lighting lighting, Action<SceneObject> build, Func<SceneObject, T> menu, string variant = "") where T : BaseBuildingMenu
+    {
+        var (page, scene) = (Interiors.NameOf(type, variant), SceneOf(type, variant));
+        Register(world, scene, lighting, build, page);
+        ScenePages.Add(world, new(page, canvas => canvas.Child(page).Add<CustomUIPageAnotherScene>(way =>
+        {
+            way.sceneName = scene;
+            way.unloadSceneNames = [GameScenes.City];
+            way.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
+            way.targetPage = page;
+            way.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
+        })));
+        ScenePages.Add(world, new(page, canvas =>
+        {
+            var inside = menu(canvas);
+            inside.buildingType = type;
+            inside.fromOutCity = true;
+            inside.SetUnload(scene, "");
+            return Interiors.PageOf<CustomUIPage>(inside);
+        })
+        {
+            Scene = scene,
+            KeepsTopBar = true,
+        });
+    }
+
+    /// <summary>A scene that isn't a building's inside, such as the map: whoever opens it loads it by its name.</summary>
+    /// <param name="firstPage">Shown when the scene is opened by itself, to look at it.</param>
+    public static void Register(World world, string scene, Lighting lighting, Action<SceneObject> build, string firstPage = "") => world.Scenes.Register(scene, _ =>
+    {
+        SampleCity.UseWithoutPlayer();
+        var room = new SceneObject(scene);
+        room.Add<Air>(air => air.Lighting = lighting);
+        build(room);
+        room.Add<ScenePages>(pages => pages.sceneName = scene);
+        // without the city there is nobody who would announce it
+        if (firstPage.Length > 0 && World.Current.Scenes.Find<LoadingInitializationController>() is null)
+            OpenFirst(firstPage).Forget();
+    });
+
+    static async Task OpenFirst(string page)
+    {
+        await Wait.NextFrame();
+        Send(new TriggerChangePage(page));
+    }
+
+    /// <summary>The scene of a building's inside.</summary>
+    public static string SceneOf(BuildingType type, string variant = "") => Interiors.NameOf(type, variant) + "_ROOM";
+
+    /// <summary>Lets the player look into a room from a place.</summary>
+    public static VirtualCamera Camera(this SceneObject room, Vector3 from, Vector3 at, float fieldOfView = 36)
+    {
+        var eye = new SceneObject("camera", room) { LocalPosition = from, LocalRotation = Maths.LookAlong(at - from) };
+        return eye.Add<VirtualCamera>(camera =>
+        {
+            camera.FieldOfView = fieldOfView;
+            camera.Near = 0.2f;
+        });
+    }
+}

@@ -1,0 +1,112 @@
+namespace Vantor.UI;
+
+/// <summary>One layout of a character's message: who speaks, the balloon, and what can be answered.</summary>
+public class CharacterDialogView : Component
+{
+    public UIPage uiPage = null!;
+    public UICharacter characterUI = null!;
+    public SceneObject messageBallon = null!;
+    public Text textMessage = null!;
+    public TypewriterTextUI textTypewriter = null!;
+    public SceneObject iconParent = null!, iconParent2 = null!;
+    public Image iconImage = null!, iconImage2 = null!;
+    public ButtonUI dismissButton = null!, acceptButton = null!;
+    public CostButtonUI priceButton = null!;
+    public AdButton adButton = null!;
+
+    /// <summary>Covers what lies behind.</summary>
+    public Button fadeButton = null!;
+
+    readonly List<IDisposable> disposableList = [];
+    GenericCharacterDialog genericCharacterDialog = null!;
+    DialogSettings dialogSettings = null!;
+
+    /// <summary>Everything that can be pressed is there at once; pictures follow when they have loaded.</summary>
+    public async Task Fill(GenericCharacterDialog owner, DialogSettings settings)
+    {
+        ReleaseIcons();
+        (genericCharacterDialog, dialogSettings) = (owner, settings);
+        messageBallon.SetActive(settings.hasMessage);
+        textMessage.Content = settings.textMessage;
+        Show(dismissButton, settings.hasDismissButton, settings.dismissButtonText, OnDimissButton);
+        Show(acceptButton, settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
+        priceButton.Object.SetActive(settings.hasPriceButton);
+        if (settings.hasPriceButton)
+        {
+            priceButton.SetSourcePage(true, settings.priceButtonSourcePage ?? "");
+            priceButton.FillCheckCostButton(OnPriceButtonPaid, settings.priceButtonText, settings.priceButtonCostData);
+        }
+        if (settings.hasAdButton)
+            adButton.FillAdButton(OnAdFullyWatched, settings.adButtonAdLocation, settings.adButtonText);
+        else
+            adButton.Object.SetActive(false);
+        fadeButton.Object.SetActive(settings.hasFade);
+        var portrait = characterUI.FillCharacter(settings.characterType, settings.expressionType);
+        await Task.WhenAll(portrait, ShowIcon(iconParent, iconImage, settings.hasIcon, settings.iconPath), ShowIcon(iconParent2, iconImage2, settings.hasIcon2, settings.iconPath2));
+    }
+
+    static void Show(ButtonUI button, bool isShown, string? text, Action? action)
+    {
+        button.Object.SetActive(isShown);
+        button.FillButton(action, text);
+    }
+
+    /// <summary>A picture that is missing leaves no empty frame.</summary>
+    async Task ShowIcon(SceneObject place, Image image, bool isShown, string? path)
+    {
+        place.SetActive(false);
+        if (!isShown || path is null)
+            return;
+        var icon = new AddressableAsset<Picture>(path);
+        disposableList.Add(icon);
+        if (await icon.Load() is not { } picture || !disposableList.Contains(icon))
+            return;
+        image.Picture = picture;
+        place.SetActive(true);
+    }
+
+    public void Open()
+    {
+        uiPage.DoPageOpen();
+        fadeButton.Object.SetActive(dialogSettings.hasFade);
+        if (textTypewriter.Object.ActiveInHierarchy)
+            textTypewriter.ShowText(dialogSettings.textMessage, withAnimation: true);
+    }
+
+    public void Close() => uiPage.DoPageClose();
+
+    protected override void OnDisabled() => ReleaseIcons();
+
+    void ReleaseIcons()
+    {
+        disposableList.ForEach(static icon => icon.Dispose());
+        disposableList.Clear();
+    }
+
+    /// <summary>A tap on the balloon shows the rest of the message.</summary>
+    public void OnBalloonClicked()
+    {
+        if (textTypewriter.IsTyping)
+            textTypewriter.ShowText(dialogSettings.textMessage, withAnimation: false);
+    }
+
+    public void OnFadeClicked()
+    {
+        if (dialogSettings.fadeCloseDialog)
+            CloseDialog();
+    }
+
+    public void CloseDialog() => genericCharacterDialog.CloseDialog();
+
+    void OnDimissButton() => CloseAndRun(dialogSettings.dismissButtonAction);
+
+    void OnPriceButtonPaid() => CloseAndRun(dialogSettings.priceButtonAction);
+
+    void OnAdFullyWatched(OnShowAdEnd _) => CloseAndRun(dialogSettings.adButtonAction);
+
+    void CloseAndRun(Action? action)
+    {
+        CloseDialog();
+        action?.Invoke();
+    }
+}

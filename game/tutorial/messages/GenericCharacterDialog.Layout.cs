@@ -1,0 +1,118 @@
+namespace Vantor.UI;
+
+partial class GenericCharacterDialog
+{
+    const float Figure = 540, MiddleFigure = 270, TopFigure = 176, BalloonWidth = 620, TailSize = 34;
+
+    /// <summary>Where the speaker and the balloon stand, each by a spot of what holds it and the way from there.</summary>
+    /// <param name="Tail">Side and height at which the balloon points at the speaker; side 0 for none.</param>
+    /// <param name="Inset">What the speaker takes of the balloon's width.</param>
+    readonly record struct Place(float Size, Vector2 SpeakerSpot, Vector2 Speaker, Vector2 BalloonSpot, Vector2 Balloon, Vector2 Tail, float Inset = 0);
+
+    static readonly Dictionary<CharacterDialogType, Place> places = new()
+    {
+        [CharacterDialogType.NONE] = new(Figure, new(0, 0), new(30, -46), new(0, 0.5f), new(530, -20), new(-1, 0.62f)),
+        [CharacterDialogType.LEFT] = new(Figure, new(0, 0), new(30, -46), new(0, 0.5f), new(530, 40), new(-1, 0.4f)),
+        [CharacterDialogType.RIGHT] = new(Figure, new(1, 0), new(-30, -46), new(1, 0.5f), new(-530, 40), new(1, 0.4f)),
+        [CharacterDialogType.TOP] = new(TopFigure, new(0, 0), new(12, 6), new(0.5f, 1), new(0, -104), default, TopFigure),
+        [CharacterDialogType.MIDDLE] = new(MiddleFigure, new(0.5f, 1), new(0, MiddleFigure), new(0.5f), new(0, -90), default),
+    };
+
+    static readonly Dictionary<CharacterDialogType, Template<CharacterDialogView>> templates =
+        places.Keys.ToDictionary(static type => type, static type => new Template<CharacterDialogView>($"talk {type}", parent => BuildView(parent, type)));
+
+    /// <summary>The one that answers events, above the pages of all scenes.</summary>
+    public static GenericCharacterDialog Build(SceneObject layer) => layer.Add<GenericCharacterDialog>(dialog =>
+    {
+        dialog.container = layer;
+        dialog.defaultCharacterDialogView = templates[CharacterDialogType.NONE];
+        dialog.characterDialogDictionaryType = templates;
+    });
+
+    static CharacterDialogView BuildView(SceneObject parent, CharacterDialogType type)
+    {
+        var place = places[type];
+        var home = parent.Child("talk").Filling();
+        return home.Add<CharacterDialogView>(view =>
+        {
+            var window = home.Child("window").Filling();
+            var fade = window.Child("fade").Filling();
+            fade.Add<Shape>(static shape => shape.Style = Theme.Veil);
+            view.fadeButton = Outside.Closes(fade, view.OnFadeClicked);
+            fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
+            var balloon = window.Child("balloon");
+            // small speakers belong to their balloon, large ones stand on the edge of the screen
+            var speaker = (place.Size < Figure ? balloon : window).Person(CharacterType.NONE, ExpressionType.NONE, place.Size, CharacterSize.HALF);
+            speaker.onAwake = false;
+            view.characterUI = speaker;
+            BuildBalloon(view, balloon, place);
+            speaker.Object.Pinned(place.SpeakerSpot, new(place.Size), place.Speaker);
+            var pop = home.Appearing(window, balloon);
+            pop.groups = [.. pop.groups, speaker.Object.Add<ScaleTransition>(static one =>
+            {
+                one.movementTime = 0.32f;
+                one.tweenType = Ease.BackOut;
+                one.scaleRefs = [new Vector3(0.8f), Vector3.One];
+            }), home.Add<AudioTransition>(static one => one.sound.audioClip = AudioList.CHARACTER_SWIPE_VAR1)];
+            pop.SetState(false);
+            view.uiPage = pop.Page();
+        });
+    }
+
+    static void BuildBalloon(CharacterDialogView view, SceneObject balloon, Place place)
+    {
+        balloon.Pinned(place.BalloonSpot, new(BalloonWidth + place.Inset, 120), place.Balloon);
+        balloon.Add<Layer>();
+        balloon.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 26 });
+        balloon.Add<ColumnGroup>(column =>
+        {
+            column.Padding = new Edges(Theme.Wide + place.Inset, Theme.Wide, Theme.Wide, Theme.Far);
+            column.Spacing = Theme.Room;
+        });
+        balloon.Add<FitSize>(static fit => fit.Height = true);
+        balloon.Add<Button>(button => button.Clicked.Add(view.OnBalloonClicked));
+        if (place.Tail.X != 0)
+            Tail(balloon, place.Tail);
+        view.messageBallon = balloon.Child("message").Sized(height: 96);
+        view.textMessage = view.messageBallon.Text("", Theme.Body with { Size = 24, MinSize = 14, LineHeight = 1.25f });
+        view.textMessage.Object.Filling();
+        view.textTypewriter = view.messageBallon.Add<TypewriterTextUI>(type =>
+        {
+            type.targetText = view.textMessage;
+            type.revealSpeed = 0.022f;
+        });
+        var icons = balloon.Row(null, Theme.Room, name: "icons");
+        icons.Get<RowGroup>()!.Stretches = false;
+        icons.Get<RowGroup>()!.Alignment = new(0.5f);
+        (view.iconParent, view.iconImage) = Icon(icons);
+        (view.iconParent2, view.iconImage2) = Icon(icons);
+        var buttons = balloon.Row(null, Theme.Space, name: "buttons");
+        buttons.Get<RowGroup>()!.Spreads = true;
+        view.dismissButton = buttons.ActionButton(Style.Quiet, "", width: -1, name: "dismiss");
+        view.adButton = buttons.AdButton("", "");
+        view.priceButton = buttons.CostButton("", name: "price");
+        view.acceptButton = buttons.ActionButton(Style.Go, "", name: "accept");
+    }
+
+    static (SceneObject Place, Image Image) Icon(SceneObject row)
+    {
+        var well = row.Child("icon").Sized(112, 112);
+        well.Add<Shape>(static shape => shape.Style = Theme.Well);
+        var image = well.Picture(null, 96);
+        image.Object.Pinned(new(0.5f), new(96));
+        return (well, image);
+    }
+
+    /// <summary>Points at the speaker: a corner of paper that looks out from under the balloon.</summary>
+    static void Tail(SceneObject balloon, Vector2 side)
+    {
+        var tail = balloon.Child("tail").Pinned(new(side.X < 0 ? 0 : 1, side.Y), new(TailSize), new(side.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
+        tail.LocalAngles = new(0, 0, 45);
+        tail.Add<Layer>();
+        tail.Add<Shape>(static shape =>
+        {
+            shape.Style = new() { Fill = Theme.Paper, Radius = 5 };
+            shape.RaycastTarget = false;
+        });
+    }
+}

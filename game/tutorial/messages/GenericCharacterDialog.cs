@@ -1,0 +1,65 @@
+namespace Vantor.UI;
+
+/// <summary>Lets a character say one message, in one of several layouts.</summary>
+public partial class GenericCharacterDialog : Component
+{
+    /// <summary>So long a closed view may still be seen.</summary>
+    const float ReleaseSeconds = 0.3f;
+
+    /// <summary>Takes the views.</summary>
+    public SceneObject container = null!;
+
+    /// <summary>For <see cref="CharacterDialogType.NONE"/>, and for a layout that nobody has built.</summary>
+    public Template<CharacterDialogView> defaultCharacterDialogView = null!;
+    public Dictionary<CharacterDialogType, Template<CharacterDialogView>> characterDialogDictionaryType = [];
+
+    /// <summary>Answers the commands on the event bus.</summary>
+    public bool listenerEvents = true;
+
+    readonly Listeners listeners = new();
+    (CharacterDialogView View, Template<CharacterDialogView> Template)? current;
+
+    public DialogSettings? dialogSettings { get; private set; }
+
+    public CharacterDialogView? currentCharacterDialogView => current?.View;
+
+    protected override void OnEnabled()
+    {
+        if (listenerEvents)
+            listeners.Add<TriggerShowDialog>(e => ShowDialog(e.dialogSettings)).Add<TriggerCloseDialog>(_ => CloseDialog());
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public void ShowDialog(DialogSettings dialogSettings)
+    {
+        var previous = this.dialogSettings;
+        this.dialogSettings = dialogSettings;
+        if (previous is null || current is null || previous.characterDialogType != dialogSettings.characterDialogType)
+        {
+            Release(0);
+            var template = characterDialogDictionaryType.GetValueOrDefault(dialogSettings.characterDialogType) ?? defaultCharacterDialogView;
+            current = (template.Take(container), template);
+        }
+        current!.Value.View.Fill(this, dialogSettings).Forget();
+        current!.Value.View.Open();
+    }
+
+    public void CloseDialog()
+    {
+        if (current is null)
+            return;
+        Release(ReleaseSeconds);
+        dialogSettings = null;
+        Send(new OnDialogClosed());
+    }
+
+    void Release(float delay)
+    {
+        if (current is not var (view, template))
+            return;
+        current = null;
+        view.Close();
+        template.Return(view, delay);
+    }
+}

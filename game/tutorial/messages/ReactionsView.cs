@@ -1,0 +1,24 @@
+namespace Vantor.UI;
+
+/// <summary>Signs beside a portrait, one for each expression.</summary>
+public class ReactionsView : Component
+{
+    /// <summary>What else belongs to an expression.</summary>
+    public record ExtraObjects(List<SceneObject> objects);
+
+    public Dictionary<ExpressionType, SceneObject> reactionsDictionary = [];
+    public Dictionary<ExpressionType, ExtraObjects> extraObjects = [];
+
+    public void SetReaction(ExpressionType expression)
+    {
+        DisableReactions();
+        reactionsDictionary.GetValueOrDefault(expression)?.SetActive(true);
+        extraObjects.GetValueOrDefault(expression)?.objects.ForEach(static one => one.SetActive(true));
+    }
+
+    public void DisableReactions()
+    {
+        foreach (var one in reactionsDictionary.Values.Concat(extraObjects.Values.SelectMany(static extra => extra.objects)))
+            one.SetActive(false);
+    }
+}

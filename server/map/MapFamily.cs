@@ -1,0 +1,74 @@
+namespace Vantor.Server;
+
+/// <summary>What a player does at the pins of the map beside bidding: hunts, goals and purchases. Each pays, or is paid, once.</summary>
+public sealed class MapFamily : Family
+{
+    readonly Settings settings;
+
+    public MapFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post<CollectScavengeRequest>(EndpointType.PostCollectScavenge, Collect);
+        Post<PurchaseMapPinRequest>(EndpointType.PostPurchaseMapPin, Buy);
+    }
+
+    /// <summary>Counts an auction for the goal of its pin.</summary>
+    public override void Hear(Player player, Fact fact, DateTime now)
+    {
+        if (fact is not AuctionFinished finished
+            || settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(finished.PinId) is not { levelGoal: { } goal } pin
+            || !pin.auctionsData.Exists(offer => offer.auctionId == finished.AuctionId))
+            return;
+        var state = player.OwnPin(pin.id);
+        if (state.hasCompletedGoals)
+            return;
+        var gain = goal.requirementSubType switch
+        {
+            RequirementsType.GOAL_PLAY_X_TIMES => 1,
+            RequirementsType.GOAL_ACCUMULATE_X_SC_HERE => Math.Max(0, finished.Profit),
+            RequirementsType.GOAL_WIN_X_UNITS => finished.UnitsWon,
+            RequirementsType.GOAL_OBTAIN_X_ITEMS => finished.Won.Count,
+            _ => 0,
+        };
+        var target = goal.GetIntValue();
+        state.progress += Math.Min(gain, Math.Max(0, target - state.progress));
+        state.hasCompletedGoals = state.progress >= target;
+    }
+
+    ResponsePostCollectScavenge Collect(Player player, CollectScavengeRequest request, DateTime now)
+    {
+        var pin = Find(request.pinConfigId);
+        var hunt = pin.scavengeHunt;
+        var pool = hunt is null ? null : settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id);
+        Refusal.Unless(pool is { items.Count: > 0 }, "There is nothing to hunt for at this pin");
+        var state = player.OwnPin(pin.id);
+        if (!state.hasCollectedScavenge)
+        {
+            Refusal.Unless(pool!.items.TrueForAll(item => player.Catalogue.kinds.ContainsKey(item.itemConfigId)), "Some finds of the hunt are still missing");
+            if (request.watchedAd)
+                player.PayWithAd();
+            player.Give(hunt!.rewards, settings, now);
+            state.hasCollectedScavenge = true;
+        }
+        return new() { playerPinData = state };
+    }
+
+    ResponsePostPurchaseMapPin Buy(Player player, PurchaseMapPinRequest request, DateTime now)
+    {
+        var pin = Find(request.pinConfigId);
+        var state = player.OwnPin(pin.id);
+        if (!state.isBought)
+        {
+            var (all, progress) = (player.ReadAll(now), new AuctionProgress(player, settings));
+            Refusal.Unless(pin.auctionsData.Exists(offer => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId)?.IsPlayable(all, progress, now) == true),
+                "The pin's requirements come first");
+            if (pin.unlockCost is { price: > 0 } price)
+                player.Pay([price]);
+            state.isBought = true;
+        }
+        return new() { playerPinData = state };
+    }
+
+    GameplayPinData Find(string id) =>
+        settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(id) is { enableOnMap: true } pin ? pin : throw Refusal.NotFound("There is no such pin");
+}

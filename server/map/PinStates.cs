@@ -1,0 +1,18 @@
+namespace Vantor.Server;
+
+public static class PinStates
+{
+    extension(Player player)
+    {
+        /// <summary>The player's state of a pin, begun when there is none yet.</summary>
+        public MapPinStateData OwnPin(string pinId)
+        {
+            var pins = player.Get<PlayerGameplayData>().mapPinsData;
+            if (pins.Find(one => one.pinId == pinId) is { } known)
+                return known;
+            var state = new MapPinStateData { pinId = pinId };
+            pins.Add(state);
+            return state;
+        }
+    }
+}

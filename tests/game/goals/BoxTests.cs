@@ -1,0 +1,79 @@
+using Tests.Engine.Ui;
+
+namespace Tests.Game.Goals;
+
+/// <summary>Answers that bring boxes, and a player who taps wildly.</summary>
+public sealed class BoxTests : UiTest
+{
+    readonly List<string> heard = [];
+
+    public BoxTests()
+    {
+        new SceneObject("pages").Add<PagesController>();
+        new SceneObject("updates").Add<GameUpdateController>();
+        new PortraitsFeature().AddTo(World);
+        new RewardsFeature().AddTo(World);
+        LastingSystems.BuildAll(new SceneObject("lasting"));
+        EventManager.Instance.AddListener<TriggerRewardBox>(box => heard.Add(box.mysteryBoxId!));
+        EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => heard.Add("closed"));
+        EventManager.Instance.AddListener<TriggerLevelUpFeedback>(e => heard.Add($"level {e.levelUpData.newLevel}"));
+        Step(5);
+    }
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    RewardsView View => World.Scenes.Find<RewardsView>(withInactive: true)!;
+
+    static MysteryBoxData Box(string id) => new()
+    {
+        mysteryboxConfigId = id,
+        rewards =
+        [
+            new() { rewardType = EnumType.CURRENCY, rewardSubType = "SC", value = 200 },
+            new() { rewardType = EnumType.ITEM, rewardSubType = "jade_frog", value = 2 },
+        ],
+    };
+
+    static void Answer(int coins, int level, params List<MysteryBoxData> boxes) => EventManager.Instance.DispatchEvent(new OnDeserializeGameResponse(
+        new GameResponseBase { playerWallet = new() { sc = coins, hc = 7 }, playerStatus = new() { level = level }, mysteryboxData = boxes }, new()));
+
+    void TapWildly()
+    {
+        for (var tap = 0; tap < 6; tap++)
+        {
+            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+                World.Input.Add(new InputEvent(kind, default, Key: tap % 2 == 0 ? Key.Escape : Key.Enter));
+            Tap(World.Ui.ScreenSize / 2);
+            if (World.Scenes.FindObject("continue") is { ActiveInHierarchy: true })
+                Tap("continue");
+        }
+        Step(30);
+    }
+
+    [Fact]
+    public void Boxes_of_two_answers_open_in_line_and_then_everything_counts_once()
+    {
+        Answer(400, 3, Box("bronze_box"), Box("no_such_box"));
+        Answer(600, 4, Box("gold_box"));
+        for (var round = 0; round < 30 && !heard.Contains("level 4"); round++)
+        {
+            Assert.Equal(0, Player.playerWallet.sc);
+            TapWildly();
+        }
+        TapWildly();
+        Assert.Equal(["bronze_box", "gold_box", "no_such_box"], heard.Where(static what => what.EndsWith("box", StringComparison.Ordinal)).Order());
+        Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
+        Assert.Single(heard, static what => what == "closed");
+        Assert.False(View.rewardViewTransition.hasEntered);
+    }
+
+    [Fact]
+    public void A_hundred_gains_are_shown_without_holding_the_game_up()
+    {
+        var arrived = 0;
+        EventManager.Instance.AddListener<TriggerUpdateTypeRewardUpdatable>(_ => arrived++);
+        EventManager.Instance.DispatchEvent(new TriggerRewardEvent([.. Enumerable.Range(0, 100).Select(static one => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = one + 1 }))]));
+        Step(400);
+        Assert.Equal(100, arrived);
+    }
+}

@@ -1,0 +1,56 @@
+using Tests.Game.City;
+
+namespace Tests.Game.League;
+
+/// <summary>The first houses of a new player lift him to his second level.</summary>
+public sealed class LevelUpJourneyTests : CityGameTest
+{
+    LevelUpFX Page => World.Scenes.Find<LevelUpFX>()!;
+
+    void Repair(BuildingType type)
+    {
+        var shop = City.GetBuildingViewByType(type)!;
+        Tap(shop);
+        WaitFor(CityPages.Repair);
+        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
+        RunUntil(static () => IsCityFree);
+        Tap(shop);
+        WaitFor(CityPages.BuildTimer);
+        Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
+        RunUntil(() => shop.GetBuildingStatus() == BuildingStatus.NORMAL);
+    }
+
+    void WaitForCelebration()
+    {
+        RunUntil(static () => Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE);
+        Step(60);
+    }
+
+    [Fact]
+    public void Whoever_leaves_before_he_claims_his_level_finds_it_again_and_is_paid_once()
+    {
+        Begin();
+        Repair(BuildingType.PAWNSHOP);
+        RunUntil(static () => IsCityFree);
+        Repair(BuildingType.CLEANING);
+        WaitForCelebration();
+        var coins = Player.playerWallet.sc;
+
+        HelperCore.ResetGame();
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded);
+        WaitForCelebration();
+        Assert.Equal((2, coins), (Player.playerStatus.level, Player.playerWallet.sc));
+        Assert.Equal(4, Page.uIListHolderComponent.GetList().Count(static one => one.Get<RewardValueCell>() is not null));
+
+        GoBack();
+        Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
+        for (var tap = 0; tap < 3; tap++)
+            Press(Page.claimButton);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        var reward = Containers.Get<SettingsPlayerLevelScriptable>().Data.GetRewards(2).Single(static reward => reward.rewardSubType == CurrencyType.SC).value;
+        Assert.Equal(coins + reward, Player.playerWallet.sc);
+        Rest(120);
+        Assert.Equal("", Pages.GetCurrentPopup());
+    }
+}
