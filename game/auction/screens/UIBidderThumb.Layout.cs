@@ -119,7 +119,7 @@ partial class UIBidderThumb
                 var reaction = home.Child($"{expression}").Filling();
                 reaction.Add<Shape>(shape => shape.Style = Theme.Badge with { Fill = colour, Border = 3 });
                 reaction.Text(sign, Theme.OnPicture with { Size = 28 }).Object.Filling(4);
-                view.reactions[expression] = reaction;
+                view.reactionsDictionary[expression] = reaction;
             }
         });
     }

@@ -12,7 +12,12 @@ public class ReactionsView : Component
     public void SetReaction(ExpressionType expression)
     {
         DisableReactions();
-        reactionsDictionary.GetValueOrDefault(expression)?.SetActive(true);
+        if (reactionsDictionary.GetValueOrDefault(expression) is { } reaction)
+        {
+            reaction.SetActive(true);
+            reaction.LocalScale = new(0.2f);
+            reaction.TweenScale(Vector3.One, 0.28f, Ease.BackOut);
+        }
         extraObjects.GetValueOrDefault(expression)?.objects.ForEach(static one => one.SetActive(true));
     }
 
