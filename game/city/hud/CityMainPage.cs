@@ -10,7 +10,13 @@ public static class CityMainPage
     /// <summary>Adds a button or whatever else leads into a feature.</summary>
     /// <param name="order">The lowest comes first, from the top or, in the corner, from the edge.</param>
     /// <param name="build">Is given the column or row of that edge; the part says its own size.</param>
-    public static void Add(World world, CityEdge edge, int order, Action<SceneObject> build) => world.Slot<Parts>().Add((edge, order, build));
+    public static void Add(World world, CityEdge edge, int order, Action<SceneObject> build)
+    {
+        var parts = world.Slot<Parts>();
+        // a fresh start adds all features anew
+        parts.RemoveAll(part => part.Build.Method == build.Method);
+        parts.Add((edge, order, build));
+    }
 
     public static UIPage Build(SceneObject canvas)
     {
