@@ -78,16 +78,14 @@ public class CameraManager : Component
     public void OnTriggerChangeCamera(TriggerChangeCamera e)
     {
         var current = runtimeCurrentCameraScriptable.Value.Data.currentCamera;
+        lastChange = e;
         if (e.cameraType == current)
         {
             Send(new OnChangeCamera(current, current));
             e.callbackTransition?.Invoke();
         }
         else
-        {
-            lastChange = e;
             StartRoutine(CameraTransition(e));
-        }
     }
 
     IEnumerator CameraTransition(TriggerChangeCamera e)
@@ -105,7 +103,11 @@ public class CameraManager : Component
             }
             // another view may have been asked for meanwhile
             if (lastChange != e)
+            {
+                if (e.transitionCamera is { } left && left == activeSecondaryVirtualCamera)
+                    Send(new TriggerChangeSecondaryVirtualCamera());
                 yield break;
+            }
             Send(new TriggerChangeSecondaryVirtualCamera());
             SetCamera(e.cameraType, e.offset, e.offsetTransitionDuration);
         }

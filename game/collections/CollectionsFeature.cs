@@ -1,5 +1,3 @@
-using static Vantor.UI.UILoadingScreen;
-
 namespace Vantor;
 
 /// <summary>Collections of finds: their building with a room for each, and what is known of them elsewhere.</summary>
@@ -9,7 +7,7 @@ public sealed class CollectionsFeature : IFeature
     {
         world.Scenes.Register(CollectionPages.Scene, static _ => CollectionsScene.Build());
         ScenePages.Add(world, new(CollectionPages.Building, CollectionsScene.BuildPage) { Scene = CollectionPages.Scene, KeepsTopBar = true, HearsEvents = true });
-        ScenePages.Add(world, new(Interiors.NameOf(BuildingType.COLLECTION), static canvas => WayIn(canvas, CollectionPages.Scene, CollectionPages.Building)));
+        ScenePages.Add(world, new(Interiors.NameOf(BuildingType.COLLECTION), static canvas => Rooms.WayIn(canvas, CollectionPages.Scene, CollectionPages.Building)));
         ScenePages.Add(world, new(CollectionPages.Catalog, CatalogMenuView.Build) { KeepsTopBar = true });
         CityMainPage.Add(world, CityEdge.Left, 20, AlbumButton.Build);
         var plan = world.Slot<PreloadScriptablesController.Plan>();
@@ -17,15 +15,4 @@ public sealed class CollectionsFeature : IFeature
         plan.Endpoints.Add(new(Containers.Get<RuntimeCatalogScriptable>(), EndpointType.GetCatalogInfo, $"{GameFeature.CATALOG}", PreloadType.NewItemInventoryUpdated));
         plan.Dependencies.Add(new($"{BuildingType.COLLECTION}", EndpointType.GetCatalogInfo));
     }
-
-    /// <summary>Leads from the city into a scene of its own, behind the gates.</summary>
-    internal static UIBasePage WayIn(SceneObject canvas, string scene, string page) => canvas.Child(scene).Add<CustomUIPageAnotherScene>(way =>
-    {
-        way.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
-        way.targetPage = page;
-        way.sceneName = scene;
-        way.unloadSceneNames = [GameScenes.City];
-        way.hasDelay = true;
-        way.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
-    });
 }

@@ -5,8 +5,6 @@ static class CollectionsScene
 {
     const int MostSlots = 5, PinsOrder = 60;
 
-    static readonly Lighting calm = Lighting.Day;
-
     public static void Build()
     {
         CollectionRooms.Register(World.Current.Assets);
@@ -15,8 +13,7 @@ static class CollectionsScene
         var home = new SceneObject("sounds");
         home.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
             [new() { pages = [CollectionPages.Building], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
-        home.Add<KeptLighting>();
-        World.Current.Stage.Lighting = calm;
+        home.Add<Air>();
     }
 
     /// <summary>What the page of the scene shows its rooms with.</summary>

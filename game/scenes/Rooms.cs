@@ -14,14 +14,7 @@ public static class Rooms
     {
         var (page, scene) = (Interiors.NameOf(type, variant), SceneOf(type, variant));
         Register(world, scene, lighting, build, page);
-        ScenePages.Add(world, new(page, canvas => canvas.Child(page).Add<CustomUIPageAnotherScene>(way =>
-        {
-            way.sceneName = scene;
-            way.unloadSceneNames = [GameScenes.City];
-            way.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
-            way.targetPage = page;
-            way.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
-        })));
+        ScenePages.Add(world, new(page, canvas => WayIn(canvas, scene, page)));
         ScenePages.Add(world, new(page, canvas =>
         {
             var inside = menu(canvas);
@@ -35,6 +28,17 @@ public static class Rooms
             KeepsTopBar = true,
         });
     }
+
+    /// <summary>Leads from the city into a scene of its own, behind the gates.</summary>
+    public static UIBasePage WayIn(SceneObject canvas, string scene, string page) => canvas.Child(scene).Add<CustomUIPageAnotherScene>(way =>
+    {
+        way.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.Page;
+        way.targetPage = page;
+        way.sceneName = scene;
+        way.unloadSceneNames = [GameScenes.City];
+        way.hasDelay = true;
+        way.loadingScreenType = LoadingScreenType.GATE_TRANSITION;
+    });
 
     /// <summary>A scene that isn't a building's inside, such as the map: whoever opens it loads it by its name.</summary>
     /// <param name="firstPage">Shown when the scene is opened by itself, to look at it.</param>

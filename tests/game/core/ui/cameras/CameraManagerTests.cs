@@ -49,6 +49,19 @@ public sealed class CameraManagerTests : Engine.WorldTest
     }
 
     [Fact]
+    public void Asking_for_the_view_that_is_shown_takes_a_change_back()
+    {
+        var passing = Camera("clouds");
+        Send(new TriggerChangeCamera(MyCameraType.MAP, transitionCamera: passing, transitionTime: 0.5f, callbackTransition: () => facts.Add("map")));
+        Step(5);
+        Assert.Same(passing, World.Cameras.Active);
+        Send(new TriggerChangeCamera(MyCameraType.CITY, callbackTransition: () => facts.Add("city")));
+        Step(60);
+        Assert.Equal((MyCameraType.CITY, cameras[MyCameraType.CITY]), (Current, World.Cameras.Active));
+        Assert.Equal((1, 1), (facts.Count(static fact => fact == "map"), facts.Count(static fact => fact == "city")));
+    }
+
+    [Fact]
     public void An_offset_always_starts_from_where_the_camera_first_stood()
     {
         for (var time = 0; time < 2; time++)
