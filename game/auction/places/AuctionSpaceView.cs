@@ -9,7 +9,7 @@ public class AuctionSpaceView : Component
     const float Looseness = 2.1f, Wideness = 1.9f;
 
     /// <summary>Around a pile; and how far the eye stands for each metre of its width.</summary>
-    const float Margin = 0.35f, Distance = 1.12f, LeastDistance = 3.1f;
+    const float Margin = 0.35f, Distance = 1.02f, LeastDistance = 2.8f;
 
     static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.5f, 1));
 
@@ -178,7 +178,7 @@ public class AuctionSpaceView : Component
         floor.Size = new(width, most.Y, depth);
         floor.Centre = new(0, most.Y / 2, front - depth / 2);
 
-        focalPoint.LocalPosition = new(0, 0.4f, front - depth * 0.45f);
+        focalPoint.LocalPosition = new(0, 0.52f, front - depth * 0.45f);
         var eye = focalPoint.Position + towardsEye * MathF.Max(LeastDistance, width * Distance);
         autoFixPositionOffset = eye - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
