@@ -50,7 +50,11 @@ public static class Rooms
         var room = new SceneObject(scene);
         room.Add<Air>(air => air.Lighting = lighting);
         build(room);
-        room.Add<ScenePages>(pages => pages.sceneName = scene);
+        room.Add<ScenePages>(pages =>
+        {
+            pages.sceneName = scene;
+            pages.isRoom = true;
+        });
         // without the city there is nobody who would announce it
         if (firstPage.Length > 0 && World.Current.Scenes.Find<LoadingInitializationController>() is null)
             OpenFirst(firstPage).Forget();
