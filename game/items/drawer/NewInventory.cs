@@ -14,6 +14,9 @@ public partial class NewInventory : Component
     public bool closeWhenFindSlot;
     public bool closeWhenDragitem;
 
+    /// <summary>Also shows what can't be used here, with the reason.</summary>
+    public bool listsRejected = true;
+
     /// <summary>Which items the building takes, and their order.</summary>
     public SorterItemsSettings sorterItemsSettings = new();
     public UIItemList uiItemList = null!;
@@ -105,7 +108,7 @@ public partial class NewInventory : Component
     }
 
     void Show(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons) =>
-        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, rejected, OnItemStartDrag, reasons);
+        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, listsRejected ? rejected : null, OnItemStartDrag, reasons);
 
     /// <summary>Begins anew with the drawer's own settings.</summary>
     public void ResetItems()
