@@ -31,7 +31,7 @@ public partial class CleaningCollectItemView : Component
     {
         itemRevealView.Fill(item, page.DoPageOpen);
         itemCard.Fill(item, useFullPrice: true).Forget();
-        dirtyPriceTextItem.Content = item.price.ToString(CultureInfo.InvariantCulture);
+        dirtyPriceTextItem.Content = HelperConvertAndFormat.FormatNumber(item.price);
         cleanItemPriceTextItem.SetDisplayedValue(item.price);
     }
 

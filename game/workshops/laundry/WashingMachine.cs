@@ -20,13 +20,14 @@ public sealed class WashingMachine : WorkMachine
         },
         steam = ParticleStyle.Smoke with
         {
+            Model = "steam_puff",
             Burst = 12,
             Rate = 0,
             Life = 1.3f,
             Area = new(0.8f, 0.1f, 0.6f),
             Speed = new(0, 0.9f, 0.1f),
             Spread = new(0.5f, 0.3f, 0.3f),
-            Size = new(0.12f, 0.34f, 0),
+            Size = new(0.1f, 0.26f, 0),
         },
         gleam = ParticleStyle.Sparkles with { Burst = 14, Most = 14, Area = new(0.7f, 0.6f, 0.5f), Speed = new(0, 0.4f, 0.2f), Size = new(0, 0.42f, 0) };
 

@@ -100,6 +100,7 @@ public abstract class WorkMachine : Component
         var sides = find.Model.Bounds.Size;
         find.Object.LocalScale = new(FindSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
         Find = find;
+        ShowFind(State != MachineState.Ready);
         Laid(item);
     }
 
@@ -110,8 +111,11 @@ public abstract class WorkMachine : Component
         hood.SetActive(true);
         hood.LocalScale = Vector3.One;
         hood.LocalPosition = hoodUp;
-        hood.TweenLocalPosition(hoodDown, seconds, Ease.QuadIn);
+        // a large find would look out
+        hood.TweenLocalPosition(hoodDown, seconds, Ease.QuadIn).OnEnd = () => ShowFind(false);
     }
+
+    void ShowFind(bool isSeen) => Find?.IsVisible = isSeen;
 
     /// <summary>Lifts the hood; ends when the find can be seen.</summary>
     /// <param name="item">What came out.</param>
@@ -124,6 +128,7 @@ public abstract class WorkMachine : Component
 
     void Lift()
     {
+        ShowFind(true);
         World.Tweens.Kill(hood);
         hood.TweenLocalPosition(hoodUp, LiftSeconds, Ease.BackIn);
         hood.TweenScale(new(0.01f), 0.25f, delay: LiftSeconds - 0.1f);

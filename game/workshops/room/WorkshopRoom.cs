@@ -19,6 +19,7 @@ public sealed class WorkshopRoom : Component
     Func<SceneObject, WorkMachine> build = null!;
     PlayAudioData noise = null!;
     ModelView worker = null!;
+    float goal = Spacing / 2;
     bool isHeard;
 
     public VirtualCamera eye { get; private set; } = null!;
@@ -89,7 +90,10 @@ public sealed class WorkshopRoom : Component
     void Walk()
     {
         var (place, person) = (worker.Object.LocalPosition, worker.Object);
-        var way = (MathF.Max(0, MathF.Floor(eye.Object.LocalPosition.X / Spacing)) + 0.5f) * Spacing - place.X;
+        // he doesn't run after every little turn
+        if (MathF.Abs(eye.Object.LocalPosition.X - goal) > Spacing * 0.8f)
+            goal = MathF.Max(0.5f, MathF.Floor(eye.Object.LocalPosition.X / Spacing) + 0.5f) * Spacing;
+        var way = goal - place.X;
         if (way == 0)
             return;
         var step = MathF.CopySign(MathF.Min(MathF.Abs(way), WalkSpeed * World.Time.Delta), way);
