@@ -5,7 +5,7 @@ public sealed class UpgradesFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(CityPages.Upgrade, UpgradeBuildingView.Build) { IsPopup = true, OtherScenes = [AuctionPages.Scene] });
+        ScenePages.Add(world, new(CityPages.Upgrade, UpgradeBuildingView.Build) { IsPopup = true, OtherScenes = [AuctionPages.Scene], OpensInRooms = true });
         ScenePages.Add(world, new(CityPages.UpgradeCompleted, UpgradeCompletedBuildingView.Build) { IsPopup = true });
     }
 }
