@@ -13,7 +13,8 @@ public sealed class CityIncomeButtonController : Component
     public static void Build(SceneObject column)
     {
         var button = column.EdgeButton("sc", CityPanels.CityText("incomes"), static () => CityPages.Open(CityPages.Incomes)).Object;
-        button.Add<CityIncomeButtonController>(one => one.iconTransition = MenuParts.Coming(button));
+        // a hidden button would hear nothing
+        column.Add<CityIncomeButtonController>(one => one.iconTransition = MenuParts.Coming(button));
     }
 
     protected override void OnCreated()

@@ -20,7 +20,8 @@ public sealed class IncomeTooltip : Component
 
     public static IncomeTooltip Build(SceneObject column)
     {
-        var row = column.Row(null, Theme.Gap, name: "gain").Sized(height: Height);
+        // its room stays when there is nothing to tell
+        var row = column.Child("gain").Sized(height: Height).Row(null, Theme.Gap).Filling();
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0.5f);
         return row.Add<IncomeTooltip>(tip =>
