@@ -7,7 +7,9 @@ public static class QAToolsRequests
     const string keyVariable = "STAFF_KEY";
 
     /// <summary>Whether the staff's tools are there at all.</summary>
-    public static bool IsStaff => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(keyVariable));
+    public static bool IsStaff => Key.Length > 0;
+
+    internal static string Key => Environment.GetEnvironmentVariable(keyVariable) ?? "";
 
     public static string GetUserId() => SaveGameController.UserID;
 
@@ -72,7 +74,7 @@ public static class QAToolsRequests
     {
         request.canFail = true;
         request.isAdminEndpoint = true;
-        request.AddHeader(RequestHeaders.StaffKey, Environment.GetEnvironmentVariable(keyVariable) ?? "");
+        request.AddHeader(RequestHeaders.StaffKey, Key);
         return request;
     }
 }

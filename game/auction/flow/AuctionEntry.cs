@@ -29,7 +29,7 @@ public class AuctionEntry : Component
     {
         if (isEntering)
             return;
-        if (playerScriptable.Value.Data.playerInventory.GetEmptySpaces() < LeastRoom && !e.hasDiscount && !HelperCore.HasTutorial())
+        if (playerScriptable.Value.Data.playerInventory.GetEmptySpaces() < LeastRoom && !e.hasDiscount && !Gameplay.playingThroughTool && !HelperCore.HasTutorial())
         {
             InventoryIsFull.Open();
             return;
@@ -47,7 +47,7 @@ public class AuctionEntry : Component
         try
         {
             HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
-            Gameplay.requestTask = DoRequest();
+            Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
             var local = playerScriptable.Value.Data.playerLocalGameplayData;
             var counters = local.GetAuctionLocalData(Gameplay.selectedAuction.id);
             counters.numberTimesPlayedInThisState++;
