@@ -38,7 +38,7 @@ partial class NewInventory
             one.draggingParent = draggingParent;
             one.uiBasePage = page;
             one.sorterItemsSettings = settings;
-            one.listsRejected = nothing is null;
+            one.hidesRejected = nothing is not null;
             one.onAwake = true;
             one.invetoryButton = button;
             one.invetoryButtonImage = button.Object.Find("picture")!.Get<Image>();

@@ -12,10 +12,10 @@ public partial class NewInventory : Component
     /// <summary>Also ends the cell of a removed item that lies in a slot.</summary>
     public bool destroyItemCellWhenItemIsRemoved;
     public bool closeWhenFindSlot;
-    public bool closeWhenDragitem;
 
-    /// <summary>Also shows what can't be used here, with the reason.</summary>
-    public bool listsRejected = true;
+    /// <summary>Leaves out what the building doesn't take.</summary>
+    public bool hidesRejected;
+    public bool closeWhenDragitem;
 
     /// <summary>Which items the building takes, and their order.</summary>
     public SorterItemsSettings sorterItemsSettings = new();
@@ -108,7 +108,7 @@ public partial class NewInventory : Component
     }
 
     void Show(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons) =>
-        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, listsRejected ? rejected : null, OnItemStartDrag, reasons);
+        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, hidesRejected ? null : rejected, OnItemStartDrag, reasons);
 
     /// <summary>Begins anew with the drawer's own settings.</summary>
     public void ResetItems()
