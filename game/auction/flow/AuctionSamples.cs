@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Whole auctions without a server, to look at: <c>./play --page auction_barn</c>.</summary>
 static class AuctionSamples
 {
-    const int Units = 2, Finds = 9, Level = 12;
+    const int Units = 2, Finds = 12, Level = 12;
 
     public static void Register(World world)
     {
