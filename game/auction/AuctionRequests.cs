@@ -6,6 +6,7 @@ public static class AuctionRequests
     const int FinishRepeats = 5;
 
     /// <param name="hasDiscount">The entry is paid in part by an ad.</param>
+    /// <param name="isAdmin">The staff's key goes along, if there is one.</param>
     public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId, TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
     {
         var request = new GetAPIWebRequest(EndpointType.GetAuction) { canFail = true };
@@ -15,6 +16,8 @@ public static class AuctionRequests
         request.AddHeader(nameof(GetAuctionRequest.viewAd), hasDiscount.ToString());
         if (!string.IsNullOrEmpty(paymentCurrency))
             request.AddHeader(nameof(GetAuctionRequest.paymentCurrency), paymentCurrency);
+        if (isAdmin && QATools.QAToolsRequests.IsStaff)
+            request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.Key);
         return request.Request<AuctionUnitsData>();
     }
 

@@ -22,10 +22,9 @@ public sealed class AuctionFamily : Family
         var auction = Find(request.auctionConfigId);
         Refusal.Unless(auction.CanBeHeld, "This kind of auction can't be played yet");
         AuctionData? use = null;
-        if (request.pinConfigId == StaffPin)
-            Refusal.Unless(call.IsStaff, "Only the staff enters without a pin");
-        else
+        if (!call.IsStaff)
         {
+            Refusal.Unless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
             player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
             use = player.EnterAuction(auction, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
         }

@@ -112,7 +112,8 @@ public partial class MapControllerMenu : Component
         Gameplay.paymentCurrency = choice.paymentCurrency;
         Gameplay.enableScout = Map.selectedPin?.IsScoutPin() == true;
         onFinishAuctionDecision = choice.onFinish;
-        if (Player.playerInventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5 || choice.hasDiscount || HelperCore.HasTutorial())
+        if (Player.playerInventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5 
+            || choice.hasDiscount || Gameplay.playingThroughTool || HelperCore.HasTutorial())
             StartAuction().Forget();
         else
             OpenInventoryFullPopup();
@@ -138,7 +139,7 @@ public partial class MapControllerMenu : Component
             Decide();
             HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
             Send(new TriggerClosePopup(closeAllPopups: true));
-            Gameplay.requestTask = DoRequest();
+            Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
             CountPlay();
             await HelperCore.WaitAtLeastOneFrame();
             var leave = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
