@@ -23,7 +23,7 @@ public sealed class MapFeature : IFeature
             row.Filling();
             row.Get<RowGroup>()!.Alignment = new(0.5f);
             row.Picture(Icons.Portrait("auction_hammer"), 62);
-            row.Text(new LocalizedText(Texts.Map, "to_the_auctions"), Theme.OnColour(25, Theme.OrangeEdge) with { Wraps = false });
+            row.Text(new LocalizedText(Texts.Base, "to_auctions"), Theme.OnColour(25, Theme.OrangeEdge) with { Wraps = false });
         }).Heard();
         button.Object.Sized(292, 88);
     }
