@@ -7,11 +7,15 @@ public class AuctionEntry : Component
 {
     readonly Listeners listeners = new();
 
-    protected override void OnCreated() => listeners.Add<OnSceneLoaded>(static e =>
+    protected override void OnCreated()
     {
-        if (e.sceneName == GameScenes.City && AuctionReports.HasUnsent)
-            AuctionReports.SendUnsent().Forget();
-    });
+        World.Slot<OwedRequest>().Find = AuctionReports.FindOwed;
+        listeners.Add<OnSceneLoaded>(static e =>
+        {
+            if (e.sceneName == GameScenes.City)
+                AuctionReports.SendUnsent();
+        });
+    }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

@@ -45,5 +45,6 @@ public static class Texts
         StatuesBuildings = "Vantor4StatuesBuildingsLocalization",
         Tasks = "Vantor4TasksLocalization",
         VisitAndMaintenance = "Vantor4VisitAndMaintenanceLocalization",
-        Store = "StoreLocalization";
+        Store = "StoreLocalization",
+        Workshops = "WorkshopsLocalization";
 }
