@@ -88,6 +88,12 @@ public sealed class WildCityTests : CityGameTest
 
     void Act()
     {
+        // whoever left the city finds back by the same key everywhere
+        if (!HelperCity.IsOnCityBuilding())
+        {
+            GoBack();
+            return;
+        }
         switch (chance.Next(12))
         {
             case 0:
@@ -127,10 +133,11 @@ public sealed class WildCityTests : CityGameTest
             RunUntilCityIsFree();
     }
 
-    /// <summary>Each page has the same chance: what lies open has fewer buttons than the whole town has signs.</summary>
+    /// <summary>Each page has the same chance: what lies open has fewer buttons than the whole town has signs. An auction is
+    /// a game of its own, which this player leaves to others.</summary>
     void PressAnything()
     {
-        var pages = World.Scenes.FindAll<Button>().GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
+        var pages = World.Scenes.FindAll<Button>().Where(static button => button.Object.GetInParents<AuctionButton>() is null).GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
         if (pages.Length > 0)
             World.Tap(new(Pick([.. Pick(pages)]).Rect.World.Centre, 0));
     }

@@ -42,6 +42,19 @@ public sealed class ProfileTests : UiTest
     }
 
     [Fact]
+    public void Done_keeps_the_profile_open_while_the_name_is_refused_and_Escape_closes_it()
+    {
+        var closings = 0;
+        EventManager.Instance.AddListener<TriggerClosePopup>(_ => closings++);
+        Write("you idiot");
+        Tap("done");
+        Assert.Equal(0, closings);
+        World.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
+        Step(30);
+        Assert.Equal(1, closings);
+    }
+
+    [Fact]
     public void Closing_waits_for_the_name_that_is_being_saved()
     {
         Write("Bob");
