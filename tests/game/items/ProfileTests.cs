@@ -10,6 +10,7 @@ public sealed class ProfileTests : UiTest
     {
         info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
         (info.username, info.avatarIndex) = ("Ann", 0);
+        new SceneObject("pages").Add<PagesController>();
         popup = PopupCustomizePlayer.Build(Screen);
         popup.page.SetPageEnableStatus(true);
         EventManager.Instance.AddListener<TriggerWebRequest>(sent.Add);
