@@ -200,8 +200,7 @@ public sealed class CityBuildingFamily : Family
         if (due.Count > 0)
         {
             var square = settings.Get<SettingsSquareStatueScriptable>().Data;
-            var coins = due.Sum(income => income.isStatue ? 0 : income.buildingSaveData.GetCurrentCollectValue(now)!.Value);
-            var worth = due.Sum(income => income.squareStatueSaveData?.GetCurrentNWToCollect(square, income.buildingSaveData, now) ?? 0);
+            var (coins, worth) = IncomeSum.Of(due, square, now);
             var range = settings.Economy.GetCollectAllRange(coins)!;
             if (request.paidBonus == CollectAllRequest.Ad)
                 player.PayWithAd();

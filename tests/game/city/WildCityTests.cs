@@ -94,6 +94,8 @@ public sealed class WildCityTests : CityGameTest
             GoBack();
             return;
         }
+        // the way out of the city lies in that corner
+        World.Scenes.FindObject("corner")?.SetActive(false);
         switch (chance.Next(12))
         {
             case 0:
@@ -133,11 +135,10 @@ public sealed class WildCityTests : CityGameTest
             RunUntilCityIsFree();
     }
 
-    /// <summary>Each page has the same chance: what lies open has fewer buttons than the whole town has signs. An auction is
-    /// a game of its own, which this player leaves to others.</summary>
+    /// <summary>Each page has the same chance: what lies open has fewer buttons than the whole town has signs.</summary>
     void PressAnything()
     {
-        var pages = World.Scenes.FindAll<Button>().Where(static button => button.Object.GetInParents<AuctionButton>() is null).GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
+        var pages = World.Scenes.FindAll<Button>().GroupBy(static button => button.Object.GetInParents<UIBasePage>()).ToArray();
         if (pages.Length > 0)
             World.Tap(new(Pick([.. Pick(pages)]).Rect.World.Centre, 0));
     }
