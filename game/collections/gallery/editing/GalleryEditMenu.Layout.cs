@@ -23,8 +23,7 @@ partial class GalleryEditMenu
             menu.galleryView = GalleryScene.View;
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
-            menu.inventory = NewInventory.Build(content, home, Exhibits);
-            menu.inventory.uiItemList.itemPrefab = cell;
+            menu.inventory = NewInventory.Build(content, home, Exhibits, cell);
             var publish = menu.BuildHead(content);
             menu.itemInfoView = ItemFullView.Build(home);
             menu.itemInfoView.itemInfoView.useNWInsteadOfPrice = true;
@@ -67,7 +66,7 @@ partial class GalleryEditMenu
     void BuildSelection(SceneObject content)
     {
         var tools = content.Child("selection").Filling();
-        var (turn, away) = (Group("turn", "rotate", Style.See, () => galleryEditingView.RotateItem()), Group("away", "inventory", Style.Close, () => galleryEditingView.DeleteItem()));
+        var (turn, away) = (Group("turn", "rotate", Style.See, 1, () => galleryEditingView.RotateItem()), Group("away", "inventory", Style.Close, 0, () => galleryEditingView.DeleteItem()));
         itemEditMenu = tools.Add<GalleryItemEditMenu>(one =>
         {
             one.leftGroup = turn;
@@ -75,10 +74,11 @@ partial class GalleryEditMenu
         });
         selectionButtons = tools.Fade(0.12f);
 
-        SceneObject Group(string name, string icon, Style style, Action action)
+        // below the find and outside of it, which the finger wants to take
+        SceneObject Group(string name, string icon, Style style, float pivot, Action action)
         {
             var group = tools.Child(name).Pinned(Vector2.Zero, new(ToolSize));
-            group.Rect!.Pivot = new(0.5f);
+            group.Rect!.Pivot = new(pivot, 0.7f);
             group.Add<Layer>();
             group.IconButton(style, icon, action, ToolSize).Object.Filling();
             return group;

@@ -20,12 +20,15 @@ static class GalleryParts
         right.Object.Pinned(new(1, 0.5f), new(Arrow), new(-11, 0));
         var name = bar.Text("", Theme.OnGlass with { Size = 24 });
         name.Object.Pinned(new(0.5f, 1), new(BarWidth - 2 * Arrow - 40, 34), new(0, -8));
-        bar.Icon("inventory", 26).Object.Pinned(new(0.5f, 0), new(26), new(-98, 8));
+        bar.Icon("inventory", 26).Object.Pinned(new(0.5f, 0), new(26), new(-112, 8));
         var items = bar.Text("", Theme.OnGlass with { Align = TextAlign.Left });
-        items.Object.Pinned(new(0.5f, 0), new(70, 26), new(-46, 8));
-        bar.Icon("net_worth", 28).Object.Pinned(new(0.5f, 0), new(28), new(14, 7));
+        items.Object.Pinned(new(0.5f, 0), new(70, 26), new(-60, 8));
+        bar.Icon("net_worth", 28).Object.Pinned(new(0.5f, 0), new(28), new(26, 7));
         var worth = bar.Text("", Theme.OnGlass with { Align = TextAlign.Left });
-        worth.Object.Pinned(new(0.5f, 0), new(84, 26), new(74, 8));
+        worth.Object.Pinned(new(0.5f, 0), new(84, 26));
+        // it grows to the right while it counts
+        worth.Rect.Pivot = new(0, 0.5f);
+        worth.Rect.AnchoredPosition = new(46, 21);
         var up = Mark("up");
         var down = Mark("down");
         var value = worth.Object.Add<UpdatableValue>(one => one.valueText = worth);
@@ -41,7 +44,7 @@ static class GalleryParts
 
         SceneObject Mark(string icon)
         {
-            var mark = bar.Icon(icon, 22).Object.Pinned(new(0.5f, 0), new(22), new(128, 10));
+            var mark = bar.Icon(icon, 22).Object.Pinned(new(0.5f, 0), new(22), new(142, 10));
             mark.ActiveSelf = false;
             return mark;
         }

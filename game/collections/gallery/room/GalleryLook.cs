@@ -22,12 +22,12 @@ sealed record GalleryLook(Vector3 Eye, Vector3 At, Lighting Light, Colour Lamps)
         SunColour = Colour.Lerp(Light.SunColour, Colour.White, 0.6f),
         SkyColour = Colour.Lerp(Light.SkyColour, Colour.White, 0.5f),
         SunStrength = 0.9f,
-        SkyStrength = 0.86f,
+        SkyStrength = 0.98f,
     };
 
     static Lighting Evening(string sun, float strength, string sky, float open, string behind) => new()
     {
-        SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.85f)),
+        SunDirection = Vector3.Normalize(new(-0.32f, 1, 0.8f)),
         SunColour = Colour.FromHex(sun),
         SunStrength = strength,
         SkyColour = Colour.FromHex(sky),

@@ -8,6 +8,8 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     // a room ends a little before the next one begins
     const float InView = 0.995f;
 
+    const float Hair = 0.0001f;
+
     // of the room in view and one at each side
     const int Cells = 3;
 
@@ -22,6 +24,10 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     {
         if (items.Count > 0)
             base.OnStep();
+        // it glides ever slower: a hair's breadth before the end it stands, and with it all shadows
+        var end = new Vector3(-spacing * Index, 0, 0);
+        if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < Hair)
+            container.LocalPosition = end;
         foreach (var cell in poolCellList)
             cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * InView);
     }

@@ -9,7 +9,7 @@ static class GalleryRooms
     const int PinOrder = 60;
 
     // what a find takes: small things are larger than life, and keep their order
-    const float LeastSize = 0.588f, SizeStep = 0.098f, Grand = 0.49f;
+    const float LeastSize = 0.78f, SizeStep = 0.07f, Grand = 0.7f;
     const int GrandFrom = 11;
 
     /// <summary>Where finds can stand: the middle of the ground, and how much room is above it.</summary>

@@ -5,13 +5,13 @@ public class GallerySkinSpawner : Component
 {
     public const string Basic = "Basic", LightsName = "Lights";
 
-    const float LampHeight = 3.3f, LampReach = 4.6f, LampStrength = 1.15f;
+    const float LampHeight = 2.7f, LampReach = 4.4f, LampStrength = 1.7f;
 
     public static readonly SkinSubType[] Places =
         [SkinSubType.UPPER_BACKGROUND, SkinSubType.LOWER_BACKGROUND, SkinSubType.SHELVES, SkinSubType.TOTEMS, SkinSubType.CENTRAL_PLATFORM];
 
     /// <summary>Where the pools of light lie: over the shelves, the platform and what stands behind the arch.</summary>
-    static readonly Vector3[] lampPlaces = [new(-4, LampHeight, -0.9f), new(4, LampHeight, -0.9f), new(0, LampHeight + 0.9f, 0.9f), new(0, LampHeight, -4.1f)];
+    static readonly Vector3[] lampPlaces = [new(-4, LampHeight, -1.3f), new(4, LampHeight, -1.3f), new(0, LampHeight + 1.2f, 0.9f), new(0, LampHeight, -3.4f)];
 
     public SkinPin[] pins = [];
 
