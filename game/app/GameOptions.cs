@@ -13,6 +13,11 @@ public sealed record GameOptions
           --size 1280x720             size of the window
           --language en|de            the language of a page that is opened on its own
           --quality low|middle|high   how much work the picture may make
+
+          --auction ID                enters an auction as soon as the city stands
+          --place NAME                holds it there, for example in auction_barn
+          --lock 0-4                  opens its locks with key, pliers, grinder, chainsaw or torch
+          --walk yes                  only walks through its units
         """;
 
     public string Page { get; init; } = "";
@@ -24,6 +29,7 @@ public sealed record GameOptions
     public int Height { get; init; } = 720;
     public string Language { get; init; } = "";
     public Engine.Quality? Quality { get; init; }
+    public AuctionTrial Trial { get; init; } = new();
     public string? Fault { get; init; }
 
     public static GameOptions Read(string[] words)
@@ -61,6 +67,18 @@ public sealed record GameOptions
                     break;
                 case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):
                     options = options with { Quality = quality };
+                    break;
+                case "--auction":
+                    options = options with { Trial = options.Trial with { Auction = value } };
+                    break;
+                case "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value):
+                    options = options with { Trial = options.Trial with { Place = value } };
+                    break;
+                case "--lock" when int.TryParse(value, out var way) && way is >= 0 and < LockOpenings.Count:
+                    options = options with { Trial = options.Trial with { Lock = way } };
+                    break;
+                case "--walk" when value is "yes" or "no":
+                    options = options with { Trial = options.Trial with { IsWalk = value == "yes" } };
                     break;
                 default:
                     return options with { Fault = $"{words[at]} {value}: not understood" };

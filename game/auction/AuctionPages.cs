@@ -12,6 +12,7 @@ public static class AuctionPages
         Inspect = "IN_AUCTION_INSPECT",
         Auction = "IN_AUCTION",
         Results = "IN_AUCTION_RESULTS",
+        ViewMode = "IN_AUCTION_VIEW_MODE",
         Haul = "IN_HAUL",
         HaulChoice = "IN_HAUL_CHOICE",
         NewItem = "IN_NEW_ITEM_COLLECTED";

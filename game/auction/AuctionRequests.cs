@@ -6,6 +6,7 @@ public static class AuctionRequests
     const int FinishRepeats = 5;
 
     /// <param name="hasDiscount">The entry is paid in part by an ad.</param>
+    /// <param name="isAdmin">The staff's key goes along, if there is one.</param>
     public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId, TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
     {
         var request = new GetAPIWebRequest(EndpointType.GetAuction) { canFail = true };
@@ -15,20 +16,17 @@ public static class AuctionRequests
         request.AddHeader(nameof(GetAuctionRequest.viewAd), hasDiscount.ToString());
         if (!string.IsNullOrEmpty(paymentCurrency))
             request.AddHeader(nameof(GetAuctionRequest.paymentCurrency), paymentCurrency);
+        if (isAdmin && QATools.QAToolsRequests.IsStaff)
+            request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.Key);
         return request.Request<AuctionUnitsData>();
     }
 
-    /// <summary>The items come to the storage only when the car has brought them home.</summary>
-    public static Task<WebResult<AuctionFinishData>> FinishAuction(FinishAuctionRequest report)
+    /// <param name="isCarOnItsWay">The items come to the storage only when the car has brought them home.</param>
+    public static APIWebRequestBase FinishAuction(FinishAuctionRequest report, bool isCarOnItsWay)
     {
         var updates = new GameUpdateSettings();
-        updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(saveForLater: true));
-        return new PostAPIWebRequest(EndpointType.PostFinishAuction)
-        {
-            Body = report,
-            canFail = true,
-            canFailAutoRetriesCount = FinishRepeats,
-            gameUpdateSettings = updates,
-        }.Request<AuctionFinishData>();
+        if (isCarOnItsWay)
+            updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(saveForLater: true));
+        return new PostAPIWebRequest(EndpointType.PostFinishAuction) { Body = report, canFail = true, canFailAutoRetriesCount = FinishRepeats, gameUpdateSettings = updates };
     }
 }

@@ -9,7 +9,11 @@ static class CollectionsScene
     {
         CollectionRooms.Register(World.Current.Assets);
         World.Current.Slot<Current>().Controller = BuildRooms();
-        new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = CollectionPages.Scene);
+        new SceneObject("pages").Add<ScenePages>(static pages =>
+        {
+            pages.sceneName = CollectionPages.Scene;
+            pages.isRoom = true;
+        });
         var home = new SceneObject("sounds");
         home.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
             [new() { pages = [CollectionPages.Building], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);

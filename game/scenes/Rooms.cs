@@ -8,20 +8,22 @@ public static class Rooms
 {
     /// <summary>The inside of a building as a room. Whoever enters the building comes to its page there.</summary>
     /// <param name="build">Builds what stands in the room below the object that it is given.</param>
-    /// <param name="menu">Builds the room's page, hidden. It loads before it is shown; when that fails, the player is back in the city.</param>
+    /// <param name="menu">Builds the room's page, hidden, on a canvas and for the room. It loads before it is shown; when that fails, the player is back in the city.</param>
     /// <param name="variant">Tells buildings of one type apart, such as "aircraft".</param>
-    public static void Add<T>(World world, BuildingType type, Lighting lighting, Action<SceneObject> build, Func<SceneObject, T> menu, string variant = "") where T : BaseBuildingMenu
+    public static void Add<TRoom, TMenu>(World world, BuildingType type, Lighting lighting, Func<SceneObject, TRoom> build, Func<SceneObject, TRoom, TMenu> menu, string variant = "")
+        where TRoom : Component where TMenu : BaseBuildingMenu
     {
         var (page, scene) = (Interiors.NameOf(type, variant), SceneOf(type, variant));
-        Register(world, scene, lighting, build, page);
+        TRoom? room = null;
+        Register(world, scene, lighting, home => room = build(home), page);
         ScenePages.Add(world, new(page, canvas => WayIn(canvas, scene, page)));
         ScenePages.Add(world, new(page, canvas =>
         {
-            var inside = menu(canvas);
+            var inside = menu(canvas, room!);
             inside.buildingType = type;
             inside.fromOutCity = true;
             inside.SetUnload(scene, "");
-            return Interiors.PageOf<CustomUIPage>(inside);
+            return Interiors.PageOf<RoomPage>(inside);
         })
         {
             Scene = scene,
@@ -48,7 +50,11 @@ public static class Rooms
         var room = new SceneObject(scene);
         room.Add<Air>(air => air.Lighting = lighting);
         build(room);
-        room.Add<ScenePages>(pages => pages.sceneName = scene);
+        room.Add<ScenePages>(pages =>
+        {
+            pages.sceneName = scene;
+            pages.isRoom = true;
+        });
         // without the city there is nobody who would announce it
         if (firstPage.Length > 0 && World.Current.Scenes.Find<LoadingInitializationController>() is null)
             OpenFirst(firstPage).Forget();

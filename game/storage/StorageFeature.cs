@@ -7,7 +7,7 @@ public sealed class StorageFeature : IFeature
     {
         Interiors.Add(world, BuildingType.DEPOSIT, StorageBuildingMenu.Build);
         ScenePages.Add(world, new(DeleteMaterialView.PageName, static canvas => DeleteMaterialView.Build(canvas).uiPage) { IsPopup = true });
-        ScenePages.Add(world, new(InventoryIsFull.PageName, InventoryIsFull.Build) { IsPopup = true, OtherScenes = [AuctionPages.Scene] });
+        ScenePages.Add(world, new(InventoryIsFull.PageName, InventoryIsFull.Build) { IsPopup = true, OtherScenes = [AuctionPages.Scene], OpensInRooms = true });
         world.Scenes.Register("storage", static _ => ShowAlone());
     }
 

@@ -7,4 +7,7 @@ public class PawnShopSlotData
     public SlotType slotType;
     public RuntimeItemData? item;
     public PawnshopOfferData? offer;
+
+    /// <summary>An item lies on it.</summary>
+    [JsonIgnore] public bool HasItem => !string.IsNullOrEmpty(item?.playerItemId);
 }

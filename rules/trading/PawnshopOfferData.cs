@@ -20,4 +20,7 @@ public class PawnshopOfferData
 
     /// <summary>Minutes that one ad takes off the wait.</summary>
     public float adHurryReductionTime;
+
+    /// <summary>Somebody stands at the counter.</summary>
+    [JsonIgnore] public bool IsOnTable => offerId.Length > 0;
 }

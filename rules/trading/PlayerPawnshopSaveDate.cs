@@ -6,4 +6,6 @@ public class PlayerPawnshopSaveDate
     public string playerBuildingId = "";
     public PawnShopSlotData[]? pawnshopSlots;
     public int boughtSlots;
+
+    public int GetAmountRentedSlots() => pawnshopSlots?.Count(static slot => slot.slotType == SlotType.RENTAL) ?? 0;
 }

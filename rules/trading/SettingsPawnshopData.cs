@@ -3,6 +3,9 @@ namespace Vantor.SettingsData;
 /// <summary>How the pawnshop finds buyers.</summary>
 public class SettingsPawnshopData : BaseData
 {
+    /// <summary>Whoever makes an offer stays at least so many seconds.</summary>
+    const int ShortestOffer = 60;
+
     /// <summary>The number of lines that a buyer may say.</summary>
     public int amountCharacterDialogs;
     public LevelSizeData[] size = [];
@@ -17,15 +20,23 @@ public class SettingsPawnshopData : BaseData
     public PurchasableValueSlot[] purchasableSlots = [];
     public PawnshopCancelOffer pawnshopCancelOffer = new();
 
-    /// <summary>How long an item waits for offers; none for a rarity that is not traded.</summary>
+    /// <summary>How long an item waits for its first offer; none for a rarity that is not traded.</summary>
     /// <param name="benefitTime">The share of the usual wait that the player's shop needs.</param>
-    public TimeSpan? GetTimeByItemData(RuntimeItemData item, float benefitTime)
+    public TimeSpan? GetTimeByItemData(RuntimeItemData item, float benefitTime) =>
+        GetTimeByItemAndRarity(item, benefitTime) is { } seconds ? TimeSpan.FromSeconds(seconds) : null;
+
+    public int? GetTimeByItemAndRarity(RuntimeItemData item, float benefitTime) =>
+        Array.Find(rarityTimeRate, rate => rate.rarity == item.itemConfig?.Data.rarity) is { } rate ? CalculateSecondsTime(item, rate, benefitTime) : null;
+
+    public int CalculateSecondsTime(RuntimeItemData item, RarityTimeRateData rarityTimeRateData, float benefitTime)
     {
-        if (Array.Find(rarityTimeRate, rate => rate.rarity == item.itemConfig?.Data.rarity)?.timeRate is not { } time)
-            return null;
-        var seconds = (int)MathF.Ceiling((item.price / timeRateFactor + time.minTime) * benefitTime);
-        return TimeSpan.FromSeconds(Math.Min(time.maxTime, seconds));
+        var seconds = (int)MathF.Ceiling((item.price / timeRateFactor + rarityTimeRateData.timeRate.minTime) * benefitTime);
+        return Math.Min(rarityTimeRateData.timeRate.maxTime, seconds);
     }
+
+    /// <summary>How long a buyer stands by his offer before the next one comes.</summary>
+    public TimeSpan GetOfferTime(RuntimeItemData item, float benefitTime) =>
+        TimeSpan.FromSeconds(Math.Max(ShortestOffer, GetTimeByItemAndRarity(item, benefitTime) ?? 0));
 }
 
 public class LevelSizeData
@@ -47,11 +58,15 @@ public class TimeRateData
     public int maxTime;
 }
 
+/// <summary>A kind of offer: how likely it is, how far from the item's price, and what the player gains beside the coins.</summary>
 public class OfferTaxRateData
 {
     public float percent;
     public float rate;
     public RewardValueData? reward;
+
+    /// <summary>What somebody offers for an item.</summary>
+    public int GetValue(int price) => (int)MathF.Floor(price + price * rate);
 }
 
 /// <summary>What it costs to take an item back.</summary>
@@ -60,6 +75,21 @@ public class PawnshopCancelOffer
     public CancelOffer scOffer = new();
     public CancelOffer hcOffer = new();
     public CancelOffer adOffer = new();
+
+    public bool IsCancelOfferActive => scOffer.isActive || hcOffer.isActive || adOffer.isActive;
+
+    /// <summary>The price in a currency; none where it can't be paid in that.</summary>
+    public CostData? GetCost(CurrencyType currency)
+    {
+        var offer = currency switch
+        {
+            CurrencyType.SC => scOffer,
+            CurrencyType.HC => hcOffer,
+            CurrencyType.AD_WATCH => adOffer,
+            _ => null,
+        };
+        return offer is { isActive: true } ? Currencies.CreateCost(currency, offer.price) : null;
+    }
 }
 
 public class CancelOffer

@@ -1,6 +1,12 @@
 namespace Vantor.SettingsData;
 
-public class SettingsPawnshopScriptable() : SettingsSectionScriptable<SettingsPawnshopData>("PawnshopConfig");
+public class SettingsPawnshopScriptable() : SettingsSectionScriptable<SettingsPawnshopData>("PawnshopConfig")
+{
+    /// <summary>Who buys: everybody but the auctioneer, and she who asks the questions behind the counter.</summary>
+    public CharacterType[] characters = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD or CharacterType.DOZAVEVI))];
+
+    public CharacterType GetCharacterByIndex(int index) => characters[index];
+}
 
 public class SettingsFleaMarketScriptable() : SettingsSectionScriptable<SettingsFleaMarketData>("FleaMarketConfig");
 

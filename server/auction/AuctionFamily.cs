@@ -22,10 +22,9 @@ public sealed class AuctionFamily : Family
         var auction = Find(request.auctionConfigId);
         Refusal.Unless(auction.gameplayType is GameplayType.CLASSIC or GameplayType.SPECIAL, "This kind of auction can't be played yet");
         AuctionData? use = null;
-        if (request.pinConfigId == StaffPin)
-            Refusal.Unless(call.IsStaff, "Only the staff enters without a pin");
-        else
+        if (!call.IsStaff)
         {
+            Refusal.Unless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
             Refusal.Unless(auction.IsPlayable(player.ReadAll(call.Now), new AuctionProgress(player, settings), call.Now), "The player can't enter this auction yet");
             if (request.viewAd == "True")
                 player.PayWithAd();

@@ -7,24 +7,23 @@ public static class QAToolsRequests
     const string keyVariable = "STAFF_KEY";
 
     /// <summary>Whether the staff's tools are there at all.</summary>
-    public static bool IsStaff => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(keyVariable));
+    public static bool IsStaff => Key.Length > 0;
+
+    internal static string Key => Environment.GetEnvironmentVariable(keyVariable) ?? "";
 
     public static string GetUserId() => SaveGameController.UserID;
 
-    public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId)
-    {
-        var request = AsStaff(new PostAPIWebRequest(EndpointType.PostAdminBackupGameState));
-        request.AddBody("userId", userId.Length > 0 ? userId : GetUserId());
-        request.AddBody("tag", tag);
-        request.AddBody("desc", desc);
-        return request.Request<GameResponseBase>();
-    }
+    public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId) =>
+        AsStaff(new PostAPIWebRequest(EndpointType.PostAdminBackupGameState)
+        {
+            Body = new NewBackupRequest { userId = userId.Length > 0 ? userId : GetUserId(), tag = tag, desc = desc },
+        }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> RestoreGameState(string userId, string backupId) =>
-        Ask(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState), userId, backupId);
+        AsStaff(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> DeleteGameState(string userId, string backupId) =>
-        Ask(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState), userId, backupId);
+        AsStaff(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } }).Request<GameResponseBase>();
 
     public static async Task<WebResult<GameStateSaveListData>> GetGameStateBackups(string userId)
     {
@@ -58,13 +57,6 @@ public static class QAToolsRequests
     public static Task<WebResult<GameResponseBase>> GetPlayerGameState() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();
 
-    static Task<WebResult<GameResponseBase>> Ask(APIWebRequestBaseWithBody request, string userId, string backupId)
-    {
-        AsStaff(request).AddBody("userId", userId);
-        request.AddBody("backupId", backupId);
-        return request.Request<GameResponseBase>();
-    }
-
     /// <summary>An id is typed by hand: whatever it holds, it stays one part of the path.</summary>
     static string PathTo(string userId) => "/" + Uri.EscapeDataString(userId);
 
@@ -72,7 +64,7 @@ public static class QAToolsRequests
     {
         request.canFail = true;
         request.isAdminEndpoint = true;
-        request.AddHeader(RequestHeaders.StaffKey, Environment.GetEnvironmentVariable(keyVariable) ?? "");
+        request.AddHeader(RequestHeaders.StaffKey, Key);
         return request;
     }
 }

@@ -16,7 +16,7 @@ public interface IGameplayStrategy
 /// <summary>Plays all units of an auction.</summary>
 public abstract class GameplayController : Component
 {
-    protected const string CAMERA_PAGE = AuctionPages.CameraAnimation, VIEW_MODE_PAGE = "IN_AUCTION_VIEW_MODE";
+    protected const string CAMERA_PAGE = AuctionPages.CameraAnimation, VIEW_MODE_PAGE = AuctionPages.ViewMode;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWalletScriptable = new();

@@ -15,12 +15,18 @@ public class AuctionEntry : Component
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
-    protected override void OnCreated() => listeners
+    protected override void OnCreated()
+    {
+        World.Slot<OwedRequest>().Find = AuctionReports.FindOwed;
+        Listen();
+    }
+
+    void Listen() => listeners
         .Add<OnAuctionEnterButtonPressed>(Enter)
         .Add<OnSceneLoaded>(static e =>
         {
-            if (e.sceneName == GameScenes.City && AuctionReports.HasUnsent)
-                AuctionReports.SendUnsent().Forget();
+            if (e.sceneName == GameScenes.City)
+                AuctionReports.SendUnsent();
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -29,7 +35,7 @@ public class AuctionEntry : Component
     {
         if (isEntering)
             return;
-        if (playerScriptable.Value.Data.playerInventory.GetEmptySpaces() < LeastRoom && !e.hasDiscount && !HelperCore.HasTutorial())
+        if (playerScriptable.Value.Data.playerInventory.GetEmptySpaces() < LeastRoom && !e.hasDiscount && !Gameplay.playingThroughTool && !HelperCore.HasTutorial())
         {
             InventoryIsFull.Open();
             return;
@@ -47,7 +53,7 @@ public class AuctionEntry : Component
         try
         {
             HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
-            Gameplay.requestTask = DoRequest();
+            Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
             var local = playerScriptable.Value.Data.playerLocalGameplayData;
             var counters = local.GetAuctionLocalData(Gameplay.selectedAuction.id);
             counters.numberTimesPlayedInThisState++;

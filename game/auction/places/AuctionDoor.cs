@@ -6,6 +6,7 @@ public class AuctionDoor : Component
     /// <summary>The ways to open the lock; one at a time is shown.</summary>
     public List<Animator> lockAnimators = [];
 
+    public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
     public AnimatorTransition? lockTransition;
     public AnimatorTransition doorTransition = null!;
     public List<SceneObject> lockObjects = [];
@@ -18,7 +19,7 @@ public class AuctionDoor : Component
             return;
         foreach (var animator in lockAnimators)
             animator.Object.SetActive(false);
-        var chosen = RandomUtils.GetRandomFromList(lockAnimators);
+        var chosen = lockAnimators.ElementAtOrDefault(runtimeGameplay.Value.Data.forceAuctionAnimations) ?? RandomUtils.GetRandomFromList(lockAnimators);
         chosen.Object.SetActive(true);
         chosen.Reset();
         lockTransition.myAnimator = chosen;

@@ -3,6 +3,8 @@ namespace Vantor;
 /// <summary>The five ways to get a padlock off: each brings its tool, works with it for a second, and lets the lock fall.</summary>
 static class LockOpenings
 {
+    public const int Count = 5;
+
     const float WorkSeconds = 1, FallSeconds = 0.3f, BounceSeconds = 0.45f;
 
     /// <summary>Puts the tool, and what of it moves, to a share of its work. It stands before the lock.</summary>

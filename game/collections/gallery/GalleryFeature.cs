@@ -25,7 +25,6 @@ public sealed class GalleryFeature : IFeature
         Popup(GalleryPages.PopupFull, static canvas => GalleryParts.Notice(canvas, GalleryPages.PopupFull, "room_full", "inventory"));
         Popup(GalleryPages.PopupTooBig, static canvas => GalleryParts.Notice(canvas, GalleryPages.PopupTooBig, "too_big", "inventory"));
         Popup(GalleryPages.PopupMigration, static canvas => GalleryParts.Notice(canvas, GalleryPages.PopupMigration, "moved", "home"));
-        Popup(InventoryIsFull.PageName, InventoryIsFull.Build);
         world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(Containers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
 
         void Page(string name, Func<SceneObject, UIBasePage> build, bool keepsTopBar = false) =>

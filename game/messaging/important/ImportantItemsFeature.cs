@@ -5,7 +5,7 @@ public sealed class ImportantItemsFeature : IFeature
 {
     public void AddTo(World world)
     {
-        ScenePages.Add(world, new(ImportantItemConfirmationView.PageName, ImportantItemConfirmationView.Build) { IsPopup = true });
+        ScenePages.Add(world, new(ImportantItemConfirmationView.PageName, ImportantItemConfirmationView.Build) { IsPopup = true, OpensInRooms = true });
         SamplePage.Register(world, ImportantItemConfirmationView.PageName, static _ => { }, static () => Send(new TriggerOpenPopup(ImportantItemConfirmationView.PageName)));
     }
 }

@@ -81,6 +81,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitFor(GalleryPages.Visualization);
         Assert.Equal(stands, Room.FindGalleryItem(placed)!.itemPosition);
+        // the gates are still opening
+        Rest(60);
         GoBack();
         RunUntil(static () => IsCityFree);
     }

@@ -23,7 +23,7 @@ partial class GalleryEditMenu
             menu.galleryView = GalleryScene.View;
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
-            menu.inventory = NewInventory.Build(content, home, Exhibits, cell);
+            menu.inventory = NewInventory.Build(content, home, Exhibits, new(Texts.Gallery, "nothing_to_show"), cell);
             var publish = menu.BuildHead(content);
             menu.itemInfoView = ItemFullView.Build(home);
             menu.itemInfoView.itemInfoView.useNWInsteadOfPrice = true;

@@ -12,6 +12,11 @@ partial class GalleryLockedRoomView
         var locked = home.Add<GalleryLockedRoomView>(one =>
         {
             one.galleryView = view;
+            one.triggerUpgrade = static () =>
+            {
+                Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(Building, GalleryScene.LeaveForCity, "");
+                CityPages.OpenPopup(CityPages.Upgrade);
+            };
             one.purchasableSlot = one.BuildOffer(content);
             one.lockedSlot = one.BuildLock(content);
         });

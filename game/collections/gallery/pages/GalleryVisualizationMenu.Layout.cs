@@ -2,9 +2,6 @@ namespace Vantor;
 
 partial class GalleryVisualizationMenu
 {
-    /// <summary>Below the level and the balances.</summary>
-    const float TopBar = 92;
-
     public static UIPage BuildOwn(SceneObject canvas) => Build(canvas, isVisit: false);
 
     public static UIPage BuildVisit(SceneObject canvas) => Build(canvas, isVisit: true);
@@ -22,49 +19,30 @@ partial class GalleryVisualizationMenu
             if (isVisit)
                 menu.visitingCityView = VisitingCityView.BuildHost(content);
             else
-                menu.BuildHead(content);
+                menu.BuildHead(content, new(Texts.Buildings, "gallery_building_name"));
             menu.header = GalleryParts.RoomBar(content, view);
         });
-        var top = isVisit ? Theme.Room : TopBar + Theme.Space;
+        var top = isVisit ? Theme.Room : RoomHead.Top;
         var tools = content.Column(null, Theme.Space, name: "tools").Pinned(new(1, 1), new(60, 280), new(-Theme.Wide, -top));
         tools.IconButton(Style.See, "photo", GoToPhotoGallery, 60, "photo");
         GalleryParts.NetworthButton(tools, view);
-        var back = content.IconButton(Style.Go, "home", menu.OnBackButtonClicked, 64, "back");
-        back.Object.Pinned(Vector2.Zero, new(64), new(Theme.Wide)).Add<BackButtonUI>(one => one.button = back);
         if (isVisit)
         {
             menu.header.toggleLike = GalleryParts.LikeButton(content, menu.header);
             home.Add<GalleryVisitView>();
+            var back = content.IconButton(Style.Go, "back", menu.OnBackButtonClicked, 64);
+            back.Object.Pinned(Vector2.Zero, new(64), new(Theme.Wide)).Add<BackButtonUI>(one => one.button = back);
         }
         else
         {
             content.ActionButton(Style.Go, new LocalizedText(Texts.Gallery, "furnish"), GoToEditMode, 190, 64, "furnish").Object.Pinned(new(1, 0), new(190, 64), new(-Theme.Wide, Theme.Wide));
-            GallerySpecialistInfo.Build(content, TopBar + 170);
+            GallerySpecialistInfo.Build(content, RoomHead.Top + 156);
         }
         var shown = content.Fade();
         var page = home.Add<UIPage>(page => page.transitions = [shown]);
         page.onEnterPage.Add(menu.FillMenu);
         page.onExitPage.Add(menu.OnExitPage);
         return page;
-    }
-
-    /// <summary>Name and level of the building, and the way to the next one.</summary>
-    void BuildHead(SceneObject content)
-    {
-        var sign = content.Child("sign").Pinned(new(0, 1), new(300, 56), new(Theme.Wide, -TopBar - Theme.Space));
-        sign.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Radius = 18 };
-            shape.RaycastTarget = false;
-        });
-        var name = sign.Text(new LocalizedText(Texts.Buildings, "gallery_building_name"), Theme.OnGlass with { Size = 24, Align = TextAlign.Left });
-        name.Object.Filling();
-        name.Rect.OffsetMin = new(Theme.Room, 4);
-        name.Rect.OffsetMax = new(-110, -4);
-        levelText = sign.Text("", Theme.OnGlass with { Size = 16, Align = TextAlign.Right });
-        levelText.Object.Filling();
-        levelText.Rect.OffsetMin = new(180, 4);
-        levelText.Rect.OffsetMax = new(-Theme.Room, -4);
     }
 
     void BuildCard(SceneObject home)

@@ -11,6 +11,9 @@ public sealed record PagePlan(string Name, Func<SceneObject, UIBasePage> Build)
     /// <summary>Further scenes over which it opens as well.</summary>
     public string[] OtherScenes { get; init; } = [];
 
+    /// <summary>Opens in each building's room too.</summary>
+    public bool OpensInRooms { get; init; }
+
     /// <summary>Opens over whatever page is shown.</summary>
     public bool IsPopup { get; init; }
 

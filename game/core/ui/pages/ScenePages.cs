@@ -14,6 +14,9 @@ public class ScenePages : Component
 
     public string sceneName = "";
 
+    /// <summary>The scene is the inside of a building.</summary>
+    public bool isRoom;
+
     UIPagesController pages = null!;
     UIPopupsController popups = null!;
 
@@ -60,7 +63,7 @@ public class ScenePages : Component
     void BuildPages()
     {
         var plans = World.Slot<Plans>();
-        var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan.OtherScenes.Contains(sceneName)).ToArray();
+        var own = plans.All.Values.Where(plan => plan.Scene == sceneName || plan.OtherScenes.Contains(sceneName) || plan.OpensInRooms && isRoom).ToArray();
         pages = Build<UIPagesController>("pages", order, own.Where(static plan => !plan.IsPopup));
         popups = Build<UIPopupsController>("popups", order + 1, own.Where(static plan => plan.IsPopup));
         string[] withTopBar = [.. own.Where(static plan => plan is { KeepsTopBar: true, IsPopup: false }).Select(static plan => plan.Name)];

@@ -1,0 +1,92 @@
+namespace Vantor.Server;
+
+/// <summary>"pawnshop/": finds lie on a counter until somebody pays for them. What no longer fits when it is asked for, such as an
+/// offer that another one has replaced, changes and costs nothing.</summary>
+public sealed class PawnshopFamily : Family
+{
+    readonly Settings settings;
+
+    public PawnshopFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get<BuildingInsideRequest>(EndpointType.GetPawnshopInfo, (player, request, now) => new GetPawnshopResponse { playerPawnshop = Open(player, request, now).Show() });
+        Post<AddPawnshopItemRequest>(EndpointType.PostPawnshopAddItem, AddItem);
+        Post<RemovePawnshopItemRequest>(EndpointType.PostPawnshopRemoveItem, RemoveItem);
+        Post<HurryUpPawnshopRequest>(EndpointType.PostPawnshopHurryUpOffer, HurryUp);
+        Post<AcceptPawnshopOfferRequest>(EndpointType.PostPawnshopAcceptOffer, AcceptOffer);
+        Post<BuildingInsideRequest>(EndpointType.PostPawnshopBuySlot, BuySlot);
+        Post<RentPawnshopSlotRequest>(EndpointType.PostPawnshopRentSlot, RentSlot);
+    }
+
+    SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
+
+    Counter Open(Player player, BuildingInsideRequest request, DateTime now) => new(player, request.playerBuildingId, settings, now);
+
+    ResponsePostAddItemPawnshop AddItem(Player player, AddPawnshopItemRequest request, DateTime now)
+    {
+        var counter = Open(player, request, now);
+        if (counter.Find(request.playerItemId) is null && counter[request.slotNumber] is { item: null } free)
+            counter.Lay(free, player.HandOver(request.playerItemId));
+        return new() { playerPawnshop = counter.Show(), addedItem = counter.Find(request.playerItemId)?.item };
+    }
+
+    ResponsePostRemoveItemPawnshop RemoveItem(Player player, RemovePawnshopItemRequest request, DateTime now)
+    {
+        var counter = Open(player, request, now);
+        RuntimeItemData? item = null;
+        if (counter[request.slotNumber] is { item: not null } slot)
+        {
+            player.Pay([Rules.pawnshopCancelOffer.GetCost(request.currencySubType) ?? throw Refusal.Forbidden($"Nothing is taken back for {request.currencySubType}")]);
+            item = Counter.Clear(slot);
+            player.TakeBack(item);
+        }
+        return new() { playerPawnshop = counter.Show(), removedItem = item };
+    }
+
+    ResponsePostHurryUpPawnshop HurryUp(Player player, HurryUpPawnshopRequest request, DateTime now)
+    {
+        var counter = Open(player, request, now);
+        if (counter[request.slotNumber] is { item: not null } slot && counter.IsWaiting(slot))
+        {
+            if (request.boughtAD)
+                player.PayWithAd();
+            player.Pay([settings.Economy.GetMinutesCostData(slot.offer!.endTime, now)!]);
+            counter.CallBuyer(slot);
+        }
+        return new() { playerPawnshop = counter.Show() };
+    }
+
+    /// <summary>An offer counts until the player was told of another one, even if its time has passed.</summary>
+    ResponsePostAcceptOfferPawnshop AcceptOffer(Player player, AcceptPawnshopOfferRequest request, DateTime now)
+    {
+        var counter = Open(player, request, now);
+        PawnshopOfferData? taken = null;
+        if (counter[request.slotNumber] is { offer: { IsOnTable: true } offer } slot && offer.offerId == request.offerId)
+        {
+            taken = offer;
+            var item = Counter.Clear(slot);
+            player.AddToWallet(CurrencyType.SC, offer.value!.Value);
+            if (Array.Find(Rules.offerTaxRate, kind => kind.rate == offer.priceDiff)?.reward is { } reward)
+                player.Give([reward], settings, now);
+            player.Report(new FindSold(item, offer.value.Value, offer.priceDiff));
+        }
+        return new() { playerPawnshop = counter.Show(), pawnshopOfferSlot = taken };
+    }
+
+    ResponsePostBuySlotPawnshop BuySlot(Player player, BuildingInsideRequest request, DateTime now)
+    {
+        var counter = Open(player, request, now);
+        if (counter.NextSlotPrice is { } price)
+        {
+            player.Pay([price]);
+            counter.GrowBySlot();
+        }
+        return new() { playerPawnshop = counter.Show() };
+    }
+
+    static PostPawnshopRentSlotResponse RentSlot(Player player, RentPawnshopSlotRequest request, DateTime now)
+    {
+        player.PayWithAd();
+        return new();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Vantor.Server;
+
+/// <summary>What lies on the counters of a player's pawnshops.</summary>
+[PlayerRecord("Pawnshops")]
+public sealed class PlayerPawnshops : BuildingPlaces<PawnshopPlace>;
+
+public sealed class PawnshopPlace : BuildingPlace
+{
+    public int boughtSlots;
+    public List<PawnShopSlotData> slots = [];
+}

@@ -1,0 +1,95 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Scenes;
+
+/// <summary>A building whose inside is a 3D room with six places in a row.</summary>
+public sealed class RoomTests : CityGameTest
+{
+    const BuildingType Kind = BuildingType.COLLEGE;
+    const float Spacing = 2;
+
+    static readonly string page = Interiors.NameOf(Kind, "trial"), scene = Rooms.SceneOf(Kind, "trial");
+
+    sealed class Inside : Component
+    {
+        public VirtualCamera eye = null!;
+    }
+
+    sealed class Menu : BaseBuildingMenu
+    {
+        public static bool Fails;
+        public PlaceRow row = null!;
+        public int filled;
+
+        public override Task Load() => Fails ? Task.FromException(new InvalidOperationException("no records")) : Task.CompletedTask;
+
+        public override void FillMenu() => filled++;
+    }
+
+    public RoomTests()
+    {
+        Menu.Fails = false;
+        Rooms.Add(World, Kind, new Lighting(), static home => home.Add<Inside>(inside => inside.eye = home.Camera(new(0, 2.4f, 7), new(0, 1, 0))), static (canvas, room) =>
+        {
+            var menu = canvas.Child("menu").Filling();
+            var row = PlaceRow.Build(menu, room.Object, room.eye, Spacing, height: 1.4f);
+            for (var place = 0; place < 6; place++)
+            {
+                row.Slots.Child($"slot {place}").Rect!.At(default, new(180, 240));
+                row.PlaceAt(place);
+            }
+            return menu.Add<Menu>(one => one.row = row);
+        }, "trial");
+    }
+
+    Menu Enter()
+    {
+        Begin();
+        Send(new TriggerChangePage(page));
+        RunUntil(static () => World.Current.Scenes.Find<Menu>() is { filled: > 0 });
+        Rest(90);
+        return World.Scenes.Find<Menu>()!;
+    }
+
+    [Fact]
+    public void Each_slot_stays_over_its_place_however_far_the_row_is_scrolled_and_whatever_the_screen()
+    {
+        var row = Enter().row;
+        foreach (var screen in (Vector2[])[new(1280, 720), new(1024, 768), new(2560, 1080)])
+        {
+            World.Ui.ScreenSize = screen;
+            Step(3);
+            foreach (var share in (float[])[0, 0.4f, 1])
+            {
+                row.scroll.Position = new(share, 1);
+                Step(2);
+                for (var place = 0; place < 6; place++)
+                {
+                    var seen = World.Cameras.ToScreen(row.PlaceAt(place).Position + Vector3.UnitY * row.height);
+                    Assert.True(Vector2.Distance(new(seen.X, seen.Y), row.Slots.Children[place].Rect!.World.Centre) < 1.5f, $"place {place} at {share} on {screen}");
+                }
+            }
+        }
+    }
+
+    [Fact]
+    public void The_town_rests_while_the_player_is_in_a_room_and_comes_back_with_him()
+    {
+        var menu = Enter();
+        Assert.True(World.Scenes.Find(GameScenes.City) is null || World.Scenes.FindAll<CityBuildingRootTag>().Count == 0);
+        menu.Close();
+        RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
+        Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
+    }
+
+    [Fact]
+    public void A_room_that_cannot_load_leads_back_to_the_city()
+    {
+        Begin();
+        Menu.Fails = true;
+        Send(new TriggerChangePage(page));
+        RunUntil(() => World.Scenes.Find(scene) is not null);
+        RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
+        Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
+    }
+}

@@ -1,0 +1,167 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class PawnshopOperationsTests : OperationsTest
+{
+    readonly string shop;
+
+    public PawnshopOperationsTests()
+    {
+        var building = Building("pawnshop_path");
+        shop = building.playerBuildingId;
+        building.cityBuildingStatus = BuildingStatus.NORMAL;
+    }
+
+    SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
+
+    RuntimeItemData Find(string kind)
+    {
+        var item = Items.Complete(new() { itemConfigId = kind }, settings, Now);
+        Player.Receive(item, Now);
+        return item;
+    }
+
+    PlayerPawnshopSaveDate Look() => Ask<GetPawnshopResponse>(GetPawnshopInfo, headers: new { playerBuildingId = shop }).playerPawnshop!;
+
+    PawnShopSlotData Lay(RuntimeItemData item, int slotNumber = 1) =>
+        Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber, item.playerItemId }).playerPawnshop!.pawnshopSlots![slotNumber - 1];
+
+    ResponsePostAcceptOfferPawnshop Accept(string offerId, int slotNumber = 1) =>
+        Ask<ResponsePostAcceptOfferPawnshop>(PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber, offerId });
+
+    PawnshopOfferData NextOffer(int slotNumber = 1)
+    {
+        Now = Look().pawnshopSlots![slotNumber - 1].offer!.endTime!.Value;
+        return Copy(Look().pawnshopSlots![slotNumber - 1].offer!);
+    }
+
+    /// <summary>As the game holds it, whatever becomes of the server's own.</summary>
+    static T Copy<T>(T record) => GameJson.Read<T>(GameJson.Write(record))!;
+
+    [Fact]
+    public void A_find_waits_for_a_buyer_and_leaves_for_his_coins()
+    {
+        var watch = Find("pocket_watch");
+        var laid = Lay(watch);
+        Assert.False(laid.offer!.IsOnTable);
+        Assert.Equal(Now + Rules.GetTimeByItemData(watch, 1), laid.offer.endTime);
+        Assert.DoesNotContain(watch, Player.Inventory.itemsData);
+
+        // hours later, the buyer comes when the player does
+        Now = Now.AddHours(5);
+        var offer = Copy(Look().pawnshopSlots![0].offer!);
+        Assert.Equal(Now + Rules.GetOfferTime(watch, 1), offer.endTime);
+        Assert.Equal((int)MathF.Floor(watch.price + watch.price * offer.priceDiff), offer.value);
+
+        // and his offer counts until another one was sent, also after its time
+        Now = Now.AddHours(1);
+        var (coins, experience) = (Player.Wallet.sc, Player.Status.experience);
+        var sold = Accept(offer.offerId);
+        Assert.Equal(offer.offerId, sold.pawnshopOfferSlot!.offerId);
+        Assert.Null(sold.playerPawnshop!.pawnshopSlots![0].item);
+        Assert.Equal(offer.value, Player.Wallet.sc - coins);
+        Assert.InRange(Player.Status.experience - experience, 1, 3);
+        Assert.DoesNotContain(watch, Player.Inventory.itemsData);
+    }
+
+    [Fact]
+    public void What_no_longer_fits_changes_and_costs_nothing()
+    {
+        var watch = Find("pocket_watch");
+        Lay(watch);
+        var first = NextOffer();
+        var second = NextOffer();
+        Assert.NotEqual(first.offerId, second.offerId);
+        IsIdle(() => Assert.Null(Accept(first.offerId).pawnshopOfferSlot));
+        IsIdle(() => Assert.Equal(watch.playerItemId, Ask<ResponsePostAddItemPawnshop>(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, watch.playerItemId }).addedItem!.playerItemId));
+        IsIdle(() => Accept(first.offerId, 2));
+        var other = Find("teddy_bear");
+        IsIdle(() => Lay(other));
+        // a hurry that comes too late is the next buyer's time
+        Player.Wallet.hc = 100;
+        Now = second.endTime!.Value.AddSeconds(-0.5);
+        Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+        Assert.Equal(100, Player.Wallet.hc);
+        IsRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 3, other.playerItemId });
+        IsRefused(PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "nobody's" });
+
+        void IsIdle(Action ask)
+        {
+            var before = State();
+            ask();
+            Assert.Equal(before, State());
+        }
+    }
+
+    string State() => GameJson.Write(new { Player.Wallet, Player.Inventory, shop = Player.Get<PlayerPawnshops>() });
+
+    [Fact]
+    public void The_next_buyer_can_be_hurried_and_the_find_taken_back()
+    {
+        (Player.Wallet.hc, Player.Wallet.sc) = (100, 100);
+        var watch = Find("pocket_watch");
+        Lay(watch);
+        Ask<ResponsePostHurryUpPawnshop>(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 });
+        Assert.True(Player.Wallet.hc < 100);
+        Assert.True(Look().pawnshopSlots![0].offer!.IsOnTable);
+        IsRefused(PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1, boughtAD = true });
+        IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.AD_WATCH });
+        IsRefused(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.FREE });
+        for (var time = 0; time < 2; time++)
+            Ask<ResponsePostRemoveItemPawnshop>(PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 1, currencySubType = CurrencyType.SC });
+        Assert.Equal(75, Player.Wallet.sc);
+        Assert.Single(Player.Inventory.itemsData, watch);
+    }
+
+    [Fact]
+    public void Each_level_lets_the_player_buy_one_more_place()
+    {
+        Assert.Equal(2, Look().pawnshopSlots!.Length);
+        (Player.Wallet.sc, Player.Wallet.hc) = (400, 1000);
+        for (var (level, places) = (1, 2); level <= 5; level++, places++)
+        {
+            Building("pawnshop_path").level = level;
+            // a second tap on the same button buys nothing
+            for (var time = 0; time < 2; time++)
+                Assert.Equal(places, Ask<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop }).playerPawnshop!.pawnshopSlots!.Length);
+        }
+        Assert.Equal((0, 1000 - 35 - 70 - 130), (Player.Wallet.sc, Player.Wallet.hc));
+        IsRefused(PostPawnshopRentSlot, new { playerBuildingId = shop, adControlId = "Pawnshop~Slot" });
+    }
+
+    [Fact]
+    public void Everybody_at_the_counter_is_somebody_else_and_nobody_comes_twice_in_a_row()
+    {
+        Player.Wallet.hc = 1000;
+        Building("pawnshop_path").level = 5;
+        for (var place = 0; place < 4; place++)
+        {
+            Player.Wallet.sc = 400;
+            Ask<ResponsePostBuySlotPawnshop>(PostPawnshopBuySlot, new { playerBuildingId = shop });
+        }
+        for (var slot = 1; slot <= 6; slot++)
+            Lay(Find("pocket_watch"), slot);
+        var (last, profits) = (new int[6], new List<float>());
+        Array.Fill(last, -1);
+        for (var time = 0; time < 500; time++)
+        {
+            Now = Now.AddMinutes(10);
+            var offers = Array.ConvertAll(Look().pawnshopSlots!, static slot => slot.offer!);
+            var people = Array.ConvertAll(offers, static offer => offer.character);
+            Assert.Equal(6, people.Distinct().Count());
+            Assert.All(people.Zip(last), static pair => Assert.NotEqual(pair.First, pair.Second));
+            last = people;
+            profits.AddRange(offers.Select(static offer => offer.priceDiff));
+        }
+        Assert.InRange(profits.Average(), -0.02, 0);
+        Assert.Equal(Rules.offerTaxRate.Length, profits.Distinct().Count());
+    }
+
+    [Fact]
+    public void A_ruin_sells_nothing()
+    {
+        Building("pawnshop_path").cityBuildingStatus = BuildingStatus.BROKEN;
+        Assert.Throws<Refusal>(Look);
+    }
+}
