@@ -139,4 +139,6 @@ public enum AudioList
     BOX_OPEN_BRONZE = 132,
     BOX_OPEN_SILVER = 133,
     BOX_OPEN_GOLD = 134,
+    HAULSHOP_HORN = 153,
+    HAULSHOP_SLOT = 154,
 }
