@@ -8,6 +8,7 @@ partial class HaulShopBuildingMenu
     {
         var home = canvas.Child("haul_shop").Filling();
         var shown = home.Fading();
+        home.Add<RoomPage>(page => page.transitions = [shown]);
         return home.Add<HaulShopBuildingMenu>(menu =>
         {
             menu.haulShopController = shop;
