@@ -20,6 +20,7 @@ global using Vantor.AddressableSystem;
 global using Vantor.Analytics;
 global using Vantor.App;
 global using Vantor.Audio;
+global using Vantor.Cleanning;
 global using Vantor.Databases;
 global using Vantor.Effects;
 global using Vantor.Events;

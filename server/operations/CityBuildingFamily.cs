@@ -17,16 +17,16 @@ public sealed class CityBuildingFamily : Family
 
         Change<LotRequest>(EndpointType.PostUnlockLot, BuyLot);
         Change<BuildingRequest>(EndpointType.PostRepairBuilding, Repair);
-        Change<LotRequest>(EndpointType.PostPurchaseBuilding, Purchase);
-        Change<BuildingRequest>(EndpointType.PostCompleteBuilding, Complete);
-        Change<BuildingRequest>(EndpointType.PostHurryUpBuilding, HurryUp);
-        Change<BuildingRequest>(EndpointType.PostUpgradeBuilding, Upgrade);
-        Change<BuildingRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinor);
+        Change<CreateBuildingRequest>(EndpointType.PostPurchaseBuilding, Purchase);
+        Change<PaidBuildingRequest>(EndpointType.PostCompleteBuilding, Complete);
+        Change<HurryUpRequest>(EndpointType.PostHurryUpBuilding, HurryUp);
+        Change<PaidBuildingRequest>(EndpointType.PostUpgradeBuilding, Upgrade);
+        Change<MinorUpgradeRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinor);
         Change<BuildingRequest>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
         Change<BuildingRequest>(EndpointType.PostCollectBuilding, Collect);
         Change<CollectAllRequest>(EndpointType.PostBuildingCollectAll, CollectAll);
         Change<BuildingRequest>(EndpointType.PostArchiveBuilding, Archive);
-        Change<LotRequest>(EndpointType.PostUnarchiveBuilding, Unarchive);
+        Change<UnarchiveRequest>(EndpointType.PostUnarchiveBuilding, Unarchive);
     }
 
     /// <summary>An operation after which the net worth is counted again.</summary>
@@ -37,30 +37,6 @@ public sealed class CityBuildingFamily : Family
             player.CountNetWorth(settings);
             return answer;
         });
-
-    public sealed class BuildingRequest
-    {
-        public string playerBuildingId = "";
-        public bool boughtHC;
-        public bool watchedAd;
-        public int targetLevel;
-    }
-
-    public sealed class LotRequest
-    {
-        public string lotConfigId = "";
-
-        /// <summary>The path of a new building.</summary>
-        public string buildingConfigId = "";
-
-        /// <summary>The building that comes back from the archive.</summary>
-        public string playerBuildingId = "";
-    }
-
-    public sealed class CollectAllRequest
-    {
-        public string? paidBonus;
-    }
 
     ResponsePostBuyLot BuyLot(Player player, LotRequest request, DateTime now)
     {
@@ -87,7 +63,7 @@ public sealed class CityBuildingFamily : Family
         return new() { buildingData = building };
     }
 
-    ResponsePostCreateBuilding Purchase(Player player, LotRequest request, DateTime now)
+    ResponsePostCreateBuilding Purchase(Player player, CreateBuildingRequest request, DateTime now)
     {
         var path = buildings.GetBuildingPathById(request.buildingConfigId)?.Data ?? throw Refusal.NotFound("There is no such building");
         if (player.City.buildingsData.Find(one => one.lotConfigId == request.lotConfigId && one.buildingConfigId == path.id) is { } standing)
@@ -115,7 +91,7 @@ public sealed class CityBuildingFamily : Family
         return new() { buildingData = building };
     }
 
-    ResponsePostCompleteBuilding Complete(Player player, BuildingRequest request, DateTime now)
+    ResponsePostCompleteBuilding Complete(Player player, PaidBuildingRequest request, DateTime now)
     {
         var (building, data) = Find(player, request);
         var replaced = 0;
@@ -128,7 +104,7 @@ public sealed class CityBuildingFamily : Family
         return new() { buildingData = building, boughtHC = replaced > 0, boughtHcValue = replaced, secondsToBuild = data.secondsToBuild };
     }
 
-    ResponsePostHurryUpBuilding HurryUp(Player player, BuildingRequest request, DateTime now)
+    ResponsePostHurryUpBuilding HurryUp(Player player, HurryUpRequest request, DateTime now)
     {
         var (building, data) = Find(player, request);
         if (building.endDateTime is { } end && end > now && !IsStatueWorking(building))
@@ -161,7 +137,7 @@ public sealed class CityBuildingFamily : Family
         };
     }
 
-    ResponsePostUpgradeBuilding Upgrade(Player player, BuildingRequest request, DateTime now)
+    ResponsePostUpgradeBuilding Upgrade(Player player, PaidBuildingRequest request, DateTime now)
     {
         var (building, data) = Find(player, request);
         if (building.endDateTime is null)
@@ -179,7 +155,7 @@ public sealed class CityBuildingFamily : Family
         return new() { buildingData = building };
     }
 
-    ResponsePostMinorUpgradeBuilding UpgradeMinor(Player player, BuildingRequest request, DateTime now)
+    ResponsePostMinorUpgradeBuilding UpgradeMinor(Player player, MinorUpgradeRequest request, DateTime now)
     {
         var (building, data) = Find(player, request);
         if (request.targetLevel > building.minorLevel)
@@ -224,14 +200,13 @@ public sealed class CityBuildingFamily : Family
         if (due.Count > 0)
         {
             var square = settings.Get<SettingsSquareStatueScriptable>().Data;
-            var coins = due.Sum(income => income.isStatue ? 0 : income.buildingSaveData.GetCurrentCollectValue(now)!.Value);
-            var worth = due.Sum(income => income.squareStatueSaveData?.GetCurrentNWToCollect(square, income.buildingSaveData, now) ?? 0);
+            var (coins, worth) = IncomeSum.Of(due, square, now);
             var range = settings.Economy.GetCollectAllRange(coins)!;
-            if (request.paidBonus == "ad")
+            if (request.paidBonus == CollectAllRequest.Ad)
                 player.PayWithAd();
-            if (request.paidBonus == "hc")
+            if (request.paidBonus == CollectAllRequest.HC)
                 player.Pay([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
-            var factor = request.paidBonus switch { "ad" => range.adMultiplier, "hc" => range.hcMultiplier, _ => 1 };
+            var factor = request.paidBonus switch { CollectAllRequest.Ad => range.adMultiplier, CollectAllRequest.HC => range.hcMultiplier, _ => 1 };
             player.AddToWallet(CurrencyType.SC, CollectAllRange.Boost(coins, factor));
             player.Status.statueSquareNetWorth += CollectAllRange.Boost(worth, factor);
             foreach (var income in due)
@@ -259,7 +234,7 @@ public sealed class CityBuildingFamily : Family
         return new() { archivedBuildingsData = city.archivedBuildingsData };
     }
 
-    ResponsePostUnarchiveBuilding Unarchive(Player player, LotRequest request, DateTime now)
+    ResponsePostUnarchiveBuilding Unarchive(Player player, UnarchiveRequest request, DateTime now)
     {
         var city = player.City;
         if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is { } building)
@@ -269,7 +244,7 @@ public sealed class CityBuildingFamily : Family
             (building.lotConfigId, building.collectDataStartTime) = (request.lotConfigId, now);
             city.AddNewBuildingSaveData(building);
         }
-        return new() { buildingData = Find(player, new() { playerBuildingId = request.playerBuildingId }).Building, archivedBuildingsData = city.archivedBuildingsData };
+        return new() { buildingData = Find(player, request).Building, archivedBuildingsData = city.archivedBuildingsData };
     }
 
     (BuildingSaveData Building, BuildingData Data) Find(Player player, BuildingRequest request)

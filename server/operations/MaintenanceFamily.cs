@@ -9,13 +9,7 @@ public sealed class MaintenanceFamily : Family
     {
         this.settings = settings;
         Get(EndpointType.GetUpdateMaintenances, Update);
-        Post<JobRequest>(EndpointType.PostRepairPlayerCityMaintenance, Mend);
-    }
-
-    public sealed class JobRequest
-    {
-        /// <summary>A building, or a point of the road.</summary>
-        public string cityMaintenanceId = "";
+        Post<MaintenanceRequest>(EndpointType.PostRepairPlayerCityMaintenance, Mend);
     }
 
     SettingsMaintenanceData Rules => settings.Get<SettingsCityMaintenanceScriptable>().Data;
@@ -57,7 +51,7 @@ public sealed class MaintenanceFamily : Family
         }
     }
 
-    ResponsePostRepairPlayerRoadMaintenance Mend(Player player, JobRequest request, DateTime now)
+    ResponsePostRepairPlayerRoadMaintenance Mend(Player player, MaintenanceRequest request, DateTime now)
     {
         var damage = Wear(player, now);
         var job = TakeOut(ref damage.rentHouse.activeMaintenance) ?? TakeOut(ref damage.statueSquare.activeMaintenance);

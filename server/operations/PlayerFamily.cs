@@ -10,7 +10,7 @@ public sealed class PlayerFamily : Family
         this.settings = settings;
         Get(EndpointType.GetPlayerGameState, static (player, now) => player.ReadAll(now));
         Put<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdateInfo);
-        Post<MaterialsToRemove>(EndpointType.PostRemoveMaterials, RemoveMaterials);
+        Post<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);
     }
 
     /// <summary>A name must be short, decent and plain text; the one that a player has may stay.</summary>
@@ -31,13 +31,7 @@ public sealed class PlayerFamily : Family
         return new() { playerInfo = player.Info };
     }
 
-    public sealed class MaterialsToRemove
-    {
-        public CurrencyType materialType;
-        public int amount;
-    }
-
-    static GameResponseBase RemoveMaterials(Player player, MaterialsToRemove request, DateTime now)
+    static GameResponseBase RemoveMaterials(Player player, RemoveMaterialsRequest request, DateTime now)
     {
         var material = player.Wallet.materialsWallet.materialsData.Find(entry => entry.currencyType == request.materialType);
         Refusal.Unless(material is not null && request.amount >= 0 && request.amount <= material.value, "The player doesn't have that much");

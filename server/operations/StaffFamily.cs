@@ -6,9 +6,9 @@ public sealed class StaffFamily : Family
 {
     public StaffFamily()
     {
-        Post<NewBackup>(EndpointType.PostAdminBackupGameState, Backup);
-        Post<KnownBackup>(EndpointType.PostAdminRestoreGameState, Restore);
-        Delete<KnownBackup>(EndpointType.DeleteAdminBackupGameState, DeleteBackup);
+        Post<NewBackupRequest>(EndpointType.PostAdminBackupGameState, Backup);
+        Post<BackupRequest>(EndpointType.PostAdminRestoreGameState, Restore);
+        Delete<BackupRequest>(EndpointType.DeleteAdminBackupGameState, DeleteBackup);
         Get(EndpointType.GetAdminGameStateBackups, static (player, _) => new { backups = player.Get<Backups>().entries.Select(static entry => entry.about) });
         Get(EndpointType.GetAdminFullGameState, static (player, now) => player.ReadAll(now));
         Post<PlayerData>(EndpointType.PostAdminSaveFullGameState, SaveAll);
@@ -16,18 +16,7 @@ public sealed class StaffFamily : Family
 
     static readonly object done = new { code = 200 };
 
-    public sealed class NewBackup
-    {
-        public string tag = "";
-        public string desc = "";
-    }
-
-    public sealed class KnownBackup
-    {
-        public string backupId = "";
-    }
-
-    static object Backup(Player player, NewBackup request, DateTime now)
+    static object Backup(Player player, NewBackupRequest request, DateTime now)
     {
         var entries = player.Get<Backups>().entries;
         entries.Add(new()
@@ -47,7 +36,7 @@ public sealed class StaffFamily : Family
         return done;
     }
 
-    static object Restore(Player player, KnownBackup request, DateTime now)
+    static object Restore(Player player, BackupRequest request, DateTime now)
     {
         var backup = Find(player, request);
         if (backup.state is { } state)
@@ -57,7 +46,7 @@ public sealed class StaffFamily : Family
         return done;
     }
 
-    static object DeleteBackup(Player player, KnownBackup request, DateTime now)
+    static object DeleteBackup(Player player, BackupRequest request, DateTime now)
     {
         player.Get<Backups>().entries.Remove(Find(player, request));
         return done;
@@ -69,7 +58,7 @@ public sealed class StaffFamily : Family
         return done;
     }
 
-    static Backup Find(Player player, KnownBackup request) =>
+    static Backup Find(Player player, BackupRequest request) =>
         player.Get<Backups>().entries.Find(entry => entry.about.id == request.backupId) ?? throw Refusal.NotFound("There is no such backup");
 
     static PlayerData Copy(PlayerData state) => GameJson.Read<PlayerData>(GameJson.Write(state))!;

@@ -8,28 +8,17 @@ public sealed class StatueFamily : Family
     public StatueFamily(Settings settings)
     {
         this.settings = settings;
-        Post<StatueRequest>(EndpointType.PostAddSquareStatueBuilding, Add);
-        Post<StatueRequest>(EndpointType.PostRemoveSquareStatueBuilding, Remove);
-        Post<StatueRequest>(EndpointType.PostUpgradeSquareStatueBuilding, Upgrade);
-        Post<StatueRequest>(EndpointType.PostCollectSquareStatueBuilding, Collect);
-        Post<StatueRequest>(EndpointType.PosRepairStatueBuilding, Repair);
-    }
-
-    public sealed class StatueRequest
-    {
-        public string statueConfigId = "";
-
-        /// <summary>The square.</summary>
-        public string placementBuildingId = "";
-
-        /// <summary>A monument.</summary>
-        public string playerBuildingId = "";
+        Post<PlaceStatueRequest>(EndpointType.PostAddSquareStatueBuilding, Add);
+        Post<SquareRequest>(EndpointType.PostRemoveSquareStatueBuilding, Remove);
+        Post<SquareRequest>(EndpointType.PostUpgradeSquareStatueBuilding, Upgrade);
+        Post<SquareRequest>(EndpointType.PostCollectSquareStatueBuilding, Collect);
+        Post<BuildingRequest>(EndpointType.PosRepairStatueBuilding, Repair);
     }
 
     SettingsSquareStatueData Square => settings.Get<SettingsSquareStatueScriptable>().Data;
 
     /// <summary>Puts a statue on a square; it leaves the one on which it stood, and replaces what stands there.</summary>
-    ResponsePostAddSquareStatueBuilding Add(Player player, StatueRequest request, DateTime now)
+    ResponsePostAddSquareStatueBuilding Add(Player player, PlaceStatueRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.statueConfigId != request.statueConfigId)
@@ -49,7 +38,7 @@ public sealed class StatueFamily : Family
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRemoveSquareStatueBuilding Remove(Player player, StatueRequest request, DateTime now)
+    ResponsePostRemoveSquareStatueBuilding Remove(Player player, SquareRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
         if (city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) is not null)
@@ -58,7 +47,7 @@ public sealed class StatueFamily : Family
     }
 
     /// <summary>Casts the statue in the metal that its collection has earned since.</summary>
-    ResponsePostUpgradeStatue Upgrade(Player player, StatueRequest request, DateTime now)
+    ResponsePostUpgradeStatue Upgrade(Player player, SquareRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
         var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) ?? throw Refusal.Forbidden("The square is empty");
@@ -66,7 +55,7 @@ public sealed class StatueFamily : Family
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostCollectSquareStatueBuilding Collect(Player player, StatueRequest request, DateTime now)
+    ResponsePostCollectSquareStatueBuilding Collect(Player player, SquareRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
         var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId);
@@ -77,7 +66,7 @@ public sealed class StatueFamily : Family
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    ResponsePostRepairStatue Repair(Player player, StatueRequest request, DateTime now)
+    ResponsePostRepairStatue Repair(Player player, BuildingRequest request, DateTime now)
     {
         var statue = player.City.statuesData.Find(one => one.playerBuildingId == request.playerBuildingId) ?? throw Refusal.NotFound("The player has no such monument");
         if (statue.cityBuildingStatus == BuildingStatus.BROKEN)
@@ -88,7 +77,7 @@ public sealed class StatueFamily : Family
         return new() { statueData = statue };
     }
 
-    (PlayerCityData City, BuildingSaveData Square) Find(Player player, StatueRequest request)
+    (PlayerCityData City, BuildingSaveData Square) Find(Player player, SquareRequest request)
     {
         var city = player.LinkCity(settings);
         var square = city.GetBuildingSaveData(request.placementBuildingId);

@@ -11,13 +11,8 @@ public sealed class VisitationFamily : Family
         this.settings = settings;
         neighbours = new Neighbours(settings);
         Get(EndpointType.GetVisitPlayerList, (_, _) => new VisitPlayerListResponse { userIds = [.. neighbours.Ids] });
-        Post<VisitRequest>(EndpointType.PostVisitCity, Visit);
-        Post<MaintenanceFamily.JobRequest>(EndpointType.PostRepairVisitRoadMaintenance, Clean);
-    }
-
-    public sealed class VisitRequest
-    {
-        public string playerId = "";
+        Post<VisitCityRequest>(EndpointType.PostVisitCity, Visit);
+        Post<MaintenanceRequest>(EndpointType.PostRepairVisitRoadMaintenance, Clean);
     }
 
     /// <summary>The trash that the player met at his last visit.</summary>
@@ -27,19 +22,19 @@ public sealed class VisitationFamily : Family
         public ActiveRoadMaintenance[] maintenancePoints = [];
     }
 
-    VisitCityResponse Visit(Player player, VisitRequest request, DateTime now)
+    VisitCityResponse Visit(Player player, VisitCityRequest request, DateTime now)
     {
         var visits = settings.Get<SettingsVisitCityScriptable>().Data;
         Refusal.Unless(player.Status.level >= visits.unlockLevel, "The player doesn't know anybody yet");
         player.Pay([visits.GetVisitCost()]);
-        var visit = neighbours.Visit(request.playerId);
+        var visit = neighbours.Visit(request.playerId ?? "");
         var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
         visit.maintenancePoints = player.Get<LastVisit>().maintenancePoints = RoadTrash.Scatter(rules, rules.roadTrash.amount.Max(), [], player.Chance);
         player.Report(new CityVisited(visit.playerId));
         return new() { cityVisit = visit };
     }
 
-    ResponsePostRepairVisitRoadMaintenance Clean(Player player, MaintenanceFamily.JobRequest request, DateTime now)
+    ResponsePostRepairVisitRoadMaintenance Clean(Player player, MaintenanceRequest request, DateTime now)
     {
         var visit = player.Get<LastVisit>();
         if (Array.Find(visit.maintenancePoints, trash => trash.id == request.cityMaintenanceId) is { } found)

@@ -13,20 +13,17 @@ public static class QAToolsRequests
 
     public static string GetUserId() => SaveGameController.UserID;
 
-    public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId)
-    {
-        var request = AsStaff(new PostAPIWebRequest(EndpointType.PostAdminBackupGameState));
-        request.AddBody("userId", userId.Length > 0 ? userId : GetUserId());
-        request.AddBody("tag", tag);
-        request.AddBody("desc", desc);
-        return request.Request<GameResponseBase>();
-    }
+    public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId) =>
+        AsStaff(new PostAPIWebRequest(EndpointType.PostAdminBackupGameState)
+        {
+            Body = new NewBackupRequest { userId = userId.Length > 0 ? userId : GetUserId(), tag = tag, desc = desc },
+        }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> RestoreGameState(string userId, string backupId) =>
-        Ask(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState), userId, backupId);
+        AsStaff(new PostAPIWebRequest(EndpointType.PostAdminRestoreGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } }).Request<GameResponseBase>();
 
     public static Task<WebResult<GameResponseBase>> DeleteGameState(string userId, string backupId) =>
-        Ask(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState), userId, backupId);
+        AsStaff(new DeleteAPIWebRequest(EndpointType.DeleteAdminBackupGameState) { Body = new BackupRequest { userId = userId, backupId = backupId } }).Request<GameResponseBase>();
 
     public static async Task<WebResult<GameStateSaveListData>> GetGameStateBackups(string userId)
     {
@@ -59,13 +56,6 @@ public static class QAToolsRequests
 
     public static Task<WebResult<GameResponseBase>> GetPlayerGameState() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState).Request<GameResponseBase>();
-
-    static Task<WebResult<GameResponseBase>> Ask(APIWebRequestBaseWithBody request, string userId, string backupId)
-    {
-        AsStaff(request).AddBody("userId", userId);
-        request.AddBody("backupId", backupId);
-        return request.Request<GameResponseBase>();
-    }
 
     /// <summary>An id is typed by hand: whatever it holds, it stays one part of the path.</summary>
     static string PathTo(string userId) => "/" + Uri.EscapeDataString(userId);

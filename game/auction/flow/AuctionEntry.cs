@@ -15,12 +15,18 @@ public class AuctionEntry : Component
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
-    protected override void OnCreated() => listeners
+    protected override void OnCreated()
+    {
+        World.Slot<OwedRequest>().Find = AuctionReports.FindOwed;
+        Listen();
+    }
+
+    void Listen() => listeners
         .Add<OnAuctionEnterButtonPressed>(Enter)
         .Add<OnSceneLoaded>(static e =>
         {
-            if (e.sceneName == GameScenes.City && AuctionReports.HasUnsent)
-                AuctionReports.SendUnsent().Forget();
+            if (e.sceneName == GameScenes.City)
+                AuctionReports.SendUnsent();
         });
 
     protected override void OnDestroyed() => listeners.RemoveAll();

@@ -141,7 +141,7 @@ partial class AuctionGenerator
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
         Send(new TriggerCheckAndUpdate());
         gameplay.selectedAuction = new();
-        if (!isSettled)
+        if (!isSettled && AuctionReports.HasUnsent)
             Send(new TriggerOpenPopup(AuctionNotices.Unsettled));
         await Wait.Seconds(UnloadAfter / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);

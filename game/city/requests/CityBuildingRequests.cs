@@ -7,38 +7,37 @@ public static class CityBuildingRequests
     const int collectRepeats = 2;
 
     public static Task<WebResult<ResponsePostBuyLot>> RequestPostBuyLot(string lotConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostUnlockLot) { ["lotConfigId"] = lotConfigId }.Request<ResponsePostBuyLot>();
+        new PostAPIWebRequest(EndpointType.PostUnlockLot) { Body = new LotRequest { lotConfigId = lotConfigId } }.Request<ResponsePostBuyLot>();
 
     public static Task<WebResult<ResponsePostRepairBuilding>> RequestPostRepairBuilding(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostRepairBuilding) { ["playerBuildingId"] = playerBuildingId }.Request<ResponsePostRepairBuilding>();
+        new PostAPIWebRequest(EndpointType.PostRepairBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }.Request<ResponsePostRepairBuilding>();
 
     /// <param name="buildingConfigId">The building's path.</param>
     public static Task<WebResult<ResponsePostCreateBuilding>> RequestPostPostCreateBuilding(string buildingConfigId, string lotConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostPurchaseBuilding) { ["buildingConfigId"] = buildingConfigId, ["lotConfigId"] = lotConfigId }
+        new PostAPIWebRequest(EndpointType.PostPurchaseBuilding) { Body = new CreateBuildingRequest { buildingConfigId = buildingConfigId, lotConfigId = lotConfigId } }
             .Request<ResponsePostCreateBuilding>();
 
     /// <param name="boughtHC">Hard currency replaces what is missing.</param>
     public static Task<WebResult<ResponsePostCompleteBuilding>> RequestPostCompleteBuilding(string playerBuildingId, bool boughtHC) =>
-        new PostAPIWebRequest(EndpointType.PostCompleteBuilding) { ["playerBuildingId"] = playerBuildingId, ["boughtHC"] = boughtHC }
+        new PostAPIWebRequest(EndpointType.PostCompleteBuilding) { Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC } }
             .Request<ResponsePostCompleteBuilding>();
 
     public static Task<WebResult<ResponsePostHurryUpBuilding>> RequestPostHurryUpBuilding(string playerBuildingId, bool watchedAd) =>
-        new PostAPIWebRequest(EndpointType.PostHurryUpBuilding) { ["playerBuildingId"] = playerBuildingId, ["watchedAd"] = watchedAd }
+        new PostAPIWebRequest(EndpointType.PostHurryUpBuilding) { Body = new HurryUpRequest { playerBuildingId = playerBuildingId, watchedAd = watchedAd } }
             .Request<ResponsePostHurryUpBuilding>();
 
     public static Task<WebResult<ResponsePostArchiveBuilding>> RequestPostArchiveBuilding(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { ["playerBuildingId"] = playerBuildingId }.Request<ResponsePostArchiveBuilding>();
+        new PostAPIWebRequest(EndpointType.PostArchiveBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }.Request<ResponsePostArchiveBuilding>();
 
     public static Task<WebResult<ResponsePostUnarchiveBuilding>> RequestPostUnarchiveBuilding(string playerBuildingId, string lotConfigId) =>
-        new PostAPIWebRequest(EndpointType.PostUnarchiveBuilding) { ["playerBuildingId"] = playerBuildingId, ["lotConfigId"] = lotConfigId }
+        new PostAPIWebRequest(EndpointType.PostUnarchiveBuilding) { Body = new UnarchiveRequest { playerBuildingId = playerBuildingId, lotConfigId = lotConfigId } }
             .Request<ResponsePostUnarchiveBuilding>();
 
     /// <param name="boughtHC">Hard currency replaces what is missing.</param>
     public static Task<WebResult<ResponsePostUpgradeBuilding>> RequestPostUpgradeBuilding(string playerBuildingId, bool boughtHC) =>
         new PostAPIWebRequest(EndpointType.PostUpgradeBuilding)
         {
-            ["playerBuildingId"] = playerBuildingId,
-            ["boughtHC"] = boughtHC,
+            Body = new PaidBuildingRequest { playerBuildingId = playerBuildingId, boughtHC = boughtHC },
             gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostUpgradeBuilding>();
 
@@ -46,14 +45,16 @@ public static class CityBuildingRequests
     public static Task<WebResult<ResponsePostMinorUpgradeBuilding>> RequestPostMinorUpgradeBuilding(string playerBuildingId, int targetLevel) =>
         new PostAPIWebRequest(EndpointType.PostMinorUpgradeBuilding)
         {
-            ["playerBuildingId"] = playerBuildingId,
-            ["targetLevel"] = targetLevel,
+            Body = new MinorUpgradeRequest { playerBuildingId = playerBuildingId, targetLevel = targetLevel },
             gameUpdateSettings = GainsLater(),
         }.Request<ResponsePostMinorUpgradeBuilding>();
 
     public static Task<WebResult<ResponsePostCompleteUpgradeBuilding>> RequestPostCompleteUpgradeBuilding(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostCompleteUpgradeBuilding) { ["playerBuildingId"] = playerBuildingId, gameUpdateSettings = GainsLater() }
-            .Request<ResponsePostCompleteUpgradeBuilding>();
+        new PostAPIWebRequest(EndpointType.PostCompleteUpgradeBuilding)
+        {
+            Body = new BuildingRequest { playerBuildingId = playerBuildingId },
+            gameUpdateSettings = GainsLater(),
+        }.Request<ResponsePostCompleteUpgradeBuilding>();
 
     /// <summary>The building adds its income to the wallet by itself, so the answer's wallet is left out.</summary>
     public static Task<WebResult<ResponsePostCollectBuilding>> RequestPostCollectBuilding(string playerBuildingId)
@@ -62,7 +63,7 @@ public static class CityBuildingRequests
         updates.RemoveGameUpdate(GameUpdateType.Wallet);
         return new PostAPIWebRequest(EndpointType.PostCollectBuilding)
         {
-            ["playerBuildingId"] = playerBuildingId,
+            Body = new BuildingRequest { playerBuildingId = playerBuildingId },
             canFail = true,
             canFailAutoRetriesCount = collectRepeats,
             hasLoading = false,
@@ -72,24 +73,24 @@ public static class CityBuildingRequests
 
     /// <summary>Collects the whole city's income; an ad or hard currency makes it more.</summary>
     public static Task<WebResult<ResponsePostCollectAllBuildings>> RequestPostCollectAllBuildings(bool useAd, bool useHC) =>
-        new PostAPIWebRequest(EndpointType.PostBuildingCollectAll) { ["paidBonus"] = useAd ? "ad" : useHC ? "hc" : null }
+        new PostAPIWebRequest(EndpointType.PostBuildingCollectAll) { Body = new CollectAllRequest { paidBonus = useAd ? CollectAllRequest.Ad : useHC ? CollectAllRequest.HC : null } }
             .Request<ResponsePostCollectAllBuildings>();
 
     public static Task<WebResult<ResponsePostAddSquareStatueBuilding>> RequestPostAddSquareStatueBuilding(string statueConfigId, string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostAddSquareStatueBuilding) { ["statueConfigId"] = statueConfigId, ["placementBuildingId"] = placementBuildingId }
+        new PostAPIWebRequest(EndpointType.PostAddSquareStatueBuilding) { Body = new PlaceStatueRequest { statueConfigId = statueConfigId, placementBuildingId = placementBuildingId } }
             .Request<ResponsePostAddSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostRemoveSquareStatueBuilding>> RequestPostResponsePostRemoveSquareStatueBuilding(string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostRemoveSquareStatueBuilding) { ["placementBuildingId"] = placementBuildingId }
+        new PostAPIWebRequest(EndpointType.PostRemoveSquareStatueBuilding) { Body = new SquareRequest { placementBuildingId = placementBuildingId } }
             .Request<ResponsePostRemoveSquareStatueBuilding>();
 
     public static Task<WebResult<ResponsePostUpgradeStatue>> RequestPostUpgradeSquareStatueBuilding(string placementBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding) { ["placementBuildingId"] = placementBuildingId }.Request<ResponsePostUpgradeStatue>();
+        new PostAPIWebRequest(EndpointType.PostUpgradeSquareStatueBuilding) { Body = new SquareRequest { placementBuildingId = placementBuildingId } }.Request<ResponsePostUpgradeStatue>();
 
     public static Task<WebResult<ResponsePostCollectSquareStatueBuilding>> RequestPostCollectSquareStatueBuilding(string placementBuildingId) =>
         new PostAPIWebRequest(EndpointType.PostCollectSquareStatueBuilding)
         {
-            ["placementBuildingId"] = placementBuildingId,
+            Body = new SquareRequest { placementBuildingId = placementBuildingId },
             canFail = true,
             canFailAutoRetriesCount = collectRepeats,
             hasLoading = false,
@@ -97,11 +98,11 @@ public static class CityBuildingRequests
 
     /// <param name="playerBuildingId">The statue's own building.</param>
     public static Task<WebResult<ResponsePostRepairStatue>> RequestPostRepairStatue(string playerBuildingId) =>
-        new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { ["playerBuildingId"] = playerBuildingId }.Request<ResponsePostRepairStatue>();
+        new PostAPIWebRequest(EndpointType.PosRepairStatueBuilding) { Body = new BuildingRequest { playerBuildingId = playerBuildingId } }.Request<ResponsePostRepairStatue>();
 
     /// <summary>The city of a player; of anybody when none is named.</summary>
     public static Task<WebResult<VisitCityResponse>> VisitCity(string? playerId) =>
-        new PostAPIWebRequest(EndpointType.PostVisitCity) { ["playerId"] = string.IsNullOrEmpty(playerId) ? null : playerId }.Request<VisitCityResponse>();
+        new PostAPIWebRequest(EndpointType.PostVisitCity) { Body = new VisitCityRequest { playerId = string.IsNullOrEmpty(playerId) ? null : playerId } }.Request<VisitCityResponse>();
 
     public static Task<WebResult<VisitPlayerListResponse>> GetVisitPlayerList() =>
         new GetAPIWebRequest(EndpointType.GetVisitPlayerList).Request<VisitPlayerListResponse>();

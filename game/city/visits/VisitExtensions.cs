@@ -66,7 +66,7 @@ public static class VisitExtensions
                 return false;
             var isGuided = HelperCore.CheckTutorial(TutorialStageType.CityVisit);
             if (isGuided)
-                SetTutorialCity(answer);
+                answer = GetTutorialCity(answer.maintenancePoints);
             visit.username = answer.username;
             visit.avatarIndex = answer.avatarIndex;
             visit.playerId = answer.playerId;
@@ -111,16 +111,12 @@ public static class VisitExtensions
     }
 
     /// <summary>While the player learns how visits work, he always meets the same neighbour.</summary>
-    static void SetTutorialCity(VisitCityData answer)
+    static VisitCityData GetTutorialCity(ActiveRoadMaintenance[] trash)
     {
-        var neighbour = Containers.Get<SettingsDefaultCityVisitScriptable>().Data;
-        answer.playerCity = neighbour.playerCity;
-        answer.playerSkins = neighbour.playerSkins;
-        answer.collections = neighbour.collections;
-        answer.networth = neighbour.networth;
-        answer.username = neighbour.username;
-        answer.avatarIndex = neighbour.avatarIndex;
-        answer.playerId = neighbour.playerId;
+        // a copy: the visit changes the city, and the settings stay as they are
+        var city = GameJson.Read<VisitCityData>(GameJson.Write(Containers.Get<SettingsDefaultCityVisitScriptable>().Data))!;
+        city.maintenancePoints = trash;
+        return city;
     }
 
     /// <summary>Builds the city anew, as the record in view has it.</summary>

@@ -6,14 +6,15 @@ partial class NewInventory
 
     /// <summary>Builds a closed drawer at the lower edge of a screen, with its button.</summary>
     /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
-    public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings)
+    /// <param name="nothing">Said while there is nothing to list. With it, the drawer lists only what the settings accept.</param>
+    public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings, LocalizedText? nothing = null)
     {
         var drawer = screen.Child("inventory").Filling();
         var (closed, open) = (Mark("closed", -Height - 20), Mark("open", 0));
         var panel = Mark("drawer", -Height - 20);
         panel.Add<Layer>();
         panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
-        var list = panel.DraggableItems(new(Texts.Base, "no_items"));
+        var list = panel.DraggableItems(nothing ?? new(Texts.Base, "no_items"));
         list.Object.Filling(Theme.Gap);
         var button = drawer.IconButton(Style.Go, "inventory", size: 68, name: "inventory_button");
         button.Object.Pinned(new(1, 0), new(68), new(-Theme.Wide, Theme.Wide));
@@ -37,6 +38,7 @@ partial class NewInventory
             one.draggingParent = draggingParent;
             one.uiBasePage = page;
             one.sorterItemsSettings = settings;
+            one.hidesRejected = nothing is not null;
             one.onAwake = true;
             one.invetoryButton = button;
             one.invetoryButtonImage = button.Object.Find("picture")!.Get<Image>();

@@ -4,11 +4,7 @@ namespace Vantor;
 public static class InventoryRequests
 {
     /// <summary>Throws materials away.</summary>
-    public static Task<WebResult<GameResponseBase>> PostRemoveMaterials(CurrencyType materialType, int amount)
-    {
-        var request = new PostAPIWebRequest(EndpointType.PostRemoveMaterials);
-        request.AddBody("materialType", materialType);
-        request.AddBody("amount", amount);
-        return request.Request<GameResponseBase>();
-    }
+    public static Task<WebResult<GameResponseBase>> PostRemoveMaterials(CurrencyType materialType, int amount) =>
+        new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { Body = new RemoveMaterialsRequest { materialType = materialType, amount = amount } }
+            .Request<GameResponseBase>();
 }

@@ -8,7 +8,7 @@ public class CityClientTests : WorldTest
         { """{"paidBonus":"hc"}""", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: false, useHC: true) },
         { "{}", static () => CityBuildingRequests.RequestPostCollectAllBuildings(useAd: false, useHC: false) },
         { "{}", static () => CityBuildingRequests.VisitCity("") },
-        { """{"playerBuildingId":"mill","targetLevel":5}""", static () => CityBuildingRequests.RequestPostMinorUpgradeBuilding("mill", 5) },
+        { """{"targetLevel":5,"playerBuildingId":"mill"}""", static () => CityBuildingRequests.RequestPostMinorUpgradeBuilding("mill", 5) },
     };
 
     [Theory]

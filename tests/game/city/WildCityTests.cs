@@ -88,6 +88,8 @@ public sealed class WildCityTests : CityGameTest
 
     void Act()
     {
+        // the way out of the city lies in that corner
+        World.Scenes.FindObject("corner")?.SetActive(false);
         switch (chance.Next(12))
         {
             case 0:

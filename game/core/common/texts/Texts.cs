@@ -44,5 +44,6 @@ public static class Texts
         StatuesBuildings = "Vantor4StatuesBuildingsLocalization",
         Tasks = "Vantor4TasksLocalization",
         VisitAndMaintenance = "Vantor4VisitAndMaintenanceLocalization",
-        Store = "StoreLocalization";
+        Store = "StoreLocalization",
+        Workshops = "WorkshopsLocalization";
 }

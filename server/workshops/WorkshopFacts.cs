@@ -1,0 +1,11 @@
+namespace Vantor.Server;
+
+public sealed record ItemCleaned(RuntimeItemData Item) : Fact;
+
+/// <summary>An appraised item was taken home.</summary>
+public sealed record ItemAppraised(RuntimeItemData Item) : Fact;
+
+public sealed record RepairStarted(RuntimeItemData Item) : Fact;
+
+/// <summary>A repair has succeeded, and its item was taken home.</summary>
+public sealed record ItemRepaired(RuntimeItemData Item) : Fact;
