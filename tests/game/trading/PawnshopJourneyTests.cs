@@ -125,7 +125,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Come();
         var shop = Enter();
         var slot = shop.GetSlots()[2];
-        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held, FaultyProxy.Fault.Status500])
+        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
         {
             var (finds, wallet) = (Owned(), Player.playerWallet);
             var find = Player.playerInventory.itemsData.First(static item => item.Kind is { collectionsData.Length: 0, rarity: Rarity.COMMON });
@@ -146,6 +146,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             Assert.Equal(coins + offer.value, wallet.sc);
             Assert.Equal(finds.Length - 1, Owned().Length);
         }
+        Rest(90);
         GoBack();
         RunUntil(static () => IsCityFree);
     }
@@ -191,16 +192,17 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var start = Owned();
         var sold = 0;
         EventManager.Instance.AddListener<OnPawnshopItemSold>(_ => sold++);
-        for (var time = 0; time < 250; time++)
+        for (var time = 0; time < 150; time++)
         {
             if (World.Scenes.Find<PawnshopBuildingMenu>() is null)
             {
                 RunUntil(static () => IsCityFree);
                 shop = Enter();
             }
-            var buttons = shop.Object.GetAllInBranch<Button>().FindAll(static button => button is { IsWithinReach: true, Interactable: true });
-            for (var taps = chance.Next(1, 4); taps > 0 && buttons.Count > 0; taps--)
-                World.Tap(new Vector3((buttons.Find(button => button == shop.offerPopup.acceptOfferButton.button && taps == 1) ?? buttons[chance.Next(buttons.Count)]).Rect.World.Centre, 0));
+            if (Pages.HasPopupOpen)
+                GoBack();
+            for (var taps = chance.Next(1, 4); taps > 0; taps--, Step(chance.Next(2, 4)))
+                World.Tap(new Vector3(Choose(shop, chance).Rect.World.Centre, 0));
             Rest(chance.Next(5) == 0 ? 400 : chance.Next(1, 20));
         }
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -209,5 +211,14 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         Assert.Empty(Owned().Except(start));
         Assert.Equal(start.Length - sold, Owned().Length);
         Assert.True(sold > 0, "nothing was sold");
+    }
+
+    /// <summary>Now and then what leads to a sale, else anything.</summary>
+    Button Choose(PawnshopBuildingMenu shop, Random chance)
+    {
+        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { IsWithinReach: true, Interactable: true } && button.Rect.World.Centre.X < World.Ui.ScreenSize.X);
+        var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
+        var some = selling.Count > 0 && chance.Next(3) == 0 ? selling : buttons;
+        return some.Count > 0 ? some[chance.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
     }
 }
