@@ -150,7 +150,7 @@ sealed class FirstHour
             .MaxBy(static auction => auction.suggestPrice);
         if (auction is null)
             return false;
-        var entry = new HeaderDictionary { ["auctionConfigId"] = auction.id, ["pinConfigId"] = "a pin" };
+        var entry = new HeaderDictionary { ["auctionConfigId"] = auction.id, ["pinConfigId"] = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)!.id };
         var lot = (AuctionUnitsData)refills.Around(player, Now, () => operations[EndpointPaths.Of(EndpointType.GetAuction)!].Answer(player, new Call(entry, [], Now)));
         var average = auction.suggestPrice * 2.0 / lot.units.Sum(static unit => unit.items.Count);
         var prices = new SensibleBidder(settings).Bid(lot, average, player.Wallet.sc, player.Chance);
