@@ -71,6 +71,9 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         inventory.FillList();
         if (slotsPawnshop is [var first, ..])
             first.Object.Add<TagIgnoreDisableComponent>();
+        foreach (var slot in slotsPawnshop)
+            if (slot.GetOfferData() is { IsOnTable: true, offerId: var offerId })
+                Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slot.GetSlotNumber(), offerId);
         CallLater(DrawerDelay, OpenDrawer);
     }
 
