@@ -196,7 +196,13 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         {
             if (World.Scenes.Find<PawnshopBuildingMenu>() is null)
             {
-                RunUntil(static () => IsCityFree);
+                // the city has something to tell, such as a building that has risen
+                RunUntil(() =>
+                {
+                    if (Pages.HasPopupOpen)
+                        Send(new TriggerClosePopup(closeAllPopups: true));
+                    return IsCityFree;
+                });
                 shop = Enter();
             }
             if (Pages.HasPopupOpen)
