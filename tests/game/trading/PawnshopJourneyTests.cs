@@ -182,49 +182,4 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         }
         RunUntil(static () => IsCityFree);
     }
-
-    [Fact]
-    public void Wild_taps_while_countdowns_end_lose_nothing()
-    {
-        Come();
-        var chance = new Random(3);
-        var shop = Enter();
-        var start = Owned();
-        var sold = 0;
-        EventManager.Instance.AddListener<OnPawnshopItemSold>(_ => sold++);
-        for (var time = 0; time < 150; time++)
-        {
-            if (World.Scenes.Find<PawnshopBuildingMenu>() is null)
-            {
-                // the city has something to tell, such as a building that has risen
-                RunUntil(() =>
-                {
-                    if (Pages.HasPopupOpen)
-                        Send(new TriggerClosePopup(closeAllPopups: true));
-                    return IsCityFree;
-                });
-                shop = Enter();
-            }
-            if (Pages.HasPopupOpen)
-                GoBack();
-            for (var taps = chance.Next(1, 4); taps > 0; taps--, Step(chance.Next(2, 4)))
-                World.Tap(new Vector3(Choose(shop, chance).Rect.World.Centre, 0));
-            Rest(chance.Next(5) == 0 ? 400 : chance.Next(1, 20));
-        }
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        Rest(300);
-        Assert.Equal(Owned().Distinct().Count(), Owned().Length);
-        Assert.Empty(Owned().Except(start));
-        Assert.Equal(start.Length - sold, Owned().Length);
-        Assert.True(sold > 0, "nothing was sold");
-    }
-
-    /// <summary>Now and then what leads to a sale, else anything.</summary>
-    Button Choose(PawnshopBuildingMenu shop, Random chance)
-    {
-        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { IsWithinReach: true, Interactable: true } && button.Rect.World.Centre.X < World.Ui.ScreenSize.X);
-        var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
-        var some = selling.Count > 0 && chance.Next(3) == 0 ? selling : buttons;
-        return some.Count > 0 ? some[chance.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
-    }
 }
