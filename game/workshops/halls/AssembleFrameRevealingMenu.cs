@@ -76,7 +76,7 @@ public partial class AssembleFrameRevealingMenu : Component
     {
         txtItemName.Content = vehicle.GetItemName();
         txtItemName.Style = txtItemName.Style with { Colour = slot.goldenPurchased ? Theme.OrangeBelow : Theme.Ink };
-        txtRarity.Content = StringTables.Get(Texts.Base, $"{vehicle.rarity}".ToLowerInvariant());
+        txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
         var sum = Add(frame, 1);

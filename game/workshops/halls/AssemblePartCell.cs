@@ -65,7 +65,7 @@ public class AssemblePartCell : Component
     {
         ItemConfigId = kind.id;
         picture.Picture = Icons.Portrait(kind.id);
-        itemCellButton.Interactable = enableItemCellButton;
+        itemCellButton.Enabled = enableItemCellButton;
         if (chosen is not null)
             itemCellButton.Clicked.Add(chosen);
         txtCount.Tint = Colour.White;

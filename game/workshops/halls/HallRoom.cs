@@ -3,10 +3,10 @@ namespace Vantor.Assemble;
 /// <summary>A hall: a bay with a gate before it. What is built in secret is betrayed by light and noise under the gate.</summary>
 public sealed partial class HallRoom : Component
 {
-    const float GateHeight = 3.95f, GateSeconds = 1.1f, DriveSeconds = 3.2f, Flicker = 0.35f;
+    const float GateHeight = 3.95f, GateSeconds = 1.1f, DriveSeconds = 3.2f, Flicker = 0.35f, RotorHeight = 0.8f;
 
     // in the bay it shows its side, outside its nose
-    static readonly Vector3 bay = new(0, 0, -2.7f), outside = new(0, 0, 2.2f);
+    static readonly Vector3 bay = new(0, 0, -2.7f), outside = new(-1.5f, 0, 1.4f);
     const float SideAngle = -18, NoseAngle = -90, ShownAngle = -38, Length = 4.6f, Height = 3.3f;
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE }, noise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
@@ -79,10 +79,13 @@ public sealed partial class HallRoom : Component
     static void Turn(AssembledItemView vehicle, float metres)
     {
         foreach (var part in vehicle.parts)
-            if (part.partsValidForFeedback[0].Contains("wheel") && !part.partsValidForFeedback[0].StartsWith("steering", StringComparison.Ordinal))
-                part.partVisual.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -metres * 1.8f);
-            else if (part.partsValidForFeedback[0].EndsWith("propeller", StringComparison.Ordinal))
-                part.partVisual.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, metres * 9);
+            if (part.IsEquivalentPart("car_wheel"))
+                Spin(part, Vector3.UnitZ, -metres * 1.8f);
+            else if (part.IsEquivalentPart("wooden_propeller"))
+                // a rotor lies on top
+                Spin(part, part.partPivot.LocalPosition.Y > RotorHeight ? Vector3.UnitY : Vector3.UnitZ, metres * 9);
+
+        static void Spin(AssembledPartView part, Vector3 axis, float angle) => part.partVisual.LocalRotation *= Quaternion.CreateFromAxisAngle(axis, angle);
     }
 
     protected override void OnStep()

@@ -42,9 +42,9 @@ public sealed class AssemblyTests : OperationsTest
         IsRefused(PostAssembleCollectItem, request);
         IsRefused(PostAssembleSellFrame, request);
         Now += TimeSpan.FromHours(1);
-        Player.Inventory.maxSpace = Player.Inventory.itemsData.Count;
+        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
         IsRefused(PostAssembleCollectItem, request);
-        Player.Inventory.maxSpace += 10;
+        Player.Inventory.itemsLimitCount += 10;
         var built = Ask<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request);
         Assert.Equal(("town_scooter", AssembleStatus.WAITING_FRAME), (built.collectedItem.itemConfigId, Place(built.playerAssemble).GetSlotStatus(Now)));
         IsRefused(PostAssembleCollectItem, request);
