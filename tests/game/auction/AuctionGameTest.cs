@@ -42,7 +42,8 @@ public abstract class AuctionGameTest : CityGameTest
             Press(cell);
         else if (waysOn.Append(wantsUnit ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
             Press(way);
-        else if (Pages is { currentPage: CityPages.Main, HasPopupOpen: true } && buttons.Find(static button => button is { Interactable: true, IsWithinReach: true }) is { } answer)
-            Press(answer);
+        else if (Pages.HasPopupOpen)
+            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+                World.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
     }
 }
