@@ -21,6 +21,7 @@ global using Vantor;
 global using Vantor.AddressableSystem;
 global using Vantor.App;
 global using Vantor.Audio;
+global using Vantor.Cleanning;
 global using Vantor.Databases;
 global using Vantor.Effects;
 global using Vantor.Events;

@@ -4,6 +4,26 @@ namespace Vantor.RuntimeData;
 public class SlotsMetadata
 {
     public Dictionary<GameFeature, FeatureMetadata> slotsMetadata = [];
+
+    public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) => Find(feature, playerItemId)[info] = value;
+
+    /// <summary>Counts one more.</summary>
+    public void IncrementMetadata(GameFeature feature, string playerItemId, MetadataInfo info)
+    {
+        var notes = Find(feature, playerItemId);
+        notes[info] = $"{(int.TryParse(notes.GetValueOrDefault(info), CultureInfo.InvariantCulture, out var count) ? count : 0) + 1}";
+    }
+
+    public void ResetMetadata(GameFeature feature, string playerItemId) => slotsMetadata.GetValueOrDefault(feature)?.featureMetadata.Remove(playerItemId);
+
+    Dictionary<MetadataInfo, string> Find(GameFeature feature, string playerItemId)
+    {
+        if (!slotsMetadata.TryGetValue(feature, out var items))
+            slotsMetadata[feature] = items = new();
+        if (!items.featureMetadata.TryGetValue(playerItemId, out var notes))
+            items.featureMetadata[playerItemId] = notes = new();
+        return notes.slotMetadata;
+    }
 }
 
 public class FeatureMetadata

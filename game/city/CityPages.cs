@@ -21,6 +21,8 @@ public static class CityPages
         Info = "IN_BUILDING_INFO",
         Placement = "IN_BUILDING_EDIT",
         RoadTrash = "IN_ROAD_MAINTENANCE",
+        Incomes = "IN_CITY_INCOME",
+        Upgrades = "IN_CITY_UPGRADES",
         BuyLot = "IN_BUY_LOT",
         BuildTimer = "IN_BUILDING_BUILD",
         Repair = "IN_BUILDING_REPAIR",

@@ -8,6 +8,9 @@ public class ParkingSpotView : Component
     /// <summary>Vehicles are drawn as things for a hand; here they carry people.</summary>
     const float VehicleSize = 3.6f;
 
+    /// <summary>The size of a find that is as large as a car.</summary>
+    const float SizeOfCar = 15;
+
     public string id = "";
 
     /// <summary>Seconds that the picture takes to get to <see cref="camera"/>.</summary>
@@ -42,13 +45,18 @@ public class ParkingSpotView : Component
             box.Size = new(4, 1.6f, 6);
             box.Enabled = false;
         });
-        var closeUp = new SceneObject("close-up", spot) { LocalPosition = new(-7, 7, 13), LocalRotation = Maths.LookAlong(new(7, -6, -13)) };
+        var closeUp = new SceneObject("close-up", spot) { LocalPosition = new(-8.8f, 8.6f, 16.4f), LocalRotation = Maths.LookAlong(new(8.8f, -7.6f, -16.4f)) };
         closeUp.SetActive(false);
+        var middle = new SceneObject("middle", spot) { LocalPosition = new(0, 1, 0) };
         return spot.Add<ParkingSpotView>(view =>
         {
             view.id = id;
             view.land = land;
-            view.camera = closeUp.Add<VirtualCamera>(static one => one.Priority = 10);
+            view.camera = closeUp.Add<VirtualCamera>(one =>
+            {
+                one.Priority = 10;
+                one.Follow = middle;
+            });
             view.ground = spot.Add<ModelView>(one =>
             {
                 one.ModelName = $"{land}_locked";
@@ -68,6 +76,9 @@ public class ParkingSpotView : Component
     protected override void OnDestroyed() => listeners.RemoveAll();
 
     public string GetParkingSpotId() => id;
+
+    /// <summary>What the place looks like when it is the player's.</summary>
+    public string GetModel() => $"{land}_open";
 
     public ParkingSpotData? GetSettingsData() => parkingSpotData;
 
@@ -110,7 +121,8 @@ public class ParkingSpotView : Component
 
     // --- pins
 
-    void SetPin()
+    /// <summary>Tells what can be done here; whoever looks at the spot knows it already.</summary>
+    public void SetPin()
     {
         HideAllPinsPin();
         if (Player.isVisitingCity || parkingSpotData is null)
@@ -140,7 +152,7 @@ public class ParkingSpotView : Component
 
     void ShowSpot(bool show)
     {
-        ground.ModelName = show ? $"{land}_open" : $"{land}_locked";
+        ground.ModelName = show ? GetModel() : $"{land}_locked";
         UpdateModelItem();
     }
 
@@ -152,7 +164,8 @@ public class ParkingSpotView : Component
         {
             vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalAngles = new(0, 90, 0) }.Add<ModelView>();
             vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
-            vehicle.Object.LocalScale = Containers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize;
+            vehicle.Object.LocalScale = Containers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize
+                * (Containers.Get<DatabaseItemsScriptable>().GetItemById(vehicle.ModelName)?.Data.size ?? SizeOfCar) / SizeOfCar;
         }
         vehicle?.IsVisible = isParked;
     }
@@ -165,6 +178,14 @@ public class ParkingSpotView : Component
         Send(new TriggerChangeSecondaryVirtualCamera(camera, null, cameraTime, new(0.5f)));
         Send(new TriggerAudio(unlockLotSound));
         startEditModelFeedback.PlayFeedbacks();
+    }
+
+    /// <summary>The spot could not be bought: all is as before.</summary>
+    public void CancelUnlockLotFeedback()
+    {
+        startEditModelFeedback.StopFeedbacks();
+        AfterEndFeedback();
+        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
     }
 
     public void UnlockSpot(bool doFeedback)

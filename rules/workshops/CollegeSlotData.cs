@@ -1,17 +1,21 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>One place of the college, with the item that is appraised there.</summary>
-public class CollegeSlotData
+public class CollegeSlotData : WorkshopSlotData
 {
-    public int slotNumber;
-    public SlotType slotType;
-    public RuntimeItemData? item;
-    public DateTime endTime;
-
-    /// <summary>Minutes that one ad takes off the wait.</summary>
-    public float adHurryReductionTime;
-
     /// <summary>How often a replica was appraised again.</summary>
     public int retries;
+
+    /// <summary>Known from the start, and shown at the end.</summary>
     public AppraisalResultData? appraisalResult;
+
+    public override void UpdateValues(WorkshopSlotData newer)
+    {
+        base.UpdateValues(newer);
+        if (newer is not CollegeSlotData college)
+            return;
+        slotType = college.slotType;
+        retries = college.retries;
+        appraisalResult = college.appraisalResult;
+    }
 }

@@ -1,18 +1,30 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>One machine of the repair shop, with the item under repair or its result.</summary>
-public class RepairShopSlotData
+public class RepairShopSlotData : WorkshopSlotData
 {
-    public const string KEY_START_TIME = "repairStartKey_{0}";
-
-    public int slotNumber;
-    public SlotType slotType;
-    public RuntimeItemData? item;
-
-    /// <summary>Minutes that one ad takes off the wait.</summary>
-    public float adHurryReductionTime;
-    public DateTime? endTime;
-
     /// <summary>On the machine while the player chooses a chance of success.</summary>
     [JsonIgnore] public RuntimeItemData? droppedItem;
+
+    public RepairShopSlotState GetSlotState(DateTime now) =>
+        !HasItem() ? RepairShopSlotState.EMPTY
+        : !TimeIsUp(now) ? RepairShopSlotState.PROCESS
+        : item!.state == ItemState.NORMAL ? RepairShopSlotState.SUCCESS
+        : RepairShopSlotState.FAILED;
+
+    public override void UpdateValues(WorkshopSlotData newer)
+    {
+        base.UpdateValues(newer);
+        slotType = newer.slotType;
+    }
+}
+
+/// <summary>How far a repair is. Whether it succeeded is only true once the result was asked for.</summary>
+public enum RepairShopSlotState
+{
+    NONE = -1,
+    EMPTY = 0,
+    PROCESS = 1,
+    SUCCESS = 2,
+    FAILED = 3,
 }

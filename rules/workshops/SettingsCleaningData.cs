@@ -11,4 +11,9 @@ public class SettingsCleaningData : BaseData
     public int defaultXp;
     public int rentalSlotsLimit;
     public PurchasableValueSlot[] purchasableSlots = [];
+
+    /// <summary>In seconds.</summary>
+    public float GetCleaningTimeByRarity(Rarity rarity) => timeByRarity.GetValueOrDefault(rarity);
+
+    public int GetPriceToCleaningItem(RuntimeItemData item) => cleaningCostByRarity.GetValueOrDefault(item.itemConfig?.Data.rarity ?? Rarity.NONE);
 }

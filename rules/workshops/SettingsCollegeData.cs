@@ -14,7 +14,10 @@ public class SettingsCollegeData : BaseData
     public int rerollCostIncrement;
 
     /// <summary>No time at all for a rarity that is not listed.</summary>
-    public CollegeTimeByRarity GetCollegeTimeByRarity(Rarity rarity) => timeByRarity.Find(time => time.rarity == rarity) ?? new();
+    public CollegeTimeByRarity GetCollegeTimeByRarity(Rarity rarity) => timeByRarity.Find(time => time.rarity == rarity) ?? new() { rarity = rarity };
+
+    /// <param name="timeBenefit">The share of the usual time that the player's college needs.</param>
+    public TimeSpan GetAppraisalTime(Rarity rarity, float timeBenefit) => TimeSpan.FromSeconds((int)(GetCollegeTimeByRarity(rarity).minutes * 60 * timeBenefit));
 }
 
 public class CollegeTimeByRarity

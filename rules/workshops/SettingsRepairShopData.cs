@@ -21,4 +21,7 @@ public class SettingsRepairShopData : BaseData
     public TimeSpan GetRepairTimeByRarity(Rarity rarity, float benefitTime) => TimeSpan.FromSeconds(repairTimeByRarity.GetValueOrDefault(rarity) * 60 * benefitTime);
 
     public int GetRepairMaterialCostByRarity(Rarity rarity) => materialCostXRarity.GetValueOrDefault(rarity);
+
+    /// <summary>None for an id that no chance has.</summary>
+    public SuccessRate? GetSuccessRate(string id) => successRate.Find(rate => rate.id == id);
 }

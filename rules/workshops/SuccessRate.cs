@@ -15,4 +15,15 @@ public class SuccessRate
 
     /// <summary>The chance: 0.5 is 50 %.</summary>
     public float value;
+
+    /// <summary>What it costs for an item.</summary>
+    public int GetPrice(RuntimeItemData item) => costPriceCalc switch
+    {
+        CostPriceCalculate.NONE or CostPriceCalculate.VALUE => (int)price,
+        CostPriceCalculate.PERCENT => (int)MathF.Floor(price * item.price),
+        _ => throw new InvalidOperationException("Not find Cost Price Calculate!"),
+    };
+
+    /// <param name="benefit">What the player's shop makes of each chance.</param>
+    public float GetChance(float benefit) => MathF.Min(1, value * benefit);
 }

@@ -59,4 +59,20 @@ public abstract class OperationsTest : IDisposable
     }
 
     protected BuildingSaveData Building(string pathId) => Player.City.buildingsData.First(building => building.buildingConfigId == pathId);
+
+    /// <summary>Lets a building work, and returns its id.</summary>
+    protected string Open(string pathId, int level = 1)
+    {
+        var building = Building(pathId);
+        (building.cityBuildingStatus, building.level, building.minorLevel) = (BuildingStatus.NORMAL, level, 0);
+        return building.playerBuildingId;
+    }
+
+    /// <summary>Gives the player an item.</summary>
+    protected RuntimeItemData Find(string kind, ItemState state = ItemState.NORMAL)
+    {
+        var item = Items.Complete(new() { itemConfigId = kind, state = state }, settings, Now);
+        Player.Receive(item, Now);
+        return item;
+    }
 }

@@ -17,6 +17,8 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
 
     public Lighting Lighting { get; init; } = Lighting.Day;
 
+    public float BulbStrength { get; init; } = 1.3f;
+
     /// <summary>What floats in the air before and in the units.</summary>
     public ParticleStyle? Air { get; init; }
 

@@ -47,6 +47,7 @@ static partial class AuctionPlaces
         var view = space.Add<AuctionSpaceView>(view =>
         {
             view.thisCamera = camera;
+            view.focalPoint = focalPoint;
             view.doorFeedbacks = door;
             view.doorFeedbackTime = 2.2f;
             view.doorSound.audioClip = place.DoorSound;
@@ -111,7 +112,8 @@ static partial class AuctionPlaces
             door.lockAnimators = LockOpenings.Build(locks, at.Y, opening);
             door.lockTransition = lockTransition;
             door.doorTransition = doorTransition;
-            door.lockObjects = [locks];
+            // nobody looks at a door whose lock has gone
+            door.lockObjects = [locks, lockCamera.Object];
         });
         return (space.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = lockTransition })), at.Y);
     }

@@ -7,6 +7,7 @@ public static partial class AuctionPlaces
         Storage = new("auction_storage", "storage_door", DoorMotions.RollUp)
         {
             DoorSound = AudioList.AUCTION_DOOR_ROLL,
+            BulbStrength = 0.95f,
             Lighting = new Lighting
             {
                 SunDirection = Vector3.Normalize(new(-0.34f, 1, 0.8f)),

@@ -27,16 +27,8 @@ public class CityBuildingRoadMaintenceView : Component
 
     void Build(SceneObject home, LocalizedText title)
     {
-        var sign = home.Child("sign");
-        sign.Rect!.At(new(0.5f, 1), new(420, 54), new(0, -96));
-        sign.Add<Shape>(static shape => shape.Style = Theme.Pill);
-        sign.Text(title, Theme.OnGlass with { Size = 22 }).Object.Filling(Theme.Space);
-        titleTransition = sign.Appearing();
-
-        arrows = home.Child("arrows").Filling();
-        Arrow("left", new(0, 0.5f), Theme.Far, getBefore: true);
-        Arrow("right", new(1, 0.5f), -Theme.Far, getBefore: false);
-        arrows.SetActive(false);
+        titleTransition = home.TopSign(title).Object.Parent!.Appearing();
+        arrows = home.Arrows(OnClickArrow);
 
         costButton = home.CostButton("", name: "clean");
         costButton.buttonUI.OnEnter().textButton!.Localized(CityText("trash_clean"));
@@ -48,9 +40,6 @@ public class CityBuildingRoadMaintenceView : Component
         back.Rect.At(Vector2.Zero, new(200, Theme.ButtonHeight), new(Theme.Far));
         back.Object.Add<BackButtonUI>(one => one.button = back.button);
         returnToCity = back.Object.Appearing();
-
-        void Arrow(string icon, Vector2 side, float offset, bool getBefore) =>
-            arrows.IconButton(Style.See, icon, () => OnClickArrow(getBefore), 64).Object.Pinned(side, new(64), new(offset, 0));
     }
 
     public async Task Fill()

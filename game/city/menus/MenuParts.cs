@@ -3,7 +3,9 @@ namespace Vantor;
 /// <summary>Parts that only the menus of buildings have.</summary>
 public static class MenuParts
 {
-    const float Disc = 78, SidePanelWidth = 450;
+    const float Disc = 78;
+
+    public const float SidePanelWidth = 450;
 
     /// <summary>The width of what a side panel holds.</summary>
     public static readonly float SidePanelRoom = Panels.RoomOf(SidePanelWidth);
@@ -40,6 +42,32 @@ public static class MenuParts
         ground.Rect!.OffsetMax = new(0, -BuildingRing.TopBar);
         ground.Add<Shape>(static shape => shape.Style = Theme.Bare);
         return Outside.Closes(ground, close);
+    }
+
+    /// <summary>A line below the balances that tells what the camera looks at.</summary>
+    public static Text TopSign(this SceneObject home, LocalizedText? words = null, string name = "sign")
+    {
+        var sign = home.Child(name);
+        sign.Rect!.At(new(0.5f, 1), new(420, 54), new(0, -96));
+        sign.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        var text = sign.Text("", Theme.OnGlass with { Size = 22 });
+        text.Object.Filling(Theme.Space);
+        return words is { } source ? text.Localized(source) : text;
+    }
+
+    /// <summary>Hidden arrows at both sides of the screen.</summary>
+    /// <param name="go">Is told whether the one before is wanted.</param>
+    /// <param name="beside">What stands at the right edge.</param>
+    public static SceneObject Arrows(this SceneObject home, Action<bool> go, float beside = 0)
+    {
+        var arrows = home.Child("arrows").Filling();
+        Arrow("left", new(0, 0.5f), Theme.Far, getBefore: true);
+        Arrow("right", new(1, 0.5f), -Theme.Far - beside, getBefore: false);
+        arrows.SetActive(false);
+        return arrows;
+
+        void Arrow(string icon, Vector2 side, float offset, bool getBefore) =>
+            arrows.IconButton(Style.See, icon, () => go(getBefore), 64).Object.Pinned(side, new(64), new(offset, 0));
     }
 
     /// <summary>The portrait of a building on a quiet disc.</summary>

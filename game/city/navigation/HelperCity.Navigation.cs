@@ -3,7 +3,7 @@ namespace Vantor.Helper;
 /// <summary>Brings the player to places of the city.</summary>
 public static partial class HelperCity
 {
-    const int RadialMenuMilliseconds = 400;
+    const int RadialMenuMilliseconds = 400, ListMilliseconds = 200;
 
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -40,6 +40,14 @@ public static partial class HelperCity
     {
         ChangePage(CityPages.Transition);
         HelperCore.ChangeCamera(MyCameraType.CITY, () => GoDirectlyTo(playerBuildingId, true, enterBuildingDirectly));
+    }
+
+    /// <summary>From a list to one of its buildings, without entering it.</summary>
+    public static async Task LeaveListFor(string playerBuildingId)
+    {
+        ChangePage(CityPages.Transition);
+        await Wait.Milliseconds(ListMilliseconds);
+        GoToBuilding(playerBuildingId);
     }
 
     /// <summary>To the highest building of a path; to a lot for it when the player has none.</summary>

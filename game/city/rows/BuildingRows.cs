@@ -42,9 +42,9 @@ public static class BuildingRows
         return row;
     }
 
-    public static CostBuildingView[] CostRows(this SceneObject parent, float width, int columns = 2, bool canGo = true)
+    public static CostBuildingView[] CostRows(this SceneObject parent, float width, int columns = 2, bool canGo = true, float height = RowHeight)
     {
-        var rows = Rows(parent, columns, width, "costs");
+        var rows = Rows(parent, columns, width, "costs", height);
         return [.. prices.Select(currency =>
         {
             var row = Row(rows, currency.ToString());
@@ -67,9 +67,9 @@ public static class BuildingRows
     }
 
     /// <summary>One row for the player's level, and one for each building that others need.</summary>
-    public static RequirementBuildingView[] RequirementRows(this SceneObject parent, float width, int columns = 2)
+    public static RequirementBuildingView[] RequirementRows(this SceneObject parent, float width, int columns = 2, float height = RowHeight)
     {
-        var rows = Rows(parent, columns, width, "requirements");
+        var rows = Rows(parent, columns, width, "requirements", height);
         var buildings = Containers.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData).SelectMany(static level => level.requirementsData)
             .Where(static one => one.requirementType == EnumType.BUILDING_MAJOR_LEVEL).Select(static one => one.requirementSubType!).Distinct();
         return

@@ -8,12 +8,9 @@ public class CityBuildingBuyLotView : Component
     /// <summary>What a lot can bring besides its land. What it adds to the player's worth is no gift.</summary>
     static readonly CurrencyType[] gifts = [CurrencyType.EXPERIENCE, CurrencyType.SC, CurrencyType.HC];
 
-    Image iconHasRequirement = null!;
-    Text requirement = null!;
     SceneObject rewards = null!;
     RewardView[] rewardsBuildingView = [];
-    CostButtonUI costButton = null!;
-    ButtonUI completeButton = null!;
+    LandPrice price = null!;
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
@@ -36,11 +33,6 @@ public class CityBuildingBuyLotView : Component
     {
         body.BuildingPicture(Icons.Portrait("lot_for_sale"));
         body.Text(CityText("lot_text"), Theme.Message);
-        body.Row(row =>
-        {
-            iconHasRequirement = row.Icon("check_circle", 28);
-            requirement = row.Text("", Theme.CardName with { Size = 17, Wraps = false });
-        }).Get<RowGroup>()!.Alignment = new(0.5f);
         rewards = body.Row(row =>
         {
             row.Get<RowGroup>()!.Stretches = false;
@@ -48,27 +40,14 @@ public class CityBuildingBuyLotView : Component
             row.Text(CityText("lot_rewards"), Theme.Label with { Size = 16, Wraps = false });
             rewardsBuildingView = [.. gifts.Select(currency => row.RewardRow(currency))];
         });
-        body.Row(row =>
-        {
-            costButton = row.CostButton("");
-            costButton.Object.Sized(grow: 1);
-            costButton.buttonUI.OnEnter();
-            completeButton = row.ActionButton(Style.Buy, CityText("lot_take"), ConfirmBuyLot).OnEnter();
-        });
+        price = LandPrice.Build(body, ConfirmBuyLot);
     }
 
     public void FillView()
     {
         if (City.SelectedLot is not { } lot)
             return;
-        var isMet = lot.CheckRequirements();
-        var costs = lot.GetCosts();
-        costButton.Object.SetActive(costs.Length > 0);
-        completeButton.Object.SetActive(costs.Length == 0 && isMet);
-        if (costs.Length > 0)
-            costButton.FillCheckCostsAndRequirementsButton(ConfirmBuyLot, CityText("lot_buy").Get(), costs, lot.GetRequirements());
-        iconHasRequirement.Picture = Icons.Get(isMet ? "check_circle" : "lock");
-        SetRequirement(lot.GetRequirements() is [var first, ..] ? first.value : "1");
+        price.Fill(lot.GetCosts(), lot.GetRequirements(), lot.CheckRequirements());
         foreach (var row in rewardsBuildingView)
         {
             row.ShowRewardView(false);
@@ -78,7 +57,7 @@ public class CityBuildingBuyLotView : Component
         rewards.SetActive(Array.Exists(rewardsBuildingView, static row => row.Object.ActiveSelf));
     }
 
-    public void SetRequirement(string value) => requirement.Content = CityText("lot_level").Get(value);
+    public void SetRequirement(string value) => price.SetRequirement(value);
 
     public void ConfirmBuyLot()
     {

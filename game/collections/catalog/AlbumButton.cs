@@ -3,8 +3,6 @@ namespace Vantor.UI;
 /// <summary>Opens the album from the city's page, and counts the boxes that wait in it.</summary>
 public sealed class AlbumButton : Component
 {
-    const float Size = 76;
-
     readonly Listeners listeners = new();
     Text count = null!;
 
@@ -24,12 +22,7 @@ public sealed class AlbumButton : Component
 
     public static void Build(SceneObject column)
     {
-        var button = column.Pressable(Theme.ButtonOf(Style.Dark).Box with { Radius = 20 }, static () => Send(new TriggerChangePage(CollectionPages.Catalog)), "album", static face =>
-        {
-            face.Icon("book").Object.Pinned(new(0.5f, 1), new(42), new(0, -5));
-            face.Text(new LocalizedText(Texts.Catalog, "album"), Theme.OnGlass with { Size = 13 }).Object.Pinned(new(0.5f, 0), new(Size - 6, 20), new(0, 3));
-        }).Heard();
-        button.Object.Sized(Size, Size);
+        var button = column.EdgeButton("book", new(Texts.Catalog, "album"), static () => Send(new TriggerChangePage(CollectionPages.Catalog)));
         var badge = button.Object.Badge("");
         button.Object.Add<AlbumButton>(one => one.count = badge);
     }

@@ -19,10 +19,11 @@ public sealed class RoomLife : Component
             part.LocalAngles = new(0, 0, MathF.Sin(time * 1.3f) * 4);
         }),
         ("slide", static (part, rest, time) => part.LocalPosition = rest + new Vector3(MathF.Sin(time * 0.7f + rest.Z) * 0.34f, 0, 0)),
+        ("ring", static (part, _, time) => part.LocalAngles = new(0, 0, MathF.Sin(time * 19) * 26 * MathF.Max(0, 1 - time % 3.4f / 0.9f))),
         ("flicker", static (part, _, time) => part.LocalScale = new(1, 1 + 0.16f * MathF.Sin(time * 11) + 0.1f * MathF.Sin(time * 17), 1)),
     ];
 
-    readonly List<(SceneObject Part, Vector3 Home, Action<SceneObject, Vector3, float> Move)> parts = [];
+    readonly List<(SceneObject Part, Vector3 Home, Quaternion Turn, Action<SceneObject, Vector3, float> Move)> parts = [];
     double since = -1;
 
     public bool IsAwake => since >= 0;
@@ -30,11 +31,12 @@ public sealed class RoomLife : Component
     /// <summary>Up and down again within 0 to 1.</summary>
     static float Jump(float share) => share >= 1 ? 0 : 4 * share * (1 - share);
 
-    public void Take(ModelView room)
+    /// <param name="only">The one motion that counts; without it all do.</param>
+    public void Take(ModelView room, string only = "")
     {
         foreach (var part in room.Model.Parts)
-            if (Array.Find(motions, motion => part.Name.StartsWith(motion.Name, StringComparison.Ordinal)) is { Move: { } move } && room.GetPart(part.Name) is { } found)
-                parts.Add((found, found.LocalPosition, move));
+            if (part.Name.StartsWith(only, StringComparison.Ordinal) && Array.Find(motions, motion => part.Name.StartsWith(motion.Name, StringComparison.Ordinal)) is { Move: { } move } && room.GetPart(part.Name) is { } found)
+                parts.Add((found, found.LocalPosition, found.LocalRotation, move));
     }
 
     public void Wake()
@@ -43,12 +45,20 @@ public sealed class RoomLife : Component
             since = World.Time.Now;
     }
 
+    /// <summary>Everything stands still again, as it did at first.</summary>
+    public void Rest()
+    {
+        since = -1;
+        foreach (var (part, home, turn, _) in parts)
+            (part.LocalPosition, part.LocalRotation) = (home, turn);
+    }
+
     protected override void OnStep()
     {
         if (!IsAwake)
             return;
         var time = (float)(World.Time.Now - since);
-        foreach (var (part, rest, move) in parts)
+        foreach (var (part, rest, _, move) in parts)
             move(part, rest, time);
     }
 }

@@ -12,6 +12,9 @@ public partial class NewInventory : Component
     /// <summary>Also ends the cell of a removed item that lies in a slot.</summary>
     public bool destroyItemCellWhenItemIsRemoved;
     public bool closeWhenFindSlot;
+
+    /// <summary>Leaves out what the building doesn't take.</summary>
+    public bool hidesRejected;
     public bool closeWhenDragitem;
 
     /// <summary>Which items the building takes, and their order.</summary>
@@ -105,7 +108,7 @@ public partial class NewInventory : Component
     }
 
     void Show(List<RuntimeItemData> accepted, List<RuntimeItemData> rejected, RuntimeSortFilterData? reasons) =>
-        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, rejected, OnItemStartDrag, reasons);
+        uiItemList.SetDraggableItems(OnItemChangeSlots, accepted, draggingParent, hidesRejected ? null : rejected, OnItemStartDrag, reasons);
 
     /// <summary>Begins anew with the drawer's own settings.</summary>
     public void ResetItems()

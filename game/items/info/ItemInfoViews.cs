@@ -1,5 +1,19 @@
 namespace Vantor;
 
+/// <summary>Tells how long an item is cleaned, and what that costs.</summary>
+public class ItemInfoViewCleaning : ItemInfoView
+{
+    public AddressableScriptableReference<SettingsCleaningScriptable> settingsCleaningScriptableReference = new();
+    public Text? priceText;
+
+    protected override void Show(RuntimeItemData item)
+    {
+        var settings = settingsCleaningScriptableReference.Value.Data;
+        SetText(TimeSpan.FromSeconds(settings.GetCleaningTimeByRarity(item.Kind.rarity)).ToString("c"));
+        priceText?.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + settings.GetPriceToCleaningItem(item).ToString(CultureInfo.InvariantCulture);
+    }
+}
+
 /// <summary>Tells how long an item is appraised.</summary>
 public class ItemInfoViewCollege : ItemInfoView
 {

@@ -4,6 +4,7 @@ namespace Vantor.UI.Kit;
 public static class ItemInfos
 {
     public static readonly Template<ItemInfoView>
+        Cleaning = Panel<ItemInfoViewCleaning>(static (view, panel) => view.priceText = Line(panel)),
         College = Panel<ItemInfoViewCollege>(),
         RepairShop = Panel<ItemInfoViewRepairShop>(static (view, panel) => view.priceText = Amount(panel, "tool")),
         PawnShop = Panel<ItemInfoViewPawnShop>(),

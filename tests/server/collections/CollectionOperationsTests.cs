@@ -6,20 +6,6 @@ public sealed class CollectionOperationsTests : OperationsTest
 {
     CollectionsData Rules => settings.Get<SettingsCollectionsScriptable>().Data;
 
-    string Open(string pathId)
-    {
-        var building = Building(pathId);
-        (building.cityBuildingStatus, building.level, building.minorLevel) = (BuildingStatus.NORMAL, 1, 0);
-        return building.playerBuildingId;
-    }
-
-    RuntimeItemData Find(string kind, ItemState state = ItemState.NORMAL)
-    {
-        var item = Items.Complete(new() { itemConfigId = kind, state = state }, settings, Now);
-        Player.Receive(item, Now);
-        return item;
-    }
-
     [Fact]
     public void Every_completion_of_every_collection_raises_the_net_worth()
     {

@@ -1,0 +1,41 @@
+namespace Vantor.UI;
+
+partial class CityIncomeCell
+{
+    public const float Height = 88;
+
+    public static readonly Template<FancyCell<CityIncomeData, CityIncomeContext>> Card = new("income", static parent =>
+    {
+        var card = BuildingCard.Build(parent, "income", Height);
+        return card.Body.Add<CityIncomeCell>(cell =>
+        {
+            cell.currentLevelElement = card.Level;
+            cell.nameText = card.Name;
+            cell.Amounts(card.Middle.Row(null, Theme.Room, name: "amounts").Centred().Filling());
+            cell.statueIcon = card.Body.Picture(null, 68);
+            cell.statueIcon.Object.Pinned(new(0, 0.5f), new(72), new(18, 2));
+            cell.goButton = card.Button(Style.See, cell.GoToBuilding, CityPanels.CityText("go_there")).Object;
+            cell.collectButton = card.Button(Style.Buy, cell.OnCollectButton);
+        });
+    });
+
+    void Amounts(SceneObject row)
+    {
+        currentAmountText = row.Text("", Theme.Number with { Size = 20 });
+        currentAmountText.Object.Sized(186);
+        collectPerMinuteText = row.Text("", Theme.Label with { Size = 17, Wraps = false });
+        collectPerMinuteText.Object.Sized(96);
+        timerToCollect = row.Timer(124);
+        var full = row.Child("full").Sized(90, 30);
+        full.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.DiscOn with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow };
+            shape.RaycastTarget = false;
+        });
+        full.Text(CityPanels.CityText("income_full"), Theme.OnColour(16, Theme.OrangeEdge) with { Wraps = false }).Object.Filling(4);
+        maximumObjects = [full];
+        maintenanceGroup = row.Row(null, 6, name: "damage").Centred();
+        maintenanceGroup.Icon("warning", 26);
+        maintenanceText = maintenanceGroup.Text("", Theme.Label with { Wraps = false });
+    }
+}

@@ -1,0 +1,124 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.UI;
+
+/// <summary>One source of income: what it holds, what it brings, and the way to it.</summary>
+public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIncomeContext>, IPooled
+{
+    const string COLLECT_FORMAT = "{0}\n{1}", COLLECT_KEY = "collect",
+        STATUE_MAINTENANCE_KEY = "tag_square_need_maintenance", BUILDING_MAINTENANCE_KEY = "tag_rent_house_need_maintenance";
+
+    public Text nameText = null!, collectPerMinuteText = null!, currentAmountText = null!, maintenanceText = null!;
+    public TimerUI timerToCollect = null!;
+    public SceneObject goButton = null!, maintenanceGroup = null!;
+    public ButtonUI collectButton = null!;
+
+    /// <summary>Shown while there is no room for more.</summary>
+    public SceneObject[] maximumObjects = [];
+    public BuildingLevelElement currentLevelElement = null!;
+    public Image statueIcon = null!;
+
+    CityIncomeData income = null!;
+    AddressableAsset<Picture>? loadedStatue;
+    (string Id, StatuesLevel Level) shownStatue;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public override void UpdateContent(CityIncomeData income)
+    {
+        this.income = income;
+        var building = income.buildingSaveData;
+        ShowWho();
+        ShowAmounts(income.GetIncomeTexts(Containers.Get<SettingsSquareStatueScriptable>().Data));
+        var canCollect = income.CanCollect();
+        collectButton.Object.SetActive(canCollect);
+        goButton.SetActive(!canCollect);
+        maintenanceGroup.SetActive(building.cityBuildingStatus == BuildingStatus.MAINTENANCE);
+        if (maintenanceGroup.ActiveSelf)
+            maintenanceText.Content = StringTables.Get(Texts.VisitAndMaintenance, income.isStatue ? STATUE_MAINTENANCE_KEY : BUILDING_MAINTENANCE_KEY);
+    }
+
+    void ShowWho()
+    {
+        var level = income.buildingSaveData.GetBuildingData();
+        currentLevelElement.Show(income.isStatue ? null : level);
+        statueIcon.Object.SetActive(income.isStatue);
+        if (income.squareStatueSaveData is not { } statue)
+        {
+            nameText.Content = level?.GetBuildingLocalizedName() ?? "";
+            return;
+        }
+        nameText.Content = statue.GetBuildingLocalizedName();
+        ShowStatue(statue).Forget();
+    }
+
+    async Task ShowStatue(SquareStatueSaveData statue)
+    {
+        var wanted = (statue.statueConfigId, statue.GetStatueLevel());
+        if (wanted == shownStatue)
+            return;
+        ReleaseStatue();
+        shownStatue = wanted;
+        var kind = statue.settingsStatueBuildingScriptable?.Data.statueType ?? default;
+        var icon = await HelperCity.LoadStatueIcon(statue.statueConfigId, statueIcon, statue.GetStatueLevel(), kind, isBase: false);
+        if (IsDestroyed || wanted != shownStatue)
+            icon.Dispose();
+        else
+            loadedStatue = icon;
+    }
+
+    void ReleaseStatue()
+    {
+        loadedStatue = HelperCity.ReleaseIcon(loadedStatue);
+        shownStatue = default;
+    }
+
+    void ShowAmounts(IncomeTexts? texts)
+    {
+        currentAmountText.Content = texts?.currentAmount ?? "";
+        collectPerMinuteText.Content = texts?.collectPerMinute ?? "";
+        var isWaiting = texts is not null && texts.timeToCollect > TimeSpan.Zero && texts.collectEndDateTime > GameTimeController.GetServerCurrentTime();
+        timerToCollect.Object.SetActive(isWaiting);
+        if (isWaiting)
+            timerToCollect.SetTimer(texts!.collectEndDateTime, Context.Menu.Fill, texts.timeToCollect);
+        foreach (var one in maximumObjects)
+            one.SetActive(texts?.isAtCap == true);
+        if (texts is not null)
+            collectButton.SetText(string.Format(COLLECT_FORMAT, HelperConvertAndFormat.GetTextIcon(texts.incomeType), StringTables.Get(Texts.Base, COLLECT_KEY)));
+    }
+
+    public void OnCollectButton()
+    {
+        if (City.GetBuildingViewByPlayerBuildingId(income.buildingSaveData.playerBuildingId) is { doingPreCollect: false } view)
+            Collect(view, Context.Menu).Forget();
+    }
+
+    static async Task Collect(BuildingView view, CityIncomeMenu menu)
+    {
+        HelperCore.StartLoading(LoadingScreenType.MINIMAL);
+        try
+        {
+            var answer = HelperCore.WaitEvent<OnPostCollectBuilding>();
+            view.DoCollect();
+            await answer;
+        }
+        finally
+        {
+            if (World.IsRunning)
+                HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
+        }
+        menu.Fill();
+    }
+
+    public void GoToBuilding() => HelperCity.LeaveListFor(income.buildingSaveData.playerBuildingId).Forget();
+
+    public void OnTaken() { }
+
+    public void OnReturned()
+    {
+        ReleaseStatue();
+        timerToCollect.StopTimer();
+    }
+
+    protected override void OnDestroyed() => ReleaseStatue();
+}

@@ -1,0 +1,123 @@
+namespace Vantor.UI;
+
+/// <summary>All that earns in the city, and ways to collect it at once. Sums and prices follow the growing income.</summary>
+public partial class CityIncomeMenu : Component
+{
+    const string MULTIPLIER_FORMAT = "{0}\nx{1}", AD_LOCATION = "IncomeMenu~CollectAll", COLLECT_ALL_KEY = "collect_all", COLLECT_KEY = "collect";
+
+    /// <summary>Lets buildings stand before all statues.</summary>
+    const int CoinsFirst = 10000;
+
+    public CityIncomeScrollView scrollView = null!;
+    public ButtonUI normalButton = null!;
+    public CostButtonUI hcButton = null!;
+    public AdButton adButton = null!;
+
+    /// <summary>For nothing, for gems, for an ad.</summary>
+    public IncomeTooltip[] incomeTooltips = [];
+
+    List<CityIncomeData> incomesData = [];
+    IncomeSum shown;
+    long seenSecond;
+    bool isCollecting;
+
+    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+
+    static SettingsSquareStatueData Square => Containers.Get<SettingsSquareStatueScriptable>().Data;
+
+    IncomeSum Sum => IncomeSum.Of(incomesData, Square, GameTimeController.GetServerCurrentTime());
+
+    public void OnEnterPage()
+    {
+        Fill();
+        scrollView.ResetScroll();
+    }
+
+    public void Fill()
+    {
+        if (IsDestroyed || !page.isPageEnabled)
+            return;
+        incomesData = [.. City.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
+        scrollView.UpdateData(this, incomesData);
+        UpdateCollectAll();
+    }
+
+    static int GetSortScore(CityIncomeData income) =>
+        income.GetIncomeTexts(Square) is { } texts ? texts.incomePerMinAmount + (texts.incomeType == CurrencyType.SC ? CoinsFirst : 0) : 0;
+
+    protected override void OnStep()
+    {
+        var second = (long)World.Time.UnscaledNow;
+        if (!page.isPageEnabled || second == seenSecond)
+            return;
+        seenSecond = second;
+        if (Sum == shown)
+            return;
+        scrollView.Refresh();
+        UpdateCollectAll();
+    }
+
+    // --- all at once
+
+    void UpdateCollectAll()
+    {
+        shown = Sum;
+        var range = Containers.Get<SettingsEconomyConfigScriptable>().Data.GetCollectAllRange(shown.coins)!;
+        foreach (var (tip, multiplier) in incomeTooltips.Zip((float[])[1, range.hcMultiplier, range.adMultiplier]))
+            tip.Fill(shown.netWorth, shown.coins, multiplier);
+        normalButton.SetText(StringTables.Get(Texts.Base, COLLECT_ALL_KEY));
+        normalButton.SetInteractable(shown.HasAny);
+        hcButton.FillCheckCostButton(CollectAllHC, Multiplied(range.hcMultiplier), Currencies.CreateCost(CurrencyType.HC, range.hcPrice));
+        if (!shown.HasAny)
+            hcButton.DisableButton(true);
+        adButton.FillAdButton(_ => CollectAllAd(), AD_LOCATION, Multiplied(range.adMultiplier), setIconAd: false);
+        adButton.SetEnabledAdButton(shown.HasAny);
+        // without an ad to offer, its neighbours take the room
+        adButton.Object.Parent!.SetActive(adButton.IsAdActive());
+
+        static string Multiplied(float multiplier) => string.Format(MULTIPLIER_FORMAT, StringTables.Get(Texts.Base, COLLECT_KEY), multiplier);
+    }
+
+    public void CollectAllNormal() => CollectAll(useAd: false, useHC: false).Forget();
+
+    public void CollectAllHC() => CollectAll(useAd: false, useHC: true).Forget();
+
+    public void CollectAllAd() => CollectAll(useAd: true, useHC: false).Forget();
+
+    async Task CollectAll(bool useAd, bool useHC)
+    {
+        if (isCollecting)
+            return;
+        isCollecting = true;
+        try
+        {
+            var before = incomesData.ToDictionary(static income => income.buildingSaveData.playerBuildingId, static income => GetStart(income.buildingSaveData));
+            if (await City.RequestPostCollectAllBuildings(useAd, useHC) is { isSuccess: true, Result.playerCity: { } answer })
+                Apply(answer, before);
+        }
+        finally
+        {
+            isCollecting = false;
+        }
+        Fill();
+    }
+
+    /// <summary>What changes when the income of a building is collected.</summary>
+    static DateTime? GetStart(BuildingSaveData building) => building.buildingType == BuildingType.STATUE_SQUARE ? building.endDateTime : building.collectDataStartTime;
+
+    /// <summary>Only what has paid celebrates.</summary>
+    static void Apply(PlayerCityData answer, Dictionary<string, DateTime?> before)
+    {
+        var references = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+        foreach (var record in answer.buildingsData)
+        {
+            if (!before.TryGetValue(record.playerBuildingId, out var start) || start == GetStart(record))
+                continue;
+            var view = references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId);
+            if (view is SquareStatueBuildingView square)
+                square.SetResponseCollectBuilding(record, answer.GetSquareStatueBuildingByPlacementId(record.playerBuildingId) is { } statue ? [statue] : []);
+            else
+                view?.SetResponseCollectBuilding(record, applyTemporary: false);
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantor.UI;
+
+/// <summary>What a button would bring, above it.</summary>
+public sealed class IncomeTooltip : Component
+{
+    const float Height = 32, Icon = 24;
+
+    public SceneObject plus = null!, nwGroup = null!, scGroup = null!;
+    public Text nwValueText = null!, scValueText = null!;
+
+    public void Fill(int nwValue, int scValue, float multiplier)
+    {
+        Object.SetActive(nwValue > 0 || scValue > 0);
+        plus.SetActive(nwValue > 0 && scValue > 0);
+        nwGroup.SetActive(nwValue > 0);
+        scGroup.SetActive(scValue > 0);
+        nwValueText.Content = HelperConvertAndFormat.FormatNumber(CollectAllRange.Boost(nwValue, multiplier), abbreviate: true);
+        scValueText.Content = HelperConvertAndFormat.FormatNumber(CollectAllRange.Boost(scValue, multiplier), abbreviate: true);
+    }
+
+    public static IncomeTooltip Build(SceneObject column)
+    {
+        // its room stays when there is nothing to tell
+        var row = column.Child("gain").Sized(height: Height).Row(null, Theme.Gap).Filling();
+        row.Get<RowGroup>()!.Stretches = false;
+        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        return row.Add<IncomeTooltip>(tip =>
+        {
+            (tip.scGroup, tip.scValueText) = Amount("sc");
+            tip.plus = row.Text("+", Theme.CardName with { Size = 18, Wraps = false }).Object;
+            (tip.nwGroup, tip.nwValueText) = Amount("net_worth");
+        });
+
+        (SceneObject Group, Text Value) Amount(string icon)
+        {
+            var group = row.Row(null, 4, name: icon).Centred();
+            group.Icon(icon, Icon);
+            return (group, group.Text("", Theme.CardName with { Size = 18, Wraps = false }));
+        }
+    }
+}

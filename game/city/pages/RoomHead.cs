@@ -1,0 +1,29 @@
+namespace Vantor.UI;
+
+/// <summary>What lies over every building's room: the way back, and a sign with the building's name, its level and what would raise it.</summary>
+public static class RoomHead
+{
+    /// <summary>The balances of the player stand above it.</summary>
+    public const float Top = 76, Height = 60;
+
+    const float Width = 356;
+
+    /// <param name="name">What the building is called.</param>
+    public static void BuildHead(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText name)
+    {
+        var back = page.IconButton(Style.Go, "back", () => menu.Close(), Height, "leave");
+        back.Object.Pinned(new(0, 1), new(Height), new(Theme.Wide, -Top)).Add<BackButtonUI>(one => one.button = back);
+        var sign = page.Child("sign").Pinned(new(0, 1), new(Width, Height), new(Theme.Wide + Height + Theme.Space, -Top));
+        sign.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill with { Radius = 18 };
+            shape.RaycastTarget = false;
+        });
+        var title = sign.Text(name, Theme.OnGlass with { Size = 24, MinSize = 13, Align = TextAlign.Left });
+        title.Object.Pinned(new(0, 0.5f), new(Width - 150, 30), new(Theme.Room, 9));
+        menu.levelText = sign.Text("", Theme.OnGlass with { Size = 14, Align = TextAlign.Left });
+        menu.levelText.Object.Pinned(new(0, 0.5f), new(Width - 150, 18), new(Theme.Room, -16));
+        menu.upgradeButton = sign.ActionButton(Style.Go, new LocalizedText(Texts.Base, "upgrade"), menu.OpenUpgradeView, 132, Theme.Finger).Object
+            .Pinned(new(1, 0.5f), new(132, Theme.Finger), new(-Theme.Gap, 0));
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantor.UI;
+
+/// <summary>One building that can rise: what its next step takes, and the way there.</summary>
+public sealed class CityUpgradesCell : FancyScrollRectCell<BuildingSaveData, FancyScrollRectContext>
+{
+    const string UPGRADING_KEY = "upgrading", READY_KEY = "ready";
+
+    public const float Height = 108;
+
+    const float RowHeight = 32;
+
+    public static readonly Template<FancyCell<BuildingSaveData, FancyScrollRectContext>> Card = new("upgrade", static parent =>
+    {
+        var card = BuildingCard.Build(parent, "upgrade", Height);
+        return card.Body.Add<CityUpgradesCell>(cell => cell.Build(card));
+    });
+
+    public SceneObject upgradingGroup = null!, majorUpgradeGroup = null!, minorLevelGroup = null!, goButton = null!, upgradeButton = null!, completeButton = null!;
+    public SceneObject[] maxLevelObjects = [];
+    public CostBuildingView[] costBuildingViews = [];
+    public RequirementBuildingView[] requirementBuildingViews = [];
+    public UpgradeBarController minorBar = null!;
+    public BuildingLevelElement currentLevelElement = null!;
+    public Text buildingName = null!, upgradingText = null!;
+
+    BuildingSaveData building = null!;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    void Build(BuildingCard card)
+    {
+        currentLevelElement = card.Level;
+        buildingName = card.Name;
+        majorUpgradeGroup = card.Middle.Child("next level").Filling();
+        var rows = majorUpgradeGroup.Column(null, 4).Filling();
+        costBuildingViews = rows.CostRows(BuildingCard.Room, columns: 4, canGo: false, height: RowHeight);
+        requirementBuildingViews = rows.RequirementRows(BuildingCard.Room, columns: 4, height: RowHeight);
+        minorLevelGroup = card.Middle.Column(null, 4, name: "steps").Filling();
+        minorBar = minorLevelGroup.UpgradeBar();
+        upgradingGroup = minorLevelGroup.Child("under way").Sized(height: 24);
+        upgradingText = upgradingGroup.Text("", Theme.Label with { Size = 17, Wraps = false });
+        upgradingText.Object.Filling();
+        var highest = card.Middle.Text(CityPanels.CityText("highest_level"), Theme.Label with { Size = 18, Wraps = false });
+        highest.Object.Filling();
+        maxLevelObjects = [highest.Object];
+        goButton = card.Button(Style.See, GoToBuilding, CityPanels.CityText("go_there")).Object;
+        upgradeButton = card.Button(Style.Buy, GoToBuilding, new(Texts.Base, "upgrade")).Object;
+        completeButton = card.Button(Style.Go, GoToBuilding, new(Texts.Base, READY_KEY)).Object;
+    }
+
+    public override void UpdateContent(BuildingSaveData building)
+    {
+        this.building = building;
+        var level = building.GetBuildingData();
+        currentLevelElement.Show(level);
+        buildingName.Content = level?.GetBuildingLocalizedName() ?? "";
+        var next = level?.GetNextLevelBuilding()?.Data;
+        var (isClimbing, isRising) = (building.IsDoingMinorLevels(), building.IsUpgradeInProgress());
+        var isReady = isRising && building.CheckEndDateTime();
+        var canRise = !isClimbing && !isRising && next is not null;
+        minorLevelGroup.SetActive(isClimbing || isRising);
+        upgradingGroup.SetActive(isRising);
+        majorUpgradeGroup.SetActive(canRise);
+        foreach (var one in maxLevelObjects)
+            one.SetActive(!isClimbing && !isRising && next is null);
+        if (isClimbing || isRising)
+            ShowSteps(level!.GetLastMinorLevel(), isRising, isReady);
+        if (canRise)
+            ShowNext(next!);
+        var isAffordable = canRise && Player.playerWallet.CheckCosts(next!.finalCost) && Player.playerStatus.CheckRequirements(next.requirementsData, Player.playerCity);
+        completeButton.SetActive(isReady);
+        upgradeButton.SetActive(isAffordable);
+        goButton.SetActive(!isReady && !isAffordable);
+    }
+
+    void ShowSteps(int steps, bool isRising, bool isReady)
+    {
+        minorBar.StartMinorBar(steps, isRising ? steps : building.minorLevel);
+        upgradingText.Content = StringTables.Get(Texts.Base, isReady ? READY_KEY : UPGRADING_KEY);
+    }
+
+    void ShowNext(BuildingData next)
+    {
+        Array.ForEach(costBuildingViews, static row => row.ResetCostView());
+        Array.ForEach(requirementBuildingViews, static row => row.ShowRequirementView(false));
+        HelperCity.FillUpgradeCosts(next, costBuildingViews, canShowGoButton: false);
+        HelperCity.FillUpgradeRequirements(next, requirementBuildingViews, goToBuilding: null, canShowGoButton: false, goToBuildingDirectly: true);
+    }
+
+    public void GoToBuilding() => HelperCity.LeaveListFor(building.playerBuildingId).Forget();
+}

@@ -1,0 +1,185 @@
+namespace Vantor;
+
+/// <summary>The page of one parking spot: it is for sale, or shows what the player has parked there.</summary>
+public partial class CityBuildingParkingSpotMenuView : Component
+{
+    /// <summary>Where on the screen the spot appears.</summary>
+    public Vector2 unlockedCameraOffset = new(0.5f, 0.58f), lockedCameraOffset = MenuParts.BesidePanel;
+
+    /// <summary>Lets the drawer hold nothing but vehicles of the spot's kind.</summary>
+    public SorterItemsSettings sorterItemsSettings = new();
+    public NewInventory inventory = null!;
+    public SlotDropItem slotDropItem = null!;
+    public BaseTransition unlockedTransition = null!, lockedTransition = null!, inventoryTransition = null!, nwTransition = null!, nameItemTransition = null!;
+    public UpdatableValue nwValue = null!;
+    public Text nameItemText = null!;
+    public SceneObject addVehicleText = null!, unlockedArrows = null!, lockedArrows = null!;
+    public Image picture = null!;
+    public LandPrice price = null!;
+
+    ParkingSpotView? selectedParkingSpot;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static CityReferencesData References => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
+    protected override void OnCreated()
+    {
+        slotDropItem.InitializeSlot(0, (_, cell) => Task.FromResult(Park(cell.runtimeItemData!)), canDragBack: false, showRemoveButton: true);
+        slotDropItem.SetExtraCallbacks(null, _ => TakeBack(selectedParkingSpot!).Forget());
+    }
+
+    // --- opening and closing
+
+    public async Task Fill()
+    {
+        ResetView();
+        await HelperCore.WaitAtLeastOneFrame();
+        if (!IsDestroyed && page.isPageEnabled)
+            SetView(doFeedback: false);
+    }
+
+    public void OnClickArrow(bool getBefore)
+    {
+        ResetView();
+        References.SetSelectedNextParkingSpot(getBefore);
+        SetView(doFeedback: false);
+    }
+
+    static void Close() => HelperCity.GoToCityPage();
+
+    void Exit()
+    {
+        ResetView();
+        References.ResetSelectedParkingSpot(changeCityStatus: true);
+    }
+
+    void ResetView()
+    {
+        selectedParkingSpot.OrNone()?.SetPin();
+        Send(new TriggerChangeSecondaryVirtualCamera());
+        lockedTransition.DoTween(false);
+        unlockedTransition.DoTween(false);
+        ShowInventory(false);
+        slotDropItem.SetSlotEmpty(destroyItem: true);
+    }
+
+    void SetView(bool doFeedback)
+    {
+        selectedParkingSpot = References.SelectedParkingSpot;
+        if (selectedParkingSpot is not { } spot)
+        {
+            Close();
+            return;
+        }
+        var (isVisiting, isBought) = (Player.isVisitingCity, spot.parkingSpotSaveData is not null);
+        var isOpen = isBought || isVisiting;
+        var vehicle = spot.parkingSpotSaveData?.HasItem() == true ? spot.parkingSpotSaveData.vehicle : null;
+        spot.HideAllPinsPin();
+        spot.ShowSelected(isBought && vehicle is null && !isVisiting);
+        Send(new TriggerChangeSecondaryVirtualCamera(spot.camera, null, spot.cameraTime, isOpen ? unlockedCameraOffset : lockedCameraOffset));
+        slotDropItem.UpdateItemCell(vehicle);
+        slotDropItem.Object.SetActive(!isVisiting);
+        sorterItemsSettings.EditFrameType(HelperItemsSorter.ConvertFrameType(spot.parkingSpotData?.type ?? FrameType.VEHICLE));
+        inventory.FillList(sorterItemsSettings);
+        unlockedTransition.DoTween(isOpen);
+        lockedTransition.DoTween(!isOpen);
+        if (isOpen)
+            FillUnlocked(vehicle, isVisiting, doFeedback);
+        else
+            FillLocked(spot);
+        var hasMore = References.ParkingSpotView.Count > 1;
+        unlockedArrows.SetActive(hasMore);
+        lockedArrows.SetActive(hasMore);
+    }
+
+    void FillUnlocked(RuntimeItemData? vehicle, bool isVisiting, bool doFeedback)
+    {
+        addVehicleText.SetActive(vehicle is null && !isVisiting);
+        nameItemText.Content = vehicle?.GetItemName() ?? "";
+        nameItemTransition.DoTween(vehicle is not null);
+        nwTransition.DoTween(vehicle is not null);
+        nwValue.SetValue(vehicle is null ? 0 : Containers.Get<SettingsNetworthConfigScriptable>().Data.GetItemPlayerHouseNetworth(vehicle), doFeedback: doFeedback);
+        ShowInventory(vehicle is null && !isVisiting);
+    }
+
+    void FillLocked(ParkingSpotView spot)
+    {
+        picture.Picture = Icons.Portrait(spot.GetModel());
+        price.Fill(spot.GetCosts(), spot.GetRequirements(), spot.CheckRequirements());
+    }
+
+    void ShowInventory(bool isShown)
+    {
+        inventoryTransition.DoTween(isShown);
+        if (isShown)
+            inventory.Open();
+        else
+            inventory.Close();
+    }
+
+    // --- buying
+
+    public void OnConfirmBuyParkingSpot()
+    {
+        if (selectedParkingSpot is { } spot && !Doing.doingFeedback && spot.CheckCosts() && spot.CheckRequirements())
+            Buy(spot).Forget();
+    }
+
+    /// <summary>The city hears no taps until the spot is the player's, or is not to be.</summary>
+    static async Task Buy(ParkingSpotView spot)
+    {
+        List<ParkingSpotSaveData>? spots = null;
+        Doing.SetDoingFeedback(true);
+        Send(new TriggerChangePage(CityPages.Transition));
+        spot.HideAllPinsPin();
+        spot.StartUnlockLotFeedback();
+        try
+        {
+            spots = (await Player.playerCity.RequestPostParkingSpotBuy(spot.id)).Result?.parkingSpotsSaveData;
+        }
+        finally
+        {
+            if (spots is null && World.IsRunning)
+                spot.CancelUnlockLotFeedback();
+        }
+        if (spots is null)
+            return;
+        Apply(spots);
+        spot.UnlockSpot(doFeedback: true);
+    }
+
+    // --- parking
+
+    /// <summary>Says at once whether the vehicle may stand here; the server hears of it afterwards.</summary>
+    bool Park(RuntimeItemData vehicle)
+    {
+        if (selectedParkingSpot is not { } spot || spot.parkingSpotData?.type != vehicle.GetFrameType())
+            return false;
+        Renew(spot, async () => (await Player.playerCity.RequestPostParkingSpotAddItem(vehicle.playerItemId, spot.id)).Result?.parkingSpotsSaveData).Forget();
+        return true;
+    }
+
+    Task TakeBack(ParkingSpotView spot) => Renew(spot, async () => (await Player.playerCity.RequestPostParkingSpotRemoveItem(spot.id)).Result?.parkingSpotsSaveData);
+
+    /// <summary>Shows what has become of a spot; the player may look at another one by then.</summary>
+    async Task Renew(ParkingSpotView spot, Func<Task<List<ParkingSpotSaveData>?>> ask)
+    {
+        if (await ask() is { } spots)
+        {
+            Apply(spots);
+            if (!spot.IsDestroyed)
+                spot.UpdateModelItem();
+        }
+        if (!IsDestroyed && page.isPageEnabled)
+            SetView(doFeedback: true);
+    }
+
+    static void Apply(List<ParkingSpotSaveData> spots)
+    {
+        Player.playerCity.UpdateParkingSpotsSaveData(spots, Containers.Get<DatabaseItemsScriptable>());
+        References.UpdateParkingSpots(spots);
+    }
+}

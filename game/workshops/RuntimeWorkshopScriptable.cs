@@ -1,0 +1,39 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>Holds the player's workshop of one kind, and fetches it from the server.</summary>
+public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointType endpoint) : RuntimeScriptable<T>, ILoad where T : new()
+{
+    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(type) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+
+    /// <summary>A failure leaves the record as it was.</summary>
+    public async Task LoadBuilding(string playerBuildingId)
+    {
+        if (await Fetch(playerBuildingId))
+            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(endpoint);
+    }
+
+    protected abstract Task<bool> Fetch(string playerBuildingId);
+}
+
+public class RuntimeCleaningScriptable() : RuntimeWorkshopScriptable<PlayerCleaningData>(BuildingType.CLEANING, EndpointType.GetCleaningInfo)
+{
+    protected override Task<bool> Fetch(string playerBuildingId) => Data.GetCleaning(playerBuildingId);
+}
+
+public class RuntimeCollegeScriptable() : RuntimeWorkshopScriptable<PlayerCollegeData>(BuildingType.COLLEGE, EndpointType.GetCollegeInfo), IGetReference<SlotDataManager>
+{
+    protected override async Task<bool> Fetch(string playerBuildingId) => (await Data.GetCollege(playerBuildingId)).isSuccess;
+
+    public void GetReference(out SlotDataManager reference) => reference = Data;
+}
+
+public class RuntimeRepairShopScriptable() : RuntimeWorkshopScriptable<PlayerRepairShopData>(BuildingType.REPAIRSHOP, EndpointType.GetRepairShopInfo)
+{
+    protected override async Task<bool> Fetch(string playerBuildingId) => (await Data.LoadRepairShop(playerBuildingId)).isSuccess;
+}
+
+/// <summary>Hands out what a container holds as something more general.</summary>
+public interface IGetReference<T>
+{
+    void GetReference(out T reference);
+}

@@ -1,0 +1,32 @@
+using static Vantor.WorkshopCalls;
+
+namespace Vantor;
+
+/// <summary>Asks the server about the college.</summary>
+public static class CollegeRequests
+{
+    public static Task<WebResult<ResponseGetCollege>> GetCollege(string playerBuildingId) => Get<ResponseGetCollege>(EndpointType.GetCollegeInfo, playerBuildingId);
+
+    public static Task<WebResult<ResponsePostItemToCollege>> AddItem(string playerBuildingId, int slotNumber, string playerItemId) =>
+        Post<ResponsePostItemToCollege>(EndpointType.PostItemToCollege, new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });
+
+    public static Task<WebResult<ResponseHurryUpCollegeItem>> HurryUp(string playerBuildingId, int slotNumber, bool boughtHC, bool boughtAD) =>
+        Post<ResponseHurryUpCollegeItem>(EndpointType.PostCollegeHurryUpItem, new WorkshopHurryRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, boughtHC = boughtHC, boughtAD = boughtAD });
+
+    /// <summary>The item comes back without anything flying to the storage: the reveal has shown it.</summary>
+    public static Task<WebResult<ResponseCollectCollegeItem>> CollectItem(string playerBuildingId, int slotNumber)
+    {
+        var updates = new GameUpdateSettings();
+        updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(checkChanges: false));
+        return Post<ResponseCollectCollegeItem>(EndpointType.PostCollegeCollectItem, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber }, updates);
+    }
+
+    public static Task<WebResult<ResponseGetCollege>> BuySlotResponse(string playerBuildingId) =>
+        Post<ResponseGetCollege>(EndpointType.PostBuySlotCollege, new BuildingInsideRequest { playerBuildingId = playerBuildingId });
+
+    public static Task<WebResult<ResponseRentCollegeSlot>> PostRentSlotCollege(string playerBuildingId, string adControlId) =>
+        Post<ResponseRentCollegeSlot>(EndpointType.PostRentSlotCollege, new RentSlotRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, WithAds());
+
+    public static Task<WebResult<ResponseRetryCollegeItem>> PostCollegeRetry(string playerBuildingId, int slotNumber) =>
+        Post<ResponseRetryCollegeItem>(EndpointType.PostCollegeRetry, new WorkshopSlotRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber });
+}

@@ -1,0 +1,72 @@
+namespace Vantor.Cleanning;
+
+/// <summary>Shows what has become of a find in the laundry, and what it is worth now.</summary>
+public partial class CleaningCollectItemView : Component
+{
+    public ButtonUI collectItemButton = null!;
+    public ItemRevealView itemRevealView = null!;
+    public UIPage page = null!;
+    public UIItemCard itemCard = null!;
+    public Text dirtyPriceTextItem = null!;
+    public UpdatableValueSimple cleanItemPriceTextItem = null!;
+
+    CleaningMachineController? cleaningMachineController;
+    bool isCollecting;
+
+    /// <summary>Lifts the hood, presents the clean item, and then its price.</summary>
+    public async Task Open(CleaningMachineController machine)
+    {
+        if (cleaningMachineController is not null || machine.GetItem()?.Copy() is not { } item)
+            return;
+        cleaningMachineController = machine;
+        item.state = ItemState.NORMAL;
+        await machine.machine.Open(item);
+        if (IsDestroyed)
+            return;
+        Fill(item);
+        itemRevealView.Open();
+    }
+
+    void Fill(RuntimeItemData item)
+    {
+        itemRevealView.Fill(item, page.DoPageOpen);
+        itemCard.Fill(item, useFullPrice: true).Forget();
+        dirtyPriceTextItem.Content = HelperConvertAndFormat.FormatNumber(item.price);
+        cleanItemPriceTextItem.SetDisplayedValue(item.price);
+    }
+
+    /// <summary>The new price counts up beside the old one.</summary>
+    void CountPrice()
+    {
+        if (cleaningMachineController?.GetItem() is { } item)
+            cleanItemPriceTextItem.SetValue(HelperCore.CalcPriceItem(item.itemConfig, ItemState.NORMAL, item.AppraisalStatus));
+    }
+
+    public async Task CollectItem()
+    {
+        if (isCollecting || cleaningMachineController is not { } machine)
+            return;
+        isCollecting = true;
+        try
+        {
+            if (machine.cleaningController.CanCollectItem())
+                await machine.CollectItem();
+            else
+                InventoryIsFull.Open();
+        }
+        finally
+        {
+            isCollecting = false;
+            Close();
+        }
+    }
+
+    public void Close()
+    {
+        // what is still there is covered again
+        if (cleaningMachineController is { machine.State: MachineState.Ready } machine)
+            machine.machine.Cover();
+        cleaningMachineController = null;
+        page.DoPageClose();
+    }
+}

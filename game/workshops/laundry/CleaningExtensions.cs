@@ -1,0 +1,53 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>What the client lets the laundry's record do: ask the server, take over its answer, and tell the others.</summary>
+public static class CleaningExtensions
+{
+    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+
+    extension(PlayerCleaningData laundry)
+    {
+        public async Task<bool> GetCleaning(string playerBuildingId) => laundry.TakeOver(await CleaningRequests.GetCleaning(playerBuildingId));
+
+        public async Task<WebResult<CleaningSlotResponse>> AddItem(int slotNumber, string playerItemId)
+        {
+            var result = await CleaningRequests.AddItemCleaning(laundry.playerBuildingId, slotNumber, playerItemId);
+            if (result is { isSuccess: true, Result: { } answer })
+            {
+                var (item, settings) = (laundry.UpdateSlot(answer.cleaningSlot, Items).item!, Containers.Get<SettingsCleaningScriptable>().Data);
+                Send(new OnCleaningItemAdded(item, laundry.GetAmountAvailableSlots(), settings.GetPriceToCleaningItem(item), (int)settings.GetCleaningTimeByRarity(item.Kind.rarity)));
+            }
+            return result;
+        }
+
+        public async Task<bool> HurryUp(int slotNumber, bool boughtHC, bool boughtAD)
+        {
+            if (await CleaningRequests.HurryUpCleaning(laundry.playerBuildingId, slotNumber, boughtHC, boughtAD) is not { isSuccess: true, Result: { } answer })
+                return false;
+            laundry.UpdateSlot(answer.cleaningSlot, Items);
+            return true;
+        }
+
+        public async Task<bool> CollectItem(int slotNumber)
+        {
+            if (await CleaningRequests.CollectItemResponse(laundry.playerBuildingId, slotNumber) is not { isSuccess: true, Result: { } answer })
+                return false;
+            laundry.UpdateValues(answer.playerCleaning, Items);
+            Items.AdjustItemReference(answer.collectedItem);
+            Send(new OnCleaningItemCollect(answer.collectedItem, laundry.GetAmountAvailableSlots(), slotNumber));
+            return true;
+        }
+
+        public async Task<bool> BuySlot() => laundry.TakeOver(await CleaningRequests.BuySlotResponse(laundry.playerBuildingId));
+
+        public async Task<bool> RentSlot(string playerBuildingId, string adControlId) => laundry.TakeOver(await CleaningRequests.RentSlotResponse(playerBuildingId, adControlId));
+
+        bool TakeOver(WebResult<GetCleaningResponse> result)
+        {
+            if (result is not { isSuccess: true, Result: { } answer })
+                return false;
+            laundry.UpdateValues(answer.playerCleaning, Items);
+            return true;
+        }
+    }
+}

@@ -1,0 +1,44 @@
+namespace Vantor.Cleanning;
+
+/// <summary>One machine of the laundry.</summary>
+public class CleaningMachineController : WorkshopSlotController
+{
+    public CleaningController cleaningController = null!;
+
+    protected override WorkshopSlotData? Slot => cleaningController.GetCleaningData().GetSlot(slotNumber);
+
+    protected override GameFeature Feature => GameFeature.CLEANING;
+
+    protected override TimeSpan GetTotal(WorkshopSlotData slot) => CleaningWindow.GetTotal(slotNumber, slot.endTime!.Value);
+
+    protected override void Stopped() => CleaningWindow.Clear(slotNumber);
+
+    protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
+    {
+        if (droppedItem.runtimeItemData is not { } item || !ItemIsValidToCleaning(item) || !await cleaningController.AddItem(slotNumber, item))
+            return false;
+        UpdateSlotState();
+        return true;
+    }
+
+    /// <summary>Who can't pay is told what he lacks.</summary>
+    public bool ItemIsValidToCleaning(RuntimeItemData item)
+    {
+        if (item.state != ItemState.DIRTY)
+            return false;
+        var cost = Currencies.CreateCost(CurrencyType.SC, cleaningController.GetPriceToCleaningItem(item));
+        if (Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(cost))
+            return true;
+        Send(new TriggerBuyMoreStore("", "", "", costData: cost));
+        return false;
+    }
+
+    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
+        cleaningController.Ask(() => cleaningController.GetCleaningData().HurryUp(slotNumber, boughtHC, boughtAD));
+
+    protected override void OpenResult() => cleaningController.OpenCollectItemView(this);
+
+    public RuntimeItemData? GetItem() => Slot?.item;
+
+    public Task<bool> CollectItem() => cleaningController.CollectItem(slotNumber);
+}

@@ -1,0 +1,34 @@
+namespace Vantor;
+
+/// <summary>Since when the player has seen a machine of the laundry run. It is kept on this device, for the bar alone.</summary>
+public static class CleaningWindow
+{
+    const string CLEANING_START_KEY = "cleaningStartKey_{0}", CLEANING_END_KEY = "cleaningEndKey_{0}", Format = "O";
+
+    /// <summary>The whole time that the bar stands for. One that has run out begins anew.</summary>
+    public static TimeSpan GetTotal(int slotNumber, DateTime endTime)
+    {
+        var now = GameTimeController.GetServerCurrentTime();
+        if (Read(CLEANING_END_KEY, slotNumber) > now && Read(CLEANING_START_KEY, slotNumber) is { } start)
+            return endTime - start;
+        Write(slotNumber, now.ToString(Format, CultureInfo.InvariantCulture), endTime.ToString(Format, CultureInfo.InvariantCulture));
+        return endTime - now;
+    }
+
+    public static void Clear(int slotNumber)
+    {
+        if (PlayerPrefs.GetString(KeyOf(CLEANING_END_KEY, slotNumber)).Length > 0)
+            Write(slotNumber, "", "");
+    }
+
+    static DateTime? Read(string key, int slotNumber) =>
+        DateTime.TryParse(PlayerPrefs.GetString(KeyOf(key, slotNumber)), CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var time) ? time : null;
+
+    static void Write(int slotNumber, string start, string end)
+    {
+        PlayerPrefs.SetString(KeyOf(CLEANING_START_KEY, slotNumber), start);
+        PlayerPrefs.SetString(KeyOf(CLEANING_END_KEY, slotNumber), end);
+    }
+
+    static string KeyOf(string key, int slotNumber) => string.Format(CultureInfo.InvariantCulture, key, slotNumber);
+}

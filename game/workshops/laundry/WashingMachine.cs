@@ -1,0 +1,114 @@
+namespace Vantor;
+
+/// <summary>Lets a dirty find turn among brushes and foam; its spots go one by one.</summary>
+public sealed class WashingMachine : WorkMachine
+{
+    const int Spots = 12, Tries = 60;
+    const float TurnSpeed = 0.9f;
+
+    static readonly ParticleStyle
+        foam = new()
+        {
+            Model = "soap_bubble",
+            Rate = 9,
+            Most = 18,
+            Life = 1.9f,
+            Area = new(0.8f, 0.1f, 0.5f),
+            Speed = new(0, 0.28f, 0.05f),
+            Spread = new(0.12f, 0.1f, 0.1f),
+            Size = new(0.3f, 1, 0.5f),
+        },
+        steam = ParticleStyle.Smoke with
+        {
+            Model = "steam_puff",
+            Burst = 12,
+            Rate = 0,
+            Life = 1.3f,
+            Area = new(0.8f, 0.1f, 0.6f),
+            Speed = new(0, 0.9f, 0.1f),
+            Spread = new(0.5f, 0.3f, 0.3f),
+            Size = new(0.1f, 0.26f, 0),
+        },
+        gleam = ParticleStyle.Sparkles with { Burst = 14, Most = 14, Area = new(0.7f, 0.6f, 0.5f), Speed = new(0, 0.4f, 0.2f), Size = new(0, 0.42f, 0) };
+
+    readonly List<SceneObject> spots = [];
+    Particles bubbles = null!, clouds = null!, shine = null!;
+
+    protected override string ModelName => "laundry_machine";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        bubbles = Effect(foam);
+        clouds = Effect(steam);
+        shine = Effect(gleam);
+    }
+
+    Particles Effect(ParticleStyle style) => new SceneObject("effect", Bench) { LocalPosition = new(0, 0.15f, 0.1f) }.Add<Particles>(one =>
+    {
+        one.Style = style;
+        one.PlaysAtOnce = false;
+    });
+
+    protected override void Changed(bool isFinished)
+    {
+        if (State == MachineState.Working)
+            bubbles.Play();
+        else
+            bubbles.Stop();
+        if (!isFinished)
+            return;
+        clouds.Play();
+        ShowSpots(0);
+    }
+
+    protected override void Laid(RuntimeItemData item)
+    {
+        spots.Clear();
+        if (State == MachineState.Working)
+            Soil(Find!);
+    }
+
+    /// <summary>Puts spots wherever the find can be seen.</summary>
+    void Soil(ModelView find)
+    {
+        var (bounds, chance) = (find.Bounds, World.Random);
+        for (var tries = 0; tries < Tries && spots.Count < Spots; tries++)
+        {
+            var outwards = Vector3.Normalize(new(chance.NextSingle() * 2 - 1, chance.NextSingle() * 1.3f - 0.3f, chance.NextSingle() * 2 - 1.001f));
+            var aim = bounds.Centre + new Vector3(chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f, chance.NextSingle() - 0.5f) * bounds.Size * 0.7f;
+            var ray = new Ray(aim + outwards * 2, -outwards);
+            if (find.Meet(ray) is not { } distance)
+                continue;
+            var spot = new SceneObject("spot", find.Object) { Position = ray.At(distance), Rotation = Maths.LookAlong(outwards) * Maths.FromAngles(new(90, 0, 0)), WorldScale = new(0.5f + chance.NextSingle() * 0.4f) };
+            spot.Add<ModelView>(static view => view.ModelName = "mud_spot");
+            spots.Add(spot);
+        }
+    }
+
+    protected override void Work(float share)
+    {
+        Find!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, (float)(World.Time.Now * TurnSpeed % Math.Tau));
+        ShowSpots((int)MathF.Ceiling((1 - share) * spots.Count));
+    }
+
+    void ShowSpots(int count)
+    {
+        for (var index = 0; index < spots.Count; index++)
+            if (spots[index].ActiveSelf != index < count)
+                spots[index].SetActive(index < count);
+    }
+
+    protected override void Uncovered(RuntimeItemData item)
+    {
+        clouds.Play();
+        if (Find is not { } find)
+            return;
+        find.Object.LocalAngles = new(0, -24, 0);
+        CallLater(0.5f, () =>
+        {
+            shine.Play();
+            find.TweenValue(static () => 0.55f, 0, light => find.Highlight = light, 0.9f);
+        });
+    }
+}

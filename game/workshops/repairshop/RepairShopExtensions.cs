@@ -1,0 +1,97 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>What the client lets the repair shop's record do: ask the server, take over its answer, and tell the others.</summary>
+public static class RepairShopExtensions
+{
+    const string KEY_START_TIME = "repairStartKey_{0}";
+
+    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+
+    extension(PlayerRepairShopData shop)
+    {
+        public async Task<WebResult<ResponseGetRepairShop>> LoadRepairShop(string playerBuildingId) => shop.TakeOver(await RepairShopRequests.GetRepairShopInfo(playerBuildingId));
+
+        public async Task<WebResult<ReponsePostItemToRepairShop>> AddItem(int slotNumber, string playerItemId, SuccessRate successRate)
+        {
+            var result = await RepairShopRequests.PostItemToRepairShop(shop.playerBuildingId, slotNumber, playerItemId, successRate.id);
+            if (result is { isSuccess: true, Result: { } answer })
+            {
+                var slot = shop.UpdateSlot(answer.repairSlot, Items);
+                slot.droppedItem = null;
+                slot.SaveStartTime(GameTimeController.GetServerCurrentTime());
+                Send(new OnRepairItemAdded(slot, shop.GetAmountAvailableSlots(), successRate));
+            }
+            return result;
+        }
+
+        /// <summary>The player has chosen no chance: his item goes back, and the server hears nothing of it.</summary>
+        public void CancelAddItem(int slotNumber)
+        {
+            if (shop.GetSlotData(slotNumber) is not { } slot)
+                return;
+            slot.droppedItem = null;
+            Send(new OnRepairItemCancel(slot));
+        }
+
+        public async Task<WebResult<ResponseRepairResult>> RepairResult(int slotNumber)
+        {
+            var result = await RepairShopRequests.PostRepairResult(shop.playerBuildingId, slotNumber);
+            if (result is { isSuccess: true, Result: { } answer })
+                shop.UpdateSlot(answer.repairshopSlot, Items);
+            return result;
+        }
+
+        public async Task<WebResult<ResponseHurryUpItem>> HurryUpItem(int slotNumber, bool boughtHC, bool boughtAD)
+        {
+            var result = await RepairShopRequests.PostRepairHurryUpItem(shop.playerBuildingId, slotNumber, boughtHC, boughtAD);
+            if (result is { isSuccess: true, Result: { } answer })
+                shop.UpdateSlot(answer.repairshopSlot, Items);
+            return result;
+        }
+
+        /// <param name="payToCollect">Keeps an item whose repair has failed.</param>
+        public async Task<WebResult<ResponseCollectItem>> CollectItem(int slotNumber, bool payToCollect)
+        {
+            var result = shop.TakeOver(await RepairShopRequests.PostRepairCollectItem(shop.playerBuildingId, slotNumber, payToCollect));
+            if (result is { isSuccess: true, Result: { } answer })
+            {
+                Items.AdjustItemReference(answer.collectedItem);
+                Send(new OnRepairItemCollect(shop.GetSlotData(slotNumber)!, answer.collectedItem, shop.GetAmountAvailableSlots()));
+            }
+            return result;
+        }
+
+        public async Task<WebResult<ResponseGetRepairShop>> BuySlot() => shop.TakeOver(await RepairShopRequests.PostBuySlotRepairShop(shop.playerBuildingId));
+
+        public async Task<WebResult<ResponseGetRepairShop>> RentSlot(string playerBuildingId, string adControlId) =>
+            shop.TakeOver(await RepairShopRequests.PostRentSlotRepairShop(playerBuildingId, adControlId));
+
+        WebResult<T> TakeOver<T>(WebResult<T> result) where T : ResponseGetRepairShop
+        {
+            if (result is { isSuccess: true, Result: { } answer })
+                shop.UpdateValues(answer.playerRepairShop, Items);
+            return result;
+        }
+    }
+
+    extension(RepairShopSlotData slot)
+    {
+        /// <summary>Kept on this device, for the bar alone.</summary>
+        public void SaveStartTime(DateTime time) => PlayerPrefs.SetObject(KeyOf(slot), time);
+
+        /// <summary>Now, when nobody has kept it.</summary>
+        public DateTime GetStartTime()
+        {
+            var now = GameTimeController.GetServerCurrentTime();
+            return PlayerPrefs.GetString(KeyOf(slot)).Length == 0 ? now : PlayerPrefs.GetObject(KeyOf(slot), now);
+        }
+
+        public void ClearStartTime()
+        {
+            if (PlayerPrefs.GetString(KeyOf(slot)).Length > 0)
+                PlayerPrefs.SetString(KeyOf(slot), "");
+        }
+    }
+
+    static string KeyOf(RepairShopSlotData slot) => string.Format(CultureInfo.InvariantCulture, KEY_START_TIME, slot.slotNumber);
+}

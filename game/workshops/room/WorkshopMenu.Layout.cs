@@ -1,0 +1,37 @@
+namespace Vantor;
+
+partial class WorkshopMenu<TMachine, TSlot>
+{
+    SceneObject dragged = null!;
+    LocalizedText ready;
+
+    /// <summary>Lays the page over its room.</summary>
+    /// <param name="texts">The beginning of its texts' keys, such as "cleaning".</param>
+    /// <param name="accepted">What the drawer lists, with what it tells of an item.</param>
+    protected void BuildPage(WorkshopRoom room, BuildingType type, string texts, SorterItemsSettings accepted, Template<ItemInfoView> info)
+    {
+        var home = Object;
+        this.room = room;
+        ready = new(Texts.Workshops, $"{texts}_result");
+        row = PlaceRow.Build(home, room.start, room.eye, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight);
+        slotsComponent = row.Slots.MoreSlots(BenefitType.SLOTS, $"{type}~Slot");
+        this.BuildHead(home, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));
+        dragged = home.Child("dragged").Filling();
+        inventory = NewInventory.Build(home, dragged, accepted, new(Texts.Workshops, $"{texts}_nothing"));
+        inventory.SetInfoItemPrefab(info);
+        dragged.SetAsLastSibling();
+        home.Add<ItemToSlotByClick>(tap =>
+        {
+            tap.inventory = inventory;
+            tap.prefabFeedbackFX = UI.Kit.Effects.RisingWords;
+            tap.itemAddedColor = Theme.Raised;
+            tap.noSlotsColor = Theme.Lowered;
+            tap.Fill(GetEmptySlot);
+        });
+        itemInfoView = ItemFullView.Build(home);
+        var shown = home.Fade();
+        home.Add<RoomPage>(page => page.transitions = [shown]);
+    }
+
+    TMachine BuildMachine(WorkMachine machine) => WorkshopSlotController.Build<TMachine>(row.Slots, machine, inventory, dragged, ready);
+}

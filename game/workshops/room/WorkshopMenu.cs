@@ -1,0 +1,165 @@
+namespace Vantor;
+
+/// <summary>Base of the pages in the rooms of workshops: a row of machines, and the drawer from which finds are dragged onto them.</summary>
+public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildingMenu, ISlotManager where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
+{
+    public PlaceRow row = null!;
+    public NewInventory inventory = null!;
+    public BuildingSlotsComponent slotsComponent = null!;
+    public ItemFullView itemInfoView = null!;
+    public PlayAudioData addItemSound = new(), buyNewSlot = new() { audioClip = AudioList.GENERIC_BUY_NEW_SLOT, audioType = AudioType.SFX };
+
+    readonly Listeners listeners = new();
+    readonly List<TMachine> machines = [];
+    WorkshopRoom room = null!;
+    bool isBusy;
+
+    public IReadOnlyList<TMachine> Machines => machines;
+
+    protected abstract PlayerWorkshopData<TSlot> Record { get; }
+
+    protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) Places { get; }
+
+    protected abstract GameFeature Feature { get; }
+
+    static PlayerInventoryData Items => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+
+    /// <summary>Forgets the record, and fetches it anew.</summary>
+    protected abstract Task LoadRecord(string playerBuildingId);
+
+    /// <summary>Tells a machine where it belongs.</summary>
+    protected abstract void Own(TMachine machine);
+
+    /// <param name="adControlId">The ad that pays for the place; none when it is bought.</param>
+    protected abstract Task<bool> RequestSlot(string? adControlId);
+
+    protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
+    {
+        if (request.runtimeItemData is not null)
+            itemInfoView.FillView(request.runtimeItemData);
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public override Task Load()
+    {
+        if (World.Scenes.Find<LoadingInitializationController>() is null)
+        {
+            SampleWorkshops.Fill(Record, HelperItemsSorter.SorterItems(inventory.sorterItemsSettings, Items.itemsData).Accepted);
+            return Task.CompletedTask;
+        }
+        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(buildingType);
+        return LoadRecord(GetBuildingId(buildingType) ?? throw new InvalidOperationException($"The player has no {buildingType}"));
+    }
+
+    public override void FillMenu()
+    {
+        base.FillMenu();
+        if (GetBuilding(buildingType) is { } building && building.GetBuildingData() is { } level)
+            SetBenefits(benefit => level.GetBenefitValue(building.minorLevel, benefit));
+        slotsComponent.InitializeRentSlot(end => GetPlace(end.adLocation).Forget());
+        Refresh();
+        row.scroll.Position = new(0, 1);
+        HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.rentSlot);
+    }
+
+    /// <summary>Takes over what the building's level does for the work.</summary>
+    protected virtual void SetBenefits(Func<BenefitType, float> valueOf) { }
+
+    public override void Exit()
+    {
+        base.Exit();
+        inventory.Close();
+    }
+
+    /// <summary>Shows everything as the record says.</summary>
+    public void Refresh()
+    {
+        var record = Record;
+        while (machines.Count > record.slots.Count)
+        {
+            machines[^1].Object.Destroy();
+            machines.RemoveAt(machines.Count - 1);
+        }
+        for (var index = 0; index < record.slots.Count; index++)
+        {
+            if (index == machines.Count)
+            {
+                machines.Add(BuildMachine(room.MachineAt(index)));
+                Own(machines[index]);
+            }
+            machines[index].Fill(record.slots[index].slotNumber);
+        }
+        if (GetBuilding(buildingType) is { } building && Buildings.GetBuildingPathByBuildingType(buildingType) is { } path)
+        {
+            slotsComponent.CheckPurchasableSlot(path, building, record.boughtSlots, Places.Prices, () => GetPlace(null).Forget());
+            slotsComponent.CheckRentSlot(Places.RentalLimit, record.GetAmountRentedSlots());
+            slotsComponent.CheckLockedSlot(path, building, OpenUpgradeView, record.boughtSlots);
+        }
+        inventory.LastFill?.Invoke();
+    }
+
+    protected override void OnStep()
+    {
+        var seen = 0;
+        foreach (var slot in row.Slots.Children)
+            seen += slot.ActiveSelf ? 1 : 0;
+        room.SetPlaces(machines.Count, seen - machines.Count);
+    }
+
+    async Task GetPlace(string? adControlId)
+    {
+        if (await Ask(() => RequestSlot(adControlId)))
+            Send(new TriggerAudio(buyNewSlot));
+        Refresh();
+    }
+
+    /// <summary>Sends one request after another: what is tapped while one runs does nothing.</summary>
+    public async Task<bool> Ask(Func<Task<bool>> request)
+    {
+        if (isBusy)
+            return false;
+        isBusy = true;
+        try
+        {
+            return await request();
+        }
+        finally
+        {
+            isBusy = false;
+        }
+    }
+
+    /// <summary>The same for a find that goes into a machine.</summary>
+    protected async Task<bool> AskToAdd(Func<Task<bool>> request)
+    {
+        if (!await Ask(request))
+            return false;
+        Send(new TriggerAudio(addItemSound));
+        return true;
+    }
+
+    /// <summary>The same for one that comes out, whose notes are no longer needed.</summary>
+    protected async Task<bool> AskToCollect(RuntimeItemData? item, Func<Task<bool>> request)
+    {
+        if (!await Ask(request))
+            return false;
+        if (item is not null)
+            Containers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
+        Refresh();
+        return true;
+    }
+
+    public bool CanCollectItem() => Items.HasSpace();
+
+    // --- slots, for others
+
+    public SlotDropItem? GetEmptySlot() => machines.Find(static machine => machine.slotDropItem.IsFree)?.slotDropItem;
+
+    public SlotDropItem? GetSlotDropItem(int slotNumber) => machines.Find(machine => machine.slotNumber == slotNumber)?.slotDropItem;
+
+    public SlotDropItem? GetSlotDropItem(string itemConfigId) =>
+        machines.Find(machine => machine.slotDropItem.GetItemCell()?.runtimeItemData?.itemConfigId == itemConfigId)?.slotDropItem;
+
+    public SlotDropItem GetSlotByIndex(int index) => machines[index].slotDropItem;
+}

@@ -1,0 +1,114 @@
+namespace Vantor;
+
+/// <summary>The room of a workshop: machines in a row with somebody who works there. Places that the player doesn't own stand under sheets.</summary>
+public sealed class WorkshopRoom : Component
+{
+    /// <summary>Metres from one machine to the next.</summary>
+    public const float Spacing = 2.4f;
+
+    /// <summary>How high over the floor the middle of a machine's slot is.</summary>
+    public const float SlotHeight = 0.95f;
+
+    const int BaysBefore = 3, Bays = 14;
+    const float WorkerDepth = -1.05f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
+
+    static readonly Vector3 eyePlace = new(0, 2.25f, 7.3f), view = new(0, 0.6f, 0);
+
+    readonly List<WorkMachine> machines = [];
+    readonly List<SceneObject> sheets = [];
+    Func<SceneObject, WorkMachine> build = null!;
+    PlayAudioData noise = null!;
+    ModelView worker = null!;
+    float goal = Spacing / 2;
+    bool isHeard;
+
+    public VirtualCamera eye { get; private set; } = null!;
+
+    /// <summary>Where the first machine stands.</summary>
+    public SceneObject start { get; private set; } = null!;
+
+    /// <param name="bay">The model of a piece of the room as wide as a machine's place.</param>
+    /// <param name="furniture">What stands at the walls of the bays, in turn.</param>
+    /// <param name="running">Heard while a machine works.</param>
+    public static WorkshopRoom Build<T>(SceneObject home, string bay, string[] furniture, CharacterType worker, AudioList running) where T : WorkMachine, new()
+    {
+        for (var index = -BaysBefore; index < Bays - BaysBefore; index++)
+        {
+            Model(bay, index * Spacing);
+            Model(furniture[(index + BaysBefore) % furniture.Length], index * Spacing);
+        }
+        return home.Add<WorkshopRoom>(room =>
+        {
+            room.eye = home.Camera(eyePlace, view, 34);
+            room.start = new SceneObject("machines", home);
+            room.build = static place => place.Add<T>();
+            room.noise = new() { audioClip = running, audioType = AudioType.AMBIENCE };
+            var person = new SceneObject("worker", home) { LocalPosition = new(Spacing / 2, 0, WorkerDepth), LocalScale = new(0.84f) };
+            room.worker = person.Add<ModelView>(view => view.ModelName = $"character_{worker}".ToLowerInvariant());
+        });
+
+        void Model(string name, float x) => new SceneObject(name, home) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
+    }
+
+    /// <summary>The machine of a place, counted from 0.</summary>
+    public WorkMachine MachineAt(int index)
+    {
+        while (machines.Count <= index)
+            machines.Add(build(new SceneObject($"machine {machines.Count + 1}", start) { LocalPosition = new(machines.Count * Spacing, 0, 0) }));
+        return machines[index];
+    }
+
+    /// <summary>Says how many machines the player owns, and how many more there could be.</summary>
+    public void SetPlaces(int own, int others)
+    {
+        for (var index = 0; index < Math.Max(sheets.Count, others); index++)
+        {
+            if (index == sheets.Count)
+            {
+                sheets.Add(new SceneObject("sheet", start));
+                sheets[index].Add<ModelView>(static view => view.ModelName = "sheeted_machine");
+            }
+            sheets[index].LocalPosition = new((own + index) * Spacing, 0, 0);
+            sheets[index].SetActive(index < others);
+        }
+    }
+
+    protected override void OnStep()
+    {
+        var (isWorking, isReady) = (false, false);
+        foreach (var machine in machines)
+        {
+            isWorking |= machine.State == MachineState.Working;
+            isReady |= machine.State == MachineState.Ready;
+        }
+        worker.State = isReady ? "happy" : "neutral";
+        Hear(isWorking);
+        Walk();
+    }
+
+    /// <summary>Whoever works here keeps the player company, between two machines.</summary>
+    void Walk()
+    {
+        var (place, person) = (worker.Object.LocalPosition, worker.Object);
+        // he doesn't run after every little turn
+        if (MathF.Abs(eye.Object.LocalPosition.X - goal) > Spacing * 0.8f)
+            goal = MathF.Max(0.5f, MathF.Floor(eye.Object.LocalPosition.X / Spacing) + 0.5f) * Spacing;
+        var way = goal - place.X;
+        if (way == 0)
+            return;
+        var step = MathF.CopySign(MathF.Min(MathF.Abs(way), WalkSpeed * World.Time.Delta), way);
+        var isThere = step == way;
+        person.LocalPosition = new(place.X + step, isThere ? 0 : MathF.Abs(MathF.Sin(place.X / StepLength * MathF.PI)) * StepHeight, WorkerDepth);
+        person.LocalAngles = new(0, isThere ? 0 : MathF.Sign(way) * 55, 0);
+    }
+
+    protected override void OnDisabled() => Hear(false);
+
+    void Hear(bool isWorking)
+    {
+        if (isWorking == isHeard)
+            return;
+        isHeard = isWorking;
+        Send(new TriggerAudio(noise, mustStop: !isWorking));
+    }
+}

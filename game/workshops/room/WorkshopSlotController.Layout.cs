@@ -1,0 +1,63 @@
+namespace Vantor;
+
+partial class WorkshopSlotController
+{
+    static readonly Vector2 size = new(236, 380), window = new(186, 178);
+
+    /// <summary>Builds the widget of a machine, which stands over it.</summary>
+    /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
+    /// <param name="ready">Stands on the button that shows the result.</param>
+    public static T Build<T>(SceneObject row, WorkMachine machine, NewInventory inventory, SceneObject draggingParent, LocalizedText ready) where T : WorkshopSlotController, new()
+    {
+        var home = row.Child("machine");
+        home.Rect!.SizeDelta = size;
+        return home.Add<T>(one =>
+        {
+            one.machine = machine;
+            one.BuildClock(home);
+            one.BuildSlot(home, inventory, draggingParent);
+            one.hcCostButton = home.CostButton("", width: size.X - Theme.Wide, name: "hurry up");
+            one.adWatchButton = home.AdButton("", $"{typeof(T).Name}~HurryUp", size.X - Theme.Wide);
+            one.readyButton = home.ActionButton(Style.Go, ready, width: size.X - Theme.Wide, name: "result");
+            one.readyButton.SetAction(one.OpenResult);
+            foreach (var button in (Component[])[one.hcCostButton, one.adWatchButton, one.readyButton])
+                button.Object.Pinned(new(0.5f, 0), new(size.X - Theme.Wide, 54), new(0, 22));
+            one.readyButton.Object.Add<AutoScale>(static breath =>
+            {
+                breath.frequency = 5;
+                breath.minMaxScale = new(0.96f, 1.04f);
+            });
+        });
+    }
+
+    void BuildClock(SceneObject home)
+    {
+        clockTimerPainel = home.Child("clock").Pinned(new(0.5f, 1), new(size.X - Theme.Room, 64), new(0, -Theme.Wide));
+        clockTimerPainel.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Tip;
+            shape.RaycastTarget = false;
+        });
+        itemName = clockTimerPainel.Text("", Theme.OnGlass with { Size = 15, MinSize = 10 });
+        itemName.Object.Pinned(new(0.5f, 1), new(size.X - Theme.Far, 22), new(0, -5));
+        timerUI = clockTimerPainel.Timer(150, onGlass: true, hasRing: true);
+        timerUI.Object.Pinned(new(0.5f, 0), new(150, 34), new(0, 3));
+    }
+
+    /// <summary>A window that is seen only while nothing lies in the machine: then the find itself does.</summary>
+    void BuildSlot(SceneObject home, NewInventory inventory, SceneObject draggingParent)
+    {
+        slotDropItem = home.ItemSlot(draggingParent, inventory.uiItemList.optionalItemScrollView);
+        slotDropItem.Object.Pinned(new(0.5f), window, new(0, 8));
+        var ground = (Shape)slotDropItem.thisImage!;
+        ground.Style = Theme.SlotOver;
+        slotDropItem.hideImagesWhenOccupied = [.. slotDropItem.hideImagesWhenOccupied, ground];
+        slotDropItem.dropParent.Add<CanvasGroup>(static group =>
+        {
+            group.Alpha = 0;
+            group.BlocksRays = false;
+        });
+        slotDropItem.onClick.Add(inventory.Open);
+        rentedSlotText = home.Text(new LocalizedText(Texts.Workshops, "rented"), Theme.OnPicture).Object.Pinned(new(0.5f), new(window.X, 30), new(0, 8 - window.Y / 2 - Theme.Room));
+    }
+}

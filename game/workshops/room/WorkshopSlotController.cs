@@ -1,0 +1,83 @@
+namespace Vantor;
+
+/// <summary>One place on a workshop's page: the slot over its machine, and what can be done there.</summary>
+public abstract partial class WorkshopSlotController : Component
+{
+    public SlotDropItem slotDropItem = null!;
+
+    /// <summary>Says what is worked on, and how long it takes.</summary>
+    public SceneObject clockTimerPainel = null!;
+    public Text itemName = null!;
+    public TimerUI timerUI = null!;
+    public AdButton adWatchButton = null!;
+    public CostButtonUI hcCostButton = null!;
+
+    /// <summary>Shows what came out.</summary>
+    public ButtonUI readyButton = null!;
+    public SceneObject rentedSlotText = null!;
+    public WorkMachine machine = null!;
+
+    public int slotNumber { get; private set; }
+
+    protected abstract WorkshopSlotData? Slot { get; }
+
+    protected abstract GameFeature Feature { get; }
+
+    /// <summary>The whole time of the work that goes on.</summary>
+    protected abstract TimeSpan GetTotal(WorkshopSlotData slot);
+
+    /// <summary>Takes a find that was dropped on the machine, or refuses it.</summary>
+    protected abstract Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem);
+
+    protected abstract Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD);
+
+    protected abstract void OpenResult();
+
+    /// <summary>Shows the place of this number as it is now.</summary>
+    public void Fill(int slotNumber)
+    {
+        this.slotNumber = slotNumber;
+        slotDropItem.InitializeSlot(slotNumber, ValidateSlot, canDragBack: false);
+        slotDropItem.UpdateItemCell(Slot?.item);
+        UpdateSlotState();
+    }
+
+    public void UpdateSlotState()
+    {
+        // the page may be gone when an answer comes
+        if (IsDestroyed)
+            return;
+        var slot = Slot;
+        var total = slot is { endTime: not null } && slot.HasItem() && !slot.TimeIsUp(GameTimeController.GetServerCurrentTime()) ? GetTotal(slot) : TimeSpan.Zero;
+        machine.Show(slot, total);
+        var isWorking = machine.State == MachineState.Working;
+        clockTimerPainel.SetActive(isWorking);
+        hcCostButton.Object.SetActive(isWorking);
+        adWatchButton.Object.SetActive(false);
+        readyButton.Object.SetActive(machine.State == MachineState.Ready);
+        rentedSlotText.SetActive(machine.State == MachineState.Free && slot?.slotType == SlotType.RENTAL);
+        if (!isWorking)
+        {
+            timerUI.StopTimer();
+            Stopped();
+            return;
+        }
+        itemName.Content = slot!.item!.GetItemName();
+        timerUI.SetTimer(slot.endTime, UpdateSlotState, total);
+        hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.endTime);
+        hcCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");
+        adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
+        adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
+    }
+
+    /// <summary>Nothing is worked on any more.</summary>
+    protected virtual void Stopped() { }
+
+    async Task HurryUp(bool boughtHC, bool boughtAD)
+    {
+        var item = Slot?.item;
+        if (await RequestHurryUp(boughtHC, boughtAD) && item is not null)
+            Containers.Get<RuntimeSlotsMetadata>().Data.SetMetadata(Feature, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+        UpdateSlotState();
+    }
+}

@@ -1,0 +1,21 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>What sources of income hold together.</summary>
+public readonly record struct IncomeSum(int coins, int netWorth)
+{
+    public bool HasAny => coins > 0 || netWorth > 0;
+
+    /// <summary>Counts the sources that can be collected now.</summary>
+    public static IncomeSum Of(List<CityIncomeData> incomes, SettingsSquareStatueData square, DateTime now)
+    {
+        var (coins, netWorth) = (0, 0);
+        foreach (var income in incomes)
+            if (!income.CanCollect(now))
+                continue;
+            else if (income.squareStatueSaveData is { } statue)
+                netWorth += statue.GetCurrentNWToCollect(square, income.buildingSaveData, now);
+            else
+                coins += income.buildingSaveData.GetCurrentCollectValue(now) ?? 0;
+        return new(coins, netWorth);
+    }
+}

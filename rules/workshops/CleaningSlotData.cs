@@ -1,0 +1,4 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>One machine of the laundry.</summary>
+public class CleaningSlotData : WorkshopSlotData;

@@ -1,0 +1,4 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>The player's laundry.</summary>
+public class PlayerCleaningData : PlayerWorkshopData<CleaningSlotData>;

@@ -1,0 +1,91 @@
+namespace Vantor.Web;
+
+// --- laundry
+
+public class GetCleaningResponse : GameResponseBase
+{
+    public PlayerCleaningData playerCleaning = new();
+}
+
+public abstract class CleaningResponseBase : GameResponseBase;
+
+public class CleaningSlotResponse : CleaningResponseBase
+{
+    public CleaningSlotData cleaningSlot = new();
+}
+
+public class CleaningCollectSlotResponse : GetCleaningResponse
+{
+    public RuntimeItemData collectedItem = new();
+}
+
+// --- college
+
+public class ResponseGetCollege : GameResponseBase
+{
+    public PlayerCollegeData playerCollege = new();
+}
+
+public class ResponseRentCollegeSlot : ResponseGetCollege;
+
+/// <summary>Base of the answers that tell one place.</summary>
+public abstract class ResponseCollegeSlot : GameResponseBase
+{
+    public CollegeSlotData collegeSlot = new();
+}
+
+public class ResponsePostItemToCollege : ResponseCollegeSlot;
+
+public class ResponseHurryUpCollegeItem : ResponseCollegeSlot;
+
+public class ResponseRetryCollegeItem : ResponseCollegeSlot;
+
+public class ResponseCollectCollegeItem : ResponseGetCollege
+{
+    public RuntimeItemData collectedItem = new();
+
+    /// <summary>What is known of its kind now.</summary>
+    public CatalogSaveData? itemCatalog;
+    public string? unlockedCollectionId;
+}
+
+// --- repair shop
+
+public abstract class ResponseRepairShopBase : GameResponseBase;
+
+public class ResponseGetRepairShop : ResponseRepairShopBase
+{
+    public PlayerRepairShopData playerRepairShop = new();
+}
+
+public class ReponsePostItemToRepairShop : ResponseRepairShopBase
+{
+    public RepairShopSlotData repairSlot = new();
+}
+
+public class ResponseRepairResult : ResponseRepairShopBase
+{
+    public RepairShopSlotData repairshopSlot = new();
+}
+
+public class ResponseHurryUpItem : ResponseRepairShopBase
+{
+    public RepairShopSlotData repairshopSlot = new();
+}
+
+public class ResponseCollectItem : ResponseGetRepairShop
+{
+    public RuntimeItemData collectedItem = new();
+}
+
+// --- assembly halls
+
+public class ResponseGetAssembleInfo : GameResponseBase
+{
+    public RuntimeAssembleData playerAssemble = new();
+}
+
+public class ResponsePostAssembleCollectItem : ResponseGetAssembleInfo
+{
+    public RuntimeItemData collectedItem = new();
+}

@@ -1,0 +1,325 @@
+namespace Vantor.Server;
+
+/// <summary>"city-building/" and the lots: what a player builds, mends, raises and earns in his city. Asked again for what is
+/// already done, it answers with how things stand.</summary>
+public sealed class CityBuildingFamily : Family
+{
+    /// <summary>The game counts whole seconds, so it may ask a little before the end.</summary>
+    static readonly TimeSpan early = TimeSpan.FromSeconds(2);
+
+    readonly Settings settings;
+    readonly DatabaseBuildingsScriptable buildings;
+
+    public CityBuildingFamily(Settings settings)
+    {
+        this.settings = settings;
+        buildings = settings.Get<DatabaseBuildingsScriptable>();
+
+        Change<LotRequest>(EndpointType.PostUnlockLot, BuyLot);
+        Change<BuildingRequest>(EndpointType.PostRepairBuilding, Repair);
+        Change<CreateBuildingRequest>(EndpointType.PostPurchaseBuilding, Purchase);
+        Change<PaidBuildingRequest>(EndpointType.PostCompleteBuilding, Complete);
+        Change<HurryUpRequest>(EndpointType.PostHurryUpBuilding, HurryUp);
+        Change<PaidBuildingRequest>(EndpointType.PostUpgradeBuilding, Upgrade);
+        Change<MinorUpgradeRequest>(EndpointType.PostMinorUpgradeBuilding, UpgradeMinor);
+        Change<BuildingRequest>(EndpointType.PostCompleteUpgradeBuilding, CompleteUpgrade);
+        Change<BuildingRequest>(EndpointType.PostCollectBuilding, Collect);
+        Change<CollectAllRequest>(EndpointType.PostBuildingCollectAll, CollectAll);
+        Change<BuildingRequest>(EndpointType.PostArchiveBuilding, Archive);
+        Change<UnarchiveRequest>(EndpointType.PostUnarchiveBuilding, Unarchive);
+    }
+
+    /// <summary>An operation after which the net worth is counted again.</summary>
+    void Change<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> operation) where TRequest : class =>
+        Post<TRequest>(endpoint, (player, request, now) =>
+        {
+            var answer = operation(player, request, now);
+            player.CountNetWorth(settings);
+            return answer;
+        });
+
+    ResponsePostBuyLot BuyLot(Player player, LotRequest request, DateTime now)
+    {
+        if (player.City.GetLotSaveById(request.lotConfigId) is { } owned)
+            return new() { lotData = owned };
+        var lot = settings.Get<DatabaseLotsScriptable>().GetEntryById(request.lotConfigId)?.Data ?? throw Refusal.NotFound("There is no such lot");
+        Refusal.Unless(!lot.locked && player.Status.CheckRequirements(lot.requirementsData), "The lot isn't for sale yet");
+        player.Pay(lot.costsData);
+        player.Give(lot.rewardsData, settings, now);
+        var bought = new LotSaveData { lotConfigId = lot.id, lotStatus = LotStatus.NORMAL };
+        player.City.AddNewLotSaveData(bought);
+        player.Report(new LotBought(lot.id));
+        return new() { lotData = bought };
+    }
+
+    ResponsePostRepairBuilding Repair(Player player, BuildingRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (building.cityBuildingStatus == BuildingStatus.BROKEN)
+        {
+            Begin(player, building, data, now);
+            player.Report(new BuildingRepaired(building.buildingConfigId));
+        }
+        return new() { buildingData = building };
+    }
+
+    ResponsePostCreateBuilding Purchase(Player player, CreateBuildingRequest request, DateTime now)
+    {
+        var path = buildings.GetBuildingPathById(request.buildingConfigId)?.Data ?? throw Refusal.NotFound("There is no such building");
+        if (player.City.buildingsData.Find(one => one.lotConfigId == request.lotConfigId && one.buildingConfigId == path.id) is { } standing)
+            return new() { buildingData = standing };
+        CheckFree(player, request.lotConfigId);
+        Refusal.Unless(path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE, "This building isn't for sale");
+        var owned = player.City.buildingsData.Concat(player.City.archivedBuildingsData).Count(one => one.buildingConfigId == path.id);
+        Refusal.Unless(owned < (path.GetLimitsBuildingData(player.Status, player.City)?.amount ?? 0),
+            "The player has as many of these as he may");
+
+        var data = path.GetFirstLevel()!.Data;
+        var building = new BuildingSaveData
+        {
+            playerBuildingId = NewPlayers.NewId(),
+            buildingConfigId = path.id,
+            buildingType = path.buildingType,
+            level = data.level,
+            minorLevel = 0,
+            lotConfigId = request.lotConfigId,
+            createDateTime = now,
+        };
+        player.City.AddNewBuildingSaveData(building);
+        Begin(player, building, data, now);
+        player.Report(new BuildingBuilt(path.id));
+        return new() { buildingData = building };
+    }
+
+    ResponsePostCompleteBuilding Complete(Player player, PaidBuildingRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        var replaced = 0;
+        if (building.cityBuildingStatus == BuildingStatus.BUILDING)
+        {
+            Refusal.Unless(building.CheckEndDateTime(now + early), "The building isn't finished yet");
+            replaced = Pay(player, data.finalCost, request.boughtHC);
+            Open(player, building, data, now);
+        }
+        return new() { buildingData = building, boughtHC = replaced > 0, boughtHcValue = replaced, secondsToBuild = data.secondsToBuild };
+    }
+
+    ResponsePostHurryUpBuilding HurryUp(Player player, HurryUpRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (building.endDateTime is { } end && end > now && !IsStatueWorking(building))
+        {
+            var goal = building.cityBuildingStatus == BuildingStatus.BUILDING ? data : data.GetNextLevelBuilding()!.Data;
+            if (request.watchedAd)
+            {
+                player.PayWithAd();
+                building.endDateTime = settings.Economy.GetEndAfterAd(end, goal.secondsToBuild, now);
+                building.hurryUpAds++;
+            }
+            else
+            {
+                var price = settings.Economy.GetMinutesCostData(end, now)!;
+                player.Pay([price]);
+                building.endDateTime = now;
+                building.hurryUpHC++;
+                building.hurryUpHcTotalSpent += price.price;
+            }
+        }
+        return new()
+        {
+            playerBuildingId = building.playerBuildingId,
+            buildingType = building.buildingType,
+            watchedAd = request.watchedAd,
+            endDateTime = building.endDateTime,
+            hurryUpAds = building.hurryUpAds,
+            hurryUpHC = building.hurryUpHC,
+            hurryUpHcTotalSpent = building.hurryUpHcTotalSpent,
+        };
+    }
+
+    ResponsePostUpgradeBuilding Upgrade(Player player, PaidBuildingRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (building.endDateTime is null)
+        {
+            CheckWorks(building);
+            var next = data.GetNextLevelBuilding()?.Data ?? throw Refusal.Forbidden("The building is at its highest level");
+            Refusal.Unless(building.FullMinorLevels(0), "The small steps of this level come first");
+            CheckRequirements(player, next);
+            Pay(player, next.finalCost, request.boughtHC);
+            if (next.secondsToBuild > 0)
+                StartTimer(building, next, now);
+            else
+                Rise(player, building, next, now);
+        }
+        return new() { buildingData = building };
+    }
+
+    ResponsePostMinorUpgradeBuilding UpgradeMinor(Player player, MinorUpgradeRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (request.targetLevel > building.minorLevel)
+        {
+            CheckWorks(building);
+            Refusal.Unless(data.HasMinorsLevels() && request.targetLevel <= data.GetLastMinorLevel(), "This level has fewer steps");
+            var steps = request.targetLevel - building.minorLevel;
+            player.Pay(data.minorLevel!.GetCumulativeCost(steps));
+            SetLevel(player, building, building.level, request.targetLevel);
+            player.Report(new MinorLevelsBought(building.buildingConfigId, steps));
+        }
+        return new() { buildingData = building };
+    }
+
+    ResponsePostCompleteUpgradeBuilding CompleteUpgrade(Player player, BuildingRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        if (building.endDateTime is not null && !IsStatueWorking(building))
+        {
+            CheckWorks(building);
+            Refusal.Unless(building.CheckEndDateTime(now + early), "The upgrade isn't finished yet");
+            Rise(player, building, data.GetNextLevelBuilding()!.Data, now);
+        }
+        return new() { buildingData = building };
+    }
+
+    ResponsePostCollectBuilding Collect(Player player, BuildingRequest request, DateTime now)
+    {
+        var (building, data) = Find(player, request);
+        Refusal.Unless(building.CanCollect(now), "There is nothing to collect yet");
+        var income = building.GetCurrentCollectValue(now)!.Value;
+        player.AddToWallet(data.collectData!.collectType, income);
+        building.RestartIncome(now);
+        player.Report(new IncomeCollected(income));
+        return new() { buildingData = building };
+    }
+
+    ResponsePostCollectAllBuildings CollectAll(Player player, CollectAllRequest request, DateTime now)
+    {
+        player.LinkCity(settings);
+        var due = player.City.GetBuildingsIncomeData().FindAll(income => income.CanCollect(now));
+        if (due.Count > 0)
+        {
+            var square = settings.Get<SettingsSquareStatueScriptable>().Data;
+            var (coins, worth) = IncomeSum.Of(due, square, now);
+            var range = settings.Economy.GetCollectAllRange(coins)!;
+            if (request.paidBonus == CollectAllRequest.Ad)
+                player.PayWithAd();
+            if (request.paidBonus == CollectAllRequest.HC)
+                player.Pay([Currencies.CreateCost(CurrencyType.HC, range.hcPrice)]);
+            var factor = request.paidBonus switch { CollectAllRequest.Ad => range.adMultiplier, CollectAllRequest.HC => range.hcMultiplier, _ => 1 };
+            player.AddToWallet(CurrencyType.SC, CollectAllRange.Boost(coins, factor));
+            player.Status.statueSquareNetWorth += CollectAllRange.Boost(worth, factor);
+            foreach (var income in due)
+                if (income.isStatue)
+                    income.buildingSaveData.endDateTime = now.AddMinutes(square.timeToGenerateMins);
+                else
+                    income.buildingSaveData.RestartIncome(now);
+            player.Report(new IncomeCollected(coins));
+        }
+        return new() { playerCity = player.City };
+    }
+
+    ResponsePostArchiveBuilding Archive(Player player, BuildingRequest request, DateTime now)
+    {
+        var city = player.City;
+        if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is null)
+        {
+            var (building, _) = Find(player, request);
+            Refusal.Unless(building is { buildingType: BuildingType.DECORATION or BuildingType.RENT_HOUSE, cityBuildingStatus: BuildingStatus.NORMAL },
+                "This building has to stay");
+            city.RemoveBuildingSaveData(building.playerBuildingId);
+            building.lotConfigId = null;
+            city.archivedBuildingsData.Add(building);
+        }
+        return new() { archivedBuildingsData = city.archivedBuildingsData };
+    }
+
+    ResponsePostUnarchiveBuilding Unarchive(Player player, UnarchiveRequest request, DateTime now)
+    {
+        var city = player.City;
+        if (city.GetArchivedBuildingByPlayerBuildingId(request.playerBuildingId) is { } building)
+        {
+            CheckFree(player, request.lotConfigId);
+            city.archivedBuildingsData.Remove(building);
+            (building.lotConfigId, building.collectDataStartTime) = (request.lotConfigId, now);
+            city.AddNewBuildingSaveData(building);
+        }
+        return new() { buildingData = Find(player, request).Building, archivedBuildingsData = city.archivedBuildingsData };
+    }
+
+    (BuildingSaveData Building, BuildingData Data) Find(Player player, BuildingRequest request)
+    {
+        var building = player.City.GetBuildingSaveData(request.playerBuildingId) ?? throw Refusal.NotFound("The player has no such building");
+        buildings.AdjustBuildingReference(building);
+        return (building, building.GetBuildingData() ?? throw new InvalidOperationException($"{building.buildingConfigId} has no level {building.level}"));
+    }
+
+    static void CheckFree(Player player, string lotConfigId) =>
+        Refusal.Unless(player.City.HasLotSaveData(lotConfigId) && !player.City.CheckLotIsInUse(lotConfigId), "The lot isn't free");
+
+    static void CheckWorks(BuildingSaveData building) =>
+        Refusal.Unless(building.cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE, "The building must be repaired or finished first");
+
+    /// <summary>Once a square is built, its time is that of its statue.</summary>
+    internal static bool IsStatueWorking(BuildingSaveData building) =>
+        building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: not BuildingStatus.BUILDING };
+
+    static void CheckRequirements(Player player, BuildingData level) =>
+        Refusal.Unless(player.Status.CheckRequirements(level.requirementsData, player.City), $"The player doesn't meet what {level.id} requires");
+
+    int Pay(Player player, CostData[] costs, bool boughtHC)
+    {
+        if (boughtHC)
+            return player.PayWithHC(costs, settings.Economy);
+        player.Pay(costs);
+        return 0;
+    }
+
+    /// <summary>Starts the construction of what is new or broken; what takes neither time nor a second payment opens at once.</summary>
+    void Begin(Player player, BuildingSaveData building, BuildingData data, DateTime now)
+    {
+        CheckRequirements(player, data);
+        player.Pay(data.initialCost);
+        if (data.secondsToBuild == 0 && data.finalCost.Length == 0)
+        {
+            Open(player, building, data, now);
+            return;
+        }
+        building.cityBuildingStatus = BuildingStatus.BUILDING;
+        StartTimer(building, data, now);
+    }
+
+    static void StartTimer(BuildingSaveData building, BuildingData goal, DateTime now)
+    {
+        building.endDateTime = now.AddSeconds(goal.secondsToBuild);
+        (building.hurryUpAds, building.hurryUpHC, building.hurryUpHcTotalSpent) = (0, 0, 0);
+    }
+
+    void Open(Player player, BuildingSaveData building, BuildingData data, DateTime now)
+    {
+        (building.cityBuildingStatus, building.endDateTime, building.collectDataStartTime) = (BuildingStatus.NORMAL, null, now);
+        player.Give(data.rewardsData, settings, now);
+    }
+
+    void Rise(Player player, BuildingSaveData building, BuildingData next, DateTime now)
+    {
+        building.endDateTime = null;
+        SetLevel(player, building, next.level, 0);
+        player.Give(next.rewardsData, settings, now);
+        player.Report(new BuildingUpgraded(building.buildingConfigId, next.level));
+    }
+
+    /// <summary>Raises a building; a larger storage has more room.</summary>
+    void SetLevel(Player player, BuildingSaveData building, int level, int minorLevel)
+    {
+        var (items, materials) = (Room(BenefitType.SLOTS), Room(BenefitType.MATERIALSLOTS));
+        (building.level, building.minorLevel) = (level, minorLevel);
+        buildings.AdjustBuildingReference(building);
+        if (building.buildingType != BuildingType.DEPOSIT)
+            return;
+        player.Inventory.itemsLimitCount += Room(BenefitType.SLOTS) - items;
+        player.Wallet.materialsWallet.materialsLimitCount += Room(BenefitType.MATERIALSLOTS) - materials;
+
+        int Room(BenefitType benefit) => (int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, benefit);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Vantor.Server;
+
+/// <summary>"cleaning/": the laundry, where dirty finds get back what they are worth.</summary>
+public sealed class CleaningFamily : WorkshopFamily<PlayerLaundries, Laundry, CleaningSlotData>
+{
+    public CleaningFamily(Settings settings) : base(settings, BuildingType.CLEANING)
+    {
+        Get<BuildingInsideRequest>(EndpointType.GetCleaningInfo, (Player player, BuildingInsideRequest request, DateTime _) => new GetCleaningResponse { playerCleaning = Tell(Open(player, request.playerBuildingId).Place) });
+        Post<WorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
+        Post<WorkshopHurryRequest>(EndpointType.PostHurryUpCleaning, (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
+        Post<WorkshopSlotRequest>(EndpointType.PostCollectCleaning, Collect);
+        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCleaning, (player, request, _) => new GetCleaningResponse { playerCleaning = Tell(BuySlot(player, request.playerBuildingId)) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotCleaning, (player, request, _) => new GetCleaningResponse { playerCleaning = Tell(RentSlot(player, request.playerBuildingId)) });
+    }
+
+    SettingsCleaningData Rules => Settings.Get<SettingsCleaningScriptable>().Data;
+
+    protected override PurchasableValueSlot[] Prices => Rules.purchasableSlots;
+
+    CleaningSlotResponse AddItem(Player player, WorkshopItemRequest request, DateTime now) => new()
+    {
+        cleaningSlot = Add(player, request, now, (_, _, item) =>
+        {
+            Refusal.Unless(item.state == ItemState.DIRTY, "The item is clean");
+            player.Pay([Currencies.CreateCost(CurrencyType.SC, Rules.GetPriceToCleaningItem(item))]);
+            return TimeSpan.FromSeconds(Rules.GetCleaningTimeByRarity(item.itemConfig!.Data.rarity));
+        }),
+    };
+
+    CleaningCollectSlotResponse Collect(Player player, WorkshopSlotRequest request, DateTime now)
+    {
+        var place = Open(player, request.playerBuildingId).Place;
+        var item = TakeOut(place.Find(request.slotNumber), now);
+        item.state = ItemState.NORMAL;
+        Settings.Get<DatabaseItemsScriptable>().ValueAnew(item);
+        player.TakeBack(item);
+        GiveExperience(player, Rules.defaultXp);
+        player.Report(new ItemCleaned(item));
+        return new() { playerCleaning = Tell(place), collectedItem = item };
+    }
+
+    static PlayerCleaningData Tell(Laundry place) => place.Tell<PlayerCleaningData, CleaningSlotData>();
+}
+
+[PlayerRecord("Laundries")]
+public sealed class PlayerLaundries : BuildingPlaces<Laundry>;
+
+public sealed class Laundry : WorkshopPlace<CleaningSlotData>;

@@ -1,0 +1,90 @@
+namespace Vantor.Server;
+
+/// <summary>"repairshop/": mends broken finds, or ruins them.</summary>
+public sealed class RepairShopFamily : WorkshopFamily<PlayerRepairShops, RepairShop, RepairWork>
+{
+    public RepairShopFamily(Settings settings) : base(settings, BuildingType.REPAIRSHOP)
+    {
+        Get<BuildingInsideRequest>(EndpointType.GetRepairShopInfo, (Player player, BuildingInsideRequest request, DateTime _) => new ResponseGetRepairShop { playerRepairShop = Tell(Open(player, request.playerBuildingId).Place) });
+        Post<RepairItemRequest>(EndpointType.PostItemToRepairShop, AddItem);
+        Post<WorkshopSlotRequest>(EndpointType.PostRepairResult, GetResult);
+        Post<CollectRepairRequest>(EndpointType.PostRepairCollectItem, Collect);
+        Post<WorkshopHurryRequest>(EndpointType.PostRepairHurryUpItem, (player, request, now) => new ResponseHurryUpItem { repairshopSlot = HurryUp(player, request, now) });
+        Post<BuildingInsideRequest>(EndpointType.PostBuySlotRepairShop, (player, request, _) => new ResponseGetRepairShop { playerRepairShop = Tell(BuySlot(player, request.playerBuildingId)) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotRepairShop, (player, request, _) => new ResponseGetRepairShop { playerRepairShop = Tell(RentSlot(player, request.playerBuildingId)) });
+    }
+
+    SettingsRepairShopData Rules => Settings.Get<SettingsRepairShopScriptable>().Data;
+
+    protected override PurchasableValueSlot[] Prices => Rules.purchasableSlots;
+
+    ReponsePostItemToRepairShop AddItem(Player player, RepairItemRequest request, DateTime now) => new()
+    {
+        repairSlot = Add(player, request, now, (building, slot, item) =>
+        {
+            Refusal.Unless(item.state == ItemState.BROKEN, "The item isn't broken");
+            var (rate, rarity) = (Rules.GetSuccessRate(request.id) ?? throw Refusal.NotFound("There is no such chance"), item.itemConfig!.Data.rarity);
+            if (rate.costSubType == CurrencyType.AD_WATCH)
+                player.PayWithAd();
+            player.Pay([new() { currencyType = EnumType.MATERIAL, currencySubType = CurrencyType.TOOL, price = Rules.GetRepairMaterialCostByRarity(rarity) }]);
+            if (rate.costSubType != CurrencyType.NONE)
+                player.Pay([Currencies.CreateCost(rate.costSubType, rate.GetPrice(item))]);
+            var level = building.GetBuildingData()!;
+            slot.hasResult = false;
+            slot.chance = rate.GetChance(level.GetBenefitValue(building.minorLevel, BenefitType.DROPRATE) / 100);
+            player.Report(new RepairStarted(item));
+            return Rules.GetRepairTimeByRarity(rarity, level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100);
+        }),
+    };
+
+    /// <summary>Whether the repair has succeeded is drawn when it is first asked for.</summary>
+    ResponseRepairResult GetResult(Player player, WorkshopSlotRequest request, DateTime now)
+    {
+        var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
+        RequireReady(slot, now);
+        if (!slot.hasResult)
+        {
+            slot.hasResult = true;
+            slot.item!.state = player.Chance.NextSingle() < slot.chance ? ItemState.NORMAL : ItemState.BROKEN;
+            Settings.Get<DatabaseItemsScriptable>().ValueAnew(slot.item);
+        }
+        return new() { repairshopSlot = slot };
+    }
+
+    /// <summary>A mended item comes home. A failed one is lost, unless the player pays to keep it as it was.</summary>
+    ResponseCollectItem Collect(Player player, CollectRepairRequest request, DateTime now)
+    {
+        var place = Open(player, request.playerBuildingId).Place;
+        var slot = place.Find(request.slotNumber);
+        Refusal.Unless(slot.hasResult, "Nobody has looked at the result yet");
+        var item = TakeOut(slot, now);
+        slot.hasResult = false;
+        if (item.state == ItemState.NORMAL)
+        {
+            player.TakeBack(item);
+            player.Report(new ItemRepaired(item));
+        }
+        else if (request.payToCollect)
+        {
+            player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.taxToCollect)]);
+            player.TakeBack(item);
+        }
+        return new() { playerRepairShop = Tell(place), collectedItem = item };
+    }
+
+    static PlayerRepairShopData Tell(RepairShop place) => place.Tell<PlayerRepairShopData, RepairShopSlotData>();
+}
+
+[PlayerRecord("RepairShops")]
+public sealed class PlayerRepairShops : BuildingPlaces<RepairShop>;
+
+public sealed class RepairShop : WorkshopPlace<RepairWork>;
+
+/// <summary>A place with what its player isn't told.</summary>
+public sealed class RepairWork : RepairShopSlotData
+{
+    public float chance;
+
+    /// <summary>It was drawn whether the item is whole.</summary>
+    public bool hasResult;
+}

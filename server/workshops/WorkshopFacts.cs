@@ -1,0 +1,14 @@
+namespace Vantor.Server;
+
+public sealed record ItemCleaned(RuntimeItemData Item) : Fact;
+
+/// <summary>An appraised item was taken home.</summary>
+public sealed record ItemAppraised(RuntimeItemData Item) : Fact;
+
+public sealed record RepairStarted(RuntimeItemData Item) : Fact;
+
+/// <summary>A vehicle was built and taken home.</summary>
+public sealed record VehicleBuilt(RuntimeItemData Item) : Fact;
+
+/// <summary>A repair has succeeded, and its item was taken home.</summary>
+public sealed record ItemRepaired(RuntimeItemData Item) : Fact;

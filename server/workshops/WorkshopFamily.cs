@@ -1,0 +1,88 @@
+namespace Vantor.Server;
+
+/// <summary>What all workshops share: an item goes into a free place, waits there, and comes out changed.</summary>
+/// <typeparam name="TRecord">Holds the workshops of a player.</typeparam>
+public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, BuildingType type) : Family
+    where TRecord : BuildingPlaces<TPlace>, new() where TPlace : WorkshopPlace<TSlot>, new() where TSlot : WorkshopSlotData, new()
+{
+    /// <summary>The player's clock may be a little ahead.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+
+    protected Settings Settings => settings;
+
+    protected abstract PurchasableValueSlot[] Prices { get; }
+
+    /// <summary>The player's workshop, with all places that it has by now.</summary>
+    protected (BuildingSaveData Building, TPlace Place) Open(Player player, string playerBuildingId)
+    {
+        player.LinkCity(settings);
+        var building = player.FindWorking(type, playerBuildingId);
+        var place = player.Get<TRecord>().Of(building);
+        for (var count = PathOf(building).GetFirstSlots(BenefitType.SLOTS) + place.boughtSlots; place.slots.Count < count;)
+            place.slots.Add(new() { slotNumber = place.slots.Count + 1, slotType = SlotType.NORMAL });
+        return (building, place);
+    }
+
+    static BuildingPathData PathOf(BuildingSaveData building) => building.GetBuildingData()!.settingsBuildingPath!.Data;
+
+    /// <summary>Puts an item into a free place. Told a second time, it changes nothing.</summary>
+    /// <param name="begin">Checks the item, takes the price, and says how long it takes.</param>
+    protected TSlot Add(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> begin)
+    {
+        var (building, place) = Open(player, request.playerBuildingId);
+        var slot = place.Find(request.slotNumber);
+        if (slot.item?.playerItemId == request.playerItemId && slot.HasItem())
+            return slot;
+        Refusal.Unless(!slot.HasItem(), "The place is taken");
+        var item = player.HandOver(request.playerItemId);
+        settings.Get<DatabaseItemsScriptable>().AdjustItemReference(item);
+        slot.endTime = now + begin(building, slot, item);
+        slot.item = item;
+        return slot;
+    }
+
+    /// <summary>Ends a wait for its price. What is ready costs nothing more.</summary>
+    protected TSlot HurryUp(Player player, WorkshopHurryRequest request, DateTime now)
+    {
+        var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
+        Refusal.Unless(slot.HasItem(), "The place is empty");
+        if (slot.TimeIsUp(now))
+            return slot;
+        if (request.boughtAD)
+            player.PayWithAd();
+        player.Pay([settings.Economy.GetMinutesCostData(slot.endTime, now)!]);
+        slot.endTime = now;
+        return slot;
+    }
+
+    protected static void RequireReady(TSlot slot, DateTime now) => Refusal.Unless(slot.IsReady(now + patience), "Nothing is ready there");
+
+    /// <summary>Takes what is ready out of its place.</summary>
+    protected static RuntimeItemData TakeOut(TSlot slot, DateTime now)
+    {
+        RequireReady(slot, now);
+        var item = slot.item!;
+        slot.item = null;
+        slot.endTime = null;
+        return item;
+    }
+
+    /// <summary>Sells the next place, if the building's level allows one more.</summary>
+    protected TPlace BuySlot(Player player, string playerBuildingId)
+    {
+        var (building, place) = Open(player, playerBuildingId);
+        Refusal.Unless(PathOf(building).GetSlotsToBuy(building, place.boughtSlots, BenefitType.SLOTS) > 0, "The workshop isn't large enough yet");
+        player.Pay([Array.Find(Prices, price => price.slotNumber == place.boughtSlots + 1)?.price ?? throw Refusal.NotFound("No further place is for sale")]);
+        place.boughtSlots++;
+        return Open(player, playerBuildingId).Place;
+    }
+
+    protected TPlace RentSlot(Player player, string playerBuildingId)
+    {
+        var place = Open(player, playerBuildingId).Place;
+        player.PayWithAd();
+        return place;
+    }
+
+    protected void GiveExperience(Player player, float amount) => settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)amount);
+}

@@ -1,0 +1,52 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Workshops;
+
+/// <summary>A player with finds in every condition, in one of his workshops.</summary>
+public abstract class WorkshopJourneyTest() : CityGameTest(SampleProgress.Middle)
+{
+    protected static List<RuntimeItemData> Items => Player.playerInventory.itemsData;
+
+    protected T Enter<T>(BuildingType type) where T : BaseBuildingMenu
+    {
+        Start();
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded);
+        Rest(200);
+        // who has come so far is told of upkeep first
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunUntil(static () => IsCityFree);
+        HelperCity.GoDirectlyTo(type, true, true);
+        RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
+        Rest(90);
+        return World.Scenes.Find<T>()!;
+    }
+
+    /// <summary>Taps the first find of the drawer, and waits until its machine works.</summary>
+    protected RuntimeItemData PutFirst(NewInventory drawer, WorkshopSlotController machine)
+    {
+        var cell = drawer.uiItemList.optionalItemScrollView.myItems[0];
+        var item = cell.runtimeItemData!;
+        Press(cell);
+        RunUntil(() => machine.machine.State == MachineState.Working);
+        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        return item;
+    }
+
+    protected void Hurry(WorkshopSlotController machine)
+    {
+        var gems = Player.playerWallet.hc;
+        Rest(30);
+        Press(machine.hcCostButton.buttonUI.button);
+        RunUntil(() => machine.machine.State == MachineState.Ready);
+        Assert.True(Player.playerWallet.hc < gems);
+        Rest(40);
+    }
+
+    protected void Leave()
+    {
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+    }
+}

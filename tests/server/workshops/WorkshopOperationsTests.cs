@@ -1,0 +1,139 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>Laundry, college and repair shop.</summary>
+public sealed class WorkshopOperationsTests : OperationsTest
+{
+    const string Unappraised = "tin_robot", Chair = "wing_armchair";
+
+    RuntimeItemData[] Owned(string itemId) => [.. Player.Inventory.itemsData.Where(item => item.playerItemId == itemId)];
+
+    public static TheoryData<string, ItemState, EndpointType, EndpointType, EndpointType, EndpointType> Workshops => new()
+    {
+        { "cleaning_path", ItemState.DIRTY, PostAddItemCleaning, PostHurryUpCleaning, PostCollectCleaning, PostBuySlotCleaning },
+        { "college_path", ItemState.NORMAL, PostItemToCollege, PostCollegeHurryUpItem, PostCollegeCollectItem, PostBuySlotCollege },
+        { "repairshop_path", ItemState.BROKEN, PostItemToRepairShop, PostRepairHurryUpItem, PostRepairResult, PostBuySlotRepairShop },
+    };
+
+    [Theory]
+    [MemberData(nameof(Workshops))]
+    public void What_is_worked_on_is_nowhere_else_and_every_price_is_paid_once(string path, ItemState state, EndpointType add, EndpointType hurry, EndpointType finish, EndpointType buy)
+    {
+        Enrich();
+        var (item, other) = (Find(Unappraised, state), Find(Unappraised, state));
+        var request = new { Building(path).playerBuildingId, slotNumber = 1, item.playerItemId, id = "coins", boughtHC = true };
+        IsRefused(add, request);
+        Open(path);
+        Ask<object>(add, request);
+        Assert.Empty(Owned(item.playerItemId));
+        var paid = GameJson.Write(Player.Wallet);
+        Ask<object>(add, request);
+        IsRefused(add, new { request.playerBuildingId, slotNumber = 1, other.playerItemId, request.id });
+        IsRefused(add, new { request.playerBuildingId, slotNumber = 3, other.playerItemId, request.id });
+        IsRefused(hurry, new { request.playerBuildingId, slotNumber = 1, boughtAD = true });
+        IsRefused(finish, request);
+        Assert.Equal(paid, GameJson.Write(Player.Wallet));
+
+        Ask<object>(hurry, request);
+        var gems = Player.Wallet.hc;
+        Assert.True(gems < 100_000);
+        Ask<object>(hurry, request);
+        Assert.Equal(gems, Player.Wallet.hc);
+        Ask<object>(finish, request);
+
+        // a place costs coins once the building is large enough for it
+        IsRefused(buy, request);
+        Building(path).level = 2;
+        var coins = Player.Wallet.sc;
+        Ask<object>(buy, request);
+        Assert.True(Player.Wallet.sc < coins && Player.Wallet.hc == gems);
+        IsRefused(buy, request);
+        Ask<object>(add, new { request.playerBuildingId, slotNumber = 3, other.playerItemId, request.id });
+    }
+
+    [Fact]
+    public void Only_what_a_workshop_can_help_is_taken()
+    {
+        Enrich();
+        var (cleaning, college, repair) = (Open("cleaning_path"), Open("college_path"), Open("repairshop_path"));
+        foreach (var (building, endpoint, kind, state) in ((string, EndpointType, string, ItemState)[])
+            [(cleaning, PostAddItemCleaning, Chair, ItemState.BROKEN), (college, PostItemToCollege, Chair, ItemState.NORMAL), (repair, PostItemToRepairShop, Chair, ItemState.DIRTY)])
+            IsRefused(endpoint, new { playerBuildingId = building, slotNumber = 1, Find(kind, state).playerItemId, id = "basic" });
+        Player.Wallet.sc = 14;
+        IsRefused(PostAddItemCleaning, new { playerBuildingId = cleaning, slotNumber = 1, Find(Chair, ItemState.DIRTY).playerItemId });
+    }
+
+    [Fact]
+    public void A_clean_find_is_worth_its_whole_price_again()
+    {
+        var item = Find(Chair, ItemState.DIRTY);
+        var request = new { playerBuildingId = Open("cleaning_path"), slotNumber = 1, item.playerItemId };
+        var end = Ask<CleaningSlotResponse>(PostAddItemCleaning, request).cleaningSlot.endTime!.Value;
+        var experience = Player.Status.experience;
+        Now = end.AddSeconds(-0.9);
+        var answer = Ask<CleaningCollectSlotResponse>(PostCollectCleaning, request);
+        Assert.Equal((ItemState.NORMAL, settings.Get<DatabaseItemsScriptable>().GetItemById(Chair)!.Data.price), (answer.collectedItem.state, answer.collectedItem.price));
+        Assert.True(Player.Status.experience > experience && !answer.playerCleaning.HasAnyItem());
+        Assert.Single(Owned(item.playerItemId));
+    }
+
+    [Fact]
+    public void A_result_is_drawn_once_and_a_failed_item_is_lost_unless_it_is_paid_for()
+    {
+        Enrich();
+        var playerBuildingId = Open("repairshop_path");
+        var (mended, kept, lost) = (0, 0, 0);
+        for (var round = 0; round < 60; round++)
+        {
+            var item = Find(Chair, ItemState.BROKEN);
+            var request = new { playerBuildingId, slotNumber = 1, item.playerItemId, id = "basic", boughtHC = true, payToCollect = round % 2 == 0 };
+            Ask<object>(PostItemToRepairShop, request);
+            Ask<object>(PostRepairHurryUpItem, request);
+            IsRefused(PostRepairCollectItem, request);
+            var state = Ask<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state;
+            Assert.Equal(state, Ask<ResponseRepairResult>(PostRepairResult, request).repairshopSlot.item!.state);
+            var gems = Player.Wallet.hc;
+            Ask<ResponseCollectItem>(PostRepairCollectItem, request);
+            var isPaid = state == ItemState.BROKEN && request.payToCollect;
+            Assert.Equal(isPaid ? 10 : 0, gems - Player.Wallet.hc);
+            Assert.Equal(state == ItemState.NORMAL || isPaid ? 1 : 0, Owned(item.playerItemId).Length);
+            (mended, kept, lost) = (mended + (state == ItemState.NORMAL ? 1 : 0), kept + (isPaid ? 1 : 0), lost + (state == ItemState.BROKEN && !isPaid ? 1 : 0));
+            Player.Inventory.itemsData.Clear();
+        }
+        Assert.InRange(mended, 25, 48);
+        Assert.True(kept > 0 && lost > 0);
+    }
+
+    [Fact]
+    public void An_appraisal_is_drawn_at_the_start_and_a_replica_can_be_tried_once_more()
+    {
+        Enrich();
+        var playerBuildingId = Open("college_path");
+        var seen = new HashSet<AppraisalStatus>();
+        for (var round = 0; round < 40; round++)
+        {
+            var item = Find(Unappraised);
+            var stories = Player.Catalogue.kinds[Unappraised].numLore;
+            var request = new { playerBuildingId, slotNumber = 1, item.playerItemId, boughtHC = true };
+            var result = Ask<ResponsePostItemToCollege>(PostItemToCollege, request).collegeSlot.appraisalResult!.finalStatus;
+            Ask<object>(PostCollegeHurryUpItem, request);
+            if (result != AppraisalStatus.REPLICA)
+                IsRefused(PostCollegeRetry, request);
+            else
+            {
+                var gems = Player.Wallet.hc;
+                result = Ask<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus;
+                Assert.Equal(result, Ask<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus);
+                Assert.Equal(12, gems - Player.Wallet.hc);
+            }
+            var collected = Ask<ResponseCollectCollegeItem>(PostCollegeCollectItem, request).collectedItem;
+            Assert.Equal(result, collected.appraisalStatus);
+            Assert.Equal(result == AppraisalStatus.REPLICA, collected.price < item.itemConfig!.Data.price);
+            Assert.Equal(result == AppraisalStatus.REPLICA ? stories : Math.Min(stories + 1, item.itemConfig!.Data.numLore), Player.Catalogue.kinds[Unappraised].numLore);
+            seen.Add(result);
+            Player.Inventory.itemsData.Clear();
+        }
+        Assert.Equal(3, seen.Count);
+    }
+}
