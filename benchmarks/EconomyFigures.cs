@@ -8,6 +8,7 @@ static class EconomyFigures
     [
         new("economy", "a new player's first repair", "min", 3, static () => hour.Value.FirstRepair),
         new("economy", "his first income", "min", 10, static () => hour.Value.FirstIncome),
+        new("economy", "the first building of his own", "min", 5, static () => hour.Value.FirstOwnBuilding),
         new("economy", "his longest wait for something new in the first hour", "min", 10, static () => hour.Value.LongestWait),
     ];
 

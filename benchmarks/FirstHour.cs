@@ -24,6 +24,9 @@ sealed class FirstHour
     public double FirstRepair { get; private set; } = 60;
     public double FirstIncome { get; private set; } = 60;
 
+    /// <summary>Something that he has built himself stands.</summary>
+    public double FirstOwnBuilding { get; private set; } = 60;
+
     public int Auctions { get; private set; }
 
     /// <summary>What he does with finds that no set needs.</summary>
@@ -55,7 +58,7 @@ sealed class FirstHour
     void Act()
     {
         var level = player.Status.level;
-        if (!(Finish() || Collect() || Repair() || Raise() || Buy() || Bid()))
+        if (!(Finish() || Collect() || Repair() || Buy() || Raise() || Bid()))
             minute += Math.Max(0.5, Trade.StandAtCounter(player, Now, CanSpare));
         for (; level < player.Status.level; level++)
         {
@@ -90,7 +93,11 @@ sealed class FirstHour
         {
             var isNew = building.cityBuildingStatus == BuildingStatus.BUILDING;
             if (Try(isNew ? EndpointType.PostCompleteBuilding : EndpointType.PostCompleteUpgradeBuilding, new { building.playerBuildingId }, 0.1, $"{building.GetBuildingData()!.id} {(isNew ? "opens" : "is raised")}"))
+            {
+                if (building.buildingType is BuildingType.RENT_HOUSE or BuildingType.DECORATION)
+                    FirstOwnBuilding = Math.Min(FirstOwnBuilding, minute);
                 return true;
+            }
         }
         return false;
     }
