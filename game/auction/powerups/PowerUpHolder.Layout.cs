@@ -18,9 +18,7 @@ partial class PowerUpHolder
             shape.RaycastTarget = false;
         });
         frost.SetAsFirstSibling();
-        var row = home.Row(null, Theme.Gap, name: "power ups").Pinned(new(1, 0), new(Seats * (Width + Theme.Gap), Height), new(-Theme.Space, Theme.Space));
-        row.Get<RowGroup>()!.Alignment = new(1, 0);
-        row.Get<RowGroup>()!.Stretches = false;
+        var row = home.Child("power ups").Pinned(new(1, 0), new(Seats * (Width + Theme.Gap), Height), new(-Theme.Space, Theme.Space));
         var offer = home.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
         foreach (var id in mode.PowerUpIds)
             switch (id)
@@ -35,10 +33,13 @@ partial class PowerUpHolder
             }
         var fade = frost.Fading();
         fade.SetState(false);
+        // the helps listen while they are hidden
+        var shown = row.Add<CanvasGroupTransition>(static one => one.disableGOWhenDone = false);
+        shown.SetState(false);
         return row.Add<PowerUpHolder>(holder =>
         {
             holder.frost = fade;
-            holder.transition = row.Fading();
+            holder.transition = shown;
         });
 
         void Kick<T>(string id) where T : KickPowerUp, new() => Add<T>(row, id, "power_up_kick", offer, kick => kick.BuildSelection(home, rivals.Length));
@@ -46,7 +47,8 @@ partial class PowerUpHolder
 
     static T Add<T>(SceneObject row, string id, string icon, PowerUpBundleOffer? offer, Action<T>? fill = null) where T : AuctionPowerUpBase, new()
     {
-        var home = row.Child(id).Sized(Width, Height);
+        // coins and calculator are never needed at the same time
+        var home = row.Child(id).Pinned(new(typeof(T).IsAssignableTo(typeof(RecurringPowerUp)) ? 0 : 1, 0), new(Width, Height));
         var page = home.Child("page").Filling();
         var cost = Containers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(id)!.costData;
         var isCounted = Currencies.IsCurrencyPowerUp(cost.currencySubType);
@@ -66,7 +68,7 @@ partial class PowerUpHolder
         {
             one.countButton = disc.Object.Get<ButtonUI>();
             var text = page.Text("", Theme.OnPicture with { Size = 15 });
-            text.Object.Pinned(new(0.5f, 0), new(Width + 30, 38), new(0, isCounted ? 0 : 34));
+            text.Object.Pinned(new(0.5f, 0), new(Width + 12, 38), new(0, isCounted ? 0 : 42));
             one.descriptionText = text;
         });
         var buttons = page.Child("buttons").Filling();
