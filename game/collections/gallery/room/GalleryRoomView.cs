@@ -219,7 +219,7 @@ public class GalleryRoomView : Component
     void ChangePage(string page)
     {
         var (isEditing, isSkins) = (GalleryPages.IsEditing(page), page == GalleryPages.Skins);
-        UpdatePin(!isEditing && !isSkins && page != GalleryPages.Photo);
+        UpdatePin(page == GalleryPages.Visualization);
         UpdateDisableDuringEditing(isEditing);
         OnEditModeChanged.Invoke(isEditing);
         SetItemsVisibility(!isSkins);
