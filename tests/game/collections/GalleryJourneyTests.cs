@@ -68,7 +68,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var cell = menu.inventory.uiItemList.GetItemCells().MinBy(static cell => MathF.Abs(cell.Rect.World.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
         var placed = cell.runtimeItemData!;
         Drag(new(cell.Rect.World.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
-        Assert.NotNull(Room.FindGalleryItem(placed));
+        // its shape is worked out beside the game
+        RunUntil(() => Room.FindGalleryItem(placed) is not null);
+        Rest(30);
         Press("publish");
         WaitFor(GalleryPages.Visualization);
         var (stands, worth) = (Room.FindGalleryItem(placed)!.itemPosition, Player.playerStatus.galleryNetWorth);
