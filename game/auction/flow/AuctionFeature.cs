@@ -10,6 +10,7 @@ public sealed class AuctionFeature : IFeature
         Add(AuctionPages.CameraAnimation, AuctionCameraAnimation.Build);
         Add(AuctionPages.Results, AuctionResultsView.Build);
         Add(AuctionPages.ViewMode, AuctionViewMode.Build);
+        ScenePages.Add(world, new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.Scene, HearsEvents = true });
         ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, OtherScenes = [GameScenes.City], IsPopup = true, HearsEvents = true });
         AuctionNotices.Register(world);
         AuctionSamples.Register(world);
