@@ -9,13 +9,15 @@ partial class NewItemBigFiveCollected
         var home = canvas.Child("great find").Filling();
         return home.Add<NewItemBigFiveCollected>(view =>
         {
-            home.Child("dark").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1A1024"), FillBelow = Colour.FromHex("050308") });
-            view.glow = home.Icon("glow", ModelSize * 1.9f);
+            // the view itself is awake from the beginning, to hear of a find
+            var window = home.Child("window").Filling();
+            window.Child("dark").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1A1024"), FillBelow = Colour.FromHex("050308") });
+            view.glow = window.Icon("glow", ModelSize * 1.9f);
             view.glow.Object.Pinned(new(0.33f, 0.5f), new(ModelSize * 1.9f));
-            view.itemPivot = home.LiveModel("", ModelSize, spin: 16);
+            view.itemPivot = window.LiveModel("", ModelSize, spin: 16);
             view.itemPivot.Size = (int)ModelSize * 2;
             view.itemPivot.Object.Pinned(new(0.33f, 0.5f), new(ModelSize));
-            var story = home.Card(Theme.Orange, new(StoryWidth, StoryHeight), name: "story").Pinned(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.Far * 2, 0));
+            var story = window.Card(Theme.Orange, new(StoryWidth, StoryHeight), name: "story").Pinned(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.Far * 2, 0));
             view.storyGroup = story.Add<CanvasGroup>();
             story.Column(column =>
             {
@@ -31,7 +33,7 @@ partial class NewItemBigFiveCollected
                 }, Theme.Gap).Centred().Get<RowGroup>()!.Alignment = new(0.5f);
                 column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), view.Close).OnEnter();
             }, Theme.Room, new Edges(Theme.Wide)).Filling();
-            var shown = home.Fading();
+            var shown = window.Fading();
             home.Add<UIPage>(page => page.transitions = [shown]);
         }).Object.Get<UIPage>()!;
     }
