@@ -151,4 +151,7 @@ public enum AudioList
     WORKSHOP_HAMMERING = 143,
     WORKSHOP_STUDYING = 144,
     WORKSHOP_BELL = 145,
+    CITY_BIRD_1 = 156,
+    CITY_BIRD_2 = 157,
+    CITY_BIRD_3 = 158,
 }
