@@ -1,0 +1,35 @@
+namespace Tests.Game.Workshops;
+
+public sealed class RepairShopJourneyTests : WorkshopJourneyTest
+{
+    [Fact]
+    public void Who_chooses_no_chance_keeps_his_find_and_who_pays_for_certainty_gets_it_back_whole()
+    {
+        var menu = Enter<RepairShopController>(BuildingType.REPAIRSHOP);
+        var (machine, popup, wallet) = (menu.Machines[0], menu.chanceOfSuccessView, GameJson.Write(Player.playerWallet));
+        var cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
+        var item = cell.runtimeItemData!;
+        Press(cell);
+        RunUntil(() => popup.page.isPageEnabled);
+        Rest(40);
+        GoBack();
+        Assert.Equal((false, true, cell, wallet), (popup.page.isPageEnabled, machine.slotDropItem.IsFree, menu.inventory.uiItemList.optionalItemScrollView.myItems[0], GameJson.Write(Player.playerWallet)));
+
+        Press(cell);
+        RunUntil(() => popup.page.isPageEnabled);
+        Rest(40);
+        Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
+        RunUntil(() => machine.machine.State == MachineState.Working);
+        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        Hurry(machine);
+
+        Press(machine.readyButton.button);
+        RunUntil(() => menu.resultView.page.isPageEnabled);
+        Rest(60);
+        Press(menu.resultView.collectItemButton.button);
+        RunUntil(() => machine.machine.State == MachineState.Free);
+        Assert.Equal(ItemState.NORMAL, Items.Single(one => one.playerItemId == item.playerItemId).state);
+        Rest(60);
+        Leave();
+    }
+}
