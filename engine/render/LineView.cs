@@ -12,6 +12,9 @@ public sealed class LineView : Component
     /// <summary>Thickness in metres.</summary>
     public float Width { get; set; } = 0.3f;
 
+    /// <summary>Lies on the ground like a road, with soft bends. Set before its points.</summary>
+    public bool IsFlat { get; set; }
+
     public IReadOnlyList<Vector3> Points => points;
 
     public Colour Colour
@@ -37,6 +40,11 @@ public sealed class LineView : Component
     {
         if (!IsWorking)
             return;
+        if (IsFlat)
+        {
+            UpdateStrip();
+            return;
+        }
         while (items.Count < points.Count - 1)
             items.Add(World.Stage.Add(bar, bar, palette, castsShadow: false));
         for (var index = 0; index < items.Count; index++)
@@ -51,9 +59,22 @@ public sealed class LineView : Component
         }
     }
 
+    void UpdateStrip()
+    {
+        Clear();
+        if (points.Count < 2)
+            return;
+        var mesh = new MeshBuilder();
+        new StripShape([.. points], Width).AddTo(mesh);
+        var strip = mesh.Build();
+        items.Add(World.Stage.Add(strip, strip, palette, castsShadow: false));
+    }
+
     protected internal override void OnEnabled() => Update();
 
-    protected internal override void OnDisabled()
+    protected internal override void OnDisabled() => Clear();
+
+    void Clear()
     {
         foreach (var item in items)
             World.Stage.Remove(item);

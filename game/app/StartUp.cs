@@ -92,6 +92,7 @@ public sealed class StartUp : IDisposable
 
     public void Dispose()
     {
+        PlayerPrefs.Close();
         reporter?.Dispose();
         folderLock?.Dispose();
         folderLock = null;

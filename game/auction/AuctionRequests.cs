@@ -21,17 +21,12 @@ public static class AuctionRequests
         return request.Request<AuctionUnitsData>();
     }
 
-    /// <summary>The items come to the storage only when the car has brought them home.</summary>
-    public static Task<WebResult<AuctionFinishData>> FinishAuction(FinishAuctionRequest report)
+    /// <param name="isCarOnItsWay">The items come to the storage only when the car has brought them home.</param>
+    public static APIWebRequestBase FinishAuction(FinishAuctionRequest report, bool isCarOnItsWay)
     {
         var updates = new GameUpdateSettings();
-        updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(saveForLater: true));
-        return new PostAPIWebRequest(EndpointType.PostFinishAuction)
-        {
-            Body = report,
-            canFail = true,
-            canFailAutoRetriesCount = FinishRepeats,
-            gameUpdateSettings = updates,
-        }.Request<AuctionFinishData>();
+        if (isCarOnItsWay)
+            updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(saveForLater: true));
+        return new PostAPIWebRequest(EndpointType.PostFinishAuction) { Body = report, canFail = true, canFailAutoRetriesCount = FinishRepeats, gameUpdateSettings = updates };
     }
 }

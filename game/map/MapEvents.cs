@@ -18,3 +18,6 @@ public enum AuctionViewModeCommand
     Next = 1,
     Finish = 2,
 }
+
+/// <summary>The player enters the chosen auction although he has hardly any room.</summary>
+public record TriggerStartChosenAuction : GameEvent;

@@ -36,15 +36,22 @@ public abstract class APIWebRequestBase(EndpointType endpointType)
     /// it ends as cancelled when the request is given up and a failure screen takes over.</summary>
     public Task<WebResult<T>> Request<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
+        var (request, answer) = Prepare(requestCallback);
+        Send(request);
+        return answer;
+    }
+
+    /// <summary>The request as the road takes it, not sent yet, and what its caller awaits.</summary>
+    internal (TriggerWebRequest Request, Task<WebResult<T>> Answer) Prepare<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
+    {
         var completion = new TaskCompletionSource<WebResult<T>>();
         ParsedAnswer<T>? parsed = null;
-        Send(new TriggerWebRequest(httpVerb, endpointType, canFail, Complete, GetJsonBody(),
+        return (new TriggerWebRequest(httpVerb, endpointType, canFail, Complete, GetJsonBody(),
             isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading)
         {
             prepare = text => (parsed = GameSerializer.Parse<T>(text)).Value.Record is not null,
             abandoned = () => completion.TrySetCanceled(),
-        });
-        return completion.Task;
+        }, completion.Task);
 
         void Complete(WebRequestController.WebRequestResponse response)
         {

@@ -48,7 +48,7 @@ static class GameUpdates
         // the answer tells of the player's own skins, also during a visit
         [Skins] = new GameUpdate<PlayerSkinsData>(static answer => answer.playerSkins, static (player, skins) => player.playerSkins = skins),
         [ChangedAuctions] = new GameUpdate<List<AuctionData>>(static answer => answer.changedAuctionData,
-            static (player, changed) => Merge(player.playerGameplayData.auctionsData, changed, static auction => auction.auctionId)),
+            static (player, changed) => player.playerGameplayData.SetAuctionData(changed)),
         [Buffs] = new GameUpdate<PlayerBuffs>(static answer => answer.playerBuffs, static (player, buffs) => player.playerBuffs = buffs),
         [Tasks] = new GameUpdate<GameResponseBase>(static answer => answer.playerTasks is null && answer.changedPlayerTasks is null ? null : answer, UpdateTasks),
         [SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static answer => answer.playerSeasonPass, static (player, pass) => player.playerSeasonPass = pass),

@@ -77,7 +77,18 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             // what is asked in one frame goes out in its order
             yield return WaitEndOfFrame.One;
             while (queueRequests.TryDequeue(out var request))
+            {
+                if (OwedRequest.Precedes(request) && World.Slot<OwedRequest>() is var owed && owed.Find() is { } first)
+                {
+                    yield return Routine_DoWebRequest(first);
+                    if (owed.Find() is not null)
+                    {
+                        GiveUp(request);
+                        continue;
+                    }
+                }
                 yield return Routine_DoWebRequest(request);
+            }
         }
         finally
         {
@@ -152,6 +163,16 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         {
             Leave(request, isCompleted);
         }
+    }
+
+    /// <summary>The line that kept back what is owed would keep back this one too.</summary>
+    void GiveUp(TriggerWebRequest request)
+    {
+        if (request.canFail)
+            CompleteRequest(request, new("", false, 0, "The server is out of reach"));
+        else
+            Dispatch(new TriggerNoInternetError());
+        Leave(request, isCompleted: request.canFail);
     }
 
     /// <summary>However a request ends, nobody goes on waiting for it.</summary>

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Gives the portraits that the build draws of all models the addresses under which cards, profiles and bidders ask for them.</summary>
 public sealed class PortraitsFeature : IFeature
 {
-    const string Player = "player_character", Person = "character_", Open = "-open";
+    const string Player = "player_character", Person = "character_", Postcard = "pin_image_", Open = "-open";
 
     public void AddTo(World world)
     {
@@ -21,7 +21,7 @@ public sealed class PortraitsFeature : IFeature
     /// <summary>The addresses of a portrait named after its model, for people "MODEL-FACE-FRAMING", for an opened box "MODEL-open".</summary>
     public static IEnumerable<string> FindAddresses(string portrait)
     {
-        if (portrait.StartsWith(Player, StringComparison.Ordinal))
+        if (portrait.StartsWith(Player, StringComparison.Ordinal) || portrait.StartsWith(Postcard, StringComparison.Ordinal))
             return [portrait];
         if (!portrait.StartsWith(Person, StringComparison.Ordinal))
             return [portrait.EndsWith(Open, StringComparison.Ordinal) ? $"{portrait[..^Open.Length]}_icon_open" : $"{portrait}_icon"];

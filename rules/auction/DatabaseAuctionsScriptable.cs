@@ -15,6 +15,8 @@ public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>
         var global = Settings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig;
         foreach (var auction in auctions)
             auction.Initialize(this, bidders, global);
+        foreach (var offer in Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.SelectMany(static pin => pin.auctionsData))
+            offer.auction = GetAuctionById(offer.auctionId);
     }
 
     public SettingsAuctionData? GetAuctionById(string id) => Find(id);

@@ -11,4 +11,15 @@ public class AuctionData
 
     /// <summary>The end of the cooldown.</summary>
     public DateTime endDateTime;
+
+    public void UpdateValues(AuctionData newValue)
+    {
+        auctionId = newValue.auctionId;
+        numEntries = newValue.numEntries;
+        endDateTime = newValue.endDateTime;
+        amountPlayed = newValue.amountPlayed;
+    }
+
+    /// <summary>Whether no entry is left until its end.</summary>
+    public bool IsCooldown(int largestNumEntriesCost, DateTime now) => numEntries + 1 > largestNumEntriesCost && endDateTime > now;
 }

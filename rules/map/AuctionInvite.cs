@@ -10,4 +10,19 @@ public class AuctionInvite
 
     /// <summary>The letter has yet to be shown.</summary>
     [JsonIgnore] public bool showInvite;
+
+    public virtual void UpdateValues(AuctionInvite newValue)
+    {
+        unitsWonTarget = newValue.unitsWonTarget;
+        unitsWon = newValue.unitsWon;
+        pinConfigId = newValue.pinConfigId;
+        endDateTime = newValue.endDateTime;
+    }
+
+    public virtual DateTime? GetEndDateTime() => endDateTime;
+
+    /// <summary>Whether it has ended; one without an end has.</summary>
+    public bool CheckEndDateTime(DateTime now) => GetEndDateTime() is not { } end || end < now;
+
+    public bool HasAuctionInvite(DateTime now) => pinConfigId.Length > 0 && !CheckEndDateTime(now);
 }

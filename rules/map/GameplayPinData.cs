@@ -8,7 +8,7 @@ public class GameplayPinData
     /// <summary>A pin without it is never created.</summary>
     public bool enableOnMap;
 
-    /// <summary>On the map's plane.</summary>
+    /// <summary>On the map's plane: to the east, and to the south.</summary>
     public Vector2 pinPosition;
     public MapPinType mapPinType = MapPinType.NONE;
 
@@ -36,4 +36,46 @@ public class GameplayPinData
     public CostData? unlockCost;
     public CityLocation cityLocation;
     public CityPlace cityPlace;
+
+    // --- worked out when the pin is set up
+
+    /// <summary>When it leaves the map.</summary>
+    [JsonIgnore] public DateTime? timeToHide { get; private set; }
+
+    /// <summary>The level from which on its first auction can be played.</summary>
+    [JsonIgnore] public int? levelToPlay { get; private set; }
+
+    /// <summary>When its first auction opens.</summary>
+    [JsonIgnore] public DateTime? timeToPlay { get; private set; }
+
+    public void InitializeReferencesRequirements()
+    {
+        timeToHide = GetHideRequirement()?.GetDateTimeValue();
+        if (GetAuctionByOrder(1).Auction?.auction is not { } first)
+            return;
+        if (Requirements.GetRequirement(first.playableWhen, EnumType.STATUS, RequirementsType.LEVEL) is { } level)
+            levelToPlay = int.TryParse(level.value, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        timeToPlay = first.GetStartsInRequirement()?.GetDateTimeValue();
+    }
+
+    public RequirementData? GetHideRequirement() => hideWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
+
+    public RequirementData? GetShowRequirement() => showWhen.Find(static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
+
+    /// <summary>An invited pin leaves with its invitation.</summary>
+    public void SetAuctionInviteHideRequirement(DateTime date) => timeToHide = date;
+
+    public bool HasTimers() => timeToPlay is not null || timeToHide is not null;
+
+    public bool CheckTimerCanHide(DateTime now) => HasTimers() && !(timeToHide >= now);
+
+    public (int Index, MapPinAuctionData? Auction) GetAuctionByOrder(int order) =>
+        auctionsData.FindIndex(offer => offer.order == order) is >= 0 and var index ? (index, auctionsData[index]) : (-1, null);
+
+    public string? GetBigTaskIdByAuctionOrder(int order) => GetAuctionByOrder(order).Auction?.bigTasksId;
+
+    /// <summary>Whether there is a picture of the place.</summary>
+    public bool HasCityImage() => cityLocation != CityLocation.NONE && cityPlace != CityPlace.NONE;
+
+    public bool IsMainTrail() => progressionPinNumber > 0;
 }

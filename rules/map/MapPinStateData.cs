@@ -8,4 +8,13 @@ public class MapPinStateData
     public bool isBought;
     public bool hasCompletedGoals;
     public int progress;
+
+    public void UpdateValues(MapPinStateData newValue)
+    {
+        pinId = newValue.pinId;
+        hasCollectedScavenge = newValue.hasCollectedScavenge;
+        isBought = newValue.isBought;
+        hasCompletedGoals = newValue.hasCompletedGoals;
+        progress = newValue.progress;
+    }
 }

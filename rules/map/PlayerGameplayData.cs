@@ -7,4 +7,59 @@ public class PlayerGameplayData
     public List<AuctionData> auctionsData = [];
     public List<MapPinStateData> mapPinsData = [];
     public AuctionInvite? auctionInvite;
+
+    // --- auctions
+
+    public AuctionData? GetAuctionData(string auctionId) => auctionsData.Find(auction => auction.auctionId == auctionId);
+
+    /// <summary>Whether the player was ever in it.</summary>
+    public bool HasAuctionData(string auctionId) => GetAuctionData(auctionId) is not null;
+
+    /// <summary>Takes newer records over; what is known stays the same object.</summary>
+    public void SetAuctionData(IEnumerable<AuctionData?>? newAuctions)
+    {
+        foreach (var one in (newAuctions ?? []).OfType<AuctionData>())
+            if (GetAuctionData(one.auctionId) is { } known)
+                known.UpdateValues(one);
+            else
+                AddAuctionData(one);
+    }
+
+    public void AddAuctionData(AuctionData auction) => auctionsData.Add(auction);
+
+    // --- pins
+
+    public MapPinStateData? GetMapPinStateData(string pinId) => mapPinsData.OfPin(pinId);
+
+    public bool HasMapPinStateData(string pinId) => GetMapPinStateData(pinId) is not null;
+
+    public void SetMapPinStateData(IEnumerable<MapPinStateData?>? newStates) => mapPinsData.Merge(newStates);
+
+    public void AddMapPinStateData(MapPinStateData state) => mapPinsData.Add(state);
+
+    // --- the invitation
+
+    /// <param name="showInvite">The letter has yet to be shown.</param>
+    public void SetAuctionInvite(AuctionInvite invite, bool showInvite)
+    {
+        invite.showInvite = showInvite;
+        auctionInvite = invite;
+    }
+
+    public void SetEndDateAuctionInvite(DateTime date) => auctionInvite?.endDateTime = date;
+
+    public void ResetShowInvite() => auctionInvite?.showInvite = false;
+
+    public bool HasAuctionInvite(DateTime now) => auctionInvite?.HasAuctionInvite(now) == true;
+
+    public bool HasAuctionInviteToTrigger(DateTime now) => HasAuctionInvite(now) && auctionInvite!.showInvite;
+
+    public AuctionInvite? GetAuctionInvite() => auctionInvite;
+
+    public string? GetAuctionInvitePinId() => auctionInvite is { pinConfigId.Length: > 0 } invite ? invite.pinConfigId : null;
+
+    public DateTime? GetAuctionInviteEndDate() => auctionInvite?.GetEndDateTime();
+
+    /// <summary>Whether no invitation runs any more.</summary>
+    public bool CheckAuctionInviteEndDateTime(DateTime now) => auctionInvite?.CheckEndDateTime(now) ?? true;
 }

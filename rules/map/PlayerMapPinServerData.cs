@@ -1,8 +1,15 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The states of a player's pins.</summary>
-[PlayerRecord("PlayerMapPinServerData")]
+/// <summary>The states of a player's pins, as the views read them.</summary>
 public class PlayerMapPinServerData
 {
     public List<MapPinStateData> playerPins = [];
+
+    public MapPinStateData? GetMapPinStateData(string pinId) => playerPins.OfPin(pinId);
+
+    public bool HasMapPinStateData(string pinId) => GetMapPinStateData(pinId) is not null;
+
+    public void SetMapPinStateData(IEnumerable<MapPinStateData?>? newStates) => playerPins.Merge(newStates);
+
+    public void AddMapPinStateData(MapPinStateData state) => playerPins.Add(state);
 }

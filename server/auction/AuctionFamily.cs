@@ -20,15 +20,13 @@ public sealed class AuctionFamily : Family
     AuctionUnitsData Enter(Player player, GetAuctionRequest request, Call call)
     {
         var auction = Find(request.auctionConfigId);
-        Refusal.Unless(auction.gameplayType is GameplayType.CLASSIC or GameplayType.SPECIAL, "This kind of auction can't be played yet");
+        Refusal.Unless(auction.CanBeHeld, "This kind of auction can't be played yet");
         AuctionData? use = null;
         if (!call.IsStaff)
         {
             Refusal.Unless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
-            Refusal.Unless(auction.IsPlayable(player.ReadAll(call.Now), new AuctionProgress(player, settings), call.Now), "The player can't enter this auction yet");
-            if (request.viewAd == "True")
-                player.PayWithAd();
-            use = player.EnterAuction(auction, request.paymentCurrency, call.Now);
+            player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
+            use = player.EnterAuction(auction, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
         }
         var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
@@ -71,7 +69,9 @@ public sealed class AuctionFamily : Family
             if (report.boughtUnits.ElementAtOrDefault(index) != 1)
                 continue;
             var unit = lot.units[index];
-            var price = Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, unit.bids.Values.DefaultIfEmpty().Max()));
+            var highest = unit.bids.Values.DefaultIfEmpty().Max();
+            var price = auction.gameplayType == GameplayType.BID_OR_PASS ? bidding.GetOffer(unit.initialValue, highest)
+                : Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest));
             if (price > player.Wallet.sc)
                 continue;
             player.Wallet.sc -= price;

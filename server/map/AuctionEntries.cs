@@ -7,12 +7,13 @@ public static class AuctionEntries
     {
         /// <summary>Takes the price of the next entry and counts it. The first one after a break starts the next break.</summary>
         /// <param name="currency">The one that the player chose where several are taken; else the first.</param>
-        public AuctionData EnterAuction(SettingsAuctionData auction, string currency, DateTime now)
+        /// <param name="withAd">The player offers an ad, which makes the first entry of a classic auction cheaper.</param>
+        public AuctionData EnterAuction(SettingsAuctionData auction, string currency, bool withAd, Settings settings, DateTime now)
         {
-            var uses = player.Get<PlayerGameplayData>().auctionsData;
-            var use = uses.Find(one => one.auctionId == auction.id);
+            var uses = player.Get<PlayerGameplayData>();
+            var use = uses.GetAuctionData(auction.id);
             if (use is null)
-                uses.Add(use = new() { auctionId = auction.id });
+                uses.AddAuctionData(use = new() { auctionId = auction.id });
             if (use.endDateTime <= now)
             {
                 use.numEntries = 0;
@@ -20,11 +21,14 @@ public static class AuctionEntries
             }
             use.numEntries++;
             Refusal.Unless(use.numEntries <= Math.Max(1, auction.GetLargestNumEntries()), "The auction is closed for a while");
-            var prices = auction.entrances.Last(entrance => entrance.numEntries <= Math.Max(1, use.numEntries)).cost;
-            if (prices.Length > 0)
+            var isCheaper = withAd && use.numEntries == 1 && auction.gameplayType == GameplayType.CLASSIC;
+            if (isCheaper)
+                player.PayWithAd();
+            if (auction.GetCostForCurrentNumEntries(use.numEntries)?.cost is { Length: > 0 } prices)
             {
                 var price = Array.Find(prices, one => one.currencySubType == currency) ?? prices[0];
-                player.Pay([Currencies.CreateCost(SubTypes.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), price.price)]);
+                var amount = isCheaper ? auction.GetCostEnergy(hasDiscount: true, settings.Get<SettingsEconomyConfigScriptable>().Data) ?? price.price : price.price;
+                player.Pay([Currencies.CreateCost(SubTypes.GetCurrencyTypeFromString(price.currencyType, price.currencySubType), amount)]);
             }
             use.amountPlayed++;
             return use;

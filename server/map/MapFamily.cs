@@ -12,11 +12,17 @@ public sealed class MapFamily : Family
         Post<PurchaseMapPinRequest>(EndpointType.PostPurchaseMapPin, Buy);
     }
 
-    /// <summary>Counts an auction for the goal of its pin.</summary>
     public override void Hear(Player player, Fact fact, DateTime now)
     {
-        if (fact is not AuctionFinished finished
-            || settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(finished.PinId) is not { levelGoal: { } goal } pin
+        if (fact is not AuctionFinished finished)
+            return;
+        CountForGoal(player, finished);
+        Invitations.Count(player, finished.UnitsWon, settings, now);
+    }
+
+    void CountForGoal(Player player, AuctionFinished finished)
+    {
+        if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(finished.PinId) is not { levelGoal: { } goal } pin
             || !pin.auctionsData.Exists(offer => offer.auctionId == finished.AuctionId))
             return;
         var state = player.OwnPin(pin.id);

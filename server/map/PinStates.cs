@@ -7,11 +7,11 @@ public static class PinStates
         /// <summary>The player's state of a pin, begun when there is none yet.</summary>
         public MapPinStateData OwnPin(string pinId)
         {
-            var pins = player.Get<PlayerGameplayData>().mapPinsData;
-            if (pins.Find(one => one.pinId == pinId) is { } known)
+            var pins = player.Get<PlayerGameplayData>();
+            if (pins.GetMapPinStateData(pinId) is { } known)
                 return known;
             var state = new MapPinStateData { pinId = pinId };
-            pins.Add(state);
+            pins.AddMapPinStateData(state);
             return state;
         }
     }

@@ -97,6 +97,10 @@ public sealed class PlayerTests : ServerTest
     [InlineData("Ada", -1, 409)]
     [InlineData("A name that is far too long to show", 0, 409)]
     [InlineData("<size=90>Ada", 0, 409)]
+    [InlineData("\u202Eada", 0, 409)]
+    [InlineData("\u200B\u3164!", 0, 409)]
+    [InlineData("4711", 0, 409)]
+    [InlineData("阿达", 0, 200)]
     [InlineData("what a MORON", 0, 409)]
     public async Task A_name_is_short_decent_and_plain(string name, int avatar, int expected)
     {

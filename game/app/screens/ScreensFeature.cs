@@ -48,16 +48,8 @@ public sealed class ScreensFeature : IFeature
                 view.UpdatDownloadStatus(new(85_000_000, 31_000_000, IsDone: false));
             }
         }));
-        world.Scenes.Register("loading", _ =>
-        {
-            var view = LoadingView.Build(null);
-            Show(_ =>
-            {
-                view.loadingBar.SetTargetFillValue(0.67f);
-                view.loadingBar.SetText("67%");
-                view.groupNameText.Content = "Town hall";
-            });
-        });
+        RegisterLoading(world, "loading", static () => "Town hall");
+        RegisterLoading(world, "loading-takes-long", static () => StringTables.Get(Texts.StartUp, "start_waiting"));
         foreach (var type in Enum.GetValues<LoadingScreenType>())
             if (type != LoadingScreenType.NONE)
                 world.Scenes.Register("loading-" + type.ToString().ToLowerInvariant().Replace('_', '-'), _ =>
@@ -76,6 +68,17 @@ public sealed class ScreensFeature : IFeature
             });
         });
     }
+
+    static void RegisterLoading(World world, string name, Func<string> line) => world.Scenes.Register(name, _ =>
+    {
+        var view = LoadingView.Build(null);
+        Show(_ =>
+        {
+            view.loadingBar.SetTargetFillValue(0.67f);
+            view.loadingBar.SetText("67%");
+            view.groupNameText.Content = line();
+        });
+    });
 
     static void Show(Action<StartUpScreens> show, LoadingScreenType behind = LoadingScreenType.FULL_SCREEN)
     {

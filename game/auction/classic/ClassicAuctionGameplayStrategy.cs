@@ -13,11 +13,14 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
         {
             yield return spawnedItems[unit].WaitItemViewsCoroutine();
             var space = unit % auctionSpaces.Count;
+            var views = spawnedItems[unit].IsReady ? spawnedItems[unit].GetSpawnedItemViews() : [];
+            var open = views.FindAll(static view => view.box is null);
+            if (unit == space)
+                auctionSpaces[space].Gather(open);
             auctionUnitModels[unit].SetAuctionSpace(space, auctionSpaces[space]);
-            if (!spawnedItems[unit].IsReady)
+            if (open.Count == 0)
                 continue;
-            var views = spawnedItems[unit].GetSpawnedItemViews();
-            var positioner = new ItemPositioner(views.FindAll(static view => view.box is null), auctionSpaces[space].Object, views.FindAll(static view => view.box is not null));
+            var positioner = new ItemPositioner(open, auctionSpaces[space].Object, views.FindAll(static view => view.box is not null));
             yield return positioner.PositionItemsSmartly();
             foreach (var removed in positioner.removedItems)
                 views.Remove(removed);

@@ -46,7 +46,11 @@ public partial class AuctionCollectResults : Component
         if (doShow)
             uiPage.DoPageOpen();
         else
+        {
             uiPage.DoPageClose();
+            moneyTransition.DoTween(false);
+            profitTransition.DoTween(false);
+        }
     }
 
     public void SetCanvasVisibility(bool isVisible) => canvasGroup.Alpha = isVisible ? 1 : 0;

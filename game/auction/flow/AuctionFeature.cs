@@ -10,7 +10,6 @@ public sealed class AuctionFeature : IFeature
         Add(AuctionPages.CameraAnimation, AuctionCameraAnimation.Build);
         Add(AuctionPages.Results, AuctionResultsView.Build);
         Add(AuctionPages.ViewMode, AuctionViewMode.Build);
-        CityMainPage.Add(world, CityEdge.Corner, 0, AuctionButton.Build);
         ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, OtherScenes = [GameScenes.City], IsPopup = true, HearsEvents = true });
         AuctionNotices.Register(world);
         AuctionSamples.Register(world);

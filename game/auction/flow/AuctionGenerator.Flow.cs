@@ -127,11 +127,8 @@ partial class AuctionGenerator
     static void Apply(AuctionFinishData answer, PlayerData player)
     {
         if (answer.auctionInvite is { } invite)
-            player.playerGameplayData.auctionInvite = invite;
-        if (answer.playerPinData is not { } pin)
-            return;
-        player.mapPinsData.playerPins.RemoveAll(one => one.pinId == pin.pinId);
-        player.mapPinsData.playerPins.Add(pin);
+            player.playerGameplayData.SetAuctionInvite(invite, showInvite: invite.HasAuctionInvite(GameTimeController.GetServerCurrentTime()));
+        player.mapPinsData.SetMapPinStateData([answer.playerPinData]);
     }
 
     /// <summary>The city stands again: the car drives in, and what it brings goes into the storage.</summary>
@@ -141,7 +138,7 @@ partial class AuctionGenerator
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
         Send(new TriggerCheckAndUpdate());
         gameplay.selectedAuction = new();
-        if (!isSettled)
+        if (!isSettled && AuctionReports.HasUnsent)
             Send(new TriggerOpenPopup(AuctionNotices.Unsettled));
         await Wait.Seconds(UnloadAfter / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);

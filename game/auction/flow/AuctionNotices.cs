@@ -3,12 +3,13 @@ namespace Vantor.UI;
 /// <summary>What the player has to know when the line to the server breaks.</summary>
 static class AuctionNotices
 {
-    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED";
+    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED", Unknown = "IN_AUCTION_UNKNOWN";
 
     public static void Register(World world)
     {
         Add(NotEntered, "not_entered");
         Add(Unsettled, "unsettled");
+        Add(Unknown, "unknown_auction");
 
         void Add(string page, string key) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key)) { IsPopup = true });
     }

@@ -4,6 +4,7 @@ namespace Vantor;
 public static class AuctionReports
 {
     const string FileName = "auction-report.json";
+    const int UnknownAuction = 404;
 
     sealed class Kept
     {
@@ -16,18 +17,32 @@ public static class AuctionReports
     /// <summary>Whether an auction of this player still waits for its account.</summary>
     public static bool HasUnsent => Read() is not null;
 
-    public static async Task<WebResult<AuctionFinishData>> Send(FinishAuctionRequest report)
+    /// <summary>Sends the report of the auction that has just ended.</summary>
+    public static Task<WebResult<AuctionFinishData>> Send(FinishAuctionRequest report)
     {
         Keep(report);
-        var answer = await AuctionRequests.FinishAuction(report);
-        // what the server refuses, it refuses again tomorrow
-        if (answer.isSuccess || answer.response.responseCode is >= 400 and < 500)
-            Forget();
-        return answer;
+        return AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(Settle);
     }
 
-    /// <summary>Tries again with what an earlier day has left; true when it arrived now.</summary>
-    public static async Task<bool> SendUnsent() => Read() is { } kept && (await Send(kept.report)).isSuccess;
+    /// <summary>Tries again with what an earlier day has left.</summary>
+    public static void SendUnsent()
+    {
+        if (FindOwed() is { } request)
+            EventManager.Instance.DispatchEvent(request);
+    }
+
+    public static TriggerWebRequest? FindOwed() =>
+        Read() is { } kept ? AuctionRequests.FinishAuction(kept.report, isCarOnItsWay: false).Prepare<AuctionFinishData>(Settle).Request : null;
+
+    /// <summary>Keeps the report until the server has confirmed it, or says that it knows no such auction: else it would bar the way into every other.</summary>
+    static void Settle(WebResult<AuctionFinishData> answer)
+    {
+        var isUnknown = answer.response.responseCode == UnknownAuction;
+        if (answer.isSuccess || isUnknown)
+            Forget();
+        if (isUnknown)
+            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(AuctionNotices.Unknown));
+    }
 
     static void Keep(FinishAuctionRequest report)
     {

@@ -1,20 +1,20 @@
 namespace Vantor.UI;
 
 /// <summary>Leads somebody who only looks from unit to unit.</summary>
-static class AuctionViewMode
+public partial class AuctionViewMode : Component
 {
-    public static UIPage Build(SceneObject canvas)
-    {
-        var home = canvas.Child("view_mode").Filling();
-        var row = home.Row(null, Theme.Gap, name: "commands").Centred();
-        row.Pinned(new(0.5f, 0), new(640, Theme.ButtonHeight), new(0, Theme.Far));
-        row.Get<RowGroup>()!.Alignment = new(0.5f);
-        row.IconButton(Style.See, "left", static () => Choose(AuctionViewModeCommand.Previous), Theme.ButtonHeight);
-        row.ActionButton(Style.Buy, new LocalizedText(Texts.Auction, "seen_enough"), static () => Choose(AuctionViewModeCommand.Finish), 240);
-        row.IconButton(Style.See, "right", static () => Choose(AuctionViewModeCommand.Next), Theme.ButtonHeight);
-        var shown = home.Fading();
-        return home.Add<UIPage>(page => page.transitions = [shown]);
-    }
+    public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
+
+    /// <summary>To the unit before and to the next one.</summary>
+    public List<SceneObject> arrows = [];
+
+    protected override void OnCreated() => arrows.ForEach(arrow => arrow.SetActive(runtimeGameplay.Value.Data.selectedAuction.unitAmount > 1));
+
+    public void GoToPreviousUnit() => Choose(AuctionViewModeCommand.Previous);
+
+    public void GoToNextUnit() => Choose(AuctionViewModeCommand.Next);
+
+    public void FinishAuction() => Choose(AuctionViewModeCommand.Finish);
 
     static void Choose(AuctionViewModeCommand command) => Send(new OnAuctionViewModeCommandChosen(command));
 }

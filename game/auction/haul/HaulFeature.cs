@@ -13,6 +13,9 @@ public sealed class HaulFeature : IFeature
         AddPopup(HaulCarSlotsIAPView.PageName, HaulCarSlotsIAPView.Build);
         Add(AuctionPages.HaulChoice, HaulChoiceView.Build);
         HaulSamples.Register(world);
+        var plan = world.Slot<PreloadScriptablesController.Plan>();
+        plan.Endpoints.Add(new(new HaulShopLoad(), EndpointType.GetPlayerHaulShop, $"{BuildingType.HAULSHOP}"));
+        plan.Dependencies.Add(new($"{GameFeature.HAUL}", EndpointType.GetPlayerHaulShop));
 
         void Add(string name, Func<SceneObject, UIBasePage> build, bool hearsEvents = false) =>
             ScenePages.Add(world, new(name, build) { Scene = AuctionPages.Scene, HearsEvents = hearsEvents });

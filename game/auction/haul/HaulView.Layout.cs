@@ -46,6 +46,10 @@ partial class HaulView
         full.Add<Shape>(static shape => shape.Style = Theme.Badge);
         full.Text(new LocalizedText(Texts.Haul, "car_is_full"), Theme.OnPicture).Object.Filling(Theme.Gap);
         carFullTransition = full.Popping();
+        var empty = window.Child("empty").Pinned(new(0, 1), new(360, 46), new(Theme.Wide + 90, -96));
+        empty.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        empty.Text(new LocalizedText(Texts.Haul, "tap_to_load"), Theme.OnGlass with { Size = 19 }).Object.Filling(Theme.Gap);
+        carEmptyTransition = empty.Popping();
 
         var offers = window.Column(null, Theme.Gap, name: "offers");
         offers.Pinned(new(0, 1), new(230, 120), new(Theme.Wide, -150));

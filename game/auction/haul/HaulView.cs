@@ -35,7 +35,7 @@ public partial class HaulView : Component
     /// <summary>What is earned with that which stays behind.</summary>
     public UpdatableValue itemsLeftBehind = null!;
     public ItemFullView itemInfoView = null!;
-    public BaseTransition carFullTransition = null!;
+    public BaseTransition carFullTransition = null!, carEmptyTransition = null!;
 
     readonly Listeners listeners = new();
     Dictionary<RuntimeItemData, ItemCell>? cellForItem;
@@ -155,6 +155,9 @@ public partial class HaulView : Component
         var isFull = Haul.GetItemsOnCar().Count == Shop.CarSelectedTotalSlots;
         if (isFull != carFullTransition.hasEntered)
             carFullTransition.DoTween(isFull);
+        var isEmpty = !isFull && Haul.GetItemsOnCar().Count == 0;
+        if (isEmpty != carEmptyTransition.hasEntered)
+            carEmptyTransition.DoTween(isEmpty);
         capacityHaulCar.CheckUpdateUpdatable(false);
     }
 

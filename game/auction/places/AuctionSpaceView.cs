@@ -5,6 +5,14 @@ public class AuctionSpaceView : Component
 {
     public const string CAMERA_ANIMATION_TRIGGER = "animation";
 
+    /// <summary>How much floor a pile takes for each square metre of its finds, and its width for each metre of depth.</summary>
+    const float Looseness = 2.1f, Wideness = 1.9f;
+
+    /// <summary>Around a pile; and how far the eye stands for each metre of its width.</summary>
+    const float Margin = 0.35f, Distance = 1.02f, LeastDistance = 2.8f;
+
+    static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.5f, 1));
+
     /// <summary>From the middle of the floor's front edge to where the camera's flight ends.</summary>
     static readonly Vector3 animationCameraOffset = new(-0.01399469f, 1.258802f, 2.955236f);
 
@@ -35,8 +43,14 @@ public class AuctionSpaceView : Component
     /// <summary>Shows the unit while the player inspects it and bids for it.</summary>
     public VirtualCamera thisCamera = null!;
 
+    /// <summary>What all cameras of the unit look at.</summary>
+    public SceneObject focalPoint = null!;
+
+    public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
+
     readonly Listeners listeners = new();
     SceneObject? marker;
+    Vector3? room;
 
     /// <summary>What was left of the wait for the door when it ended.</summary>
     public float remainingDoorTime { get; private set; }
@@ -105,7 +119,8 @@ public class AuctionSpaceView : Component
         if (HasSkipped)
             yield break;
         cameraAnimator.Object.SetActive(true);
-        var (number, state) = RandomUtils.GetRandomFromDictionary(cameraAnimations);
+        var forced = runtimeGameplay.Value.Data.forceAuctionAnimations + 1;
+        var (number, state) = cameraAnimations.TryGetValue(forced, out var known) ? new(forced, known) : RandomUtils.GetRandomFromDictionary(cameraAnimations);
         cameraAnimator.SetInt(CAMERA_ANIMATION_TRIGGER, number);
         yield return new WaitForAnimation(cameraAnimator, state, () => HasSkipped);
         cameraAnimator.Object.SetActive(false);
@@ -141,6 +156,34 @@ public class AuctionSpaceView : Component
             front = MathF.Max(front, edge.Z);
         }
         return (new((left + right) / 2, floor, front), scale);
+    }
+
+    /// <summary>Draws the free floor together around what will lie there, and the cameras with it: one sees a pile, not a few things lost in a hall.</summary>
+    public void Gather(IEnumerable<ItemView> finds)
+    {
+        var floor = GetColliders()[0];
+        var most = room ??= floor.Size;
+        var (covered, widest, deepest) = (0f, 0f, 0f);
+        foreach (var find in finds)
+            if (find.GetCollider() is { } collider)
+            {
+                var size = collider.Bounds.Size;
+                covered += size.X * size.Z;
+                widest = MathF.Max(widest, size.X + Margin);
+                deepest = MathF.Max(deepest, size.Z + Margin);
+            }
+        var width = MathF.Min(most.X, MathF.Max(widest, MathF.Sqrt(covered * Looseness * Wideness)));
+        var depth = MathF.Min(most.Z, MathF.Max(deepest, covered * Looseness / width));
+        var front = floor.Centre.Z + floor.Size.Z / 2;
+        floor.Size = new(width, most.Y, depth);
+        floor.Centre = new(0, most.Y / 2, front - depth / 2);
+
+        focalPoint.LocalPosition = new(0, 0.52f, front - depth * 0.45f);
+        var eye = focalPoint.Position + towardsEye * MathF.Max(LeastDistance, width * Distance);
+        autoFixPositionOffset = eye - GetFrontGroundPoint().Point - animationCameraOffset;
+        FixAnimationCameraTransform();
+        thisCamera.Object.Position = eye;
+        thisCamera.Object.Rotation = Maths.LookAlong(focalPoint.Position - eye);
     }
 
     /// <summary>Lets the flights end before the middle of this space, whatever its size.</summary>

@@ -21,6 +21,7 @@ public sealed class UnitLight : Component
     };
 
     ModelView bulb = null!;
+    Lamp lamp = null!;
     Particles air = null!;
 
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
@@ -28,6 +29,12 @@ public sealed class UnitLight : Component
     protected override void OnCreated()
     {
         bulb = Object.Add<ModelView>(static view => view.ModelName = "unit_bulb");
+        lamp = new SceneObject("shine", Object) { LocalPosition = new(0, -0.25f, 0.9f) }.Add<Lamp>(lamp =>
+        {
+            lamp.Strength = Place.BulbStrength;
+            lamp.Reach = 2.2f * Place.Room.Y;
+        });
+        lamp.Enabled = false;
         air = new SceneObject("dust", Object) { LocalPosition = new(0, -0.9f, 0.3f) }.Add<Particles>(particles =>
         {
             particles.Style = dust with { Area = Place.Room * new Vector3(0.8f, 0.7f, 0.7f) };
@@ -40,6 +47,7 @@ public sealed class UnitLight : Component
     {
         StopAllRoutines();
         bulb.State = "";
+        lamp.Enabled = false;
         air.Stop();
         this.TweenValue(() => World.Stage.Lighting.SkyStrength, Place.Lighting.SkyStrength * DarkShare, static strength => Shine(strength), DarkSeconds);
     }
@@ -62,6 +70,7 @@ public sealed class UnitLight : Component
     {
         World.Tweens.Kill(this);
         bulb.State = isLit ? "lit" : "";
+        lamp.Enabled = isLit;
         Shine(Place.Lighting.SkyStrength * (isLit ? LitShare : DarkShare));
     }
 

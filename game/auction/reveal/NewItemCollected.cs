@@ -46,6 +46,9 @@ public partial class NewItemCollected : Component
     public UIItemCard uiItemCard = null!;
     public Text collectionsTxt = null!;
     public SceneObject collectionContent = null!, skipButton = null!;
+
+    /// <summary>Says that a tap goes on; a rival's finds go on by themselves.</summary>
+    public SceneObject tapHint = null!;
     public Animator discoverySplashAnimator = null!;
     public BaseTransition itemInfoTransition = null!, centerItemTransition = null!, characterTooltipTransition = null!, playerBoxPhraseTransition = null!, botBoxPhraseTransition = null!;
     public SceneObject itemRenderTexture = null!, boxRenderTexture = null!;
@@ -75,7 +78,9 @@ public partial class NewItemCollected : Component
 
     IEnumerator TriggerForItems(TriggerItemsPresentation e)
     {
-        (skipAll, isPlayer) = (false, e.isPlayer);
+        skipAll = false;
+        isPlayer = e.isPlayer;
+        tapHint.SetActive(isPlayer);
         var items = e.sort ? [.. e.items.OrderBy(static item => item.Kind.rarity)] : e.items;
         skipButton.SetActive(items.Count > 1);
         if (items.Count == 0)

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class AuctionResultDetails
 {
-    const float Pitch = 208, Width = 196, Floor = 88, Face = 164, OwnFace = 190;
+    const float Pitch = 234, Width = 220, Floor = 92, Face = 180, OwnFace = 206;
 
     static readonly BoxStyle
         step = new() { Fill = Colour.FromHex("5F86C4"), FillBelow = Colour.FromHex("33507F"), Radius = 18, Border = 3, BorderColour = Colour.FromHex("86A9DE"), Shadow = 18, ShadowDrop = 8 },
@@ -24,7 +24,10 @@ partial class AuctionResultDetails
         {
             panel.isPlayer = isPlayer;
             if (isPlayer)
-                (panel.playerPositiveCase, panel.playerNegativeCase) = (Light(home, "FFE9A6"), Light(home, "8FA6CC"));
+            {
+                panel.playerPositiveCase = Light(home, "FFE9A6");
+                panel.playerNegativeCase = Light(home, "8FA6CC");
+            }
             panel.stand = home.Child("stand").Pinned(new(0.5f, 0), new(Width, 206));
             panel.standShape = panel.stand.Add<Shape>(static shape => shape.Style = step);
             var size = isPlayer ? OwnFace : Face;
@@ -45,8 +48,11 @@ partial class AuctionResultDetails
             panel.rankText = rank.Text("", Theme.OnGlass with { Size = 24 });
             panel.rankText.Object.Filling();
             panel.figures = panel.stand.Child("figures").Filling();
-            panel.profitTexts = [Line(panel.figures, 30, -30, 42)];
-            var row = panel.figures.Child("row").Pinned(new(0.5f, 1), new(Width - 20, 26), new(0, -72));
+            var sum = panel.figures.Child("sum").Pinned(new(0.5f, 1), new(Width - 28, 50), new(0, -32));
+            sum.Add<Shape>(static shape => shape.Style = Theme.Pill);
+            panel.profitTexts = [sum.Text("", Theme.OnGlass with { Size = 30, Wraps = false })];
+            panel.profitTexts[0].Object.Filling();
+            var row = panel.figures.Child("row").Pinned(new(0.5f, 1), new(Width - 36, 30), new(0, -90));
             panel.itemsTexts = [Half(row, 0)];
             panel.experienceTexts = [Half(row, 1)];
             panel.titles = panel.stand.Child("titles").Pinned(new(0.5f, 1), new(Width + 6, 40), new(0, size + 34));
@@ -65,17 +71,10 @@ partial class AuctionResultDetails
         return light.Object;
     }
 
-    static Text Line(SceneObject parent, float size, float y, float height)
-    {
-        var text = parent.Text("", Theme.OnGlass with { Size = size, Wraps = false });
-        text.Object.Pinned(new(0.5f, 1), new(Width - 16, height), new(0, y));
-        return text;
-    }
-
     static Text Half(SceneObject row, float side)
     {
-        var text = row.Text("", Theme.OnGlass with { Size = 18, Wraps = false });
-        text.Object.Pinned(new(side, 0.5f), new(Width / 2 - 12, 26));
+        var text = row.Text("", Theme.OnColour(20, Theme.Ink) with { Wraps = false });
+        text.Object.Pinned(new(side, 0.5f), new(Width / 2 - 18, 30));
         return text;
     }
 

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class AuctionResultsView
 {
     /// <summary>Steps of the podium, the best first.</summary>
-    static readonly float[] heights = [206, 172, 146, 122, 100];
+    static readonly float[] heights = [272, 228, 194, 164, 138];
 
     /// <summary>From the middle, in columns: the player stands in it.</summary>
     static readonly float[] places = [-1, 1, -2, 2, 0];

@@ -58,6 +58,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
             {
                 if (e.pageState == "IN_GAME_STORE")
                     HideAllBidderBalloons();
+                else if (e.pageState == AuctionPages.Results)
+                    currentUnitText.Object.Parent!.SetActive(false);
             })
             .Add<TriggerOpenPopup>(e =>
             {

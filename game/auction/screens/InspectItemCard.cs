@@ -152,7 +152,8 @@ public class CollectItemCard : InspectItemCard
     {
         var card = Build<CollectItemCard>(parent);
         card.animationDuration = 1.5f;
-        card.cardText.Style = card.cardText.Style with { Size = 24 };
+        card.Rect!.SizeDelta = new(264, 92);
+        card.cardText.Style = card.cardText.Style with { Size = 37, LineHeight = 1 };
         return card;
     });
 }

@@ -17,6 +17,7 @@ public static class SampleCity
         player.Data = GameJson.Read<PlayerData>(File.ReadAllText(file))!;
         Link(player.Data.playerCity);
         Link(player.Data.playerInventory);
+        Containers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
     }
 
     static void Link(PlayerInventoryData inventory)

@@ -14,7 +14,7 @@ public static class CityScene
         Containers.Get<RuntimeUpgradingBuildingScriptable>().ResetScriptable();
         BuildingModels.Register(World.Current.Assets);
         CityObjects.Register(World.Current.Assets);
-        CitySigns.Create();
+        var signs = CitySigns.Create();
         var city = new SceneObject("city");
         city.Add<CityBuildingRootTag>();
         var land = new SceneObject("land", city);
@@ -23,10 +23,11 @@ public static class CityScene
         var lots = Containers.Get<DatabaseLotsScriptable>().Containers.Select(lot => LotView.Build(places, lot, PlaceOf(lot.Data.startCell))).ToArray();
         BuildParking(new SceneObject("parking", land));
         CityObjects.Build(land, Town.PlaceOfBlock(2, 2));
+        var buildings = new SceneObject("buildings", city);
         var systems = new SceneObject("systems", city);
         systems.Add<CityLoadSystem>(load =>
         {
-            load.contentBuildings = new SceneObject("buildings", city);
+            load.contentBuildings = buildings;
             load.lotsView = lots;
         });
         systems.Add<CitySkinSystem>(skins =>
@@ -42,7 +43,12 @@ public static class CityScene
         camera.Object.Add<CityBuildingRootTag>();
         systems.Add<CameraManager>(manager =>
         {
-            manager.cameraDictionary[MyCameraType.CITY] = CameraEvent.Of(camera.cameraZoomControl);
+            var view = new CameraEvent { offsetExtension = camera.cameraZoomControl };
+            // the town rests while another place is shown
+            foreach (var part in (ReadOnlySpan<SceneObject>)[land, buildings, signs.Object, camera.Object])
+                view.OnActiveCameraEvent.Add(part.SetActive);
+            view.OnActiveCameraEvent.Add(static _ => World.Current.Cameras.Cut());
+            manager.cameraDictionary[MyCameraType.CITY] = view;
             manager.defaultCamera = MyCameraType.CITY;
         });
     }
@@ -60,7 +66,13 @@ public static class CityScene
     static void BuildSounds(SceneObject systems)
     {
         var (music, air) = (Sound(AudioList.MAIN_BGM, AudioType.BGM), Sound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE));
-        var sounds = systems.Add<PageAudioController>(sounds => sounds.pageAudioDataList = [music, air]);
+        var sounds = systems.Add<PageAudioController>(sounds =>
+        {
+            sounds.pageAudioDataList = [music, air];
+            // who comes back from a room finds the city's page open, and nobody announces it
+            sounds.onAwakeAudio = true;
+            sounds.pageName = CityPages.Main;
+        });
         systems.Ended += () => sounds.StopAudioEvent(air);
 
         static PageAudioData Sound(AudioList clip, AudioType type) =>

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Tells the player that the store and the map are still to come. Who lacks something hears that instead.</summary>
+/// <summary>Tells the player that the store is still to come. Who lacks something hears that instead.</summary>
 public sealed class ComingSoonSystem : Component
 {
     readonly Listeners listeners = new();
@@ -9,7 +9,7 @@ public sealed class ComingSoonSystem : Component
     {
         if (wish.costData is null)
             Show();
-    }).Add<TriggerFocusMapPin>(static _ => Show());
+    });
 
     protected override void OnDisabled() => listeners.RemoveAll();
 

@@ -32,7 +32,7 @@ public static class ItemModels
     }
 
     /// <summary>Metres that the largest side of an item takes in a storage unit: small things are larger than life, so that a finger meets them.</summary>
-    public static float GetSizeInSpace(int size) => 0.3f + 0.15f * size;
+    public static float GetSizeInSpace(int size) => 0.36f + 0.145f * size;
 
     /// <summary>Gives a model its size among others, and turns it a little as if somebody had put it down.</summary>
     public static void PutDown(SceneObject item, float metres)

@@ -88,6 +88,12 @@ public sealed class WildCityTests : CityGameTest
 
     void Act()
     {
+        // whoever left the city finds back by the same key everywhere
+        if (!HelperCity.IsOnCityBuilding())
+        {
+            GoBack();
+            return;
+        }
         // the way out of the city lies in that corner
         World.Scenes.FindObject("corner")?.SetActive(false);
         switch (chance.Next(12))

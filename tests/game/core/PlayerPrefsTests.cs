@@ -43,6 +43,24 @@ public sealed class PlayerPrefsTests : WorldTest
         Assert.Equal((true, 2), Later(static () => (PlayerPrefs.GetBool("seen"), PlayerPrefs.GetObject<List<int>>("days", []).Count)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_couldnt_be_written_is_written_later_and_at_the_latest_when_the_game_ends(bool isEnd)
+    {
+        PlayerPrefs.Open(Place);
+        var obstacle = Directory.CreateDirectory(Place + ".new").FullName;
+        PlayerPrefs.SetInt("level", 7);
+        Step();
+        Directory.Delete(obstacle);
+        Assert.False(File.Exists(Place));
+        if (isEnd)
+            PlayerPrefs.Close();
+        else
+            Step(400);
+        Assert.Equal(7, Later(static () => PlayerPrefs.GetInt("level")));
+    }
+
     [Fact]
     public void What_cant_be_read_falls_back_to_its_default()
     {

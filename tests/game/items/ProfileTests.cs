@@ -10,6 +10,7 @@ public sealed class ProfileTests : UiTest
     {
         info = Containers.Get<RuntimePlayerInfoScriptable>().Data;
         (info.username, info.avatarIndex) = ("Ann", 0);
+        new SceneObject("pages").Add<PagesController>();
         popup = PopupCustomizePlayer.Build(Screen);
         popup.page.SetPageEnableStatus(true);
         EventManager.Instance.AddListener<TriggerWebRequest>(sent.Add);
@@ -39,6 +40,19 @@ public sealed class ProfileTests : UiTest
     {
         Write(name);
         Assert.Equal((requests, isInvalid), (sent.Count, popup.namePlayer.invalidText.ActiveSelf));
+    }
+
+    [Fact]
+    public void Done_keeps_the_profile_open_while_the_name_is_refused_and_Escape_closes_it()
+    {
+        var closings = 0;
+        EventManager.Instance.AddListener<TriggerClosePopup>(_ => closings++);
+        Write("you idiot");
+        Tap("done");
+        Assert.Equal(0, closings);
+        World.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Escape));
+        Step(30);
+        Assert.Equal(1, closings);
     }
 
     [Fact]

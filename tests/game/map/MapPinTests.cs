@@ -20,12 +20,19 @@ public sealed class MapPinTests : WorldTest
 
     static void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pins)
     {
-        var map = new SceneObject("map").Add<Map>();
-        map.Pins = () => Array.ConvertAll(pins, static pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(one =>
+        var map = new SceneObject("map").Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
+        RequirementData never = new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
+        map.Pins = () => Array.ConvertAll(pins, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(one =>
         {
-            one.gameplayPinData = new() { id = pin.Id, enableOnMap = true, progressionPinNumber = pin.OnTrail };
+            one.gameplayPinData = new()
+            {
+                id = pin.Id,
+                enableOnMap = true,
+                progressionPinNumber = pin.OnTrail,
+                showWhen = pin.State == PinGameplayState.DISABLED ? [never] : [],
+                auctionsData = [new() { auction = new() { playableWhen = pin.State == PinGameplayState.BLOCKED ? [never] : [] } }],
+            };
             one.gameplayPinSaveData = new() { pinId = pin.Id, pinState = pin.State };
-            (one.isShow, one.isPlayable) = (pin.State > PinGameplayState.DISABLED, pin.State == PinGameplayState.ENABLED);
         }));
         Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.SetMapController(map);
     }

@@ -2,15 +2,23 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-/// <summary>What the pins of the map give, take and count.</summary>
+/// <summary>What the pins of the map give, take and count, and whom they let in.</summary>
 public sealed class MapOperationsTests : OperationsTest
 {
+    static MapGameplayPinsData Map => settings.Get<SettingsMapGameplayPinsScriptable>().Data;
+
+    AuctionUnitsData Enter(string pin, string auction) =>
+        Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin, ftue = "None", viewAd = "False", paymentCurrency = "ENERGY" });
+
+    void IsKeptOut(string pin, string auction) => Assert.Throws<Refusal>(() => Enter(pin, auction));
+
+    void Win(string pin, string auction, int units) => Families.Create(settings).OfType<MapFamily>().Single().Hear(Player, new AuctionFinished(auction, pin, units, [], 0), Now);
+
     [Fact]
     public void A_hunt_is_paid_once_when_all_its_finds_are_discovered()
     {
         var request = new CollectScavengeRequest { pinConfigId = "Auction_Core_1" };
-        var pool = settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("category_toys")!.items;
-        foreach (var item in pool)
+        foreach (var item in settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("hunt_1")!.items)
         {
             IsRefused(PostCollectScavenge, request);
             Player.Catalogue.kinds[item.itemConfigId] = new();
@@ -23,41 +31,75 @@ public sealed class MapOperationsTests : OperationsTest
     }
 
     [Fact]
-    public void A_pin_is_bought_once_by_who_meets_its_requirements()
+    public void A_stop_opens_to_who_has_reached_the_last_ones_goal_and_paid_for_it_once()
     {
-        var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById("Auction_Core_5")!;
-        var request = new PurchaseMapPinRequest { pinConfigId = pin.id };
-        pin.unlockCost = Currencies.CreateCost(CurrencyType.SC, 700);
-        try
-        {
-            Player.Wallet.sc = 1000;
-            IsRefused(PostPurchaseMapPin, request);
-            Enrich();
-            Player.Wallet.sc = 699;
-            IsRefused(PostPurchaseMapPin, request);
-            Player.Wallet.sc = 1000;
-            for (var twice = 0; twice < 2; twice++)
-                Assert.True(Ask<ResponsePostPurchaseMapPin>(PostPurchaseMapPin, request).playerPinData!.isBought);
-            Assert.Equal(300, Player.Wallet.sc);
-        }
-        finally
-        {
-            pin.unlockCost = null;
-        }
+        Enrich();
+        var request = new PurchaseMapPinRequest { pinConfigId = "Auction_Core_5" };
+        IsRefused(PostPurchaseMapPin, request);
+        Player.OwnPin("Auction_Core_4").hasCompletedGoals = true;
+        IsKeptOut("Auction_Core_5", "coast_5");
+        var price = Map.GetGameplayPinDataById("Auction_Core_5")!.unlockCost!.price;
+        Player.Wallet.sc = price - 1;
+        IsRefused(PostPurchaseMapPin, request);
+        Player.Wallet.sc = price + 300;
+        for (var twice = 0; twice < 2; twice++)
+            Assert.True(Ask<ResponsePostPurchaseMapPin>(PostPurchaseMapPin, request).playerPinData!.isBought);
+        Assert.Equal(300, Player.Wallet.sc);
+        Enter("Auction_Core_5", "coast_5");
+        IsKeptOut("Auction_Core_4", "coast_5");
+        IsKeptOut("nowhere", "coast_5");
     }
 
     [Fact]
     public void Units_won_at_a_pin_count_for_its_goal_and_no_others()
     {
-        void Win(string auction, int units) => Families.Create(settings).OfType<MapFamily>().Single()
-            .Hear(Player, new AuctionFinished(auction, "Auction_Core_1", units, [], 0), Now);
-
-        Win("coast_2", 2);
-        Win("coast_1", 1);
+        Win("Auction_Core_1", "coast_2", 2);
+        Win("Auction_Core_1", "coast_1", 1);
         Assert.Equal((1, false), (Player.OwnPin("Auction_Core_1").progress, Player.OwnPin("Auction_Core_1").hasCompletedGoals));
-        Win("coast_1", 2);
-        Win("coast_1", 2);
+        Win("Auction_Core_1", "coast_1", 2);
+        Win("Auction_Core_1", "coast_1", 2);
         var seen = Assert.Single(Player.ReadAll(Now).mapPinsData.playerPins);
         Assert.Equal((2, true), (seen.progress, seen.hasCompletedGoals));
+    }
+
+    [Fact]
+    public void Each_entry_before_the_break_ends_is_dearer_until_none_is_left()
+    {
+        Enrich();
+        var prices = new List<int>();
+        for (var entry = 0; entry < 3; entry++)
+            prices.Add(Pay());
+        Assert.Equal([5, 8, 10], prices);
+        IsKeptOut("Category_toys", "category_toys");
+        Now = Now.AddMinutes(31);
+        Assert.Equal(5, Pay());
+
+        int Pay()
+        {
+            Player.Wallet.energy = 40;
+            var use = Enter("Category_toys", "category_toys").auctionCooldown!;
+            Assert.InRange((use.endDateTime - Now).TotalMinutes, 29, 30);
+            return 40 - Player.Wallet.energy;
+        }
+    }
+
+    [Fact]
+    public void Who_wins_much_is_invited_for_some_hours_and_nobody_else()
+    {
+        Enrich();
+        Player.Wallet.energy = 40;
+        var open = Map.GetPinsByType(MapPinType.BIG_FIVE_COLLECTION);
+        open.ForEach(pin => IsKeptOut(pin.id, pin.auctionsData[0].auctionId));
+        Win("Auction_Core_1", "coast_1", 11);
+        Assert.Null(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId());
+        Win("Auction_Core_1", "coast_1", 2);
+        var invited = Map.GetGameplayPinDataById(Player.Get<PlayerGameplayData>().GetAuctionInvitePinId()!)!;
+        Enter(invited.id, invited.auctionsData[0].auctionId);
+        var other = open.Find(pin => pin != invited)!;
+        IsKeptOut(other.id, other.auctionsData[0].auctionId);
+        Now = Now.AddHours(12).AddMinutes(1);
+        IsKeptOut(invited.id, invited.auctionsData[0].auctionId);
+        Win("Auction_Core_1", "coast_1", 12);
+        Assert.True(Player.Get<PlayerGameplayData>().HasAuctionInvite(Now));
     }
 }

@@ -27,4 +27,5 @@ public enum EnumIcons
     POWER_UP_CALCULATOR = 50,
     POWER_UP_WALLET = 51,
     REMOVE_ADS = 54,
+    INVENTORY = 55,
 }

@@ -69,6 +69,13 @@ public sealed class PlayerPrefs
         }
     }
 
+    /// <summary>The last chance of what couldn't be written before.</summary>
+    public static void Close()
+    {
+        Now.nextTry = 0;
+        Save();
+    }
+
     public static bool HasKey(string key) => Now.values.ContainsKey(key);
 
     public static string GetString(string key, string defaultValue = "") => Now.values.GetValueOrDefault(key, defaultValue);

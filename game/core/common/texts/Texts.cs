@@ -31,6 +31,7 @@ public static class Texts
         ItemsLore = "Vantor4ItemsLoreLocalization",
         Kit = "KitLocalization",
         League = "Vantor4LeagueLocalization",
+        Map = "MapLocalization",
         LocalNotification = "Vantor4LocalNotificationLocalization",
         MissionContext = "Vantor4MissionContextLocalization",
         Missions = "Vantor4MissionsLocalization",

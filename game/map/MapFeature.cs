@@ -1,0 +1,30 @@
+namespace Vantor;
+
+/// <summary>The world map: the way there, its pins, and what they offer.</summary>
+public sealed class MapFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        CitySystems.Add<MapSystem>(world);
+        ScenePages.Add(world, new(MapPages.Map, MapControllerMenu.Build) { HearsEvents = true, KeepsTopBar = true });
+        ScenePages.Add(world, new(MapPages.Info, GameplayInfoPopup.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(MapPages.InventoryFull, PopupInventoryFullAuctionView.Build) { IsPopup = true });
+        ScenePages.Add(world, new(MapPages.InventoryFullBig5, PopupInventoryFullAuctionView.BuildBig5) { IsPopup = true });
+        CityMainPage.Add(world, CityEdge.Corner, 0, BuildWayThere);
+        MapSamples.Register(world);
+    }
+
+    /// <summary>The largest button of the city.</summary>
+    static void BuildWayThere(SceneObject corner)
+    {
+        var button = corner.Pressable(Theme.ButtonOf(Style.Go).Box with { Radius = 24, Edge = 7 }, static () => HelperCore.GoToGameplayPin(null, null), "to the auctions", static face =>
+        {
+            var row = face.Row(null, Theme.Gap, new Edges(Theme.Room, 0), "sign").Centred();
+            row.Filling();
+            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            row.Picture(Icons.Portrait("auction_hammer"), 62);
+            row.Text(new LocalizedText(Texts.Base, "to_auctions"), Theme.OnColour(25, Theme.OrangeEdge) with { Wraps = false });
+        }).Heard();
+        button.Object.Sized(292, 88);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Vantor;
+
+/// <summary>The pages and popups of the world map.</summary>
+public static class MapPages
+{
+    public const string
+        Map = "IN_GAMEPLAY_MAP",
+        Info = BaseGameplayPin.PAGE_GAMEPLAY_INFO,
+        InventoryFull = "POPUP_INVENTORY_FULL",
+        InventoryFullBig5 = "POPUP_INVENTORY_FULL_BIG5",
+        Invitation = "IN_AUCTION_INVITATION",
+        SpecialAuction = "POPUP_SPECIAL_AUCTION";
+}

@@ -1,0 +1,41 @@
+namespace Vantor;
+
+partial class FeaturedPinIconsMenu
+{
+    const int Entries = 6;
+    const float Size = 72;
+
+    public static FeaturedPinIconsMenu Build(SceneObject page)
+    {
+        var row = page.Row(null, Theme.Space, name: "featured").Pinned(new(0.5f, 0), new(Entries * (Size + Theme.Space), 104), new(60, Theme.Room));
+        row.Get<RowGroup>()!.Stretches = false;
+        row.Get<RowGroup>()!.Alignment = new(0.5f, 0);
+        return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, Entries).Select(_ => BuildEntry(row))]);
+    }
+
+    static FeaturedPinIconEntry BuildEntry(SceneObject row)
+    {
+        var home = row.Child("entry").Sized(Size + 12, 100);
+        FeaturedPinIconEntry entry = null!;
+        var button = home.Pressable(Theme.ButtonOf(Style.Quiet).Box with { Radius = 20 }, () => entry.OnClick(), "face", static _ => { }).Heard();
+        button.Object.Pinned(new(0.5f, 1), new(Size, Size + 2));
+        var icon = button.Object.Find("face")!.Picture(null, Size - 12);
+        icon.Object.Pinned(new(0.5f), new(Size - 10), new(0, 1));
+        var name = home.Text("", Theme.OnPicture with { Size = 13, MinSize = 9 });
+        name.Object.Pinned(new(0.5f, 0), new(Size + 16, 18), new(0, 2));
+        var timer = home.Timer(84, onGlass: true);
+        timer.Object.Pinned(new(0.5f, 1), new(88, 24), new(0, 14));
+        timer.Object.SetActive(false);
+        home.SetActive(false);
+        return entry = home.Add<FeaturedPinIconEntry>(one =>
+        {
+            one.bgImage = button.Object.Get<Shape>()!;
+            one.iconImage = icon;
+            one.pinNameText = name;
+            one.groupTimer = timer.Object;
+            one.timerUI = timer;
+            one.typesSetup = Enum.GetValues<MapPinType>().Where(static type => type != MapPinType.NONE)
+                .ToDictionary(static type => type, static type => new FeaturedPinIconEntry.VisualSetup(null, $"map_sign_{type.ToString().ToLowerInvariant()}"));
+        });
+    }
+}

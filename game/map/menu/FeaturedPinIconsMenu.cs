@@ -1,0 +1,57 @@
+namespace Vantor;
+
+/// <summary>Shortcuts over the map: to the invitation that runs, and to the pins that are promoted.</summary>
+public partial class FeaturedPinIconsMenu : Component
+{
+    /// <summary>Only the invitation.</summary>
+    public bool onlyBig5;
+
+    /// <summary>In the order in which they are shown.</summary>
+    public FeaturedPinIconEntry[] pinEntries = [];
+
+    readonly Listeners listeners = new();
+    BaseGameplayPin[]? featuredPins;
+
+    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+
+    protected override void OnCreated() => listeners.Add<OnMapPinsRefreshed>(_ =>
+    {
+        FilterPinsData();
+        Fill();
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void FilterPinsData() => featuredPins ??= [.. Map.gameplayPins.Where(static pin => pin.gameplayPinData.promoted).OrderByDescending(static pin => pin.gameplayPinData.pinPosition.X)];
+
+    public void RefreshFeaturePin() => Fill();
+
+    void Fill()
+    {
+        if (featuredPins is null)
+            return;
+        var filled = FillInvite() ? 1 : 0;
+        foreach (var pin in onlyBig5 ? [] : featuredPins)
+            if (filled < pinEntries.Length && pin is { isShow: true, isPlayable: true })
+                pinEntries[filled++].Fill(pin.gameplayPinData);
+        for (; filled < pinEntries.Length; filled++)
+            pinEntries[filled].Object.SetActive(false);
+    }
+
+    bool FillInvite()
+    {
+        var gameplay = Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+        if (pinEntries.Length == 0 || !gameplay.HasAuctionInvite(GameTimeController.GetServerCurrentTime()))
+            return false;
+        if (Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(gameplay.GetAuctionInvitePinId()!) is not { } pin)
+        {
+            VtrLogger.LogException("The pinConfigID on the Invite was not found on a pin on the map settings. Is this correct?");
+            return false;
+        }
+        pinEntries[0].Fill(pin);
+        pinEntries[0].FillTimer(true, gameplay.GetAuctionInviteEndDate(), RefreshFeaturePin);
+        return true;
+    }
+
+    public static void ReturnToCity() => Send(new TriggerMapGoToCity());
+}

@@ -1,0 +1,126 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>What happens from the moment the map is seen until the player can use it.</summary>
+public partial class MapController
+{
+    const float EntryWait = 0.75f;
+
+    static readonly PlayAudioData opened = new() { audioClip = AudioList.UNLOCK_MAP_REGION, audioType = AudioType.SFX };
+
+    Routine? entry;
+    bool isEntering;
+
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
+    /// <summary>Called when the map's camera is the current one.</summary>
+    /// <param name="hasArrived">The player comes from elsewhere; else he was here already, and the camera flies.</param>
+    public void OnStartMap(bool hasArrived = true)
+    {
+        if (isInitialized)
+        {
+            RefreshQueueCollectionsPin();
+            Map.HideUnselectedPins(false);
+            RefreshPins();
+        }
+        else
+        {
+            InitializePins();
+            RefreshTrailLine();
+            Send(new OnMapPinsRefreshed());
+        }
+        // the clouds part right above it
+        SetInitialMapPosition(immediate: hasArrived);
+        CreateTrailLine();
+        EndEntry();
+        isEntering = true;
+        Doing.SetDoingFeedback(true);
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
+        entry = StartRoutine(Enter());
+    }
+
+    /// <summary>All new pins open together; then those that have grown, one after another.</summary>
+    IEnumerator Enter()
+    {
+        yield return new WaitSeconds(EntryWait);
+        while (true)
+        {
+            if (Map.pinsNeedingDoFeedback.Exists(IsNew))
+                yield return DoNewPinsEnableFeedback();
+            else if (Map.pinsNeedingDoFeedback.Find(HasGrown) is { } pin)
+                yield return DoPinUpgradeFeedback(pin);
+            else
+                break;
+        }
+        RefreshPins();
+        EndEntry();
+        OpenMap();
+    }
+
+    static bool IsNew(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: not PinGameplayState.ENABLED, enabledDate: null };
+
+    static bool HasGrown(BaseGameplayPin pin) => pin.gameplayPinSaveData is { pinState: PinGameplayState.ENABLED, enabledDate: not null };
+
+    IEnumerator DoNewPinsEnableFeedback()
+    {
+        triggerHideAllPage.TriggerGlobalPageEvent();
+        yield return new WaitSeconds(enablePinsDelayStarFeedbackTime);
+        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(IsNew))
+        {
+            pin.DoEnableFeedBackAndUpdate();
+            Map.RemoveOnNeedingDoFeedback(pin);
+        }
+        Send(new TriggerAudio(opened));
+        yield return new WaitSeconds(enablePinsFeedbackTime);
+        ReturnToMapView();
+        SetInitialMapPosition();
+        yield return new WaitSeconds(enablePinsCameraTransitionTime);
+    }
+
+    IEnumerator DoPinUpgradeFeedback(BaseGameplayPin pin)
+    {
+        triggerHideAllPage.TriggerGlobalPageEvent();
+        Map.SetSelectedPin(pin);
+        Map.HideUnselectedPins(true);
+        var hasArrived = false;
+        Send(new TriggerChangeSecondaryVirtualCamera(pin.GetPinCamera(), () => hasArrived = true, upgradePinCameraTransitionTime, new Vector2(0.5f)));
+        Map.RemoveOnNeedingDoFeedback(pin);
+        while (!hasArrived)
+            yield return null;
+        yield return new WaitSeconds(upgradePinDelayStarFeedbackTime);
+        pin.DoUpgradeFeedbackAndUpdate();
+        Send(new TriggerAudio(opened));
+        yield return new WaitSeconds(upgradePinFeedbackTime);
+        Map.HideUnselectedPins(false);
+        ReturnToMapView();
+        SetInitialMapPosition();
+        yield return new WaitSeconds(upgradePinCameraTransitionTime);
+    }
+
+    static void ReturnToMapView() => Send(new TriggerChangeSecondaryVirtualCamera());
+
+    /// <summary>Who leaves the map ends all of it: nothing stays locked behind him.</summary>
+    void CheckExitMap(TriggerChangeCamera change)
+    {
+        if (change.cameraType != MyCameraType.MAP)
+            StopFeedbacks();
+    }
+
+    public void StopFeedbacks() => EndEntry();
+
+    void EndEntry()
+    {
+        if (!isEntering)
+            return;
+        isEntering = false;
+        HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
+        Doing.SetDoingFeedback(false);
+        // last of all: it may be the routine itself that ends here
+        var running = entry;
+        entry = null;
+        running?.Stop();
+    }
+
+    protected override void OnDisabled() => EndEntry();
+}

@@ -1,0 +1,116 @@
+namespace Vantor;
+
+/// <summary>Where the map's camera goes.</summary>
+public partial class MapController
+{
+    void OnFocusMapPin(TriggerFocusMapPin focus)
+    {
+        (auctionIdFocus, pinIdFocus, gameplayPinFocus) = (focus.auctionId, focus.pinId, focus.gameplayPin);
+        (immediateFocus, enterPin) = (focus.immediate, focus.enterPin);
+        var way = enterPin ? triggerMapCameraTransition : triggerMapCamera;
+        way.SetCallBack(focus.callback);
+        way.DipatchEvent();
+    }
+
+    public void ResetFocus()
+    {
+        (auctionIdFocus, pinIdFocus, gameplayPinFocus) = (null, null, null);
+        (immediateFocus, enterPin) = (false, false);
+    }
+
+    BaseGameplayPin? FocusedPin => GetFocusMapPin(auctionIdFocus);
+
+    /// <summary>A pin that was asked for by itself or its id, also a closed one; else an open one that offers the auction.</summary>
+    public BaseGameplayPin? GetFocusMapPin(string? auctionId) =>
+        gameplayPinFocus
+        ?? (!string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
+            : string.IsNullOrEmpty(auctionId) ? null
+            : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.auctionsData.Exists(offer => offer.auctionId == auctionId)));
+
+    static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => Send(new TriggerCameraFocusPosition(pin.Object, imediate: immediate));
+
+    void SetInitialMapPosition(bool immediate = false)
+    {
+        if (FocusedPin is { } asked)
+            FocusCameraOn(asked, immediate);
+        else if (Map.selectedPin is { } selected)
+        {
+            FocusCameraOn(selected, immediate);
+            Map.ResetSelectedPin();
+        }
+        else if (Map.GetLastProgressionPinOnMap() is { } reached)
+            FocusCameraOn(reached, immediate);
+    }
+
+    /// <summary>Back from the popup of a pin, the camera stays at that.</summary>
+    public void SetClosedPinPosition()
+    {
+        if (FocusedPin is not null || Map.selectedPin is not { } closed)
+            return;
+        FocusCameraOn(closed);
+        Map.ResetSelectedPin();
+        closed.UpdateSelectElements();
+    }
+
+    public void FocusOnLastEnabledMainPin()
+    {
+        if (Map.GetLastProgressionPinOnMap() is { } pin)
+            FocusCameraOn(pin);
+    }
+
+    public void FocusOnLastEnabledPin()
+    {
+        if (Map.GetLastPinOnMap() is { } pin)
+            FocusCameraOn(pin);
+    }
+
+    public void OpenMap()
+    {
+        if (FocusedPin is not { } pin)
+        {
+            triggerMapPage.TriggerGlobalPageEvent();
+            // nobody can fulfil a wish for a pin that the map doesn't have
+            ResetFocus();
+            return;
+        }
+        if (enterPin)
+            pin.EnterPinPreAction();
+        else
+        {
+            FocusCameraOn(pin);
+            triggerMapPage.TriggerGlobalPageEvent();
+        }
+        ResetFocus();
+    }
+
+    // --- fixed positions
+
+    /// <summary>Each waiting pin tries once more: another one may have left its place.</summary>
+    public void RefreshPinsNeedingPosition()
+    {
+        for (var tries = Map.pinsNeedingPosition.Count; tries >= 0 && Map.pinsNeedingPosition is [var next, ..]; tries--)
+            next.SetPinPosition();
+    }
+
+    static List<PinShowLimit> GetFreePositions(MapPinType mapPinType)
+    {
+        var free = Settings.GetLimitCanShowByPinType(mapPinType).ShowLimit?.showLimit.ToList() ?? [];
+        foreach (var pin in Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED))
+            if (free.FindIndex(place => place.order == pin.gameplayPinSaveData.pinTypeOrder) is >= 0 and var taken)
+                free.RemoveAt(taken);
+        return free;
+    }
+
+    public int? GetAvailablePosition(MapPinType mapPinType) => GetFreePositions(mapPinType) is { Count: > 0 } free ? RandomUtils.GetRandomFromList(free).order : null;
+
+    /// <summary>The nearest free one.</summary>
+    public int? GetAvailablePositionNearPin(MapPinType mapPinType, BaseGameplayPin referencePin)
+    {
+        var place = referencePin.Object.LocalPosition;
+        return GetFreePositions(mapPinType).MinBy(one => Vector2.DistanceSquared(one.fixedPinPosition, new(place.X, place.Z)))?.order;
+    }
+
+    /// <summary>Whether another open pin of the type has the same place.</summary>
+    public bool CheckRepeatedPosition(MapPinType mapPinType, int? pinTypeOrder, string? ignorePinId = null) => pinTypeOrder is not null
+        && Map.GetAmountPinType(mapPinType, PinGameplayState.ENABLED).Exists(pin => pin.gameplayPinData.id != ignorePinId && pin.gameplayPinSaveData.pinTypeOrder == pinTypeOrder);
+}

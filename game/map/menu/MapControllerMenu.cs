@@ -1,0 +1,191 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>The page over the map, and the one place where an auction starts, whoever has offered it.</summary>
+public partial class MapControllerMenu : Component
+{
+    /// <summary>Free places in the storage with which an auction starts without a question.</summary>
+    const int MINIMUM_SLOTS_TO_PLAY = 3;
+    const int CityRests = 500;
+
+    public BaseTransition baseTransition = null!;
+
+    /// <summary>Leads to the city and its page.</summary>
+    public DoTriggerCameraWithPage doTriggerCityCamera = null!;
+
+    /// <summary>Metres of one press.</summary>
+    public float scrollButtonSpeed = 40;
+
+    /// <summary>To the west, and to the east.</summary>
+    public SceneObject[] scrollButtons = [];
+
+    readonly Listeners listeners = new();
+    Action? onFinishAuctionDecision;
+    MapCameraControllerNew? mapCameraController;
+    bool pageIsOpen, isStarting;
+
+    static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+
+    static bool IsMapShown => Containers.Get<RuntimeCurrentCameraScriptable>().Data.currentCamera == MyCameraType.MAP;
+
+    protected override void OnCreated() => listeners
+        .Add<OnAuctionEnterButtonPressed>(OnAuctionEnterButtonPressed)
+        .Add<OnChangeCamera>(OnChangeCamera)
+        .Add<TriggerMapGoToCity>(_ => GoToCity())
+        .Add<TriggerStartChosenAuction>(_ => StartAuction().Forget());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    // --- the page
+
+    void OnChangeCamera(OnChangeCamera change)
+    {
+        RefreshPage();
+        if (change.currentCamera == MyCameraType.MAP)
+            OnStartMap(hasArrived: change.previousCamera != MyCameraType.MAP);
+    }
+
+    void RefreshPage() => baseTransition.DoTween(pageIsOpen && IsMapShown);
+
+    void OnStartMap(bool hasArrived)
+    {
+        pageIsOpen = true;
+        Map.mapController?.OnStartMap(hasArrived);
+        Send(new OnAuctionMapOpened());
+    }
+
+    public void OnEnterPage()
+    {
+        pageIsOpen = true;
+        RefreshPage();
+        Map.mapController?.SetClosedPinPosition();
+        mapCameraController = Map.mapCameraController;
+        UpdateScrollButtons();
+        // somebody has opened the page without its map
+        if (!IsMapShown)
+            HelperCore.GoToGameplayPin(null, null);
+    }
+
+    public void OnExitpage()
+    {
+        pageIsOpen = false;
+        RefreshPage();
+    }
+
+    protected override void OnStep()
+    {
+        if (pageIsOpen && HelperCore.IsFrameToUpdate())
+            UpdateScrollButtons();
+    }
+
+    void UpdateScrollButtons()
+    {
+        if (mapCameraController is null)
+            return;
+        for (var index = 0; index < scrollButtons.Length; index++)
+            scrollButtons[index].SetActive(!mapCameraController.IsAtBound(DirectionOf(index)));
+    }
+
+    static Vector3 DirectionOf(int button) => button < 1 ? -Vector3.UnitX : Vector3.UnitX;
+
+    /// <param name="direction">Below 1 to the west.</param>
+    public void OnReleaseScrollButton(int direction) => mapCameraController?.MoveCamera(DirectionOf(direction) * scrollButtonSpeed, true);
+
+    // --- an auction is chosen
+
+    void OnAuctionEnterButtonPressed(OnAuctionEnterButtonPressed choice)
+    {
+        if (isStarting)
+            return;
+        if (!choice.auctionData.CanBeHeld)
+        {
+            Send(new TriggerOpenPopup(ComingSoonPopup.PageName));
+            return;
+        }
+        Gameplay.selectedAuction = choice.auctionData;
+        Gameplay.hasDiscount = choice.hasDiscount;
+        Gameplay.paymentCurrency = choice.paymentCurrency;
+        Gameplay.enableScout = Map.selectedPin?.IsScoutPin() == true;
+        onFinishAuctionDecision = choice.onFinish;
+        if (Player.playerInventory.GetEmptySpaces() >= MINIMUM_SLOTS_TO_PLAY || choice.auctionData.gameplayType == GameplayType.BIG_5 
+            || choice.hasDiscount || Gameplay.playingThroughTool || HelperCore.HasTutorial())
+            StartAuction().Forget();
+        else
+            OpenInventoryFullPopup();
+    }
+
+    static void OpenInventoryFullPopup() => Send(new TriggerOpenPopup(MapPages.InventoryFull));
+
+    void Decide()
+    {
+        var decided = onFinishAuctionDecision;
+        onFinishAuctionDecision = null;
+        decided?.Invoke();
+    }
+
+    /// <summary>The lot is asked for while the city makes room.</summary>
+    public async Task StartAuction()
+    {
+        if (isStarting)
+            return;
+        isStarting = true;
+        try
+        {
+            Decide();
+            HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
+            Send(new TriggerClosePopup(closeAllPopups: true));
+            Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
+            CountPlay();
+            await HelperCore.WaitAtLeastOneFrame();
+            var leave = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
+            Send(leave);
+            await leave.Task;
+            await Wait.Milliseconds(CityRests);
+            Send(new TriggerChangeSecondaryVirtualCamera());
+            Gameplay.InstantiateAuctionScene();
+            await Gameplay.sceneTask!;
+        }
+        finally
+        {
+            isStarting = false;
+        }
+    }
+
+    static void CountPlay()
+    {
+        var local = Player.playerLocalGameplayData;
+        var counters = local.GetAuctionLocalData(Gameplay.selectedAuction.parentAuction.id);
+        counters.numberTimesPlayedInThisState++;
+        counters.lastNumberAuctionsPlayed = ++local.numberAuctionsPlayed;
+    }
+
+    static async Task<bool> DoRequest()
+    {
+        var auction = Gameplay.selectedAuction.id;
+        var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.auctionsData.Exists(offer => offer.auctionId == auction)
+            ? selected
+            : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);
+        var answer = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency);
+        Gameplay.auctionUnitsData = answer.isSuccess ? answer.Result : null;
+        if (!answer.isSuccess)
+            return false;
+        Player.playerGameplayData.SetAuctionData([answer.Result?.auctionCooldown]);
+        Containers.Get<RuntimePreloadScriptable>().Data.LoadFeatureDependencies(GameFeature.AUCTION);
+        return true;
+    }
+
+    // --- back to the city
+
+    public void GoToCity()
+    {
+        Decide();
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Send(new TriggerChangeSecondaryVirtualCamera());
+        doTriggerCityCamera.DipatchEvent();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Vantor;
+
+/// <summary>Warns who goes to an auction with hardly any room for its finds.</summary>
+public class PopupInventoryFullAuctionView : Component
+{
+    public ButtonUIBase enterAuctionButton = null!, goToCityButton = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("inventory full").Filling();
+        ButtonUI enter = null!, city = null!;
+        var dialog = home.Dialog(new(Texts.Map, "inventory_full_title"), panel =>
+        {
+            panel.Emblem(Icons.Get("inventory"));
+            panel.Message(new LocalizedText(Texts.Map, "inventory_full_text"));
+            panel.Row(row =>
+            {
+                city = row.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity()));
+                enter = row.ActionButton(Style.Go, new LocalizedText(Texts.Map, "go_in_anyway"), static () => Send(new TriggerStartChosenAuction()));
+            });
+        }, close: Close);
+        home.Add<PopupInventoryFullAuctionView>(view =>
+        {
+            view.enterAuctionButton = enter;
+            view.goToCityButton = city;
+        });
+        return dialog.Page(MapPages.InventoryFull);
+    }
+
+    /// <summary>A great find can't be sold on the spot.</summary>
+    public static UIPage BuildBig5(SceneObject canvas) => canvas.Child("inventory full for a great find").Filling().Dialog(new(Texts.Map, "inventory_full_title"), static panel =>
+    {
+        panel.Emblem(Icons.Get("inventory"));
+        panel.Message(new LocalizedText(Texts.Map, "inventory_full_big5_text"));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "make_room"), static () => Send(new TriggerMapGoToCity())).OnEnter();
+    }, close: Close).Page(MapPages.InventoryFullBig5);
+
+    static void Close() => Send(new TriggerClosePopup());
+}

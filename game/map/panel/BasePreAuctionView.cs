@@ -1,0 +1,281 @@
+namespace Vantor;
+
+/// <summary>What a pin offers: the auction, how much money to bring, what there is to find, and the way in.</summary>
+public abstract partial class BasePreAuctionView : Component
+{
+    const string StorageTitle = "pre_auction_storage_title", ItemsDiscovered = "items_discovered", EnterAuction = "EnterAuction", DiscountLocation = "Energy~Discount";
+    const int CloseDelay = 1000;
+
+    public BaseTransition transition = null!;
+    public Text pinTitle = null!, investmentValue = null!;
+    public SceneObject investmentGroup = null!;
+    public Text? unitsCount;
+    public FillBar? allItemsCollectedBar;
+
+    /// <summary>Pays with an ad, in part or alone.</summary>
+    public AdCostButtonUI? enterByAdButton;
+
+    /// <summary>One for each currency that is taken.</summary>
+    public List<CostButtonUI> enterAuctionButtons = [];
+    public SceneObject painelCooldown = null!, painelButtons = null!;
+    public TimerUI cooldownTimer = null!;
+    public Text cooldownText = null!;
+
+    /// <summary>Says when there will be enough energy.</summary>
+    public TimerUI energyTimer = null!;
+    public SceneObject energyWait = null!;
+    public ComponentPreAuctionScavengeHuntView? scavengeHuntView;
+    public ComponentPreAuctionGoalsView? goalsView;
+    public ComponentPreAuctionUnlockRequirements? requirementsView;
+
+    readonly Listeners listeners = new();
+
+    /// <summary>Counts what can turn up at the highest level, not at the player's.</summary>
+    protected bool useMaxLevelForAvailableItems;
+    protected GameplayInfoPopup gameplayInfoPopup = null!;
+    protected BaseGameplayPin selectedPin = null!;
+    protected GameplayPinData selectedPinData = null!;
+    protected SettingsAuctionData? selectedAuction;
+    protected string paymentCurrency = "";
+    protected List<RuntimeItemData> availableItems = [], discoveredItems = [];
+    protected bool isScout;
+
+    protected static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+
+    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    protected static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+
+    protected static RuntimeCatalogScriptableData Catalog => Containers.Get<RuntimeCatalogScriptable>().Data;
+
+    static DateTime Now => GameTimeController.GetServerCurrentTime();
+
+    protected static string Say(string key, params ReadOnlySpan<object?> arguments) => TextFormat.Fill(StringTables.Get(Texts.Auction, key), arguments);
+
+    /// <summary>How the player has used the auction; none when he was never in it.</summary>
+    protected AuctionData? auctionData => selectedAuction is null ? null : Player.playerGameplayData.GetAuctionData(selectedAuction.id);
+
+    public virtual void Initialize(GameplayInfoPopup popup) => gameplayInfoPopup = popup;
+
+    public virtual void Fill()
+    {
+        isScout = false;
+        selectedPin = Map.selectedPin!;
+        selectedPinData = selectedPin.gameplayPinData;
+        selectedPin.SetCameraPin();
+        SelectAuction(GetDefaultAuction());
+        FillAuctionInfo();
+        ConfigureButtons();
+        FillAllItemsCollected();
+        FillCooldown();
+        SetScoutState();
+        scavengeHuntView?.Fill(selectedPinData.id);
+        goalsView?.Fill(selectedPinData.id);
+        requirementsView?.Fill(selectedPinData.id);
+        transition.DoTween(true);
+        StartListeningEvents();
+    }
+
+    protected void SelectAuction(SettingsAuctionData? auction)
+    {
+        selectedAuction = auction;
+        if (auction is not null)
+            Gameplay.selectedAuction = auction;
+    }
+
+    /// <summary>The player's balances may change while he reads.</summary>
+    void StartListeningEvents()
+    {
+        StopListeningEvents();
+        listeners.Add<OnUpdateScout>(_ => RefreshInfo()).Add<OnWalletUpdated>(_ => ConfigureButtons());
+    }
+
+    void StopListeningEvents() => listeners.RemoveAll();
+
+    protected override void OnDestroyed() => StopListeningEvents();
+
+    protected virtual SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(1).Auction?.auction;
+
+    protected virtual string GetPinTitle() => Say(StorageTitle, Math.Max(1, selectedAuction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 1));
+
+    protected void FillAuctionInfo()
+    {
+        pinTitle.Content = GetPinTitle();
+        if (selectedAuction is null)
+            return;
+        var isGuessing = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
+        investmentGroup.SetActive(!isGuessing);
+        investmentValue.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(selectedAuction.suggestPrice);
+        unitsCount?.Content = Say(isGuessing ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
+    }
+
+    // --- what there is to find
+
+    protected virtual void FillAllItemsCollected()
+    {
+        if (allItemsCollectedBar is null || selectedAuction is null)
+            return;
+        availableItems = GetAvailableItems(selectedAuction);
+        discoveredItems = availableItems.FindAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId));
+        ShowBar(discoveredItems.Count, availableItems.Count, Say(ItemsDiscovered, discoveredItems.Count, availableItems.Count));
+    }
+
+    protected void ShowBar(int count, int all, string text)
+    {
+        if (allItemsCollectedBar is not { } bar)
+            return;
+        bar.ResetBar();
+        bar.SetTargetFillValue(all == 0 ? 0 : (float)count / all);
+        bar.SetText(text);
+    }
+
+    protected List<RuntimeItemData> GetAvailableItems(SettingsAuctionData auction)
+    {
+        var level = useMaxLevelForAvailableItems ? Containers.Get<SettingsPlayerLevelScriptable>().Data.GetMaxLevel() : Player.playerStatus.level;
+        return [.. auction.GetAvailableAuctionItems(level).Keys.Select(CreateItem)];
+    }
+
+    /// <summary>An undamaged item of a kind, to show what it looks like.</summary>
+    public static RuntimeItemData CreateItem(string itemConfigId) => Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem(itemConfigId, itemConfigId, Now);
+
+    // --- the way in
+
+    protected virtual void ConfigureButtons()
+    {
+        enterAuctionButtons.ForEach(static button => button.Object.SetActive(false));
+        enterByAdButton?.Object.SetActive(false);
+        energyWait.SetActive(false);
+        if (selectedAuction is not { } auction)
+            return;
+        var isPlayable = auction.IsPlayable();
+        var entry = auctionData is { } use && use.endDateTime > Now ? use.numEntries + 1 : 1;
+        Gameplay.currentEntranceCosts = auction.GetCostForCurrentNumEntries(entry);
+        var (usesAd, next) = (false, 0);
+        foreach (var cost in Gameplay.currentEntranceCosts?.cost ?? [])
+            if (cost.currencyType != EnumType.CURRENCY)
+            {
+                usesAd = true;
+                ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, 0), cost.currencySubType ?? "", isPlayable, () =>
+                {
+                    paymentCurrency = nameof(EnumIcons.AD_WATCH);
+                    EnterAuctionButtonEvent();
+                });
+            }
+            else if (next == enterAuctionButtons.Count)
+            {
+                Log.Error("Not enough buttons for all costs");
+                break;
+            }
+            else
+                ShowCostButton(enterAuctionButtons[next++], new CostData(cost), isPlayable);
+        if (!usesAd && entry == 1 && auction.gameplayType == GameplayType.CLASSIC && auction.GetCostEnergy(hasDiscount: true, Containers.Get<SettingsEconomyConfigScriptable>().Data) is { } energy)
+            ShowAdButton(Currencies.CreateCost(CurrencyType.ENERGY, energy), DiscountLocation, isPlayable, () =>
+            {
+                paymentCurrency = "";
+                EnterAuctionDiscountButtonEvent();
+            });
+    }
+
+    void ShowCostButton(CostButtonUI button, CostData cost, bool isPlayable)
+    {
+        button.Object.SetActive(true);
+        button.FillCheckCostButton(() =>
+        {
+            paymentCurrency = cost.currencySubType.ToString();
+            EnterAuctionButtonEvent();
+        }, Say(EnterAuction), cost);
+        // who lacks something is told so, and sees which balance it is
+        button.SetSourcePage(canGoToStore: true, MapPages.Info);
+        if (!isPlayable)
+            button.DisableButton(true);
+        else if (cost.currencySubType == CurrencyType.ENERGY)
+            ShowEnergyWait(cost.price);
+    }
+
+    void ShowAdButton(CostData cost, string location, bool isPlayable, Action enter)
+    {
+        if (enterByAdButton is not { } button)
+            return;
+        button.Object.SetActive(true);
+        button.FillButton(null, _ => enter(), Say(EnterAuction), cost, location);
+        if (!isPlayable)
+            button.DisableButton(true);
+    }
+
+    void ShowEnergyWait(int needed)
+    {
+        var wallet = Player.playerWallet;
+        var missing = needed - wallet.energy;
+        energyWait.SetActive(missing > 0);
+        if (missing > 0)
+            energyTimer.SetTimer((wallet.nextWinEnergy ?? Now).AddSeconds((missing - 1) * Containers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), ConfigureButtons);
+    }
+
+    protected void FillCooldown()
+    {
+        var isRunning = auctionData is { } use && use.endDateTime > Now;
+        var isClosed = isRunning && auctionData!.numEntries >= selectedAuction!.GetLargestNumEntries();
+        painelCooldown.SetActive(isRunning);
+        painelButtons.SetActive(!isClosed);
+        if (!isRunning)
+            return;
+        cooldownText.Content = Say(isClosed ? "cooldown_auction" : "cooldown_auction_prices");
+        cooldownTimer.SetTimer(auctionData!.endDateTime, RefreshInfo);
+    }
+
+    protected virtual void EnterAuctionButtonEvent() => Enter(hasDiscount: false);
+
+    protected void EnterAuctionDiscountButtonEvent() => Enter(hasDiscount: true);
+
+    protected void Enter(bool hasDiscount)
+    {
+        if (selectedAuction is { } auction)
+            Send(new OnAuctionEnterButtonPressed(auction.id, auction, hasDiscount, paymentCurrency, CloseWithDelay));
+    }
+
+    // --- while it is open
+
+    protected void SetScoutState()
+    {
+        if (selectedPin.IsScoutPin() == isScout)
+            return;
+        isScout = !isScout;
+        if (!Map.CanShow(selectedPin))
+            Close();
+    }
+
+    protected virtual void RefreshInfo()
+    {
+        FillAuctionInfo();
+        ConfigureButtons();
+        FillCooldown();
+        FillAllItemsCollected();
+        SetScoutState();
+    }
+
+    /// <summary>Back to the map.</summary>
+    public virtual void Close() => Send(new TriggerChangePage(MapPages.Map));
+
+    /// <summary>The auction's doors have closed by then; who is elsewhere already stays there.</summary>
+    protected void CloseWithDelay()
+    {
+        CloseLater().Forget();
+
+        async Task CloseLater()
+        {
+            await Wait.Milliseconds(CloseDelay);
+            if (Containers.Get<RuntimePagesScriptable>().Data.currentPage == MapPages.Info)
+                Close();
+        }
+    }
+
+    /// <summary>Tidies up when the page closes.</summary>
+    public virtual void OnClose()
+    {
+        StopListeningEvents();
+        selectedPin.UpdateSelectElements();
+        Send(new TriggerChangeSecondaryVirtualCamera());
+        Map.HideUnselectedPins(false);
+        transition.DoTween(false);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Vantor;
+
+partial class GameplayInfoPopup
+{
+    static readonly Func<SceneObject, BasePreAuctionView> MainTrailView = StoragePreAuctionView.BuildMainTrail, GenericView = GenericPreAuctionView.Build;
+
+    static readonly Dictionary<MapPinType, Func<SceneObject, BasePreAuctionView>> Builders = new()
+    {
+        [MapPinType.STORAGE] = StoragePreAuctionView.Build,
+        [MapPinType.COLLECTION] = CollectionPreAuctionView.Build,
+        [MapPinType.SPECIAL] = CollectionPreAuctionView.Build,
+        [MapPinType.SEASON] = CollectionPreAuctionView.Build,
+        [MapPinType.CATEGORY] = CategoryPreAuctionView.Build,
+    };
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("gameplay info").Filling();
+        // who touches the land beside the panel wants to see it again
+        var ground = home.Child("ground").Filling();
+        ground.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var popup = home.Add<GameplayInfoPopup>(popup =>
+        {
+            popup.content = home.Child("views").Filling();
+            popup.itemInfoView = ItemFullView.Build(home);
+        });
+        Outside.Closes(ground, () => popup.openView?.Close());
+        ground.SetActive(false);
+        return home.Add<UIPage>(page =>
+        {
+            page.onEnterPage.Add(() => ground.SetActive(true));
+            page.onEnterPage.Add(popup.OnEnter);
+            page.onExitPage.Add(popup.OnClose);
+            page.onExitPage.Add(() => ground.SetActive(false));
+        });
+    }
+}

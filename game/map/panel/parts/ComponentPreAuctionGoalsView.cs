@@ -1,0 +1,61 @@
+namespace Vantor;
+
+/// <summary>What the player has to do at a pin for the trail to go on, and how far he is.</summary>
+public class ComponentPreAuctionGoalsView : Component
+{
+    public SceneObject groupCompleted = null!, groupNotCompleted = null!;
+    public Text taskText = null!;
+    public FillBar completionBar = null!;
+    public SceneObject thisVisual = null!;
+
+    public void Fill(string pinId)
+    {
+        var goal = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.levelGoal;
+        SetVisualState(goal is { requirementSubType: not RequirementsType.NONE });
+        if (goal is not { requirementSubType: not RequirementsType.NONE })
+            return;
+        var state = Containers.Get<RuntimePlayerMapPinsScriptable>().Data.GetMapPinStateData(pinId) ?? new() { pinId = pinId };
+        groupCompleted.SetActive(state.hasCompletedGoals);
+        groupNotCompleted.SetActive(!state.hasCompletedGoals);
+        var target = int.TryParse(goal.value, CultureInfo.InvariantCulture, out var value) ? value : 0;
+        var progress = state.hasCompletedGoals ? target : state.progress;
+        taskText.Content = $"{StringTables.Get(Texts.Base, "level_goals")} {GetTask(goal, pinId)} {HelperConvertAndFormat.FormatNumber(progress)}/{HelperConvertAndFormat.FormatNumber(target)}";
+        completionBar.SetTargetFillValue(target == 0 ? 1 : (float)progress / target, force: true);
+    }
+
+    static string GetTask(RequirementData goal, string pinId)
+    {
+        var key = goal.requirementSubType switch
+        {
+            RequirementsType.GOAL_PLAY_X_TIMES => "pin_tasks_01",
+            RequirementsType.GOAL_ACCUMULATE_X_SC_HERE => "pin_tasks_02",
+            RequirementsType.GOAL_WIN_X_UNITS => "pin_tasks_03",
+            RequirementsType.GOAL_OBTAIN_X_ITEMS => "pin_tasks_04",
+            _ => null,
+        };
+        if (key is not null)
+            return TextFormat.Fill(StringTables.Get(Texts.Tasks, key), goal.value);
+        VtrLogger.LogException($"Unknown level goal type {goal.requirementSubType} for pin {pinId}");
+        return "";
+    }
+
+    public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
+
+    public static ComponentPreAuctionGoalsView Build(SceneObject body)
+    {
+        var home = body.Column(null, 5, new Edges(Theme.Space, Theme.Gap), "goals");
+        home.Add<Shape>(static shape => shape.Style = Theme.Well);
+        return home.Add<ComponentPreAuctionGoalsView>(goals =>
+        {
+            goals.thisVisual = home;
+            goals.taskText = home.Text("", Theme.CardName with { Size = 15, Align = TextAlign.Left });
+            goals.groupNotCompleted = home.Column(null, 0, name: "under way");
+            goals.completionBar = goals.groupNotCompleted.GlidingBar(Theme.Orange, Theme.OrangeBelow, 14);
+            goals.groupCompleted = home.Row(static row =>
+            {
+                row.Icon("check_circle", 22);
+                row.Text(new LocalizedText(Texts.Map, "goals_done"), Theme.Label);
+            }, Theme.Gap, name: "done").Centred();
+        });
+    }
+}

@@ -1,0 +1,114 @@
+namespace Vantor;
+
+/// <summary>The finds that are hunted at a pin, and what they are worth together.</summary>
+public class ComponentPreAuctionScavengeHuntView : Component
+{
+    const string AdLocation = "Scavenge~MultiplyRewards";
+
+    public PreAuctionCollectionItemView[] itemsIcons = [];
+    public SceneObject cantCollectNote = null!, collectedNote = null!;
+    public ButtonUI collectButton = null!;
+    public AdButton collectWithAdButton = null!;
+    public RewardsGridView rewardsGridView = null!;
+    public SceneObject thisVisual = null!;
+
+    readonly Listeners listeners = new();
+    string currentPinId = "";
+
+    static PlayerMapPinServerData Pins => Containers.Get<RuntimePlayerMapPinsScriptable>().Data;
+
+    protected override void OnEnabled() => listeners.Add<TriggerItemInfoRequest>(static request =>
+        Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.itemInfoView?.FillView(request.runtimeItemData, useFullPrice: true, onClose: request.onCloseCallback));
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public void Fill(string pinId)
+    {
+        currentPinId = pinId;
+        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        map.selectedPin?.SetScavengeNotification();
+        map.selectedPin?.SetCompletedCheck();
+        var hunt = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.scavengeHunt;
+        var pool = hunt is { id.Length: > 0 } ? Containers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id) : null;
+        if (hunt is { id.Length: > 0 } && pool is null)
+            Log.Error($"Scavenge hunt pool {hunt.id} not found");
+        SetVisualState(pool is not null);
+        if (pool is null)
+            return;
+        bool[] collected = [.. pool.items.Select(static item => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(item.itemConfigId))];
+        FillButtons(hunt!, collected.All(static one => one), Pins.GetMapPinStateData(pinId)?.hasCollectedScavenge == true);
+        for (var index = 0; index < itemsIcons.Length; index++)
+        {
+            var isUsed = index < collected.Length;
+            itemsIcons[index].Object.SetActive(isUsed);
+            if (!isUsed)
+                continue;
+            itemsIcons[index].ConfigureItem(BasePreAuctionView.CreateItem(pool.items[index].itemConfigId), collected[index], increaseDrop: false);
+            itemsIcons[index].SetShowInfoButton(true);
+        }
+    }
+
+    void FillButtons(ScavengeHuntData hunt, bool hasAllItems, bool isPaid)
+    {
+        rewardsGridView.FillRewards([.. hunt.rewards]);
+        collectedNote.SetActive(isPaid);
+        cantCollectNote.SetActive(!isPaid && !hasAllItems);
+        collectButton.Object.SetActive(!isPaid && hasAllItems);
+        collectWithAdButton.Object.SetActive(false);
+        if (isPaid || !hasAllItems)
+            return;
+        collectButton.SetAction(() => Collect(watchedAd: false).Forget());
+        collectWithAdButton.FillAdButton(_ => Collect(watchedAd: true).Forget(), AdLocation, "2x");
+    }
+
+    async Task Collect(bool watchedAd)
+    {
+        collectButton.SetInteractable(false);
+        try
+        {
+            await Pins.CollectScavengeHunt(currentPinId, watchedAd);
+        }
+        finally
+        {
+            collectButton.SetInteractable(true);
+            Fill(currentPinId);
+        }
+    }
+
+    public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
+
+    public static ComponentPreAuctionScavengeHuntView Build(SceneObject body)
+    {
+        var home = body.Column(null, 6, new Edges(Theme.Space, Theme.Gap), "hunt");
+        home.Add<Shape>(static shape => shape.Style = Theme.Well);
+        return home.Add<ComponentPreAuctionScavengeHuntView>(hunt =>
+        {
+            hunt.thisVisual = home;
+            home.Row(row =>
+            {
+                row.Disc("scavenge", Theme.BlueBelow, 26);
+                row.Text(new LocalizedText(Texts.Map, "hunt"), Theme.CardName with { Size = 16, Align = TextAlign.Left, Wraps = false }).Object.Sized(grow: 1);
+                var rewards = row.Child("rewards").Sized(150, 34);
+                var grid = rewards.RewardsGrid();
+                grid.Object.Pinned(new(1, 0.5f), new(370, 92));
+                grid.Object.LocalScale = new(0.4f);
+                grid.Object.Get<RowGroup>()!.Alignment = new(1, 0.5f);
+                hunt.rewardsGridView = grid;
+            }, Theme.Gap, name: "head").Centred();
+            var items = home.Row(null, Theme.Gap, name: "finds").Sized(height: 88).Centred();
+            items.Get<RowGroup>()!.Alignment = new(0.5f);
+            hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 0.56f))];
+            hunt.cantCollectNote = home.Text(new LocalizedText(Texts.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
+            hunt.collectedNote = home.Row(static row =>
+            {
+                row.Icon("check_circle", 20);
+                row.Text(new LocalizedText(Texts.Map, "hunt_collected"), Theme.Note);
+            }, Theme.Gap, name: "collected").Centred();
+            home.Row(row =>
+            {
+                hunt.collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "collect"));
+                hunt.collectWithAdButton = row.AdButton("2x", AdLocation);
+            }, name: "collect");
+        });
+    }
+}

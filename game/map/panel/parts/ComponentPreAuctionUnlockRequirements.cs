@@ -1,0 +1,123 @@
+namespace Vantor;
+
+/// <summary>What a closed pin asks for, and the way to buy it.</summary>
+public class ComponentPreAuctionUnlockRequirements : Component
+{
+    public CostButtonUI purchasePinButton = null!;
+
+    /// <summary>The buttons that lead into the auction.</summary>
+    public SceneObject groupEnterButttons = null!;
+    public SceneObject tagCompleteRequirementsFirst = null!, groupRequirements = null!, fallbackMessageGroup = null!;
+    public GroupRequirementElements[] groupRequirementElements = [];
+
+    /// <summary>For what is missing, and for what is done.</summary>
+    public Picture?[] completedOptions = [];
+    public SceneObject thisVisual = null!;
+
+    string currentPinId = "";
+
+    static PlayerMapPinServerData Pins => Containers.Get<RuntimePlayerMapPinsScriptable>().Data;
+
+    static MapGameplayPinsData Settings => Containers.Get<SettingsMapGameplayPinsScriptable>().Data;
+
+    /// <summary>Shows one kind of requirement.</summary>
+    /// <param name="localizationEntry">A text of the base table.</param>
+    public sealed record GroupRequirementElements(RequirementsType type, SceneObject group, Image iconCompleted, string localizationEntry, Text text);
+
+    public void Fill(string pinId)
+    {
+        currentPinId = pinId;
+        if (Settings.GetGameplayPinDataById(pinId) is not { } pin)
+        {
+            groupEnterButttons.SetActive(true);
+            SetVisualState(false);
+            return;
+        }
+        var isBought = pin.unlockCost is not { price: > 0, currencySubType: not CurrencyType.NONE } || Pins.GetMapPinStateData(pinId)?.isBought == true;
+        var isMet = FillRequirements(pin);
+        groupRequirements.SetActive(!isBought || !isMet);
+        groupEnterButttons.SetActive(isMet && isBought);
+        tagCompleteRequirementsFirst.SetActive(!isMet);
+        purchasePinButton.Object.SetActive(isMet && !isBought);
+        if (isMet && !isBought)
+        {
+            purchasePinButton.FillCheckCostButton(() => Purchase().Forget(), StringTables.Get(Texts.Base, "mappin_purchase_button"), pin.unlockCost);
+            purchasePinButton.SetSourcePage(canGoToStore: true, MapPages.Info);
+        }
+        SetVisualState(!isBought || !isMet);
+    }
+
+    bool FillRequirements(GameplayPinData pin)
+    {
+        foreach (var element in groupRequirementElements)
+            element.group.SetActive(false);
+        var (_, offer) = pin.GetLastUnlockedPinAuctionOrder(needUnlocked: true) is { Auction: not null } open ? open : pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false);
+        var (isMet, isExplained) = (true, false);
+        foreach (var (type, holds) in offer?.auction?.GetPlayableResults() ?? [])
+        {
+            isMet &= holds;
+            if (Array.Find(groupRequirementElements, element => element.type == type) is not { } shown)
+                continue;
+            isExplained = true;
+            shown.group.SetActive(true);
+            shown.iconCompleted.Picture = completedOptions[holds ? 1 : 0];
+            shown.text.Content = TextFormat.Fill(StringTables.Get(Texts.Base, shown.localizationEntry), Describe(Array.Find(offer!.auction!.playableWhen, one => one.requirementSubType == type)));
+        }
+        fallbackMessageGroup.SetActive(!isExplained);
+        return isMet;
+    }
+
+    static string Describe(RequirementData? requirement) => requirement?.requirementSubType switch
+    {
+        RequirementsType.COMPLETED_OTHER_PIN_GOALS => Settings.GetGameplayPinDataById(requirement.value)?.GetFullNameByLocationPlace() ?? "",
+        RequirementsType.LEVEL_NETWORTH => StringTables.Get(Texts.NetworthLevels, $"networth_level{requirement.value}"),
+        RequirementsType.LEVEL => requirement.value,
+        _ => "",
+    };
+
+    async Task Purchase()
+    {
+        purchasePinButton.DisableButton(true);
+        try
+        {
+            await Pins.BuyPin(currentPinId);
+        }
+        finally
+        {
+            Fill(currentPinId);
+        }
+    }
+
+    public void SetVisualState(bool shown) => thisVisual.SetActive(shown);
+
+    public static ComponentPreAuctionUnlockRequirements Build(SceneObject body)
+    {
+        var home = body.Column(null, Theme.Gap, name: "requirements");
+        return home.Add<ComponentPreAuctionUnlockRequirements>(view =>
+        {
+            view.thisVisual = home;
+            view.completedOptions = [Icons.Get("lock"), Icons.Get("check_circle")];
+            view.tagCompleteRequirementsFirst = home.Text(new LocalizedText(Texts.Map, "requirements_first"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object;
+            view.groupRequirements = home.Column(null, 6, new Edges(Theme.Space, Theme.Gap), "list");
+            view.groupRequirements.Add<Shape>(static shape => shape.Style = Theme.Well);
+            view.groupRequirementElements =
+            [
+                Element(RequirementsType.LEVEL, "pin_requirement_level"),
+                Element(RequirementsType.COMPLETED_OTHER_PIN_GOALS, "pin_requirement_other_pin"),
+                Element(RequirementsType.LEVEL_NETWORTH, "pin_requirement_networth"),
+                Element(RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED_BY_RARITY, "pin_requirement_collection"),
+            ];
+            view.fallbackMessageGroup = view.groupRequirements.Text(new LocalizedText(Texts.Map, "nothing_missing"), Theme.Label).Object;
+            view.purchasePinButton = home.CostButton("", name: "purchase");
+
+            GroupRequirementElements Element(RequirementsType type, string text)
+            {
+                var group = view.groupRequirements.Row(null, Theme.Gap, name: type.ToString()).Centred();
+                var icon = group.Icon("lock", 24);
+                var line = group.Text("", Theme.CardName with { Size = 16, Align = TextAlign.Left });
+                line.Object.Sized(grow: 1);
+                return new(type, group, icon, text, line);
+            }
+        });
+    }
+}

@@ -1,0 +1,46 @@
+namespace Vantor;
+
+/// <summary>Names and pictures the mode in which an auction is held.</summary>
+public class GenericPreAuctionHelper : Component
+{
+    public Text nameText = null!;
+    public Image iconImage = null!;
+    public Image? iconFrameImage;
+    public Dictionary<GenericPreAuctionType, GameplaySprites> gameplaySprites = [];
+
+    /// <summary>How a mode is shown.</summary>
+    public sealed record GameplaySprites(Picture? icon, Picture? frameIcon, Picture? screenshot);
+
+    public GenericPreAuctionType preAuctionType { get; private set; } = GenericPreAuctionType.NONE;
+
+    public GameplaySprites? selectedSprites { get; private set; }
+
+    public void Fill(GameplayPinData pin, SettingsAuctionData? auction)
+    {
+        preAuctionType = auction?.sneakPeek == true ? GenericPreAuctionType.SNEAK_PEEK
+            : pin.mapPinType == MapPinType.BARN_FIND ? GenericPreAuctionType.BARN_FIND
+            : auction?.gameplayType switch
+            {
+                GameplayType.GUESS_THE_PRICE => GenericPreAuctionType.GUESS_THE_PRICE,
+                GameplayType.DUTCH => GenericPreAuctionType.DUTCH,
+                GameplayType.BID_OR_PASS => GenericPreAuctionType.BID_OR_PASS,
+                _ => GenericPreAuctionType.CLASSIC,
+            };
+        selectedSprites = gameplaySprites.GetValueOrDefault(preAuctionType);
+        nameText.Content = StringTables.Get(Texts.Auction, $"gameplay_type_{preAuctionType.ToString().ToLowerInvariant()}");
+        iconImage.Picture = selectedSprites?.icon;
+        iconFrameImage?.Picture = selectedSprites?.frameIcon;
+    }
+}
+
+/// <summary>The modes that players tell apart.</summary>
+public enum GenericPreAuctionType
+{
+    NONE = -1,
+    GUESS_THE_PRICE = 0,
+    DUTCH = 1,
+    BID_OR_PASS = 2,
+    SNEAK_PEEK = 3,
+    BARN_FIND = 4,
+    CLASSIC = 5,
+}

@@ -1,0 +1,55 @@
+namespace Vantor;
+
+/// <summary>A find that can turn up in an auction, and whether the player has it.</summary>
+public class PreAuctionCollectionItemView : Component
+{
+    public SceneObject checkMark = null!;
+
+    /// <summary>Takes the colour out of what is missing.</summary>
+    public OverrideMaterialController materialController = null!;
+    public UIItemCard uiItemCard = null!;
+    public SceneObject increaseDropIcon = null!, itemInfoButton = null!;
+
+    RuntimeItemData? runtimeItemData;
+
+    public void ConfigureItem(RuntimeItemData item, bool hasItemPlaced, bool increaseDrop)
+    {
+        runtimeItemData = item;
+        uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
+        checkMark.SetActive(hasItemPlaced);
+        if (hasItemPlaced)
+            materialController.Undo();
+        else
+            materialController.SetMaterial();
+        increaseDropIcon.SetActive(increaseDrop && !hasItemPlaced);
+    }
+
+    public void SetShowInfoButton(bool shown) => itemInfoButton.SetActive(shown);
+
+    public void TriggerItemInfo()
+    {
+        if (runtimeItemData is { } item)
+            Send(new TriggerItemInfoRequest(item));
+    }
+
+    /// <param name="scale">Of the usual small card.</param>
+    public static PreAuctionCollectionItemView Build(SceneObject row, float scale)
+    {
+        var size = ItemCards.CellSize * scale;
+        var home = row.Child("find").Sized(size.X, size.Y);
+        return home.Add<PreAuctionCollectionItemView>(view =>
+        {
+            view.uiItemCard = home.ItemCard();
+            view.uiItemCard.Object.Pinned(new(0.5f), ItemCards.CellSize);
+            view.uiItemCard.Object.LocalScale = new(scale);
+            view.materialController = view.uiItemCard.Object.Add<OverrideMaterialController>();
+            view.checkMark = home.Icon("check_circle", 26).Object.Pinned(new(1, 1), new(26), new(5, 5));
+            view.increaseDropIcon = home.Icon("up", 24).Object.Pinned(new(0, 1), new(24), new(-4, 4));
+            view.itemInfoButton = home.Child("info").Filling();
+            view.itemInfoButton.Add<Shape>(static shape => shape.Style = Theme.Bare);
+            view.itemInfoButton.Add<Button>(button => button.Clicked.Add(view.TriggerItemInfo)).Heard();
+            view.checkMark.SetActive(false);
+            view.increaseDropIcon.SetActive(false);
+        });
+    }
+}

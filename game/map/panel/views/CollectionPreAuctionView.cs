@@ -1,0 +1,68 @@
+namespace Vantor;
+
+/// <summary>A pin that sells pieces of one collection, also of a season's or a special one.</summary>
+public partial class CollectionPreAuctionView : BasePreAuctionView
+{
+    public Text description = null!, collectionName = null!, auctionType = null!;
+    public PreAuctionCollectionItemView[] itemsIcons = [];
+    public RarityContent? rarityContent;
+
+    bool IsSeason => selectedPinData.mapPinType == MapPinType.SEASON;
+
+    public override void Fill()
+    {
+        base.Fill();
+        FillCollection();
+    }
+
+    protected override void RefreshInfo()
+    {
+        base.RefreshInfo();
+        FillCollection();
+    }
+
+    protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
+
+    // the collection fills the bar
+    protected override void FillAllItemsCollected() { }
+
+    void FillCollection()
+    {
+        var name = HelperCore.GetLocalizedCollection(selectedPinData.trackingId);
+        description.Content = Say("pre_auction_collections_description", name);
+        collectionName.Content = name;
+        var collection = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(selectedPinData.trackingId);
+        var record = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(selectedPinData.trackingId);
+        var slots = collection?.slotsData ?? [];
+        bool[] found = [.. slots.Select((slot, index) => IsSeason ? Catalog.HasDiscoveredItem(slot.itemConfigId) : record?.SlotItemHasPlaced(index + 1) == true)];
+        var count = found.Count(static one => one);
+        ShowBar(count, slots.Length, Say("pre_auction_collections_discovery", count, $"{slots.Length} {name}"));
+        for (var index = 0; index < itemsIcons.Length; index++)
+        {
+            itemsIcons[index].Object.SetActive(index < slots.Length);
+            if (index < slots.Length)
+                itemsIcons[index].ConfigureItem(CreateItem(slots[index].itemConfigId), found[index], increaseDrop: isScout);
+        }
+        rarityContent?.Object.SetActive(!IsSeason && collection is not null);
+        if (!IsSeason && collection is not null)
+            rarityContent?.Fill((int)collection.rarity);
+        auctionType.Content = Say(IsSeason ? "season_collection" : collection?.collectionType == CollectionType.SPECIAL ? "gameplay_type_special" : "gameplay_type_collection");
+    }
+
+    public static BasePreAuctionView Build(SceneObject page) => Build<CollectionPreAuctionView>(page, static (body, view) =>
+    {
+        body.Row(row =>
+        {
+            view.collectionName = row.Text("", Theme.Heading);
+            view.collectionName.Object.Sized(grow: 1);
+            view.rarityContent = RarityTags.Build(row);
+        }, name: "collection").Centred();
+        view.auctionType = body.Text("", Theme.Label);
+        view.description = body.Text("", Theme.Body with { Size = 16 });
+        var items = body.Row(null, Theme.Gap, name: "pieces").Sized(height: 106).Centred();
+        items.Get<RowGroup>()!.Alignment = new(0.5f);
+        view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 0.68f))];
+        view.allItemsCollectedBar = Bar(body);
+        view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
+    });
+}

@@ -1,0 +1,30 @@
+namespace Vantor;
+
+/// <summary>A pin that is known by the way in which its auctions are held.</summary>
+public partial class GenericPreAuctionView : BasePreAuctionView
+{
+    public Text descriptionText = null!, preAuctionDescriptionText = null!;
+    public Image screenshotImage = null!;
+    public TimerUI endsInTimer = null!;
+    public GenericPreAuctionHelper genericPreAuctionHelper = null!;
+
+    public override void Fill()
+    {
+        base.Fill();
+        genericPreAuctionHelper.Fill(selectedPinData, selectedAuction);
+        descriptionText.Content = Say($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
+        preAuctionDescriptionText.Content = Say($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");
+        screenshotImage.Picture = genericPreAuctionHelper.selectedSprites?.screenshot;
+        FillTimer();
+    }
+
+    protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
+
+    void FillTimer()
+    {
+        var end = selectedPinData.GetHideRequirement()?.GetDateTimeValue() ?? selectedPin.gameplayPinSaveData.durationTime;
+        endsInTimer.Object.Parent!.SetActive(end is not null);
+        if (end is not null)
+            endsInTimer.SetTimer(end, Close);
+    }
+}

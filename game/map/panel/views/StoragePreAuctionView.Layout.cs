@@ -1,0 +1,45 @@
+namespace Vantor;
+
+partial class StoragePreAuctionView
+{
+    public static BasePreAuctionView Build(SceneObject page) => Build<StoragePreAuctionView>(page, static (body, view) => view.BuildUnits(body));
+
+    /// <summary>A stop of the main trail: it has a goal, perhaps a hunt, and opens one after another.</summary>
+    public static BasePreAuctionView BuildMainTrail(SceneObject page) => Build<StoragePreAuctionView>(page, static (body, view) =>
+    {
+        view.BuildUnits(body);
+        view.scavengeHuntView = ComponentPreAuctionScavengeHuntView.Build(body);
+        view.goalsView = ComponentPreAuctionGoalsView.Build(body);
+        view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
+    }, "main trail");
+
+    void BuildUnits(SceneObject body)
+    {
+        body.Row(row =>
+        {
+            rarityContents = [RarityTags.Build(row), RarityTags.Build(row)];
+            row.Spring();
+            pinLevels = PinLevels.Build(row.Row(null, 0, name: "stars").Centred());
+        }, Theme.Gap, name: "rarities").Centred();
+        description = body.Text("", Theme.Label with { Size = 16 });
+        discoveredItemsBar = Bar(body);
+    }
+}
+
+/// <summary>Small tags in the colours of rarities, with their names.</summary>
+static class RarityTags
+{
+    static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
+
+    public static RarityContent Build(SceneObject row)
+    {
+        var home = row.Child("rarity").Sized(122, 28);
+        return home.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity =>
+        {
+            var tag = home.Child(rarity.ToString()).Filling();
+            tag.Add<Shape>(shape => shape.Style = Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(rarity), Border = 0 });
+            tag.Text(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.OnColour(14, Colour.Lerp(HelperConvertAndFormat.GetRarityColor(rarity), Colour.Black, 0.45f)) with { Wraps = false }).Object.Filling(4);
+            return tag;
+        })]);
+    }
+}

@@ -1,0 +1,207 @@
+namespace Vantor;
+
+/// <summary>What is seen of a pin.</summary>
+public partial class BaseGameplayPin
+{
+    const string LOCALIZATION_KEY = "{0}_localization", IMAGE_ADDRESS_FORMAT = "pin_image_{0}_{1}", LEVEL_AMOUNT_KEY = "level_amount";
+    const float COUNT_BAR_SMOOTH_TIME = 1, PinSize = 1.4f;
+
+    /// <summary>The picture of the place keeps this share of the screen free at its left.</summary>
+    const float LeastLeft = 0.025f, Shrink = 0.95f;
+
+    public bool showBar;
+
+    AddressableAsset<Picture>? icon, cityPicture;
+    string shownIcon = "";
+
+    protected bool IsEnabled => State == PinGameplayState.ENABLED;
+
+    public virtual void UpdatePinVisual()
+    {
+        pinReferences.pinTransition.DoTween(State != PinGameplayState.DISABLED);
+        SetIcon();
+        SetNameLabel();
+        SetCountValue();
+        SetCountBar();
+        SetPinTime();
+        SetBlocked();
+        SetEffectState();
+        SetNewNotification();
+        SetMaterial();
+        SetScavengeNotification();
+        SetMainTrailInfos();
+        UpdateSelectElements();
+        var isCurrent = gameplayPinData.IsMainTrail() ? IsCurrentPin() : IsEnabled;
+        foreach (var highlight in pinReferences.newAvailableHighlights)
+            highlight.SetActive(isCurrent);
+        SetCompletedCheck();
+    }
+
+    protected virtual void SetIcon()
+    {
+        if (gameplayPinData.specificAdressableId.Length > 0)
+            ShowIcon($"{gameplayPinData.specificAdressableId}_icon");
+    }
+
+    /// <summary>Puts another picture on the sign.</summary>
+    protected void ShowIcon(string address)
+    {
+        if (address == shownIcon)
+            return;
+        shownIcon = address;
+        Load().Forget();
+
+        async Task Load() => icon = await HelperCore.LoadAdressableIcon(pinReferences.pinIcon, icon, address);
+    }
+
+    protected virtual void SetNameLabel() => ShowName(gameplayPinData.specificAdressableId.Length == 0
+        ? HelperCore.GetLocalizedMapPinTypeName(gameplayPinData.mapPinType)
+        : StringTables.Get(Texts.Auction, string.Format(LOCALIZATION_KEY, gameplayPinData.specificAdressableId)));
+
+    protected void ShowName(string name)
+    {
+        pinReferences.labelName.Content = name;
+        pinReferences.contentLabelName.SetActive(true);
+    }
+
+    // --- progress
+
+    protected virtual void SetCountValue() => pinReferences.contentCountText.SetActive(false);
+
+    protected virtual void SetCountBar() => pinReferences.contentBarCount.SetActive(false);
+
+    protected void SetCommonCountValue(int? value, int maxValue)
+    {
+        var isShown = value is not null && IsEnabled;
+        pinReferences.contentCountText.SetActive(isShown);
+        if (isShown)
+            pinReferences.countText.SetValue(value!.Value, maxValue, doFeedback: true);
+    }
+
+    protected virtual void SetCommonCountBar(int? value, int maxValue)
+    {
+        var isShown = showBar && value is not null && IsEnabled && maxValue != 0;
+        pinReferences.contentBarCount.SetActive(isShown);
+        if (isShown && pinReferences.barCount.LocalScale.X != (float)value!.Value / maxValue)
+            pinReferences.barCount.TweenScale(new((float)value.Value / maxValue, 1, 1), COUNT_BAR_SMOOTH_TIME);
+    }
+
+    // --- time and level
+
+    void SetPinTime()
+    {
+        var hasTimer = gameplayPinData.TryGetTimer(gameplayPinSaveData, out var timer);
+        Show(pinReferences.startsInTimer, PinTimerType.STARTS_IN, pinReferences.OnStartsInTimeUp);
+        Show(pinReferences.endsInTimer, PinTimerType.ENDS_IN, pinReferences.OnEndsInTimeUp);
+
+        void Show(TimerUI view, PinTimerType type, Action timeUp)
+        {
+            var isMeant = hasTimer && timer.pinTimerType == type;
+            view.Object.SetActive(isMeant);
+            if (isMeant)
+                view.SetTimer(timer.dateTime, timeUp);
+        }
+    }
+
+    void SetBlocked()
+    {
+        Object.LocalScale = new(PinSize);
+        var isBlocked = State == PinGameplayState.BLOCKED && !gameplayPinData.IsMainTrail();
+        var waitsForLevel = isBlocked && gameplayPinData.levelToPlay > Player.playerStatus.level;
+        if (waitsForLevel)
+        {
+            pinReferences.startsInTimer.Object.SetActive(false);
+            pinReferences.endsInTimer.Object.SetActive(false);
+            pinReferences.blockedLevelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_KEY), gameplayPinData.levelToPlay!);
+        }
+        pinReferences.contentBlockedLevel.SetActive(waitsForLevel);
+        pinReferences.contentBlocked.SetActive(isBlocked && !waitsForLevel);
+    }
+
+    // --- marks
+
+    void SetEffectState()
+    {
+        foreach (var (type, effect) in pinReferences.pinEffectStates)
+            effect.SetActive(IsEnabled && type == gameplayPinData.pinEffectStateType);
+    }
+
+    void SetNewNotification() => pinReferences.newNotification.SetActive(gameplayPinSaveData.newNotification);
+
+    void SetMaterial()
+    {
+        if (IsEnabled)
+            pinReferences.overrideMaterial.Undo();
+        else
+            pinReferences.overrideMaterial.SetMaterial();
+    }
+
+    public virtual void SetScavengeNotification() => pinReferences.genericNotification.SetActive(CanCollectScavengeHunt(gameplayPinData));
+
+    /// <summary>Whether all finds of the pin's hunt are discovered, and its reward is still to be collected.</summary>
+    public static bool CanCollectScavengeHunt(GameplayPinData pinData) => pinData.scavengeHunt is { id.Length: > 0 } hunt
+        && Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
+        && Containers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items.TrueForAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId)) != false;
+
+    bool IsCurrentPin() => Map.GetLastProgressionPinOnMap() == this;
+
+    protected virtual void SetMainTrailInfos()
+    {
+        pinReferences.trailCountGroup.SetActive(gameplayPinData.IsMainTrail());
+        pinReferences.goldenBorder.SetActive(gameplayPinData.IsMainTrail() && IsEnabled);
+        if (!gameplayPinData.IsMainTrail())
+            return;
+        pinReferences.trailNumberText.Content = gameplayPinData.progressionPinNumber.ToString(CultureInfo.InvariantCulture);
+        pinReferences.trailNumberText.Tint = IsCurrentPin() ? pinReferences.currentPinColor : pinReferences.notCurrentPinColor;
+    }
+
+    public void SetCompletedCheck() => pinReferences.completeCheck.SetActive(IsEnabled && Player.mapPinsData.GetMapPinStateData(gameplayPinData.id)?.hasCollectedScavenge == true);
+
+    // --- while it is selected
+
+    /// <summary>The selected pin bears its whole name, and shows the picture of its place.</summary>
+    public void UpdateSelectElements()
+    {
+        var isSelected = Map.selectedPin == this;
+        foreach (var one in pinReferences.disableOnSelect)
+            one.SetActive(!isSelected || !gameplayPinData.HasCityImage());
+        UpdateShowCityImage(isSelected && gameplayPinData.HasCityImage());
+        if ((isSelected ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
+            ShowName(name);
+    }
+
+    void UpdateShowCityImage(bool isShown)
+    {
+        var image = pinReferences.cityImage;
+        image.Object.Parent!.SetActive(isShown);
+        image.Object.Parent.LocalScale = Vector3.One;
+        if (isShown && cityPicture is null)
+            Load().Forget();
+
+        async Task Load()
+        {
+            cityPicture = new(string.Format(IMAGE_ADDRESS_FORMAT, gameplayPinData.cityLocation, gameplayPinData.cityPlace).ToLowerInvariant());
+            image.Picture = await cityPicture.Load();
+        }
+    }
+
+    /// <summary>Once the camera has arrived, the picture shrinks until all of it is on the screen.</summary>
+    void FitCityImage()
+    {
+        var frame = pinReferences.cityImage.Object.Parent!;
+        if (!frame.ActiveInHierarchy || World.Cameras.IsBlending || World.Cameras.Active != pinReferences.pinCamera)
+            return;
+        if (frame.Rect!.World.Min.X < LeastLeft * World.Ui.ScreenSize.X)
+            frame.LocalScale *= Shrink;
+    }
+
+    void ReleasePictures()
+    {
+        icon?.Release();
+        cityPicture?.Release();
+    }
+
+    /// <summary>How many steps of levels the pin's last open auction has reached.</summary>
+    protected int GetPoolLevelAtLastAuction() =>
+        gameplayPinData.GetLastUnlockedPinAuctionOrder(needUnlocked: true).Auction?.auction?.GetActivePoolLevel(Player.playerStatus.level).Level ?? 0;
+}

@@ -1,0 +1,137 @@
+namespace Vantor;
+
+/// <summary>What is written on and under the signs of the map.</summary>
+static class GameplayPinLabels
+{
+    const float Width = 150, TagHeight = 24, Sign = 30;
+
+    static readonly Vector2 picture = new(236, 132);
+
+    /// <summary>Colours the badge of a collection's pin.</summary>
+    static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
+    static readonly BoxStyle[] rarityStyles = [.. rarities.Select(static rarity => Theme.Sign with { Fill = HelperConvertAndFormat.GetRarityColor(rarity) })];
+
+    static MapLabels Labels => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.mapController!.mapLabels;
+
+    public static void Build(GameplayPinReferencesComponent parts, SceneObject body, SceneObject frame, MapPinType type)
+    {
+        BuildSigns(parts, Labels.Hang(GameplayPins.BoardOf(body), frame, 0.5f, 1.6f), type);
+        BuildWords(parts, Labels.Hang(new SceneObject("foot", body) { LocalPosition = new(0, 1.5f, 0.8f) }, frame, 0.74f, 1.08f));
+        BuildPicture(parts, Labels.Hang(new SceneObject("above", body.Parent!) { LocalPosition = new(0, 8.6f, -5) }, frame, 1, 1));
+    }
+
+    /// <summary>Around the middle of the board.</summary>
+    static void BuildSigns(GameplayPinReferencesComponent parts, SceneObject label, MapPinType type)
+    {
+        var (size, place) = type switch
+        {
+            MapPinType.CATEGORY => (50, new Vector2(0, -6)),
+            MapPinType.BIG_FIVE => (44, new Vector2(-40, 36)),
+            _ => (44, new Vector2(40, 36)),
+        };
+        var icon = label.Picture(null, size);
+        icon.Object.Pinned(new(0.5f), new(size), place);
+        parts.pinIcon = icon;
+        parts.trailCountGroup = Badge("number", new(40, -34), Theme.StopReached);
+        parts.trailNumberText = parts.trailCountGroup.Text("", Theme.OnColour(17, Theme.OrangeEdge) with { Wraps = false });
+        parts.trailNumberText.Object.Filling(2);
+        parts.notCurrentPinColor = Colour.White;
+        parts.currentPinColor = Theme.Selected;
+        parts.newNotification = Badge("new", new(42, 40), Theme.Badge);
+        parts.newNotification.Text("!", Theme.OnGlass with { Size = 18 }).Object.Filling(2);
+        parts.genericNotification = Badge("reward", new(-42, 40), Theme.Sign with { Fill = Theme.GreenBelow });
+        parts.genericNotification.Icon("season").Object.Pinned(new(0.5f), new(19));
+        parts.completeCheck = Badge("done", new(-42, -34), Theme.Sign with { Fill = Theme.GreenBelow });
+        parts.completeCheck.Icon("check").Object.Pinned(new(0.5f), new(15));
+        parts.textUpgradeFeedback = BuildRise(label);
+
+        SceneObject Badge(string name, Vector2 at, BoxStyle style)
+        {
+            var badge = label.Child(name).Pinned(new(0.5f), new(Sign), at);
+            badge.Add<Shape>(shape =>
+            {
+                shape.Style = style;
+                shape.RaycastTarget = false;
+            });
+            badge.SetActive(false);
+            return badge;
+        }
+    }
+
+    /// <summary>An arrow that rises from a sign whose place has more to offer.</summary>
+    static SceneObject BuildRise(SceneObject label)
+    {
+        var rise = label.Child("rise").Pinned(new(0.5f), new(48), new(0, 60));
+        rise.SetActive(false);
+        rise.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.GreenBelow });
+        rise.Icon("arrow_up").Object.Pinned(new(0.5f), new(26));
+        var group = rise.Add<CanvasGroup>();
+        var animator = rise.Add<Animator>().Add(new("rise", 1.4f)
+        {
+            Show = share =>
+            {
+                rise.Rect!.AnchoredPosition = new(0, 50 + 46 * Ease.QuadOut.At(share));
+                group.Alpha = MathF.Min(1, (1 - share) * 3);
+            },
+        });
+        rise.Add<EndAnimationHide>(end => end.animation = animator);
+        return rise;
+    }
+
+    /// <summary>Below the board, from the name downwards.</summary>
+    static void BuildWords(GameplayPinReferencesComponent parts, SceneObject label)
+    {
+        var column = label.Column(null, 3, name: "words").Pinned(new(0.5f, 1), new(Width, 120));
+        column.Rect!.Pivot = new(0.5f, 1);
+        column.Get<ColumnGroup>()!.Stretches = false;
+        column.Get<ColumnGroup>()!.Alignment = new(0.5f, 1);
+        (parts.contentLabelName, parts.labelName) = Tag(column, "name", null);
+        (parts.contentBlockedLevel, parts.blockedLevelText) = Tag(column, "level", "lock");
+        parts.contentBlocked = Tag(column, "closed", "lock").Tag;
+        (parts.contentCountText, var count) = Tag(column, "count", null);
+        parts.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
+        var fill = column.Bar(1, Theme.Green, Theme.GreenBelow, 9, onGlass: true, width: 84);
+        fill.Pivot = new(0, 0.5f);
+        parts.barCount = fill.Object;
+        parts.contentBarCount = fill.Object.Parent!;
+        parts.startsInTimer = column.Timer(104, onGlass: true);
+        parts.endsInTimer = column.Timer(104, onGlass: true);
+        foreach (var one in (ReadOnlySpan<SceneObject>)[parts.contentBlockedLevel, parts.contentBlocked, parts.contentCountText, parts.contentBarCount, parts.startsInTimer.Object, parts.endsInTimer.Object])
+            one.SetActive(false);
+    }
+
+    static (SceneObject Tag, Text Text) Tag(SceneObject column, string name, string? icon)
+    {
+        var tag = column.Row(null, 4, new Edges(10, 2), name).Sized(height: TagHeight);
+        tag.Get<RowGroup>()!.Alignment = new(0.5f);
+        tag.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
+        if (icon is not null)
+            tag.Icon(icon, 16);
+        return (tag, tag.Text("", Theme.OnGlass with { Size = 15 }));
+    }
+
+    /// <summary>A postcard of the place, over its house.</summary>
+    static void BuildPicture(GameplayPinReferencesComponent parts, SceneObject label)
+    {
+        var card = label.Child("postcard").Pinned(new(0.5f, 0), picture + new Vector2(16));
+        card.LocalAngles = new(0, 0, 2.5f);
+        card.Add<Shape>(static shape => shape.Style = Theme.Card);
+        parts.cityImage = card.Picture(null, picture);
+        parts.cityImage.Object.Pinned(new(0.5f), picture);
+        parts.cityImage.Style = PictureStyle.Stretch;
+        card.SetActive(false);
+    }
+
+    public static void AddRarity(CollectionGameplayPin pin, SceneObject body, SceneObject frame)
+    {
+        var badge = Labels.Hang(GameplayPins.BoardOf(body), frame, 0.5f, 1.6f).Child("rarity").Pinned(new(0.5f), new(Sign), new(42, -34));
+        pin.rarityBgImage = badge.Add<Shape>(static shape => shape.Style = rarityStyles[0]);
+        pin.rarityIconImage = badge.Icon("star_white");
+        pin.rarityIconImage.Object.Pinned(new(0.5f), new(18));
+        pin.raritiesBgImages = rarityStyles;
+    }
+}

@@ -1,0 +1,180 @@
+namespace Vantor;
+
+/// <summary>Builds the pins of the map: a sign of its own for each kind, before the house that the place has.</summary>
+public static class GameplayPins
+{
+    const float BoardHeight = 5, EnableTime = 0.9f, UpgradeTime = 0.9f, HideTime = 0.25f;
+
+    /// <summary>The house keeps the size of the land, whatever the sign's.</summary>
+    const float LandmarkSize = 0.72f;
+
+    static readonly Vector3 landmarkPlace = new(4.4f, 0, -5);
+
+    static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> kinds = new()
+    {
+        [MapPinType.STORAGE] = Kind<StorageGameplayPin>(),
+        [MapPinType.COLLECTION] = static pin => pin.Add<CollectionGameplayPin>(),
+        [MapPinType.BIG_FIVE] = Kind<BigFiveGameplayPin>(),
+        [MapPinType.ALL_COLLECTIONS] = Kind<AllCollectionsGameplayPin>(),
+        [MapPinType.ALL_BIG_FIVES] = Kind<AllBigFivesGameplayPin>(),
+        [MapPinType.BARN_FIND] = Kind<BarnFindGameplayPin>(),
+        [MapPinType.SPECIAL] = Kind<SpecialGameplayPin>(),
+        [MapPinType.GUESS_THE_PRICE] = Kind<BaseGameplayPin>(),
+        [MapPinType.HIDDEN] = Kind<BaseGameplayPin>(),
+        [MapPinType.BID_OR_PASS] = Kind<BaseGameplayPin>(),
+        [MapPinType.DUTCH] = Kind<BaseGameplayPin>(),
+        [MapPinType.SNEAK_PEEK] = Kind<BaseGameplayPin>(),
+        [MapPinType.SEASON] = Kind<SpecialGameplayPin>(),
+        [MapPinType.CATEGORY] = Kind<CategoryGameplayPin>(),
+        [MapPinType.BIG_FIVE_COLLECTION] = Kind<BigFiveCollectionGameplayPin>(),
+    };
+
+    public static readonly Dictionary<MapPinType, Template<BaseGameplayPin>> Templates =
+        kinds.Keys.ToDictionary(static type => type, static type => new Template<BaseGameplayPin>($"pin {type}", parent => Build(parent, type)));
+
+    static Func<SceneObject, BaseGameplayPin> Kind<T>() where T : BaseGameplayPin, new() => static pin => pin.Add<T>();
+
+    static BaseGameplayPin Build(SceneObject parent, MapPinType type)
+    {
+        var pin = new SceneObject("pin", parent);
+        var frame = new SceneObject("size", pin);
+        var shown = new SceneObject("shown", frame);
+        var beside = new SceneObject("beside others", shown);
+        var body = new SceneObject("body", beside);
+        var references = pin.Add<GameplayPinReferencesComponent>(parts =>
+        {
+            parts.pinParent = frame;
+            parts.pinTransition = Springing(shown);
+            parts.pinTransition.SetState(false);
+            parts.pinScaleTransition = Springing(beside);
+            parts.landmark = BuildLandmark(pin);
+            parts.sign = BuildSign(body, type);
+            parts.goldenBorder = Put(body, "map_rim").Object;
+            parts.pinEffectStates = [new(PinEffectStateType.FIRE, Put(body, "map_fire").Object), new(PinEffectStateType.HIGHLIGHT, Put(body, "map_beams").Object)];
+            parts.newAvailableHighlights = [BuildRing(body)];
+            parts.pinCamera = BuildCamera(pin);
+        });
+        references.overrideMaterial = body.Add<OverrideMaterialController>(grey =>
+        {
+            grey.type = OverrideMaterialController.Type.World;
+            grey.renderes = [references.sign];
+        });
+        references.button = MakeTappable(references.sign.Object, new(0, 4, 0), new(5.4f, 8, 2.6f));
+        MakeTappable(references.landmark.Object, new(0, 3, 0), new(10, 6, 9)).referenceTransition = references.pinTransition;
+        references.animationEvent = body.Add<AnimationEventListener>();
+        references.pinAnimator = BuildAnimator(body, references.animationEvent);
+        GameplayPinLabels.Build(references, body, frame, type);
+        foreach (var one in (ReadOnlySpan<SceneObject>)[references.goldenBorder, .. references.pinEffectStates.Select(static one => one.effect)])
+            one.SetActive(false);
+        var made = kinds[type](pin);
+        made.pinReferences = references;
+        made.showBar = type is not (MapPinType.STORAGE or MapPinType.SPECIAL);
+        if (made is CollectionGameplayPin collection)
+            GameplayPinLabels.AddRarity(collection, body, frame);
+        return made;
+
+        Sprite2DButton MakeTappable(SceneObject one, Vector3 centre, Vector3 size)
+        {
+            one.Layer = (int)LayerType.MAP_PINS;
+            one.Add<BoxCollider>(box =>
+            {
+                box.Centre = centre;
+                box.Size = size;
+            });
+            return one.Add<Sprite2DButton>(button => button.onClick.Add(references.OnClickPin));
+        }
+    }
+
+    static ScaleTransition Springing(SceneObject one) => one.Add<ScaleTransition>(static transition =>
+    {
+        transition.movementTime = 0.35f;
+        transition.tweenType = Ease.BackOut;
+        transition.disableGOWhenDone = true;
+    });
+
+    static ModelView Put(SceneObject parent, string model) => new SceneObject(model, parent).Add<ModelView>(view =>
+    {
+        view.ModelName = model;
+        view.CastsShadow = false;
+    });
+
+    static ModelView BuildSign(SceneObject body, MapPinType type)
+    {
+        var sign = Put(body, $"map_sign_{type.ToString().ToLowerInvariant()}");
+        sign.CastsShadow = true;
+        return sign;
+    }
+
+    /// <summary>Takes its model when the pin knows its place.</summary>
+    static ModelView BuildLandmark(SceneObject pin) =>
+        new SceneObject("landmark", pin) { LocalPosition = landmarkPlace, LocalScale = new(LandmarkSize) }.Add<ModelView>();
+
+    /// <summary>A ring on the ground, from which the sign beckons.</summary>
+    static SceneObject BuildRing(SceneObject body)
+    {
+        var ring = Put(body, "map_ring").Object;
+        ring.LocalPosition = new(0, 0.25f, 0);
+        ring.Add<AutoRotate>(static turning =>
+        {
+            turning.rotation = Vector3.UnitY;
+            turning.speed = 40;
+        });
+        ring.SetActive(false);
+        ring.Add<UnlockedPinSequence>(one =>
+        {
+            one.tweener = body.Parent!.Parent;
+            one.targetScale = new(1.16f);
+            one.duration = 0.5f;
+            one.punchSize = 7;
+        });
+        return ring;
+    }
+
+    /// <summary>Looks at sign and house from close by.</summary>
+    static VirtualCamera BuildCamera(SceneObject pin)
+    {
+        var eye = new SceneObject("camera", pin);
+        eye.SetActive(false);
+        return eye.Add<VirtualCamera>(camera =>
+        {
+            camera.Priority = 10;
+            camera.Near = 4;
+            camera.Follow = new SceneObject("middle", pin) { LocalPosition = new(0, 2.6f, -3) };
+            camera.Offset = new(4, 31, 40);
+            camera.BlendTime = 0.9f;
+        });
+    }
+
+    static Animator BuildAnimator(SceneObject body, AnimationEventListener announce)
+    {
+        // the sign changes while it is at its highest
+        var hasChanged = false;
+        return body.Add<Animator>()
+            .Add(new("idle") { Entered = () => Show(0, 1) })
+            .Add(new("enable", EnableTime) { Next = "idle", Show = share => Show((1 - Ease.QuadIn.At(MathF.Min(1, share * 1.4f))) * 9, Ease.BackOut.At(MathF.Min(1, share * 2))) })
+            .Add(new("upgrade", UpgradeTime)
+            {
+                Next = "idle",
+                Entered = () => hasChanged = false,
+                Show = share =>
+                {
+                    Show(MathF.Sin(share * MathF.PI) * 3, 1 + MathF.Sin(share * MathF.PI) * 0.25f);
+                    body.LocalAngles = new(0, 360 * Ease.QuadInOut.At(share), 0);
+                    if (share < 0.5f || hasChanged)
+                        return;
+                    hasChanged = true;
+                    announce.DoCallback();
+                },
+            })
+            .Add(new("hide", HideTime) { Show = share => Show(0, 1 - share) });
+
+        void Show(float height, float size)
+        {
+            body.LocalPosition = new(0, height, 0);
+            body.LocalScale = new(size);
+        }
+    }
+
+    /// <summary>Where on a sign its board has its middle.</summary>
+    public static SceneObject BoardOf(SceneObject body) => body.Find("board") ?? new SceneObject("board", body) { LocalPosition = new(0, BoardHeight, 0.4f) };
+}

@@ -1,0 +1,31 @@
+namespace Vantor;
+
+/// <summary>Follows all collections of one type.</summary>
+public abstract class AllOfTypeGameplayPin(CollectionType type) : BaseGameplayPin
+{
+    protected int totalCollections;
+
+    protected override int? GetCurrentPinCountValue() => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetAmountCompletedCollectionsByType(type);
+
+    protected override void SetCountValue()
+    {
+        totalCollections = Containers.Get<SettingsCollectionsScriptable>().Data.GetTotalCollectionsByType(type);
+        SetCommonCountValue(gameplayPinSaveData.countValue, totalCollections);
+    }
+
+    protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, totalCollections);
+}
+
+/// <summary>Sells pieces of any collection.</summary>
+public class AllCollectionsGameplayPin() : AllOfTypeGameplayPin(CollectionType.NORMAL);
+
+/// <summary>Sells pieces of the great collections.</summary>
+public class AllBigFivesGameplayPin() : AllOfTypeGameplayPin(CollectionType.BIG_5);
+
+/// <summary>Sells things of one category.</summary>
+public class CategoryGameplayPin : BaseGameplayPin
+{
+    protected override void SetIcon() => ShowIcon(HelperCore.GetCategoryIconAddressableID(gameplayPinData.trackingId));
+
+    protected override void SetNameLabel() => ShowName(HelperCore.GetLocalizedCategory(gameplayPinData.trackingId));
+}

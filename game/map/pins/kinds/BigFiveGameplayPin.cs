@@ -1,0 +1,58 @@
+namespace Vantor;
+
+/// <summary>Leads to the great finds of one collection, one after another; its sign shows the next one.</summary>
+public class BigFiveGameplayPin : OneCollectionGameplayPin
+{
+    protected override int? GetCurrentPinCountValue() => collectionData is null ? null : CountDiscovered();
+
+    protected override void EnableOrUpgradePin()
+    {
+        foreach (var slot in collectionData?.slotsData ?? [])
+            if (Catalog.HasDiscoveredItem(slot.itemConfigId))
+                gameplayPinSaveData.AddSpecificValue(slot.itemConfigId);
+        base.EnableOrUpgradePin();
+    }
+
+    protected override void SetIcon()
+    {
+        if (gameplayPinData.auctionsData.Count > 0 && collectionData?.slotsData.FirstOrDefault(slot => gameplayPinSaveData.specificValues?.Contains(slot.itemConfigId) != true)?.itemConfig is { } next)
+            ShowIcon(next.Data.GetIconAddressableID());
+    }
+}
+
+/// <summary>Sells pieces of a great collection to who is invited, near the stop that he has reached.</summary>
+public class BigFiveCollectionGameplayPin : OneCollectionGameplayPin
+{
+    public int pinTypeLimit = 1;
+
+    static PlayerGameplayData Gameplay => Player.playerGameplayData;
+
+    static DateTime Now => GameTimeController.GetServerCurrentTime();
+
+    bool IsInvited => Gameplay.GetAuctionInvitePinId() == gameplayPinData.id && !Gameplay.CheckAuctionInviteEndDateTime(Now);
+
+    public override List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToShow() => [(RequirementsType.BIG_FIVE_TRIGGERED, IsInvited)];
+
+    public override List<(RequirementsType Type, bool Holds)> CheckSpecificPinRequirementsToHide() =>
+        [.. base.CheckSpecificPinRequirementsToHide(), (RequirementsType.BIG_FIVE_TRIGGERED, Gameplay.CheckAuctionInviteEndDateTime(Now))];
+
+    protected override void SetEnabledPinDate()
+    {
+        base.SetEnabledPinDate();
+        if (IsInvited)
+            gameplayPinData.SetAuctionInviteHideRequirement(Gameplay.GetAuctionInviteEndDate()!.Value);
+    }
+
+    protected override (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>
+        base.GetLimitCanShow() is { ShowLimit: { } places } ? (places, Math.Max(pinTypeLimit, places.showLimit.Count)) : (null, -1);
+
+    protected override int? CheckFixedPositions() => Map.GetLastProgressionPinOnMap() is { } reached
+        ? Map.mapController?.GetAvailablePositionNearPin(gameplayPinData.mapPinType, reached)
+        : base.CheckFixedPositions();
+
+    protected override void SetIcon()
+    {
+        if (gameplayPinData.auctionsData.Count > 0 && collectionData is not null)
+            ShowIcon(HelperCity.GetStatueIconId(collectionData.collectionId, isBase: false));
+    }
+}

@@ -1,0 +1,60 @@
+namespace Vantor;
+
+/// <summary>What a pin's settings say to this player, now and in his language.</summary>
+public static class PinDataCalls
+{
+    const string LOCATION_LOCALIZATION_KEY = "pin_location_{0}", PLACE_LOCALIZATION_KEY = "pin_place_{0}", LOCATION_PLACE_FORMAT = "{0} - {1}";
+
+    extension(GameplayPinData pin)
+    {
+        // --- auctions
+
+        /// <summary>The pin's last auction, perhaps of those that can be played; -1 and none without one.</summary>
+        public (int Order, MapPinAuctionData? Auction) GetLastUnlockedPinAuctionOrder(bool needUnlocked) =>
+            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable() == true).MaxBy(static offer => offer.order) is { } last ? (last.order, last) : (-1, null);
+
+        public (int Order, MapPinAuctionData? Auction) GetFirstUnlockedAuctionByOrder(bool needUnlocked, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null) =>
+            pin.auctionsData.Where(offer => !needUnlocked || offer.auction?.IsPlayable(ignoreSubTypes) == true).MinBy(static offer => offer.order) is { } first ? (first.order, first) : (-1, null);
+
+        public bool MultiAuctionsTypeGameplayCanPlay() => pin.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
+
+        public bool CheckMultiAuctionsCanPlayByOrder(int order) => pin.GetAuctionByOrder(order).Auction?.auction?.IsPlayable() == true;
+
+        /// <summary>What can turn up in the pin's last auction.</summary>
+        public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
+            [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
+
+        // --- time
+
+        /// <summary>What the pin counts down to.</summary>
+        public bool TryGetTimer(GameplayLocalPinSaveData? record, out PinTimer timer)
+        {
+            var now = GameTimeController.GetServerCurrentTime();
+            timer = new(PinTimerType.NONE, default);
+            if (record?.appearedDate is null)
+                return false;
+            if (pin.timeToPlay >= now)
+                timer = new(PinTimerType.STARTS_IN, pin.timeToPlay.Value);
+            else if (record.enabledDate is not null && (pin.timeToHide >= now ? pin.timeToHide : record.durationTime) is { } end && end >= now)
+                timer = new(PinTimerType.ENDS_IN, end);
+            return timer.pinTimerType != PinTimerType.NONE;
+        }
+
+        // --- names
+
+        public string GetLocalizedLocation() => StringTables.Get(Texts.Auction, string.Format(LOCATION_LOCALIZATION_KEY, pin.cityLocation));
+
+        public string GetLocalizedPlace() => StringTables.Get(Texts.Auction, string.Format(PLACE_LOCALIZATION_KEY, pin.cityPlace));
+
+        /// <summary>None for a pin without a place.</summary>
+        public string? GetShortNameByLocationPlace() =>
+            pin.cityPlace == CityPlace.NONE ? null : pin.cityLocation == CityLocation.NONE ? pin.GetLocalizedPlace() : pin.GetLocalizedLocation();
+
+        public string? GetFullNameByLocationPlace() =>
+            pin.cityPlace == CityPlace.NONE || pin.cityLocation == CityLocation.NONE ? pin.GetShortNameByLocationPlace()
+            : string.Format(LOCATION_PLACE_FORMAT, pin.GetLocalizedLocation(), pin.GetLocalizedPlace());
+    }
+}
+
+/// <summary>A countdown of a pin.</summary>
+public readonly record struct PinTimer(PinTimerType pinTimerType, DateTime dateTime);

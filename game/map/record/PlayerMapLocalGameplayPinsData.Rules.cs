@@ -1,0 +1,131 @@
+using Result = (Vantor.RequirementsType Type, bool Holds);
+
+namespace Vantor.RuntimeData;
+
+/// <summary>Whether a pin is shown, and whether it can be played.</summary>
+public partial class PlayerMapLocalGameplayPinsData
+{
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static DateTime Now => GameTimeController.GetServerCurrentTime();
+
+    public bool CanShow(BaseGameplayPin pin) => CheckCanShow(pin) && !CheckCanHide(pin) || IsScoutPin(pin);
+
+    public bool CheckCanShow(BaseGameplayPin pin) => GetShowResult(pin).TrueForAll(static result => result.Holds);
+
+    public bool CheckCanHide(BaseGameplayPin pin) => GetHideResults(pin).Exists(static result => result.Holds);
+
+    public List<Result> GetShowResult(BaseGameplayPin pin) =>
+        Requirements.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.showWhen, checkDateGreaterThan: true), GetResultSpecificPinRequirements(pin, toShow: true));
+
+    public List<Result> GetHideResults(BaseGameplayPin pin) =>
+        Requirements.JoinSpecificRequirements(CheckRequirements(pin.gameplayPinData.hideWhen, checkDateGreaterThan: true), GetResultSpecificPinRequirements(pin, toShow: false));
+
+    /// <summary>What the pin's own kind says.</summary>
+    public List<Result> GetResultSpecificPinRequirements(BaseGameplayPin pin, bool toShow) =>
+        toShow ? pin.CheckSpecificPinRequirementsToShow() : pin.CheckSpecificPinRequirementsToHide();
+
+    /// <summary>Whether one of the pin's auctions can be played.</summary>
+    /// <param name="extraParameter">Asks for one of them: by its order, by a kind of investment or by a rarity.</param>
+    public bool CanPlay(BaseGameplayPin pin, string? extraParameter = null, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)
+    {
+        if (!TryReadOrder(extraParameter, out var order))
+        {
+            Log.Error("Extra Parameter is unknown");
+            return false;
+        }
+        foreach (var offer in pin.gameplayPinData.auctionsData)
+            if ((order is null || offer.order == order) && offer.auction?.IsPlayable(ignoreSubTypes) == true)
+                return true;
+        return false;
+    }
+
+    static bool TryReadOrder(string? parameter, out int? order)
+    {
+        order = string.IsNullOrEmpty(parameter) ? null
+            : int.TryParse(parameter, CultureInfo.InvariantCulture, out var number) ? number
+            : Enum.TryParse<InvestmentType>(parameter, out var investment) ? (int)investment + 1
+            : Enum.TryParse<Rarity>(parameter, out var rarity) ? (int)rarity + 1
+            : -1;
+        return order != -1;
+    }
+
+    public bool CanShowAndPlay(BaseGameplayPin pin) => CanShowAndPlay(pin, null);
+
+    public bool CanShowAndPlay(BaseGameplayPin pin, string? extraParameter) => CanShow(pin) && CanPlay(pin, extraParameter) || IsScoutPin(pin);
+
+    /// <summary>No collector sends scouts to the map yet.</summary>
+    public bool IsScoutPin(BaseGameplayPin pin) => false;
+
+    // --- requirements
+
+    public List<Result> CheckRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan) =>
+        Requirements.JoinSpecificRequirements(HelperCore.CheckRequirementsResults(requirements, Player), CheckSpecificRequirements(requirements, checkDateGreaterThan));
+
+    public List<Result> CheckSpecificRequirements(IReadOnlyList<RequirementData> requirements, bool checkDateGreaterThan)
+    {
+        var results = new List<Result>();
+        foreach (var one in requirements)
+            if (one.requirementType == EnumType.OTHER && Check(one, checkDateGreaterThan) is { } holds)
+                results.Add((one.requirementSubType, holds));
+        return results;
+    }
+
+    bool? Check(RequirementData requirement, bool checkDateGreaterThan) => requirement.requirementSubType switch
+    {
+        RequirementsType.DATE => CheckRequirementDate(requirement, checkDateGreaterThan),
+        RequirementsType.COLLECTION_COMPLETED => CheckRequirementCollectionCompleted(requirement),
+        RequirementsType.COLLECTION_UNLOCKED => CheckRequirementCollectionUnlocked(requirement),
+        RequirementsType.ONE_NORMAL_COLLECTION_COMPLETED => CheckRequirementOneNormalCollectionCompleted(),
+        RequirementsType.MISSION => CheckRequirementActiveMission(requirement),
+        _ => null,
+    };
+
+    /// <param name="checkDateGreaterThan">The date has come; else it is still to come.</param>
+    public static bool CheckRequirementDate(RequirementData requirement, bool checkDateGreaterThan) =>
+        requirement.GetDateTimeValue() is var date && (checkDateGreaterThan ? Now >= date : Now <= date);
+
+    public bool CheckRequirementCollectionCompleted(RequirementData requirement) => FindUnlocked(requirement.value)?.collectionSaveData.HasCompletedAtLeastOnceTime() == true;
+
+    public bool CheckRequirementCollectionUnlocked(RequirementData requirement) => FindUnlocked(requirement.value) is not null;
+
+    MapCollectionsUnlocked? FindUnlocked(string collectionId) => mapCollectionsUnlockedInOrder.Find(one => one.collectionData.collectionId == collectionId);
+
+    public bool CheckRequirementOneNormalCollectionCompleted() => mapCollectionsUnlockedInOrder.Exists(static one =>
+        one.collectionData.collectionType == CollectionType.NORMAL && one.collectionSaveData.HasCompletedAtLeastOnceTime());
+
+    /// <summary>Whether the player is at a mission, named by its chapter and its place there: "2-5".</summary>
+    public static bool CheckRequirementActiveMission(RequirementData requirement)
+    {
+        var mission = Player.playerMission;
+        return mission.status == MissionStatus.ONGOING && requirement.value.Split('-') is [var chapterOrder, var place]
+            && Containers.Get<SettingsMissionsScriptable>().Data.chapters.Find(one => one.order == mission.chapterOrder) is { } chapter
+            && chapterOrder == chapter.order.ToString(CultureInfo.InvariantCulture)
+            && place == (chapter.missions.FindIndex(one => one.order == mission.missionOrder) + 1).ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Whether the pin's time on the map is over.</summary>
+    public static bool CheckTimerDurationCanHide(GameplayLocalPinSaveData? record) => record?.durationTime is { } end && Now >= end;
+
+    // --- begun collections
+
+    public void RefreshQueueCollectionsPin(RuntimeCatalogScriptableData catalog, RuntimeCollectionScriptableData collections, MapGameplayPinsData mapPinSettings)
+    {
+        mapCollectionsUnlockedInOrder.Clear();
+        if (mapPinSettings.GetLimitCanShowByPinType(MapPinType.COLLECTION).Limit < 0)
+            return;
+        foreach (var found in (catalog.catalogSaveData ?? []).OrderBy(static one => one.addedDate))
+            foreach (var collection in found.itemConfig?.Data.collectionsData ?? [])
+                if (collection.collectionType is CollectionType.NORMAL or CollectionType.BIG_5)
+                    AddToUnlockedCollection(collection, collections);
+    }
+
+    /// <returns>Whether it was added, and its present round goes on.</returns>
+    public bool AddToUnlockedCollection(CollectionData collectionData, RuntimeCollectionScriptableData collections)
+    {
+        if (FindUnlocked(collectionData.collectionId) is not null || collections.GetCollectionSaveByCollectionId(collectionData.collectionId) is not { } record)
+            return false;
+        mapCollectionsUnlockedInOrder.Add(new(collectionData, record));
+        return !record.CurrentTimeHasCompleted();
+    }
+}

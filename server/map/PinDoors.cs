@@ -1,0 +1,22 @@
+namespace Vantor.Server;
+
+/// <summary>Who may go into an auction through a pin of the map.</summary>
+public static class PinDoors
+{
+    /// <summary>Seconds for which an invitation still counts: its player was on the way when it ended.</summary>
+    const int Grace = 30;
+
+    extension(Player player)
+    {
+        /// <summary>Refuses a player who may not enter. When a pin shows is the device's business: only that knows when the player has first seen it.</summary>
+        public void CheckMayEnter(string pinId, SettingsAuctionData auction, Settings settings, DateTime now)
+        {
+            var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);
+            Refusal.Unless(pin is { enableOnMap: true } && pin.auctionsData.Exists(offer => offer.auctionId == auction.id), "This auction isn't held there");
+            Refusal.Unless(auction.IsPlayable(player.ReadAll(now), new AuctionProgress(player, settings), now), "The player can't enter this auction yet");
+            Refusal.Unless(pin!.unlockCost is not { price: > 0 } || player.OwnPin(pinId).isBought, "The way in has to be bought first");
+            Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION
+                || player.Get<PlayerGameplayData>().GetAuctionInvite() is { } invite && invite.pinConfigId == pinId && invite.HasAuctionInvite(now.AddSeconds(-Grace)), "Only who is invited may enter");
+        }
+    }
+}

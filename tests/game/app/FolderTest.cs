@@ -1,0 +1,56 @@
+using System.Diagnostics;
+using static Vantor.SignOnController;
+
+namespace Tests.Game.App;
+
+/// <summary>The game as a player starts it, with its own server beside it, over a folder that stays from start to start.</summary>
+public abstract class FolderTest : IDisposable
+{
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("played-").FullName;
+
+    public void Dispose() => Directory.Delete(Folder, recursive: true);
+
+    /// <summary>Who is met in the city, or what the screen names that stands in its place.</summary>
+    protected readonly record struct Outcome(string Player, string Named);
+
+    /// <summary>Starts the game, and closes it in order.</summary>
+    /// <param name="newcomer">How he signs in who takes every way to a new city; the others only look at what they are told.</param>
+    protected Outcome Play(SignOnType? newcomer = null)
+    {
+        var clock = new SteppedClock();
+        using var world = new World(clock);
+        using var start = StartUp.Begin(Folder);
+        if (start.Fault is { } fault)
+            return new("", fault.Path);
+        Features.AddAllTo(world);
+        world.Scenes.Register(GameScenes.City, static _ => new SceneObject("city"));
+        world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
+        var named = "";
+        world.Scenes.Load(GameScenes.Loading);
+        EventManager.Instance.AddListener<TriggerPlayerDisconnected>(trouble => named = trouble.errorMessage);
+        EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.Post(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+        EventManager.Instance.AddListener<TriggerSignInError>(error =>
+        {
+            if (newcomer is null)
+                named = error.isPlayerUnknown ? "unknown player" : "sign-in failed";
+            else
+                world.Post(() => world.Scenes.Find<UISignInError>()!.BeginAnew());
+        });
+        EventManager.Instance.AddListener<TriggerSignInSelection>(_ =>
+        {
+            if (newcomer is { } type)
+                world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(type));
+            else
+                named = "asked how to sign in";
+        });
+        for (var since = Stopwatch.StartNew(); named.Length == 0 && world.Scenes.Find(GameScenes.City) is null; Thread.Sleep(2))
+        {
+            Assert.True(since.Elapsed < TimeSpan.FromSeconds(12), $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            world.Step();
+            world.EndFrame();
+        }
+        world.Quit();
+        return new(named.Length == 0 ? SaveGameController.UserID : "", named);
+    }
+}

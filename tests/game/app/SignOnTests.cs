@@ -1,0 +1,48 @@
+using static Vantor.SignOnController;
+
+namespace Tests.Game.App;
+
+/// <summary>Who comes back is the player who was here, whatever has been lost of him; nobody begins anew without being asked.</summary>
+public sealed class SignOnTests : FolderTest
+{
+    const string Guest = "identity.json identity.json.copy";
+
+    [Theory]
+    [InlineData(SignOnType.GOOGLE_PLAY, "account", "")]
+    [InlineData(SignOnType.GOOGLE_PLAY, "account preferences.json", "")]
+    [InlineData(SignOnType.GOOGLE_PLAY, Guest, "")]
+    [InlineData(SignOnType.ANONYMOUS, "preferences.json", "")]
+    [InlineData(SignOnType.ANONYMOUS, Guest, "unknown player")]
+    [InlineData(SignOnType.ANONYMOUS, "server", "unknown player")]
+    public void A_player_comes_back_or_is_asked(SignOnType type, string lost, string named)
+    {
+        var player = Play(type).Player;
+        Assert.NotEmpty(player);
+        var before = Directory.GetFiles(Folder).Where(IsProof).ToDictionary(static file => file, File.ReadAllText);
+        foreach (var name in lost.Split(' '))
+            if (name == "server")
+                Directory.Delete(Path.Combine(Folder, name), recursive: true);
+            else
+                File.Delete(Path.Combine(Folder, name));
+
+        Assert.Equal(new Outcome(named.Length == 0 ? player : "", named), Play());
+        // what was lost is there again as far as it can be known, and nobody has written over the rest
+        foreach (var (file, text) in before)
+            if (named.Length == 0)
+                Assert.Equal(text, File.ReadAllText(file));
+            else
+                Assert.Equal(!lost.Contains(Path.GetFileName(file)), File.Exists(file) && File.ReadAllText(file) == text);
+        if (named.Length == 0)
+            return;
+        Assert.NotEqual(player, Play(type).Player);
+        if (lost != "server")
+            return;
+        // what proved him stands for somebody else now
+        foreach (var (file, text) in before)
+            File.WriteAllText(file, text);
+        Assert.Equal(new Outcome("", named), Play());
+        Assert.All(before, static proof => Assert.Equal(proof.Value, File.ReadAllText(proof.Key)));
+    }
+
+    static bool IsProof(string file) => Path.GetFileName(file) is "account" or "identity.json" or "identity.json.copy";
+}
