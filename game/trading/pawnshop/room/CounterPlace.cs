@@ -11,7 +11,7 @@ public enum CounterStand
 /// <summary>One place of the counter: its cushion, or the glass over one that isn't the player's yet; the find on it, and who stands before it.</summary>
 public sealed class CounterPlace : Component
 {
-    const float CushionTop = 0.13f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MostTurn = 14;
+    const float CushionTop = 0.15f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MostTurn = 14;
 
     ModelView stand = null!;
     Buyer buyer = null!, lastBuyer = null!;
