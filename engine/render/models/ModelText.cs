@@ -20,6 +20,7 @@ static class ModelText
         ["steps"] = 0,
         ["around"] = 0,
         ["sway"] = 0,
+        ["swing"] = 0,
         ["uneven"] = 0,
         ["mid"] = 0,
         ["flat"] = 0,

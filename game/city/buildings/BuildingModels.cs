@@ -64,6 +64,13 @@ public static class BuildingModels
             one.ModelName = model;
             one.State = state;
         });
+        if (state.Length == 0 && model != Construction)
+        {
+            LivingBuilding.Wake(view);
+            // where people work, the smoke tells whether they do
+            if (!root.World.Assets.Exists($"{model}_activity_checker"))
+                Town.AddSmoke(view);
+        }
         var bounds = view.Model.Bounds;
         var size = bounds.Size * Scale;
         var box = root.Add<BoxCollider>(one =>

@@ -116,7 +116,8 @@ public partial class LotView
         pill.Add<Shape>(static shape => shape.Style = Theme.Pill with { Fill = Theme.GreenEdge });
         pill.Opens(OnTapLot);
         var lockedText = pill.Text("", Theme.OnGlass with { Size = 20 }).Localized(new(Texts.Base, "level_amount"), level);
-        (lockedText.RaycastTarget, lockedLabel.labelTransiotion) = (false, pill.Appearing());
+        lockedText.RaycastTarget = false;
+        lockedLabel.labelTransiotion = pill.Appearing();
         lockedText.Object.Filling(6);
     }
 

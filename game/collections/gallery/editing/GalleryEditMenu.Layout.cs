@@ -6,11 +6,11 @@ partial class GalleryEditMenu
 
     static readonly Template<ItemCell> cell = ItemLists.DraggableCellOf<GalleryDraggableItem>();
 
-    /// <summary>Whole things that are no frames, the most precious first.</summary>
+    /// <summary>Whole things that are no vehicles, the most precious first.</summary>
     static SorterItemsSettings Exhibits => new()
     {
         possibleItemStates = ItemStateFlag.NORMAL,
-        possibleItemTypes = ItemTypeFlag.NORMAL | ItemTypeFlag.ASSEMBLED_ITEM,
+        possibleItemTypes = ItemTypeFlag.NORMAL,
         sorterDictionary = { [ItemSorter.NETWORTH] = new(true, 0), [ItemSorter.RARITY] = new(true, 1) },
     };
 
