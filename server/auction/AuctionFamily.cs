@@ -70,8 +70,12 @@ public sealed class AuctionFamily : Family
                 continue;
             var unit = lot.units[index];
             var highest = unit.bids.Values.DefaultIfEmpty().Max();
-            var price = auction.gameplayType == GameplayType.BID_OR_PASS ? bidding.GetOffer(unit.initialValue, highest)
-                : Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest));
+            var price = auction.gameplayType switch
+            {
+                GameplayType.BID_OR_PASS => bidding.GetOffer(unit.initialValue, highest),
+                GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestFallingPrice(unit.initialValue, highest)),
+                _ => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest)),
+            };
             if (price > player.Wallet.sc)
                 continue;
             player.Wallet.sc -= price;
@@ -82,7 +86,8 @@ public sealed class AuctionFamily : Family
         var items = won.SelectMany(static unit => unit.items).ToList();
         var haul = settings.Get<SettingsHaulScriptable>().Data;
         var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt), player.Inventory.GetEmptySpaces()));
-        var onCar = items.Where(item => report.chosenItemsData.Contains(item.playerItemId)).Take(room).ToList();
+        // a great find always comes home
+        var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : items.Where(item => report.chosenItemsData.Contains(item.playerItemId)).Take(room).ToList();
         foreach (var item in onCar)
         {
             item.acquisitionDate = now;

@@ -10,7 +10,9 @@ public sealed class AuctionFeature : IFeature
         Add(AuctionPages.CameraAnimation, AuctionCameraAnimation.Build);
         Add(AuctionPages.Results, AuctionResultsView.Build);
         Add(AuctionPages.ViewMode, AuctionViewMode.Build);
+        ScenePages.Add(world, new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.Scene, HearsEvents = true });
         ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, OtherScenes = [GameScenes.City], IsPopup = true, HearsEvents = true });
+        LastingSystems.Add(world, NewItemCollected.BuildForBoxes);
         AuctionNotices.Register(world);
         AuctionSamples.Register(world);
         var entry = new SceneObject("auction entry");

@@ -52,7 +52,7 @@ partial class AuctionGenerator
     {
         var haul = haulScriptable.Value.Data;
         var won = haul.allItems.Count;
-        if (won == 0 || HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
+        if (won == 0 || Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 || HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
         {
             haul.AddAllItems();
             AnnounceHaul();

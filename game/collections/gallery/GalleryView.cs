@@ -41,7 +41,7 @@ public class GalleryView : Component
     {
         Galleries.isShown = true;
         listeners.Add<OnUpgradeBuilding>(upgrade => OnUpgrade(upgrade.buildingSaveData).Forget())
-            .Add<TriggerChangePage>(change => LetSwipe(change.pageState))
+            .Add<TriggerChangePage>(change => ChangePage(change.pageState))
             .Add<OnStartClick>(_ => touchStart = World.Input.Pointer)
             .Add<OnTap>(OnTap);
         Load().Forget();
@@ -174,7 +174,12 @@ public class GalleryView : Component
             ReloadPage();
     }
 
-    void LetSwipe(string page) => scrollRooms?.interactable = page is GalleryPages.Visualization or GalleryPages.Visit or GalleryPages.Locked && scrollRooms.GetCells().Count > 1;
+    /// <summary>Fingers lead on to other rooms unless they have something else to do here; a photo shows no labels.</summary>
+    void ChangePage(string page)
+    {
+        tooltipParent.SetActive(page != GalleryPages.Photo);
+        scrollRooms?.interactable = page is GalleryPages.Visualization or GalleryPages.Visit or GalleryPages.Locked && scrollRooms.GetCells().Count > 1;
+    }
 
     /// <summary>A tap on a find, not the end of a swipe.</summary>
     void OnTap(OnTap tap)

@@ -51,7 +51,7 @@ public class ItemNetworthTooltip : Component
     {
         this.itemView = itemView;
         // on the side of the viewer
-        worldOffset = new(0, 0, HelperCore.GetItemSizes(itemView.Object).Z / 2);
+        worldOffset = new(0, 0, (itemView.GetCollider()?.Bounds.Size.Z ?? 0) / 2);
         networthText.Content = HelperConvertAndFormat.FormatNumber(roomData.CalculateItemNetworth(itemView.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
         wasActive = true;
         roomNumber = roomData.roomNumber;

@@ -35,9 +35,7 @@ static class SampleGallery
             var room = new GalleryRoomData { roomNumber = rules.roomNumber, bought = true };
             foreach (var place in arrangements[(rules.roomNumber - 1) % arrangements.Length])
             {
-                var kind = left.Find(item => item.Data.size <= place.size && (place.size <= 6 || item.Data.size > 6)) ?? left.Find(item => item.Data.size <= place.size);
-                if (kind is null)
-                    continue;
+                var kind = left.Where(item => item.Data.size <= place.size).MaxBy(static item => item.Data.size)!;
                 left.Remove(kind);
                 var item = database.CreateRuntimeItemById(kind.Data.id);
                 item.playerItemId = $"sample_{rules.roomNumber}_{room.itemsData.Count}";

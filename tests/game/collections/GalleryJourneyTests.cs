@@ -68,7 +68,9 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         var cell = menu.inventory.uiItemList.GetItemCells().MinBy(static cell => MathF.Abs(cell.Rect.World.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
         var placed = cell.runtimeItemData!;
         Drag(new(cell.Rect.World.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
-        Assert.NotNull(Room.FindGalleryItem(placed));
+        // its shape is worked out beside the game
+        RunUntil(() => Room.FindGalleryItem(placed) is not null);
+        Rest(30);
         Press("publish");
         WaitFor(GalleryPages.Visualization);
         var (stands, worth) = (Room.FindGalleryItem(placed)!.itemPosition, Player.playerStatus.galleryNetWorth);
@@ -121,6 +123,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         WaitFor(GalleryPages.Visit);
         Assert.Equal("neighbour_velvet", Galleries.selectedGallery!.userId);
         Assert.Equal(1, Galleries.gallerySessionData.numberGalleriesVisited);
+        Rest(60);
         GoBack();
         RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
         Assert.True(visit.isVisiting);

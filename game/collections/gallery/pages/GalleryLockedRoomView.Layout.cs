@@ -21,8 +21,8 @@ partial class GalleryLockedRoomView
             one.lockedSlot = one.BuildLock(content);
         });
         GalleryParts.RoomBar(content, view).Object.Name = "room";
-        var back = content.IconButton(Style.Go, "home", GalleryScene.LeaveForCity, 64, "back");
-        back.Object.Pinned(Vector2.Zero, new(64), new(Theme.Wide)).Add<BackButtonUI>(one => one.button = back);
+        var back = content.IconButton(Style.Go, "back", GalleryScene.LeaveForCity, RoomHead.Height);
+        back.Object.Pinned(new(0, 1), new(RoomHead.Height), new(Theme.Wide, -RoomHead.Top)).Add<BackButtonUI>(one => one.button = back);
         var shown = content.Fade();
         var page = home.Add<UIPage>(page => page.transitions = [shown]);
         page.onExitPage.Add(locked.OnExitPage);

@@ -20,7 +20,7 @@ public class GalleryRoomUnlocked : Component
         var sign = content.Child("sign").Pinned(new(0.5f, 1), new(width, 84), new(0, -110));
         sign.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
         sign.Text(new LocalizedText(Texts.Gallery, "room_is_yours"), Theme.OnGlass with { Size = 32 }).Object.Filling(Theme.Room);
-        var next = content.ActionButton(Style.Go, new LocalizedText(Texts.Gallery, "continue"), unlocked.Continue, 260, 64, "continue").OnEnter();
+        var next = content.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), unlocked.Continue, 260, 64, "continue").OnEnter();
         next.Object.Pinned(new(0.5f, 0), new(260, 64), new(0, Theme.Far)).Add<BackButtonUI>(back => back.button = next.button);
         var shown = content.Fade(0.4f);
         var page = home.Add<UIPage>(page => page.transitions = [shown]);

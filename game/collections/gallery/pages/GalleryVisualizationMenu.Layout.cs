@@ -52,10 +52,10 @@ partial class GalleryVisualizationMenu
         veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
         var card = window.LargeItemCard();
         card.Object.Pinned(new(0.5f), ItemCards.LargeSize);
-        var worth = card.Object.Child("worth").Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 52), new(0, Theme.Space));
+        var worth = card.Object.Child("worth").Pinned(new(0.5f, 0), new(ItemCards.LargeSize.X - 28, 42), new(0, Theme.Room));
         worth.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 16, Fill = Theme.Glass.WithAlpha(1) });
-        var number = worth.Text("", Theme.OnGlass with { Size = 24 });
-        number.Object.Filling(6);
+        var number = worth.Text("", Theme.OnGlass with { Size = 19 });
+        number.Object.Filling(2);
         var bonus = worth.Child("bonus").Pinned(new(1, 1), new(74, 30), new(10, 14));
         bonus.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow });
         var percent = bonus.Text("", Theme.OnGlass with { Size = 15 });

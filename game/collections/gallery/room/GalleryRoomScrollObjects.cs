@@ -8,7 +8,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
     // a room ends a little before the next one begins
     const float InView = 0.995f;
 
-    const float Hair = 0.0001f;
+    const float Hair = 0.0004f;
 
     // of the room in view and one at each side
     const int Cells = 3;
@@ -42,7 +42,7 @@ public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRo
         });
         scroll.spacing = GalleryRooms.Spacing;
         scroll.movementType = ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>.MovementType.Lerp;
-        scroll.speed = 7;
+        scroll.speed = 9;
         scroll.scrollSensitivity = 0.9f;
     });
 }

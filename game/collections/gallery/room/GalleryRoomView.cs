@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>One room of a gallery with the finds that stand in it.</summary>
 public class GalleryRoomView : Component
 {
-    const int SkinsCamera = 2, FindsEachFrame = 2;
+    const int SkinsCamera = 2, FindsEachFrame = 4;
     const float UnveilSeconds = 0.9f, UnveilDelay = 0.09f, UnveilHeight = 7;
 
     /// <summary>Its direct children are the places for finds.</summary>
@@ -219,7 +219,7 @@ public class GalleryRoomView : Component
     void ChangePage(string page)
     {
         var (isEditing, isSkins) = (GalleryPages.IsEditing(page), page == GalleryPages.Skins);
-        UpdatePin(!isEditing && !isSkins && page != GalleryPages.Photo);
+        UpdatePin(page == GalleryPages.Visualization);
         UpdateDisableDuringEditing(isEditing);
         OnEditModeChanged.Invoke(isEditing);
         SetItemsVisibility(!isSkins);
