@@ -37,7 +37,7 @@ sealed class FirstHour
 
     DateTime Now => start.AddMinutes(minute);
 
-    public FirstHour(int seed = 5)
+    public FirstHour(int seed)
     {
         settings.Prepare();
         operations = Families.Create(settings).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
@@ -152,13 +152,31 @@ sealed class FirstHour
     /// <summary>Plays the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
     bool Bid()
     {
-        var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
+        var choices = settings.Get<DatabaseAuctionsScriptable>().auctions
             .Where(auction => auction.gameplayType == GameplayType.CLASSIC && player.Status.CheckRequirements(auction.playableWhen) && player.Wallet.CheckCosts(EntryOf(auction)) && player.Wallet.sc >= auction.suggestPrice / 2)
-            .MaxBy(static auction => auction.suggestPrice);
-        if (auction is null)
-            return false;
+            .OrderByDescending(static auction => auction.suggestPrice);
+        foreach (var auction in choices)
+            if (Enter(auction) is { } lot)
+                return Bid(auction, lot);
+        return false;
+    }
+
+    /// <returns>Null where the way there is still closed, or closed for a while.</returns>
+    AuctionUnitsData? Enter(SettingsAuctionData auction)
+    {
         var entry = new HeaderDictionary { ["auctionConfigId"] = auction.id, ["pinConfigId"] = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)!.id };
-        var lot = (AuctionUnitsData)refills.Around(player, Now, () => operations[EndpointPaths.Of(EndpointType.GetAuction)!].Answer(player, new Call(entry, [], Now)));
+        try
+        {
+            return (AuctionUnitsData)refills.Around(player, Now, () => operations[EndpointPaths.Of(EndpointType.GetAuction)!].Answer(player, new Call(entry, [], Now)));
+        }
+        catch (Refusal)
+        {
+            return null;
+        }
+    }
+
+    bool Bid(SettingsAuctionData auction, AuctionUnitsData lot)
+    {
         var average = auction.suggestPrice * 2.0 / lot.units.Sum(static unit => unit.items.Count);
         var prices = new SensibleBidder(settings).Bid(lot, average, player.Wallet.sc, player.Chance);
         var won = lot.units.Where((_, index) => prices[index] > 0).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
