@@ -24,6 +24,9 @@ sealed class FirstHour
     public double FirstRepair { get; private set; } = 60;
     public double FirstIncome { get; private set; } = 60;
 
+    /// <summary>Something that he has built himself stands.</summary>
+    public double FirstOwnBuilding { get; private set; } = 60;
+
     public int Auctions { get; private set; }
 
     /// <summary>What he does with finds that no set needs.</summary>
@@ -34,7 +37,7 @@ sealed class FirstHour
 
     DateTime Now => start.AddMinutes(minute);
 
-    public FirstHour(int seed = 5)
+    public FirstHour(int seed)
     {
         settings.Prepare();
         operations = Families.Create(settings).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
@@ -55,7 +58,7 @@ sealed class FirstHour
     void Act()
     {
         var level = player.Status.level;
-        if (!(Finish() || Collect() || Repair() || Raise() || Buy() || Bid()))
+        if (!(Finish() || Collect() || Repair() || Buy() || Raise() || Bid()))
             minute += Math.Max(0.5, Trade.StandAtCounter(player, Now, CanSpare));
         for (; level < player.Status.level; level++)
         {
@@ -90,7 +93,11 @@ sealed class FirstHour
         {
             var isNew = building.cityBuildingStatus == BuildingStatus.BUILDING;
             if (Try(isNew ? EndpointType.PostCompleteBuilding : EndpointType.PostCompleteUpgradeBuilding, new { building.playerBuildingId }, 0.1, $"{building.GetBuildingData()!.id} {(isNew ? "opens" : "is raised")}"))
+            {
+                if (building.buildingType is BuildingType.RENT_HOUSE or BuildingType.DECORATION)
+                    FirstOwnBuilding = Math.Min(FirstOwnBuilding, minute);
                 return true;
+            }
         }
         return false;
     }
@@ -145,13 +152,31 @@ sealed class FirstHour
     /// <summary>Plays the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
     bool Bid()
     {
-        var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
+        var choices = settings.Get<DatabaseAuctionsScriptable>().auctions
             .Where(auction => auction.gameplayType == GameplayType.CLASSIC && player.Status.CheckRequirements(auction.playableWhen) && player.Wallet.CheckCosts(EntryOf(auction)) && player.Wallet.sc >= auction.suggestPrice / 2)
-            .MaxBy(static auction => auction.suggestPrice);
-        if (auction is null)
-            return false;
+            .OrderByDescending(static auction => auction.suggestPrice);
+        foreach (var auction in choices)
+            if (Enter(auction) is { } lot)
+                return Bid(auction, lot);
+        return false;
+    }
+
+    /// <returns>Null where the way there is still closed, or closed for a while.</returns>
+    AuctionUnitsData? Enter(SettingsAuctionData auction)
+    {
         var entry = new HeaderDictionary { ["auctionConfigId"] = auction.id, ["pinConfigId"] = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)!.id };
-        var lot = (AuctionUnitsData)refills.Around(player, Now, () => operations[EndpointPaths.Of(EndpointType.GetAuction)!].Answer(player, new Call(entry, [], Now)));
+        try
+        {
+            return (AuctionUnitsData)refills.Around(player, Now, () => operations[EndpointPaths.Of(EndpointType.GetAuction)!].Answer(player, new Call(entry, [], Now)));
+        }
+        catch (Refusal)
+        {
+            return null;
+        }
+    }
+
+    bool Bid(SettingsAuctionData auction, AuctionUnitsData lot)
+    {
         var average = auction.suggestPrice * 2.0 / lot.units.Sum(static unit => unit.items.Count);
         var prices = new SensibleBidder(settings).Bid(lot, average, player.Wallet.sc, player.Chance);
         var won = lot.units.Where((_, index) => prices[index] > 0).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
