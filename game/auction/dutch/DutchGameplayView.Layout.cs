@@ -6,6 +6,7 @@ partial class DutchGameplayView
 
     protected override void BuildMode(SceneObject home)
     {
+        base.BuildMode(home);
         var column = playingUIPage.Object.Child("price column").Pinned(new(1, 0.5f), new(ColumnWidth, ColumnHeight), new(-214, 34));
         column.Add<Shape>(static shape =>
         {

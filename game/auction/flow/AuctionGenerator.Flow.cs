@@ -26,6 +26,7 @@ partial class AuctionGenerator
         Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.auctionsData.Find(use => use.auctionId == Gameplay.selectedAuction.id), Gameplay.selectedAuction, Gameplay.auctionUnitModels));
         Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
         Send(new TriggerAudio(music));
+        yield return PowerUpAutoOffer.CheckOffers();
         if (Gameplay.viewMode)
             yield return gameplayController.RunViewMode();
         else

@@ -40,7 +40,7 @@ public partial class AuctionGenerator : Component
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
         Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
-        Gameplay.botUsedKick = Gameplay.usedKickRetry = false;
+        Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
         if (await GetLot() is not { } lot)
         {
             AuctionEntry.LeadBack(Gameplay.sceneId).Forget();

@@ -6,7 +6,7 @@ static class AuctionSamples
     /// <summary>What is held in places of their own.</summary>
     static readonly Dictionary<string, string> auctions = new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1" };
 
-    const int Units = 2, Finds = 9, Level = 12;
+    const int Units = 2, Finds = 12, Level = 12;
 
     public static void Register(World world)
     {
