@@ -5,22 +5,6 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
 {
     const string House = "house", Vehicle = "red_roadster";
 
-    PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
-
-    void BeginWith(Action<PlayerData> prepare)
-    {
-        Begin();
-        var state = Server;
-        state.playerStatus.level = 9;
-        state.playerWallet.sc = 20_000;
-        prepare(state);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
-    }
-
-    void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
-
     [Fact]
     public void Damage_and_trash_are_gone_one_after_the_other()
     {

@@ -14,15 +14,6 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Step(60);
     }
 
-    void Hold(Component button, int steps)
-    {
-        var place = button.Rect.World.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, place));
-        Rest(steps);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, place));
-        Step(2);
-    }
-
     [Fact]
     public void Held_steps_are_paid_once_and_the_next_level_is_shown_in_the_city()
     {

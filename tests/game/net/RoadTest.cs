@@ -61,7 +61,8 @@ public abstract class RoadTest : WorldTest
     {
         for (var steps = 0; !isDone(); steps++)
         {
-            Assert.True(steps < 20_000, "it never came");
+            if (steps >= 20_000)
+                Assert.Fail($"it never came; the page is \"{Containers.Get<RuntimePagesScriptable>().Data.currentPage}\", the popup \"{Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup()}\"");
             Step();
             Thread.Sleep(1);
             if (Proxy?.Holding > 0)
