@@ -20,6 +20,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
 
         Drag(cottage, new(400, 30));
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
+        Step(30);
         Drag(cottage, new(0, 300));
         RunUntil(static () => IsCityFree);
         var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;
