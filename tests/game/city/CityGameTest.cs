@@ -82,6 +82,25 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Step(2);
     }
 
+    /// <summary>Carries the card of a building from the menu to a lot.</summary>
+    protected void Build(string building, string lot)
+    {
+        City.GetLotView(lot)!.OnTapLot();
+        WaitFor(CityPages.BuildMenu);
+        Step(90);
+        Drag(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!, new(0, 300));
+        RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lot));
+    }
+
+    protected void OpenUpgrade(BuildingView building)
+    {
+        Tap(building);
+        WaitFor(CityPages.RadialMenu);
+        Press(World.Scenes.FindObject("upgrade")!.GetInBranch<Button>()!);
+        RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        Step(60);
+    }
+
     protected void GoBack()
     {
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])

@@ -9,17 +9,6 @@ public sealed class GrowingCityJourneyTests : CityGameTest
 
     static BuildingSaveData Record => House.buildingSaveData!;
 
-    /// <summary>Carries the card of a building from the menu to a lot.</summary>
-    void Build(string lot)
-    {
-        City.GetLotView(lot)!.OnTapLot();
-        WaitFor(CityPages.BuildMenu);
-        Step(90);
-        Drag(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(Cottage)!, new(0, 300));
-        RunUntil(static () => IsCityFree);
-        Assert.Equal(lot, House.GetLotId());
-    }
-
     void OpenRadialMenu(string button)
     {
         Tap(House);
@@ -37,7 +26,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
             state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
         });
         var wallet = Player.playerWallet;
-        Build(Lot);
+        Build(Cottage, Lot);
         Assert.Equal(20_000 - 200, wallet.sc);
         Tap(House);
         WaitFor(CityPages.BuildTimer);
@@ -83,7 +72,7 @@ public sealed class GrowingCityJourneyTests : CityGameTest
         Step(60);
         World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
         RunUntil(static () => IsCityFree && House is null);
-        Build("28_lot");
+        Build(Cottage, "28_lot");
         Assert.Equal((2, BuildingStatus.NORMAL), (Record.level, House.GetBuildingStatus()));
 
         Clock.Advance(TimeSpan.FromMinutes(11));
