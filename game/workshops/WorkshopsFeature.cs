@@ -35,6 +35,17 @@ public sealed class WorkshopsFeature : IFeature
         Horizon = Colour.FromHex("EAD9B8"),
     };
 
+    static readonly Lighting yardLight = laundryLight with
+    {
+        SunColour = Colour.FromHex("FFF0CC"),
+        SunStrength = 1.12f,
+        SkyColour = Colour.FromHex("C8DCEF"),
+        GroundColour = Colour.FromHex("E0C9A2"),
+        SkyStrength = 0.8f,
+        Zenith = Colour.FromHex("8CC4EE"),
+        Horizon = Colour.FromHex("DDEFFA"),
+    };
+
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.CLEANING, laundryLight,
@@ -43,9 +54,12 @@ public sealed class WorkshopsFeature : IFeature
             static home => WorkshopRoom.Build<RepairMachine>(home, "repair_bay", ["repair_tools", "repair_gears"], CharacterType.ZEZUDI, AudioList.WORKSHOP_HAMMERING), RepairShopController.Build);
         Rooms.Add(world, BuildingType.COLLEGE, collegeLight,
             static home => WorkshopRoom.Build<AppraisalDesk>(home, "college_bay", ["college_window", "college_books"], CharacterType.EDGAR, AudioList.WORKSHOP_STUDYING), CollegeController.Build);
+        Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapYard.Build, DismantleBuildingMenu.Build);
+        ScenePages.Add(world, new(MaterialsAreFull.PageName, MaterialsAreFull.Build) { IsPopup = true, OpensInRooms = true });
         Preload(world, Containers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
         Preload(world, Containers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
         Preload(world, Containers.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);
+        Preload(world, Containers.Get<RuntimeDismantleScriptable>(), EndpointType.GetDismantleInfo, BuildingType.DISMANTLE);
     }
 
     static void Preload(World world, ILoad workshop, EndpointType endpoint, BuildingType type) =>

@@ -24,6 +24,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
 
     protected abstract GameFeature Feature { get; }
 
+    /// <summary>The benefit that counts the places.</summary>
+    protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
+
     static PlayerInventoryData Items => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
 
     /// <summary>Forgets the record, and fetches it anew.</summary>
