@@ -42,6 +42,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             Press(cell);
         else if (waysOn.Append(wantsUnit ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
             Press(way);
+        else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
+            World.Tap(new(World.Ui.ScreenSize / 2, 0));
         else if (Pages.HasPopupOpen)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                 World.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
