@@ -9,9 +9,9 @@ static class EconomyFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "a new player's first repair", "min", 3, static () => Hours.Value.Average(static hour => hour.FirstRepair)),
-        new("economy", "his first income", "min", 10, static () => Hours.Value.Average(static hour => hour.FirstIncome)),
-        new("economy", "the first building of his own", "min", 5, static () => Hours.Value.Average(static hour => hour.FirstOwnBuilding)),
+        new("economy", "a new player's first repair", "min", 3, static () => Hours.Value.Average(static hour => hour.FirstOf(CitySteps.Repair))),
+        new("economy", "his first income", "min", 10, static () => Hours.Value.Average(static hour => hour.FirstOf(CitySteps.Income))),
+        new("economy", "the first building of his own", "min", 5, static () => Hours.Value.Average(static hour => hour.FirstOf(CitySteps.OwnBuilding))),
         new("economy", "his longest wait for something new in the first hour", "min", 10, static () => Hours.Value.Average(static hour => hour.LongestWait)),
     ];
 
