@@ -21,6 +21,7 @@ public sealed class AuctionFeature : IFeature
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
         AddPopup(PowerUpGuides.Kick, PowerUpGuides.Build);
         AuctionSamples.Register(world);
+        CollectionItemCollected.RegisterSample(world);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
         entry.Add<AuctionEntry>();
