@@ -19,7 +19,7 @@ partial class HaulChoiceView
                         card.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "sell"), view.ChooseNormal, name: "normal").OnEnter());
                     (view.adProfit, view.adPercentage, view.adValue) = Card(row, "ad_watch", Theme.OrangeEdge, card =>
                     {
-                        view.adGroup = card;
+                        view.adGroup = card.Parent!;
                         card.AdButton("", "Haul~Sale").FillAdButton(view.ChooseAd);
                     });
                     (view.hcProfit, view.hcPercentage, view.hcValue) = Card(row, "hc", Theme.BlueEdge, card => view.costButtonUI = card.CostButton("", style: Style.See, name: "hc"));
@@ -42,7 +42,8 @@ partial class HaulChoiceView
     static (Text Profit, Text Percentage, Text Value) Card(SceneObject row, string icon, Colour edge, Action<SceneObject> button)
     {
         Text profit = null!, percentage = null!, value = null!;
-        row.Card(edge, new(CardWidth, 250), card =>
+        // the place decides the width, not what is written on the card
+        row.Child(icon).Sized(CardWidth, 250).Card(edge, new(CardWidth, 250), card =>
         {
             card.Add<ColumnGroup>(static column =>
             {
@@ -54,7 +55,7 @@ partial class HaulChoiceView
             percentage = card.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
             value = card.Text("", Theme.Heading with { Align = TextAlign.Centre });
             button(card);
-        }, icon);
+        }).Filling();
         return (profit, percentage, value);
     }
 }
