@@ -22,6 +22,7 @@ public sealed class AuctionFeature : IFeature
         AddPopup(PowerUpGuides.Kick, PowerUpGuides.Build);
         AuctionSamples.Register(world);
         CollectionItemCollected.RegisterSample(world);
+        PowerUpUnlockAnimation.RegisterSample(world);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
         entry.Add<AuctionEntry>();

@@ -23,6 +23,7 @@ partial class ClassicAuctionGameplayView
             view.BuildAuctioneer(home);
             view.playingUIPage = view.BuildPlaying(home);
             view.currentUnitText = home.Pill("inventory", "", 110);
+            view.currentUnitText.Object.Parent!.Add<HideOnPowerUp>();
             view.currentUnitText.Object.Parent!.Pinned(new(0, 1), new(110, 38), new(Edge, -20));
             view.soldAnimator = BuildSplash(home);
             view.BuildMode(home);
