@@ -143,4 +143,8 @@ public enum AudioList
     WORKSHOP_HAMMERING = 143,
     WORKSHOP_STUDYING = 144,
     WORKSHOP_BELL = 145,
+    MAP_WIND = 160,
+    MAP_SURF = 161,
+    MAP_PIN_OPEN = 162,
+    MAP_LETTER = 163,
 }
