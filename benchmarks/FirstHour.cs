@@ -26,20 +26,24 @@ sealed class FirstHour
 
     public int Auctions { get; private set; }
 
+    /// <summary>What he does with finds that no set needs.</summary>
+    public CounterTrade Trade { get; }
+
     /// <summary>The longest time in which nothing new stood, rose or opened.</summary>
     public double LongestWait => Diary.Select(static entry => entry.Minute).Append(60).Zip([0, .. Diary.Select(static entry => entry.Minute)]).Max(static pair => pair.First - pair.Second);
 
     DateTime Now => start.AddMinutes(minute);
 
-    public FirstHour()
+    public FirstHour(int seed = 5)
     {
         settings.Prepare();
         operations = Families.Create(settings).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
         refills = new Refills(settings);
+        Trade = new(settings);
         var folder = Directory.CreateTempSubdirectory("hour-");
         using (var store = new Store(Path.Combine(folder.FullName, "players.db")))
         {
-            player = new Player("ada", store, new Random(5));
+            player = new Player("ada", store, new Random(seed));
             new NewPlayers(settings).Begin(player, Now);
             minute = 0.5;
             while (minute < 60)
@@ -51,10 +55,8 @@ sealed class FirstHour
     void Act()
     {
         var level = player.Status.level;
-        if (minute > 1)
-            Sell();
         if (!(Finish() || Collect() || Repair() || Raise() || Buy() || Bid()))
-            minute += 0.5;
+            minute += Math.Max(0.5, Trade.StandAtCounter(player, Now, CanSpare));
         for (; level < player.Status.level; level++)
         {
             player.Give(settings.Get<SettingsPlayerLevelScriptable>().Data.levelReward.FirstOrDefault(reward => reward.level == level + 1)?.rewardsData ?? [], settings, Now);
@@ -154,19 +156,14 @@ sealed class FirstHour
         var prices = new SensibleBidder(settings).Bid(lot, average, player.Wallet.sc, player.Chance);
         var won = lot.units.Where((_, index) => prices[index] > 0).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
         Auctions++;
-        return Try(EndpointType.PostFinishAuction, new FinishAuctionRequest
+        var isPlayed = Try(EndpointType.PostFinishAuction, new FinishAuctionRequest
         {
             playerAuctionId = lot.playerAuctionId,
             boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
             unitsFinalBids = [.. prices],
             chosenItemsData = [.. won.Select(static item => item.playerItemId)],
         }, Haul + Unit * auction.unitAmount);
-    }
-
-    /// <summary>Nobody buys finds yet, so what they are worth counts as coins.</summary>
-    void Sell()
-    {
-        foreach (var item in player.Inventory.itemsData.ToArray())
-            player.AddToWallet(CurrencyType.SC, player.HandOver(item.playerItemId).price);
+        minute += Trade.StandAtCounter(player, Now, CanSpare);
+        return isPlayed;
     }
 }

@@ -6,7 +6,7 @@ namespace Bench;
 /// <summary>What the interface costs, over the town and on pages of its own, and how soon the player sees it.</summary>
 static partial class InterfaceFigures
 {
-    const int Cards = 60;
+    const int Cards = 60, Pages = 150;
 
     static readonly Lazy<(double Milliseconds, double Megabytes)> start = new(StartGame);
 
@@ -26,6 +26,7 @@ static partial class InterfaceFigures
         }))),
         new("interface", $"opening a page of {Cards} cards for the first time", "ms", 50, OpenFirst),
         new("interface", "the longest frame while any page of the kit opens the second time", "ms", 1000f / GameTime.StepsPerSecond, OpenAgain),
+        new("interface", $"what {Pages} registered pages add to the loading of the city's scene", "ms", 20, static () => LoadPages(Pages) - LoadPages(0)),
         new("interface", "process start to ready, town on screen", "ms", 2000, static () => start.Value.Milliseconds),
         new("interface", "resident memory then", "MB", 300, static () => start.Value.Megabytes),
     ];
@@ -116,6 +117,22 @@ static partial class InterfaceFigures
             return Taken(() => Frame(world, device));
         });
     }
+
+    static double LoadPages(int count) => Table.Median(15, () =>
+    {
+        using var world = new World(seed: 1);
+        for (var index = 0; index < count; index++)
+        {
+            var name = $"page {index}";
+            ScenePages.Add(world, new(name, canvas => BuildPage(canvas).Page(name)) { IsPopup = index % 3 == 0 });
+        }
+        return Taken(() =>
+        {
+            using (world.Build())
+                new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = GameScenes.City);
+            world.Step();
+        });
+    });
 
     static void Frame(World world, IDevice device)
     {

@@ -11,5 +11,6 @@ global using Vantor.Helper;
 global using Vantor.RuntimeData;
 global using Vantor.Server;
 global using Vantor.SettingsData;
+global using Vantor.UI;
 global using Vantor.UI.Kit;
 global using Vantor.Web;

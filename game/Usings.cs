@@ -29,6 +29,7 @@ global using Vantor.Events.Gameplay;
 global using Vantor.Events.Input;
 global using Vantor.Extensions;
 global using Vantor.Feedbacks;
+global using Vantor.GalleryGrid;
 global using Vantor.Helper;
 global using Vantor.Interaction;
 global using Vantor.NetworthViews;

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Shows a model inside a widget, drawn by a camera of its own that frames it. It is drawn again only when something about it changed.</summary>
 public sealed class LiveModel : Component
 {
-    readonly Stage stage = new() { HasSky = false };
+    readonly Stage stage = new() { HasSky = false, Lighting = Lighting.Studio };
     ITexture? texture;
     SceneObject? place;
     (string, string, string, Look, float, float, int) drawn;
@@ -78,6 +78,7 @@ public sealed class LiveModel : Component
         texture ??= device.CreateTexture(Size, Size);
         if (Object.Get<LiveImage>() is { } image)
             image.Texture = texture;
+        stage.LightTurn = Turn;
         device.Draw(stage, Portrait.Frame(View.Model.GetMesh(View.State), Turn, Tilt, margin: Margin), texture);
     }
 }

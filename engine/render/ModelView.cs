@@ -80,6 +80,16 @@ public class ModelView : Component
         }
     }
 
+    /// <summary>Metres that it has walked; what swings in its model follows them.</summary>
+    public float Stride
+    {
+        set
+        {
+            foreach (var item in items)
+                item.Motion = value;
+        }
+    }
+
     public bool IsVisible
     {
         get => isVisible;

@@ -74,9 +74,12 @@ public class BaseCameraController : Component
 
     float Zoom => -cameraZoomControl.Shift.Z;
 
+    /// <summary>How far back the camera stands; something in its way may want more than the zoom.</summary>
+    protected virtual float WantedZoom => runtimeCityCameraData.GetCurrentZoom();
+
     public bool CheckIsTargetPosition => Vector3.DistanceSquared(cameraTarget.Position, moveDestination) < MIN_CALLBACK_DISTANCE * MIN_CALLBACK_DISTANCE;
 
-    public bool CheckIsTargetZoom => MathF.Abs(Zoom - runtimeCityCameraData.GetCurrentZoom()) < MIN_CALLBACK_ZOOM;
+    public bool CheckIsTargetZoom => MathF.Abs(Zoom - WantedZoom) < MIN_CALLBACK_ZOOM;
 
     public void SetLockInputs() => inputStateData.moveCameraLockInputs = true;
 
@@ -141,7 +144,7 @@ public class BaseCameraController : Component
     {
         var share = Math.Clamp(World.Time.Delta * moveLerpSpeed, 0, 1);
         cameraTarget.Position = Vector3.Lerp(cameraTarget.Position, moveDestination, share);
-        cameraZoomControl.Shift = Vector3.Lerp(cameraZoomControl.Shift, new(0, 0, -runtimeCityCameraData.GetCurrentZoom()), share);
+        cameraZoomControl.Shift = Vector3.Lerp(cameraZoomControl.Shift, new(0, 0, -WantedZoom), share);
         if (canRotate)
             cameraTarget.LocalRotation = Quaternion.Slerp(cameraTarget.LocalRotation, targetRotation, Math.Clamp(World.Time.Delta * rotateLerpSpeed, 0, 1));
     }

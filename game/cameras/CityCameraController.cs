@@ -9,6 +9,27 @@ public class CityCameraController : BaseCameraController
 
     CityBaseCameraConfig Config => settingsCityBuildingMap.Value.Data.cityBaseCameraConfig;
 
+    /// <summary>Beyond this zoom nothing in the town reaches up to the camera.</summary>
+    const float AboveAll = 72;
+
+    /// <summary>The share of the nearest zoom that is kept between roof and camera.</summary>
+    const float NearRoof = 0.7f;
+
+    readonly List<Box3> buildings = [];
+
+    /// <summary>The nearest zoom counts from the roof, or it would end inside a tower.</summary>
+    protected override float WantedZoom
+    {
+        get
+        {
+            var zoom = base.WantedZoom;
+            if (zoom > AboveAll)
+                return zoom;
+            CityRoofs.Collect(buildings);
+            return MathF.Max(zoom, CityRoofs.Leave(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward)) + minMaxZoom.X * NearRoof);
+        }
+    }
+
     float DefaultZoom => GetDefaultZoom(Config, runtimePlayerStatus.Value.Data.level);
 
     protected override void OnCreated() => SetBaseCameraConfig(

@@ -16,8 +16,3 @@ public record OnCloseGlobalCollectionUnlocked : GameEvent;
 public record OnCatalogExit(int clicksOnItems) : GameEvent;
 
 public record OnCollectCatalogReward(CatalogMilestoneData milestoneData) : GameEvent;
-
-public record OnGalleryFinished(GallerySessionData gallerySessionData) : GameEvent;
-
-/// <summary>Places an item in the gallery room that is being edited.</summary>
-public record TriggerAddGalleryItem(RuntimeItemData runtimeItemData) : GameEvent;

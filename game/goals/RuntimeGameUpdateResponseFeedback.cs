@@ -11,4 +11,46 @@ public class GameUpdateResponseFeedbackData
 
     /// <summary>No rewards fly to the amounts.</summary>
     public bool stopGameUpdateParticleFeedback;
+
+    // what is held back is let go a moment later, when the answer's own feedback is over
+
+    public void SetStopAllGameUpdateFeedbacks(bool stop)
+    {
+        if (stop)
+            (stopGameUpdateUpdatableFeedback, stopGameUpdateParticleFeedback) = (true, true);
+        else
+            DelayStop(StopAllGameUpdateFeedbacks).Forget();
+    }
+
+    public void SetStopGameUpdateUpdatableFeedback(bool stop)
+    {
+        if (stop)
+            stopGameUpdateUpdatableFeedback = true;
+        else
+            DelayStop(StopGameUpdateUpdatableFeedback).Forget();
+    }
+
+    public void SetStopGameUpdateParticleFeedback(bool stop)
+    {
+        if (stop)
+            stopGameUpdateParticleFeedback = true;
+        else
+            DelayStop(StopGameUpdateParticleFeedback).Forget();
+    }
+
+    public void StopAllGameUpdateFeedbacks()
+    {
+        StopGameUpdateUpdatableFeedback();
+        StopGameUpdateParticleFeedback();
+    }
+
+    public void StopGameUpdateUpdatableFeedback() => stopGameUpdateUpdatableFeedback = false;
+
+    public void StopGameUpdateParticleFeedback() => stopGameUpdateParticleFeedback = false;
+
+    static async Task DelayStop(Action callback)
+    {
+        await Wait.Milliseconds(2);
+        callback();
+    }
 }

@@ -8,6 +8,9 @@ public class ParkingSpotView : Component
     /// <summary>Vehicles are drawn as things for a hand; here they carry people.</summary>
     const float VehicleSize = 3.6f;
 
+    /// <summary>The size of a find that is as large as a car.</summary>
+    const float SizeOfCar = 15;
+
     public string id = "";
 
     /// <summary>Seconds that the picture takes to get to <see cref="camera"/>.</summary>
@@ -161,7 +164,8 @@ public class ParkingSpotView : Component
         {
             vehicle ??= new SceneObject("vehicle", Object) { LocalPosition = new(0, 0.05f, 0), LocalAngles = new(0, 90, 0) }.Add<ModelView>();
             vehicle.ModelName = parkingSpotSaveData!.vehicle!.itemConfigId;
-            vehicle.Object.LocalScale = Containers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize;
+            vehicle.Object.LocalScale = Containers.Get<SettingsCityParkingSpotsScriptable>().GetFrameTypeItemScale(parkingSpotData?.type ?? FrameType.VEHICLE) * VehicleSize
+                * (Containers.Get<DatabaseItemsScriptable>().GetItemById(vehicle.ModelName)?.Data.size ?? SizeOfCar) / SizeOfCar;
         }
         vehicle?.IsVisible = isParked;
     }

@@ -57,7 +57,10 @@ public static class Rooms
         });
         // without the city there is nobody who would announce it
         if (firstPage.Length > 0 && World.Current.Scenes.Find<LoadingInitializationController>() is null)
+        {
+            LastingSystems.BuildAll(room);
             OpenFirst(firstPage).Forget();
+        }
     });
 
     static async Task OpenFirst(string page)

@@ -13,5 +13,12 @@ public static class Bidding
                 bid += step;
             return bid;
         }
+
+        /// <summary>What the player is asked for a unit once his rivals have settled it among themselves.</summary>
+        public int GetOffer(int initialValue, int highestLimit)
+        {
+            var bid = settings.GetLowestWinningBid(initialValue, highestLimit);
+            return highestLimit < initialValue ? initialValue : bid + settings.GetIncrementForValue(bid);
+        }
     }
 }

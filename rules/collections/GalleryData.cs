@@ -38,12 +38,20 @@ public class GalleryData
     /// <summary>Links rooms and items to their settings.</summary>
     public void Link(SettingsGalleryData rules, DatabaseItemsScriptable items)
     {
+        FillReferencesOnItemsData(items);
+        FillReferencesOnRoomsData(rules);
+    }
+
+    public void FillReferencesOnItemsData(DatabaseItemsScriptable items) =>
+        rooms.ForEach(room => items.AdjustItemsReferences(room.itemsData.Select(static item => item.itemData)));
+
+    public void FillReferencesOnRoomsData(SettingsGalleryData rules)
+    {
         settings = rules;
         foreach (var room in rooms)
         {
             room.roomConfig = rules.GetRoom(room.roomNumber);
             room.galleryData = this;
-            items.AdjustItemsReferences(room.itemsData.Select(static item => item.itemData));
         }
     }
 

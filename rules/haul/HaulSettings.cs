@@ -9,3 +9,5 @@ public class SettingsHaulShopCarScriptable() : SettingsSectionScriptable<Setting
 }
 
 public class SettingsHaulScriptable() : SettingsSectionScriptable<SettingsHaulData>("HaulConfig");
+
+public class SettingsHaulShopExtraScriptable() : SettingsSectionScriptable<SettingsHaulShopExtraCarsElementsData>("HaulShopExtraConfig");

@@ -68,9 +68,12 @@ public class PlayerHaulShopData : BaseData
 
     /// <summary>Whether a car or a slot can be bought that the player hasn't been told about.</summary>
     public bool HasAnythingToBuy(PlayerWalletData wallet, PlayerStatusData status, IReadOnlyCollection<string> checkedCars) =>
-        ownedHaulCars.Exists(car => !checkedCars.Contains(car.haulShopCarConfigId) && (car.hasPurchased
-            ? CheckHasUpgrade(car, wallet)
-            : car.settingsCarData is { } settings && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet)));
+        ownedHaulCars.Exists(car => !checkedCars.Contains(car.haulShopCarConfigId) && CanBuyFor(car, wallet, status));
+
+    /// <summary>Whether the player can buy this car or, when it is his, its next places.</summary>
+    public bool CanBuyFor(CarData car, PlayerWalletData wallet, PlayerStatusData status) => car.hasPurchased
+        ? CheckHasUpgrade(car, wallet)
+        : car.settingsCarData is { } settings && settings.CheckRequeriments(status) && settings.CheckUnlockCostData(wallet);
 
     public bool CheckHasUpgrade(CarData car, PlayerWalletData wallet) => car.HasUpgrade && car.GetNextUpgrade()!.cost is { } cost && wallet.CheckCost(cost);
 

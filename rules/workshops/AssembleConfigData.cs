@@ -15,6 +15,23 @@ public class AssembleConfigData : BaseData
     /// <summary>The share of the whole time that one ad takes off.</summary>
     public float adReductionPercentageTime;
     public BuyParts[] buyParts = [];
+
+    /// <summary>Hours that a vehicle of so many parts takes; 0 for a number that no entry names.</summary>
+    public float GetAssembleTimer(int amountOfParts) =>
+        assembleTimers.Find(timer => timer.minParts <= amountOfParts && amountOfParts <= timer.maxParts)?.durationHours ?? 0;
+
+    public float GetAssembleTimer(AssembleSlot slot) => GetAssembleTimer(slot.frame?.itemConfig?.Data.assemblyItemData?.GetTotalAmountOfNecessaryParts() ?? 0);
+
+    /// <summary>What a frame brings with the parts that it has by now.</summary>
+    public int CalculateSellingPrice(AssembleSlot slot, DatabaseItemsScriptable items)
+    {
+        var value = slot.frame?.price ?? 0;
+        foreach (var part in slot.parts)
+            value += (items.GetItemById(part.itemConfigId)?.Data.price ?? 0) * part.amount;
+        return (int)MathF.Round(value * (1 - sellFactorLoss));
+    }
+
+    public BuyParts? GetBuyPartsConfig(FrameType frameType) => Array.Find(buyParts, rule => rule.frameType == frameType);
 }
 
 /// <summary>The duration for a number of parts.</summary>

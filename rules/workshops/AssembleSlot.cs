@@ -18,6 +18,31 @@ public class AssembleSlot
     /// <summary>There once the assembly has started.</summary>
     public DateTime? assembleEndTime;
 
+    public bool HasItem() => !string.IsNullOrEmpty(frame?.itemConfigId);
+
+    public AssembleStatus GetSlotStatus(DateTime now) =>
+        !HasItem() ? AssembleStatus.WAITING_FRAME
+        : assembleEndTime is { } end ? now > end ? AssembleStatus.WAITING_TO_REVEAL : AssembleStatus.ASSEMBLING
+        : parts.TrueForAll(part => part.amount >= GetRequired(part.itemConfigId)) ? AssembleStatus.READY_TO_START_ASSEMBLE
+        : AssembleStatus.ADDING_PARTS;
+
+    /// <summary>A part that the frame doesn't know is never complete.</summary>
+    int GetRequired(string partConfigId) => frame?.itemConfig?.Data.assemblyItemData?.GetSpecificPart(partConfigId)?.amount ?? int.MaxValue;
+
+    /// <summary>Zeros for a part that the frame doesn't need.</summary>
+    public PartTotalsGroup GetNecessaryPartAmount(string partConfigId) =>
+        parts.Find(part => part.itemConfigId == partConfigId) is { } held && GetRequired(partConfigId) is < int.MaxValue and var total ? new(partConfigId, total - held.amount, total) : default;
+
+    public List<PartTotalsGroup> GetNecessaryAmountsAllParts() => parts.ConvertAll(part => GetNecessaryPartAmount(part.itemConfigId));
+
+    public void AdjustItemReference(DatabaseItemsScriptable items)
+    {
+        if (frame is not null)
+            items.AdjustItemReference(frame);
+        foreach (var part in parts)
+            part.itemConfig = items.GetItemById(part.itemConfigId);
+    }
+
     public enum AssembleStatus
     {
         NONE = -1,

@@ -17,4 +17,8 @@ public class FrameItemData
     /// <summary>Fewest and most parts that dismantling the frame can give.</summary>
     public int minParts;
     public int maxParts;
+
+    public int GetTotalAmountOfNecessaryParts() => parts.Sum(static part => part.amount);
+
+    public FramePart? GetSpecificPart(string partId) => Array.Find(parts, part => part.itemConfigId == partId);
 }

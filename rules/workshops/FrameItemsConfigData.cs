@@ -9,6 +9,8 @@ public class FrameItemsConfigData : BaseData
     [JsonIgnore] public Dictionary<string, FrameItemData> allFrames = [];
     [JsonIgnore] public Dictionary<string, FrameItemData> allBuildableItems = [];
 
+    public List<string> GetAllBuildableItemIds() => [.. allBuildableItems.Keys];
+
     /// <summary>Fills the tables; of two frames with one key the later counts.</summary>
     public void SegmentItems()
     {

@@ -77,3 +77,15 @@ public class ResponseCollectItem : ResponseGetRepairShop
 {
     public RuntimeItemData collectedItem = new();
 }
+
+// --- assembly halls
+
+public class ResponseGetAssembleInfo : GameResponseBase
+{
+    public RuntimeAssembleData playerAssemble = new();
+}
+
+public class ResponsePostAssembleCollectItem : ResponseGetAssembleInfo
+{
+    public RuntimeItemData collectedItem = new();
+}

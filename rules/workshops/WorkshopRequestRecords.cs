@@ -36,3 +36,20 @@ public sealed class RentSlotRequest : BuildingInsideRequest
 {
     public string adControlId = "";
 }
+
+/// <summary>Ends the wait for a vehicle.</summary>
+public sealed class AssembleHurryRequest : WorkshopSlotRequest
+{
+    public bool boughtAD;
+
+    /// <summary>Only told when an ad pays.</summary>
+    public string? adControlId;
+}
+
+/// <summary>Buys what a frame lacks.</summary>
+public sealed class PurchasePartRequest : WorkshopSlotRequest
+{
+    public string partItemConfigId = "";
+    public int amount;
+    public string adControlId = "";
+}

@@ -69,7 +69,9 @@ public sealed class AuctionFamily : Family
             if (report.boughtUnits.ElementAtOrDefault(index) != 1)
                 continue;
             var unit = lot.units[index];
-            var price = Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, unit.bids.Values.DefaultIfEmpty().Max()));
+            var highest = unit.bids.Values.DefaultIfEmpty().Max();
+            var price = auction.gameplayType == GameplayType.BID_OR_PASS ? bidding.GetOffer(unit.initialValue, highest)
+                : Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest));
             if (price > player.Wallet.sc)
                 continue;
             player.Wallet.sc -= price;

@@ -16,6 +16,9 @@ public sealed class LotRules
     public int rivals;
     public Limit[] highestLimits = [];
 
+    /// <summary>For kinds of auctions that have their own.</summary>
+    public Dictionary<GameplayType, Limit[]> highestLimitsOf = [];
+
     /// <summary>The limits of the others, in shares of the highest one.</summary>
     public float otherLimitsMin, otherLimitsMax;
 

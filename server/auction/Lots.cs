@@ -21,7 +21,7 @@ public sealed class Lots(Settings settings)
             units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit =>
             {
                 var items = DrawItems(auction, unit, level, chance, now);
-                return Value(items, rivals, chance);
+                return Value(items, rivals, rules.highestLimitsOf.GetValueOrDefault(auction.gameplayType) ?? rules.highestLimits, chance);
             })],
         };
     }
@@ -58,10 +58,10 @@ public sealed class Lots(Settings settings)
         : chance.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], states.GetStateProbability);
 
     /// <summary>Some units are worth more than any rival pays, others less: who looks, knows.</summary>
-    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, Random chance)
+    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, LotRules.Limit[] highestLimits, Random chance)
     {
         var worth = items.Sum(static item => item.price);
-        var limits = chance.PickWeighted(rules.highestLimits, static limit => limit.share);
+        var limits = chance.PickWeighted(highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * worth;
         var opening = (int)Math.Min(highest, Between(rules.openingMin, rules.openingMax) * worth);
         var leader = chance.Next(rivals.Length);

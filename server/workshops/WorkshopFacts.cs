@@ -7,5 +7,8 @@ public sealed record ItemAppraised(RuntimeItemData Item) : Fact;
 
 public sealed record RepairStarted(RuntimeItemData Item) : Fact;
 
+/// <summary>A vehicle was built and taken home.</summary>
+public sealed record VehicleBuilt(RuntimeItemData Item) : Fact;
+
 /// <summary>A repair has succeeded, and its item was taken home.</summary>
 public sealed record ItemRepaired(RuntimeItemData Item) : Fact;

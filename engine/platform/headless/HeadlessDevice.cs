@@ -83,7 +83,7 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
                 meshes.Add(new PaintedMesh(range.Mesh, instance.Place, Palette.At((int)instance.Palette).Colours));
         if (painter is null || (painter.Width, painter.Height) != (width, height))
             painter = new SoftwarePainter(width, height, samples);
-        return painter.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting);
+        return painter.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting.Turn(stage.LightTurn));
     }
 
     public unsafe Picture Capture()

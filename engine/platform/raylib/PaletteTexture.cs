@@ -38,7 +38,7 @@ sealed unsafe class PaletteTexture
             row[slot * 4] = Byte(colour.R);
             row[slot * 4 + 1] = Byte(colour.G);
             row[slot * 4 + 2] = Byte(colour.B);
-            row[slot * 4 + 3] = (byte)((int)finish * 64);
+            row[slot * 4 + 3] = (byte)((int)finish * StageShaders.FinishStep);
         }
         fixed (byte* start = row)
             Gl.TextureSubImage(Gl.Texture2D, 0, 0, filled, Model.MostSlots, 1, Gl.Rgba, Gl.UnsignedByte, start);

@@ -27,8 +27,8 @@ sealed unsafe class StageDrawer
     readonly RenderTarget screen = new(), small = new();
     readonly Program depth = new(StageShaders.Depth()), sky = new(StageShaders.Sky()), heights = new Program(StageShaders.Heights()).WithTextures("source"),
         smooth = new Program(StageShaders.Smooth()).WithTextures("source");
-    // by quality, those for lamplight behind the others
-    readonly Program?[] surfaces = new Program?[6];
+    // by quality, lamplight, spots and softness
+    readonly Program?[] surfaces = new Program?[24];
     readonly ConditionalWeakTable<Stage, StageShadows> shadows = [];
     readonly StageList casters = new();
     readonly int vertexArray, instances, emptyArray;
@@ -68,16 +68,25 @@ sealed unsafe class StageDrawer
         target.Begin((int)MathF.Ceiling(width * scale), (int)MathF.Ceiling(height * scale), isPlain ? 1 : Samples);
         Gl.ClearColour(0, 0, 0, stage.HasSky ? 1 : 0);
         Gl.Clear(stage.HasSky ? Gl.DepthBit : Gl.DepthBit | Gl.ColourBit);
-        var scene = stackalloc Vector4[9];
+        var scene = stackalloc Vector4[StageShaders.SceneSize];
         FillScene(scene, stage, view, kept);
         // a texture's first row is its uppermost, the screen's its lowest
         var upwards = framebuffer == 0 ? 1 : -1;
         var toPicture = view.ToPicture(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
         Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
-        DrawSurfaces(stage, view, toPicture, quality, kept, scene);
-        Gl.CullFaces(Gl.Back);
+        DrawSurfaces(stage, view, toPicture, quality, kept, scene, isSoft: false);
         if (stage.HasSky && !isOver)
             DrawSky(view, width / (float)height, upwards, scene);
+        if (stage.SoftSeen.Count > 0)
+        {
+            Gl.Enable(Gl.Blend);
+            Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
+            Gl.DepthMask(0);
+            DrawSurfaces(stage, view, toPicture, quality, kept, scene, isSoft: true);
+            Gl.DepthMask(1);
+            Gl.Disable(Gl.Blend);
+        }
+        Gl.CullFaces(Gl.Back);
         if (isPlain)
         {
             Finish();
@@ -115,7 +124,7 @@ sealed unsafe class StageDrawer
         var light = stage.Lighting;
         var sky = light.SkyColour.ToLinear() * light.SkyStrength;
         scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
-        scene[1] = new Vector4(light.SunDirection, 0);
+        scene[1] = new Vector4(stage.SunDirection, 0);
         scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
         scene[3] = new Vector4(sky, 0);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
@@ -123,12 +132,26 @@ sealed unsafe class StageDrawer
         scene[6] = new Vector4(stage.HasSky ? light.HazeFrom : float.MaxValue, 1 / (light.HazeTo - light.HazeFrom), kept.Softness, kept.Skin);
         scene[7] = kept.Region;
         scene[8] = new Vector4(light.Zenith.ToLinear(), 0);
+        scene[9] = new Vector4(1 / kept.Region.Z, 1 / kept.Region.W, kept.Region.X, kept.Region.Y);
+        scene[10] = FindCloud(stage.Time, light.Clouds);
     }
 
-    void DrawSurfaces(Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene)
+    /// <summary>Now and then one drifts over the land from the west, each on a way of its own.</summary>
+    static Vector4 FindCloud(double time, float strength)
+    {
+        const int seconds = 95, speed = 6;
+        var (number, since) = (Math.Floor(time / seconds), time % seconds);
+        var (across, radius) = ((float)(Math.Sin(number * 2.4) * 70), 34 + (float)Math.Sin(number * 5.1) * 8);
+        return new Vector4((float)since * speed - 280, across, 1 / radius, strength);
+    }
+
+    void DrawSurfaces(Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene, bool isSoft)
     {
         var hasLamps = stage.Lamps.Count > 0;
-        var program = surfaces[(int)quality + (hasLamps ? 3 : 0)] ??= new Program(StageShaders.Surface(quality, hasLamps)).WithTextures("palettes", "shadow", "heights");
+        // where each pixel is dear, the programs without spots serve as long as there are none
+        var hasSpots = !isSoft && (quality != Quality.Low || stage.HasSpots);
+        var program = surfaces[(int)quality + (hasLamps ? 3 : 0) + (hasSpots ? 6 : 0) + (isSoft ? 12 : 0)] ??=
+            new Program(StageShaders.Surface(quality, hasLamps, hasSpots, isSoft)).WithTextures("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
         Bind(0, palettes.Id);
         Bind(1, kept.Texture);
@@ -136,10 +159,10 @@ sealed unsafe class StageDrawer
         var toShadow = kept.ToShadow;
         Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
         Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
-        Gl.SetVectors(program.Scene, 9, (float*)scene);
+        Gl.SetVectors(program.Scene, StageShaders.SceneSize, (float*)scene);
         if (hasLamps)
             SetLamps(program, stage, view.Position);
-        DrawList(stage.Seen);
+        DrawList(isSoft ? stage.SoftSeen : stage.Seen);
     }
 
     /// <summary>The nearest lamps light the picture; a place without one stays dark.</summary>

@@ -38,19 +38,28 @@ static class StageShaders
 
         """;
 
-    /// <summary>How many lamps light a picture at most; each takes two vectors behind the nine of the scene.</summary>
+    /// <summary>How many lamps light a picture at most; each takes two vectors.</summary>
     public const int Lamps = 4;
 
+    /// <summary>Vectors that tell about the scene.</summary>
+    public const int SceneSize = 11;
+
+    /// <summary>How far apart two finishes are in a palette's alpha.</summary>
+    public const int FinishStep = 48;
+
     /// <summary>scene: eye and time, sun's direction, sun, sky, ground, haze, haze from and share a metre and shadow texel and skin, region of the dark corners,
-    /// zenith; lamps: place and 1 / reach², light.</summary>
-    public static Shader Surface(Quality quality, bool hasLamps) => new("surface", Instance + """
+    /// zenith, the way back from that region, cloud (place, 1 / radius, what it takes); lamps: place and 1 / reach², light.</summary>
+    public static Shader Surface(Quality quality, bool hasLamps, bool hasSpots, bool isSoft) => new("surface", Instance + """
         uniform mat4 toShadow;
-        uniform vec4 scene[9];
+        uniform vec4 scene[11];
         uniform sampler2D palettes;
         centroid out vec3 direct;
         centroid out vec3 ambient;
         out vec3 shadowAt;
-        out vec3 openAt;
+        out vec4 openAt;
+        #ifdef SOFT
+        out vec2 body;
+        #endif
         #ifdef SPOTS
         out vec4 spotAt;
         #endif
@@ -60,7 +69,10 @@ static class StageShaders
         centroid out vec3 paint;
         #endif
         void main() {
-            vec3 world = place(position);
+            // legs swing about the hip, one stride in 1.4 metres
+            float stride = abs(fract(info.w * 0.714 + 0.25) * 2.0 - 1.0);
+            stride = stride * stride * (6.0 - 4.0 * stride) - 1.0;
+            vec3 world = place(position + vec3(0.0, 0.0, normal.w * 1.27 * max(slot.z * 0.02 - position.y, 0.0) * stride));
             float sway = slot.y * 0.01;
             float wind = scene[0].w + rowX.w * 0.31 + rowZ.w * 0.17;
             world.xz += sway * vec2(sin(wind * 1.7 + world.y * 0.4), sin(wind * 1.3 + world.x * 0.9) * 0.7);
@@ -70,10 +82,14 @@ static class StageShaders
             vec3 view = scene[0].xyz - world;
             float far = length(view);
             float facing = max(dot(n, scene[1].xyz), 0.0);
+        #ifdef SOFT
+            facing = dot(n, scene[1].xyz) * 0.4 + 0.6;
+            body = vec2(dot(n, view) / far, 1.0 - info.w);
+        #endif
             direct = colour.rgb * scene[2].rgb * facing;
             ambient = colour.rgb * mix(scene[4].rgb, scene[3].rgb, n.y * 0.5 + 0.5);
-            int finish = int(colour.a * 4.0 + 0.1);
-            if (finish == 1) {
+            int finish = int(colour.a * 5.3125 + 0.5);
+            if (finish == 1 || finish == 4) {
                 view /= far;
                 float shine = max(dot(n, normalize(scene[1].xyz + view)), 0.0);
                 shine *= shine * shine;
@@ -95,18 +111,34 @@ static class StageShaders
             paint = finish == 2 ? vec3(0.0) : colour.rgb;
         #endif
             shadowAt = (toShadow * vec4(world + n * scene[6].w, 1.0)).xyz * 0.5 + 0.5;
-            openAt = vec3((world.xz - scene[7].xy) * scene[7].zw, finish == 2 ? 1000.0 : world.y + 0.25 + 0.5 * n.y);
+            openAt = vec4((world.xz - scene[7].xy) * scene[7].zw, finish == 2 ? 1000.0 : world.y + 0.25 + 0.5 * n.y, finish == 4 ? 1.0 : 0.0);
             gl_Position = toPicture * vec4(world, 1.0);
         }
         """, ToScreen + """
         centroid in vec3 direct;
         centroid in vec3 ambient;
         in vec3 shadowAt;
-        in vec3 openAt;
-        uniform vec4 scene[9];
+        in vec4 openAt;
+        uniform vec4 scene[11];
         uniform sampler2DShadow shadow;
         uniform sampler2D heights;
         out vec4 result;
+        #ifdef SOFT
+        in vec2 body;
+        #endif
+        // light that runs over water in a net of bright lines
+        float ripples(vec2 land) {
+            float time = scene[0].w;
+            vec2 a = abs(fract(land * vec2(0.2, 0.29) + vec2(0.05, -0.035) * time) - 0.5);
+            vec2 b = abs(fract(vec2(land.x + land.y, land.x - land.y) * 0.17 + a.yx * 0.8 + vec2(-0.03, 0.045) * time) - 0.5);
+            float wave = abs(a.x + a.y - b.x - b.y);
+            return max(0.06 - wave, 0.0) * 5.0 + (b.x - a.y) * 0.14;
+        }
+        float cloud(vec2 land) {
+            vec2 way = (land - scene[10].xy) * scene[10].z, left = way * 1.5 + vec2(1.2, 0.5), right = way * 1.3 - vec2(1.0, -0.2);
+            float cover = max(1.0 - dot(way, way), 0.0) + max(1.0 - dot(left, left), 0.0) + max(1.0 - dot(right, right), 0.0);
+            return min(cover * 2.2, 1.0) * scene[10].w;
+        }
         #ifdef SPOTS
         in vec4 spotAt;
         float spots() {
@@ -145,10 +177,12 @@ static class StageShaders
             }
             sun /= float(TAPS);
         #endif
+            vec2 land = openAt.xy * scene[9].xy + scene[9].zw;
+            sun *= 1.0 - cloud(land);
             float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
             float open = 1.0 - 0.6 * above / (above + 1.6);
             // at the rim of a triangle both can lie a little outside of their range
-            vec3 colour = max(direct * sun + ambient * open, 0.0);
+            vec3 colour = max(direct * sun + ambient * open, 0.0) + openAt.w * ripples(land) * (0.35 + 0.65 * sun);
         #ifdef LAMPS
             colour += lamplight();
         #endif
@@ -158,12 +192,16 @@ static class StageShaders
             colour = mix(colour, 1.0 - 0.0625 / (max(colour, 0.75) - 0.5), greaterThan(colour, vec3(0.75)));
             float haze = clamp((1.0 / gl_FragCoord.w - scene[6].x) * scene[6].y, 0.0, 1.0);
             result = vec4(toScreen(mix(colour, scene[5].rgb, haze * (2.0 - haze) * 0.9)), 1.0);
+        #ifdef SOFT
+            float there = clamp(body.x * 1.25 - 0.1, 0.0, 1.0);
+            result *= there * there * (3.0 - 2.0 * there) * body.y;
+        #endif
         }
-        """, (hasLamps ? $"#define LAMPS {Lamps}\n" : "") + quality switch
+        """, (hasLamps ? $"#define LAMPS {Lamps}\n" : "") + (hasSpots ? "#define SPOTS\n" : "") + (isSoft ? "#define SOFT\n" : "") + quality switch
     {
         Quality.Low => "#define TAPS 1\n#define QUICK\n",
-        Quality.Middle => "#define TAPS 5\n#define SPOTS\n",
-        _ => "#define TAPS 16\n#define SPOTS\n",
+        Quality.Middle => "#define TAPS 5\n",
+        _ => "#define TAPS 16\n",
     });
 
     /// <summary>Depth alone.</summary>

@@ -14,6 +14,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
     readonly GlField? across = isLarge ? new GlField(HeightSize) : null, heights = isLarge ? new GlField(HeightSize) : null;
     int version = -1;
     Vector2 centre;
+    Vector3 sun;
     Box3 covered;
     bool areHeightsStale;
 
@@ -53,9 +54,9 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
             if (least.X >= most.X || least.Y >= most.Y)
                 (least, most) = (middle - Vector2.One, middle + Vector2.One);
         }
-        if (version != stage.ShadowVersion || centre != middle)
+        if (version != stage.ShadowVersion || centre != middle || sun != stage.SunDirection)
         {
-            (version, centre) = (stage.ShadowVersion, middle);
+            (version, centre, sun) = (stage.ShadowVersion, middle, stage.SunDirection);
             covered = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
             DrawStill(stage, covered);
             // one picture later, so that none of them takes long; the first has to have both
@@ -92,7 +93,6 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
 
     void DrawStill(Stage stage, in Box3 box)
     {
-        var sun = stage.Lighting.SunDirection;
         var view = new View(box.Centre, -sun, 0);
         var size = Vector3.Abs(view.Right) * box.Size;
         var (right, up, deep) = (Sum(size), Sum(Vector3.Abs(view.Up) * box.Size), Sum(Vector3.Abs(sun) * box.Size));

@@ -18,7 +18,7 @@ readonly struct SurfaceLight(Lighting lighting, Vector3 towardsEye)
             return colour;
         var facing = MathF.Max(0, Vector3.Dot(normal, sunDirection)) * sunShare;
         var result = colour * (sun * facing + Vector3.Lerp(ground, sky, normal.Y * 0.5f + 0.5f) * openness);
-        if (finish == Finish.Shiny)
+        if (finish is Finish.Shiny or Finish.Water)
         {
             var shine = MathF.Pow(MathF.Max(0, Vector3.Dot(normal, Vector3.Normalize(sunDirection + towardsEye))), 48) * sunShare;
             var edge = 1 - MathF.Max(0, Vector3.Dot(normal, towardsEye));

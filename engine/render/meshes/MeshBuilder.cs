@@ -21,6 +21,8 @@ sealed class MeshBuilder
 
     public byte Slot { get; set; }
     public byte Sway { get; set; }
+    public sbyte Swing { get; set; }
+    public byte Pivot { get; set; }
 
     /// <summary>From the coordinates of the shapes that follow to those of the mesh.</summary>
     public Matrix4x4 Place
@@ -45,14 +47,14 @@ sealed class MeshBuilder
         normal = Vector3.TransformNormal(normal, turn);
         var length = normal.Length();
         bounds = bounds.Include(position);
-        vertices.Add(new Vertex(position, length > 0 ? normal / length : Vector3.UnitY, Slot, Sway));
+        vertices.Add(new Vertex(position, length > 0 ? normal / length : Vector3.UnitY, Slot, Sway, Swing, Pivot));
         return vertices.Count - 1;
     }
 
     /// <summary>Adds a corner at the place of another, with a normal of its own.</summary>
     public int AddAgain(int corner, Vector3 normal)
     {
-        vertices.Add(new Vertex(vertices[corner].Position, Vector3.Normalize(Vector3.TransformNormal(normal, turn)), Slot, Sway));
+        vertices.Add(new Vertex(vertices[corner].Position, Vector3.Normalize(Vector3.TransformNormal(normal, turn)), Slot, Sway, Swing, Pivot));
         return vertices.Count - 1;
     }
 

@@ -7,9 +7,16 @@ sealed class ModelAssembly
     const int DeepestUse = 8;
 
     // a shape with the place, part and colour that it got from everything above it
-    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part, byte Slot, byte Sway, float Bevel, string When, string Unless);
+    readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part, byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
 
-    readonly record struct Setting(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, float Bevel, string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
+    readonly record struct Setting(Matrix4x4 Place, ModelJoint? Joint, int Part, byte Sway, Swing Swing, float Bevel, string When, string Unless, Dictionary<string, PaletteColour> Colours, Dictionary<string, string>? Renamed, int Depth);
+
+    // what a stride does with legs and arms
+    readonly record struct Swing(sbyte Reach, byte Pivot)
+    {
+        public static Swing Read(ModelLine line, float height) =>
+            new((sbyte)Math.Clamp(line.Number("swing", 0) * 100, -127, 127), (byte)Math.Clamp(height * 50, 0, 255));
+    }
 
     readonly List<Piece> pieces = [];
     readonly Dictionary<string, ModelJoint> joints = [];
@@ -36,7 +43,7 @@ sealed class ModelAssembly
         foreach (var line in source.Lines)
             if (line.Kind == "skin")
                 Skins[line.Name] = ReadColours(line);
-        Walk(source.Lines, new Setting(Matrix4x4.Identity, null, 0, 0, -1, "", "", own, null, 0));
+        Walk(source.Lines, new Setting(Matrix4x4.Identity, null, 0, 0, default, -1, "", "", own, null, 0));
         if (pieces.Count == 0)
             throw new ModelException($"{source.Place}: the model has no shapes");
     }
@@ -53,6 +60,7 @@ sealed class ModelAssembly
                 continue;
             mesh.Slot = piece.Slot;
             mesh.Sway = piece.Sway;
+            (mesh.Swing, mesh.Pivot) = (piece.Swing.Reach, piece.Swing.Pivot);
             var place = piece.Joint is { } joint ? piece.Place * joint.GetPlace(state) : piece.Place;
             if (part < 0)
                 place *= PlaceOf(piece.Part);
@@ -110,6 +118,7 @@ sealed class ModelAssembly
                 AddLine(line, copy * setting.Place, setting with
                 {
                     Sway = line.Has("sway") ? (byte)Math.Clamp(line.Number("sway", 0) * 100, 0, 255) : setting.Sway,
+                    Swing = line.Has("swing") ? Swing.Read(line, (copy * setting.Place).M42) : setting.Swing,
                     Bevel = line.Number("bevel", setting.Bevel),
                     When = line.Word("when") ?? setting.When,
                     Unless = line.Word("unless") ?? setting.Unless,
@@ -160,7 +169,7 @@ sealed class ModelAssembly
                     throw line.Children[0].Fault($"nothing can stand below a {line.Kind}; use group or part");
                 var shape = line.Word("=way") is not { } way ? line
                     : line with { Numbers = [.. line.Numbers, .. Ways.GetValueOrDefault(way) ?? throw line.Fault($"there is no way \"{way}\" above it")] };
-                pieces.Add(new Piece(shape, place, setting.Joint, setting.Part, FindSlot(line, setting), setting.Sway, setting.Bevel, setting.When, setting.Unless));
+                pieces.Add(new Piece(shape, place, setting.Joint, setting.Part, FindSlot(line, setting), setting.Sway, setting.Swing, setting.Bevel, setting.When, setting.Unless));
                 break;
         }
     }

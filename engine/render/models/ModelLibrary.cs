@@ -12,6 +12,8 @@ public sealed class ModelLibrary
           text FFFFFF .7 "?" at 0 .15 .5 turn 90
         """;
 
+    const int DeepestLikeness = 4;
+
     readonly Dictionary<string, ModelSource> sources = [];
     readonly ConcurrentDictionary<string, Lazy<Model>> models = [];
     readonly Dictionary<string, PaletteColour> colours = [];
@@ -75,7 +77,7 @@ public sealed class ModelLibrary
     {
         try
         {
-            if (!sources.TryGetValue(name, out var source))
+            if (Find(name) is not { } source)
                 throw new ModelException($"there is no model \"{name}\"");
             if (source.Faults.Count > 0)
                 throw new ModelException(string.Join("; ", source.Faults));
@@ -88,7 +90,17 @@ public sealed class ModelLibrary
         }
     }
 
-    Model Assemble(ModelSource source) => new(new ModelAssembly(source, sources.GetValueOrDefault, colours), skins);
+    Model Assemble(ModelSource source) => new(new ModelAssembly(source, name => Find(name), colours), skins);
+
+    /// <summary>A source with all that it takes over from the model that it is like.</summary>
+    ModelSource? Find(string name, int depth = 0)
+    {
+        if (!sources.TryGetValue(name, out var source) || source.Like is not { } like)
+            return source;
+        if (depth == DeepestLikeness || Find(like, depth + 1) is not { } basis)
+            return source with { Faults = [.. source.Faults, $"{source.Place}: there is no model \"{like}\" that it could be like"] };
+        return source with { Lines = [.. basis.Lines, .. source.Lines], Faults = [.. basis.Faults, .. source.Faults] };
+    }
 
     void ReadColours(ModelSource source)
     {

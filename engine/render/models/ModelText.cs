@@ -20,6 +20,7 @@ static class ModelText
         ["steps"] = 0,
         ["around"] = 0,
         ["sway"] = 0,
+        ["swing"] = 0,
         ["uneven"] = 0,
         ["mid"] = 0,
         ["flat"] = 0,
@@ -51,8 +52,8 @@ static class ModelText
                 open.Pop();
             if (open.Count == 0)
             {
-                var isModel = words is ["model", _];
-                var model = new ModelSource(isModel ? words[1] : "", place);
+                var isModel = words is ["model", _] or ["model", _, "like", _];
+                var model = new ModelSource(isModel ? words[1] : "", place, words.Count == 4 ? words[3] : null);
                 if (!isModel)
                     model.Faults.Add($"{place}: \"{words[0]}\" stands outside of a model; one begins with \"model NAME\"");
                 models.Add(model);

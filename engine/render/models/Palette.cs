@@ -9,6 +9,7 @@ public sealed class Palette
     public Palette(PaletteColour[] colours)
     {
         Colours = colours;
+        IsSpotted = Array.Exists(colours, static one => one.Finish == Finish.Spotted);
         lock (all)
         {
             Row = all.Count;
@@ -24,6 +25,10 @@ public sealed class Palette
     }
 
     public PaletteColour[] Colours { get; }
+
+    public bool IsSoft => Colours.Length > 0 && Colours[0].Finish == Finish.Soft;
+
+    public bool IsSpotted { get; }
 
     /// <summary>Its number, by which a device finds the colours that it has taken over.</summary>
     public int Row { get; }

@@ -30,4 +30,10 @@ public enum Finish
 
     /// <summary>Matt with dark spots.</summary>
     Spotted,
+
+    /// <summary>Light plays on it.</summary>
+    Water,
+
+    /// <summary>Without a hard edge, like smoke: what lies behind shines through. All colours of such a model have it.</summary>
+    Soft,
 }

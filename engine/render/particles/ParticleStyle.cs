@@ -37,7 +37,7 @@ public sealed record ParticleStyle
     /// <summary>Degrees a second, at most, that a piece tumbles.</summary>
     public float Tumble { get; init; }
 
-    /// <summary>Size at the start, in the middle and at the end of its life.</summary>
+    /// <summary>Size at the start, in the middle and at the end of its life. Soft pieces melt away meanwhile: they need not shrink.</summary>
     public Vector3 Size { get; init; } = new(1, 1, 0);
 
     public static readonly ParticleStyle Smoke = new()
@@ -48,21 +48,32 @@ public sealed record ParticleStyle
         Life = 3.4f,
         Speed = new(0.25f, 0.9f, 0),
         Spread = new(0.15f, 0.15f, 0.15f),
-        Size = new(0.25f, 0.8f, 0),
-        Tumble = 20,
+        Size = new(0.3f, 1, 1.7f),
     };
 
     public static readonly ParticleStyle Dust = new()
     {
         Model = "puff",
-        Burst = 14,
-        Life = 0.7f,
+        Burst = 18,
+        Life = 0.9f,
         Area = new(3, 0, 3),
         Speed = new(0, 0.8f, 0),
         Spread = new(3.2f, 0.5f, 3.2f),
         Drag = 2.5f,
-        Size = new(0.5f, 0.8f, 0),
-        Tumble = 60,
+        Size = new(0.5f, 1.4f, 2.1f),
+    };
+
+    /// <summary>The water of a fountain.</summary>
+    public static readonly ParticleStyle Spray = new()
+    {
+        Model = "drop",
+        Rate = 34,
+        Most = 40,
+        Life = 1.05f,
+        Speed = new(0, 3.6f, 0),
+        Spread = new(1.1f, 0.4f, 1.1f),
+        Gravity = 9,
+        Size = new(0.22f, 0.34f, 0.5f),
     };
 
     public static readonly ParticleStyle Sparkles = new()

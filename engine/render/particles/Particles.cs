@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>Smoke, sparkles, confetti and dust: small models that appear, fly and vanish. The pieces are kept and used again.</summary>
 public sealed class Particles : Component
 {
+    // share of its life in which a soft piece comes out of nothing; in the rest it melts away
+    const float Appearing = 0.12f;
+
     struct Piece
     {
         public Vector3 Position, Speed, Axis;
@@ -106,6 +109,8 @@ public sealed class Particles : Component
             piece.Angle += piece.Turn * delta;
             var size = piece.Age < 0.5f ? Maths.Lerp(Style.Size.X, Style.Size.Y, piece.Age * 2) : Maths.Lerp(Style.Size.Y, Style.Size.Z, piece.Age * 2 - 1);
             items[index].Place = Matrix4x4.CreateScale(MathF.Max(0.001f, size)) * Matrix4x4.CreateFromAxisAngle(piece.Axis, piece.Angle) * Matrix4x4.CreateTranslation(piece.Position);
+            if (items[index].Palette.IsSoft)
+                items[index].Motion = piece.Age < Appearing ? 1 - piece.Age / Appearing : (piece.Age - Appearing) / (1 - Appearing);
             items[index].IsVisible = true;
         }
     }

@@ -14,7 +14,8 @@ public static class Portrait
     {
         var mesh = model.GetMesh(state.Length > 0 ? state : look.State());
         var (usualTurn, usualTilt) = FindView(model);
-        return TakePainter(size, size).Draw([new PaintedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)], Frame(mesh, turn ?? usualTurn, tilt ?? usualTilt));
+        var from = turn ?? usualTurn;
+        return TakePainter(size, size).Draw([new PaintedMesh(mesh, Matrix4x4.Identity, model.GetPalette(skin, look).Colours)], Frame(mesh, from, tilt ?? usualTilt), Lighting.Studio.Turn(from));
     }
 
     /// <summary>Draws what lies within one of a model's points: it looks out of the picture, and its scale is the width and height of what is seen.</summary>

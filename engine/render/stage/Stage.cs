@@ -17,6 +17,11 @@ public sealed class Stage
     /// <summary>The light now; what a scene's own <see cref="Air"/> says comes back with the next change there.</summary>
     public Lighting Lighting { get; set; } = Lighting.Day;
 
+    /// <summary>Degrees by which the light has walked around with the viewer.</summary>
+    public float LightTurn { get; set; }
+
+    public Vector3 SunDirection => LightTurn == 0 ? Lighting.SunDirection : Lighting.Turn(Lighting.SunDirection, LightTurn);
+
     /// <summary>All lamps that are on.</summary>
     public List<Lamp> Lamps { get; } = [];
 
@@ -51,6 +56,12 @@ public sealed class Stage
     /// <summary>What the last call of <see cref="Prepare"/> found in view.</summary>
     public StageList Seen { get; } = new();
 
+    /// <summary>What is in view and lets the things behind it shine through; it is drawn last.</summary>
+    public StageList SoftSeen { get; } = new();
+
+    /// <summary>Whether anything in view has spots.</summary>
+    public bool HasSpots { get; private set; }
+
     /// <summary>Still things that cast a shadow; it only changes when <see cref="ShadowVersion"/> does.</summary>
     public StageList StillCasters { get; } = new();
 
@@ -68,7 +79,7 @@ public sealed class Stage
     {
         if (!byMesh.TryGetValue(near, out var group))
         {
-            byMesh[near] = group = new StageGroup(near, far);
+            byMesh[near] = group = new StageGroup(near, far, palette.IsSoft);
             // the highest first: drawn later, the ground needs no work where something stands on it
             var at = groups.FindIndex(other => other.Near.Bounds.Max.Y < near.Bounds.Max.Y);
             groups.Insert(at < 0 ? groups.Count : at, group);
@@ -99,6 +110,8 @@ public sealed class Stage
         var pixels = view.FieldOfView > 0 ? height / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : height / view.Height;
         var limit = FarBelowPixels * (quality == Quality.Low ? 4 : 1) / 2;
         Seen.Clear();
+        SoftSeen.Clear();
+        HasSpots = false;
         MovingCasters.Clear();
         for (var index = 0; index < groups.Count; index++)
             PickFrom(groups[index], frustum, view, pixels, limit, layers);
@@ -109,7 +122,8 @@ public sealed class Stage
     void PickFrom(StageGroup group, in Frustum frustum, in View view, float pixels, float limit, int layers)
     {
         var items = group.Items;
-        var (start, casters) = (Seen.Count, MovingCasters.Count);
+        var seen = group.IsSoft ? SoftSeen : Seen;
+        var (start, casters) = (seen.Count, MovingCasters.Count);
         var farCount = 0;
         for (var index = 0; index < items.Count; index++)
         {
@@ -122,23 +136,24 @@ public sealed class Stage
                 MovingCasters.Add(item.Instance);
             if (!frustum.Sees(item.Centre, item.Radius))
                 continue;
+            HasSpots |= item.Palette.IsSpotted;
             if (IsFar(item, view, pixels, limit))
                 farCount++;
             else
-                Seen.Add(item.Instance);
+                seen.Add(item.Instance);
         }
-        Seen.Close(group.Near, start);
+        seen.Close(group.Near, start);
         MovingCasters.Close(group.Far, casters);
         if (farCount == 0)
             return;
-        start = Seen.Count;
+        start = seen.Count;
         for (var index = 0; index < items.Count; index++)
         {
             var item = items[index];
             if (item.IsVisible && (layers >> item.Layer & 1) != 0 && frustum.Sees(item.Centre, item.Radius) && IsFar(item, view, pixels, limit))
-                Seen.Add(item.Instance);
+                seen.Add(item.Instance);
         }
-        Seen.Close(group.Far, start);
+        seen.Close(group.Far, start);
     }
 
     static bool IsFar(StageItem item, in View view, float pixels, float limit) =>

@@ -4,13 +4,15 @@ namespace Engine;
 
 /// <summary>What the graphics card reads for each drawn thing: three rows of its matrix and a few numbers.</summary>
 [StructLayout(LayoutKind.Sequential)]
-public readonly struct StageInstance(in Matrix4x4 place, int palette, float spots, float highlight)
+public readonly struct StageInstance(in Matrix4x4 place, int palette, float spots, float highlight, float motion = 0)
 {
     public readonly Vector4 X = new(place.M11, place.M21, place.M31, place.M41);
     public readonly Vector4 Y = new(place.M12, place.M22, place.M32, place.M42);
     public readonly Vector4 Z = new(place.M13, place.M23, place.M33, place.M43);
     public readonly float Palette = palette, Spots = spots, Highlight = highlight;
-    readonly float unused;
+
+    /// <summary>Metres that it has walked; of something soft, how much it has faded.</summary>
+    public readonly float Motion = motion;
 
     public Matrix4x4 Place => new(X.X, Y.X, Z.X, 0, X.Y, Y.Y, Z.Y, 0, X.Z, Y.Z, Z.Z, 0, X.W, Y.W, Z.W, 1);
 }

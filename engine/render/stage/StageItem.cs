@@ -25,6 +25,9 @@ public sealed class StageItem
     /// <summary>Mixes white in: 0 leaves the colours, 1 is all white.</summary>
     public float Highlight { get; set; }
 
+    /// <summary>Metres that it has walked: its legs follow. Something soft fades by it instead, from 0 to 1.</summary>
+    public float Motion { get; set; }
+
     public bool IsVisible { get; set; } = true;
     public bool CastsShadow { get; init; } = true;
 
@@ -56,7 +59,7 @@ public sealed class StageItem
 
     internal Matrix4x4 ShadowPlace => shadowPlace;
 
-    internal StageInstance Instance => new(place, Palette.Row, Group.Spots, Highlight);
+    internal StageInstance Instance => new(place, Palette.Row, Group.Spots, Highlight, Motion);
 
     /// <summary>Follows its object. True when the shadow of the still things has to be drawn anew.</summary>
     internal bool Follow()

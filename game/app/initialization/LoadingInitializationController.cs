@@ -41,7 +41,8 @@ public class LoadingInitializationController : Component
         }
         ShowProgress(initializationGroups.Length, "");
         hasCompleted = true;
-        CallLater(SECONDS_TO_DISABLE_BAR, HideBar);
+        // the picture behind it goes when the next scene stands
+        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => CallLater(SECONDS_TO_DISABLE_BAR, HideBar));
         OnInitializationComplete.Invoke();
     }
 
@@ -57,7 +58,7 @@ public class LoadingInitializationController : Component
             return;
         shownGroups = completeGroups;
         var share = initializationGroups.Length == 0 ? 1 : (float)completeGroups / initializationGroups.Length;
-        loadingBar.SetTargetFillValue(share);
+        loadingBar.SetTargetFillValue(share, force: completeGroups == initializationGroups.Length);
         loadingBar.SetText(string.Create(CultureInfo.InvariantCulture, $"{share * 100:0}%"));
         groupNameText.Content = name.Length == 0 ? "" : StringTables.Get(Texts.StartUp, name);
     }

@@ -22,7 +22,7 @@ public class ClassicAuctionGameplayController : GameplayController
     readonly Listeners listeners = new();
     bool isShowingAd;
 
-    ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
+    protected ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
 
     protected override void OnCreated()
     {
@@ -174,7 +174,7 @@ public class ClassicAuctionGameplayController : GameplayController
             yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }
 
-    static IEnumerator Collect(TriggerAuctionCollect command)
+    protected static IEnumerator Collect(TriggerAuctionCollect command)
     {
         var finished = new WaitForEvent<OnAuctionCollectFinished>();
         Send(command);

@@ -58,7 +58,7 @@ public class ItemView : Component
     }
 
     /// <summary>Hands over its effects.</summary>
-    public void Initialize(Template<HighlightFXParticle> highlight, Template<ScanFXAnimator> inspect, Template<HighlightFXParticle> unknown)
+    public void Initialize(Template<HighlightFXParticle>? highlight, Template<ScanFXAnimator> inspect, Template<HighlightFXParticle>? unknown)
     {
         highlightFXParticlePrefab = highlight;
         inspectAnimationPrefab = inspect;

@@ -21,7 +21,7 @@ static class AuctionSamples
         player.playerHaulShop.defaultHaulCar = "pickup";
         player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
         var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
-        gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_5")!;
+        gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(place == AuctionPlaces.Alley ? "bid_or_pass_1" : "coast_5")!;
         gameplay.sceneId = place.Id;
         gameplay.auctionUnitsData = Draw();
         gameplay.requestTask = Task.FromResult(true);

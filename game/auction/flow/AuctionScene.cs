@@ -33,19 +33,24 @@ public static class AuctionScene
             generator.initialCamera = root.Find("opening camera");
             generator.itemSpawnParent = new SceneObject("finds", root);
             generator.collectController = collect.controller;
-            generator.buildGameplay = () => BuildGameplay(gameplay, screen);
+            generator.music.audioClip = place.Music;
+            generator.buildGameplay = () => Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType switch
+            {
+                GameplayType.BID_OR_PASS => BuildGameplay<BidOrPassGameplayController, BidOrPassGameplayView>(gameplay, screen),
+                _ => BuildGameplay<ClassicAuctionGameplayController, ClassicAuctionGameplayView>(gameplay, screen),
+            };
         });
     }
 
     /// <summary>The auctioneer comes first: he names the next price before anybody answers the last one.</summary>
-    static ClassicAuctionGameplayController BuildGameplay(SceneObject home, SceneObject screen)
+    static TController BuildGameplay<TController, TView>(SceneObject home, SceneObject screen) where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new()
     {
         var auctioneer = home.Add<ClassicAuctioneer>();
         home.Add<NextBidderSystem>();
         BidderBot[] bots = [.. Containers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => new SceneObject(name, home).Add<BidderBot>())];
         var player = new SceneObject("player", home).Add<BidderPlayer>();
-        ClassicAuctionGameplayView.Build(screen).Object.SetAsFirstSibling();
-        return home.Add<ClassicAuctionGameplayController>(controller =>
+        ClassicAuctionGameplayView.Build<TView>(screen).Object.SetAsFirstSibling();
+        return home.Add<TController>(controller =>
         {
             controller.auctioneer = auctioneer;
             controller.bidderBots = bots;

@@ -12,6 +12,11 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     /// <summary>Where finds may stand, from the opening backwards.</summary>
     public Vector3 Room { get; init; } = new(5, 3.05f, 4);
 
+    public int Units { get; init; } = 3;
+
+    /// <summary>How bright the lamp over each door shines, where there is one.</summary>
+    public float DoorLamps { get; init; }
+
     /// <summary>From the middle of one unit to that of the next.</summary>
     public float Pitch { get; init; } = 6.4f;
 
@@ -23,6 +28,9 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     public ParticleStyle? Air { get; init; }
 
     public AudioList DoorSound { get; init; }
+
+    /// <summary>Played while an auction is held there.</summary>
+    public AudioList Music { get; init; } = AudioList.MAIN_AUCTION;
 
     /// <summary>How much wider than the common unit this one is; cameras stand back as far.</summary>
     public float Scale => Opening.X / 4.6f;

@@ -2,9 +2,6 @@ namespace Vantor;
 
 static partial class AuctionPlaces
 {
-    /// <summary>Units that a place has.</summary>
-    public const int Units = 3;
-
     const float JerkUntil = 0.12f, BreathUntil = 0.42f, OpenSeconds = 1.1f;
 
     /// <summary>Builds a place with all its units shut, and lights it.</summary>
@@ -20,7 +17,7 @@ static partial class AuctionPlaces
             camera.Near = 0.2f;
         });
         LookFrom(opening, new Vector3(-2.2f, 2.5f, 12.5f) * place.Scale, new Vector3(0, 1.5f, 0) * place.Scale);
-        return [.. Enumerable.Range(0, Units).Select(unit => BuildSpace(place, new SceneObject($"space {unit + 1}") { LocalPosition = new((unit - 1) * place.Pitch, 0, 0) }))];
+        return [.. Enumerable.Range(0, place.Units).Select(unit => BuildSpace(place, new SceneObject($"space {unit + 1}") { LocalPosition = new((unit - place.Units / 2) * place.Pitch, 0, 0) }))];
     }
 
     static AuctionSpaceView BuildSpace(AuctionPlace place, SceneObject space)
@@ -30,6 +27,12 @@ static partial class AuctionPlaces
             floor.Size = place.Room;
             floor.Centre = new(0, place.Room.Y / 2, -0.35f - place.Room.Z / 2);
         });
+        if (place.DoorLamps > 0)
+            new SceneObject("door lamp", space) { LocalPosition = new(0, 3, 1.5f) }.Add<Lamp>(lamp =>
+            {
+                lamp.Strength = place.DoorLamps;
+                lamp.Reach = 6.5f;
+            });
         var focalPoint = new SceneObject("focal point", space) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.Scale };
         var eye = new SceneObject("inspection camera", space);
         eye.ActiveSelf = false;

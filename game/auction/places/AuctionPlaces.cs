@@ -88,7 +88,30 @@ public static partial class AuctionPlaces
             },
         };
 
-    public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn];
+    /// <summary>Where the player takes an offer or leaves it.</summary>
+    public static readonly AuctionPlace Alley = new("auction_alley", "alley_door", DoorMotions.Swing)
+    {
+        Units = 5,
+        DoorLamps = 1.5f,
+        DoorSound = AudioList.AUCTION_DOOR_IRON,
+        Music = AudioList.MAIN_AUCTION_BOP,
+        BulbStrength = 1.5f,
+        Lighting = new Lighting
+        {
+            SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.7f)),
+            SunColour = Colour.FromHex("9FB4F0"),
+            SunStrength = 0.62f,
+            SkyColour = Colour.FromHex("7C86C8"),
+            GroundColour = Colour.FromHex("8A7A78"),
+            SkyStrength = 0.6f,
+            Zenith = Colour.FromHex("141A38"),
+            Horizon = Colour.FromHex("3A3F6E"),
+            HazeFrom = 16,
+            HazeTo = 90,
+        },
+    };
+
+    public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn, Alley];
 
     /// <summary>The place of a scene; the storage hall for one that isn't known.</summary>
     public static AuctionPlace Get(string id) => Array.Find(All, place => place.Id == id) ?? Storage;

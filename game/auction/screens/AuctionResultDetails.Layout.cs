@@ -24,7 +24,10 @@ partial class AuctionResultDetails
         {
             panel.isPlayer = isPlayer;
             if (isPlayer)
-                (panel.playerPositiveCase, panel.playerNegativeCase) = (Light(home, "FFE9A6"), Light(home, "8FA6CC"));
+            {
+                panel.playerPositiveCase = Light(home, "FFE9A6");
+                panel.playerNegativeCase = Light(home, "8FA6CC");
+            }
             panel.stand = home.Child("stand").Pinned(new(0.5f, 0), new(Width, 206));
             panel.standShape = panel.stand.Add<Shape>(static shape => shape.Style = step);
             var size = isPlayer ? OwnFace : Face;

@@ -14,10 +14,10 @@ partial class ClassicAuctionGameplayView
     UpdatableValue balance = null!;
     SceneObject balanceSign = null!;
 
-    public static ClassicAuctionGameplayView Build(SceneObject canvas)
+    public static T Build<T>(SceneObject canvas) where T : ClassicAuctionGameplayView, new()
     {
         var home = canvas.Child("classic auction").Filling();
-        return home.Add<ClassicAuctionGameplayView>(view =>
+        return home.Add<T>(view =>
         {
             view.vignette = home.Vignette(230);
             view.BuildAuctioneer(home);
@@ -25,8 +25,12 @@ partial class ClassicAuctionGameplayView
             view.currentUnitText = home.Pill("inventory", "", 110);
             view.currentUnitText.Object.Parent!.Pinned(new(0, 1), new(110, 38), new(Edge, -20));
             view.soldAnimator = BuildSplash(home);
+            view.BuildMode(home);
         });
     }
+
+    /// <summary>Adds what a kind of auction has of its own.</summary>
+    protected virtual void BuildMode(SceneObject home) { }
 
     void BuildAuctioneer(SceneObject home)
     {

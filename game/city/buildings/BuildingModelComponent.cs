@@ -49,15 +49,6 @@ public class BuildingModelComponent : Component
 
     public BuildingView? GetBuildingView() => buildingView ??= Object.GetInParents<BuildingView>();
 
-    /// <summary>Lets the close-up go round the building by so many degrees.</summary>
-    public void TurnCloseUp(float degrees)
-    {
-        if (buildingCamera?.Object is not { } place)
-            return;
-        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
-        (place.LocalPosition, place.LocalRotation) = (Vector3.Transform(place.LocalPosition, turn), turn * place.LocalRotation);
-    }
-
     // --- looks
 
     public void LoadCustomizableAreas() => customizationModelComponent?.LoadCustomizableAreas();

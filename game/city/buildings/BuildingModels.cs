@@ -64,6 +64,13 @@ public static class BuildingModels
             one.ModelName = model;
             one.State = state;
         });
+        if (state.Length == 0 && model != Construction)
+        {
+            LivingBuilding.Wake(view);
+            // where people work, the smoke tells whether they do
+            if (!root.World.Assets.Exists($"{model}_activity_checker"))
+                Town.AddSmoke(view);
+        }
         var bounds = view.Model.Bounds;
         var size = bounds.Size * Scale;
         var box = root.Add<BoxCollider>(one =>
@@ -113,19 +120,17 @@ public static class BuildingModels
         return bars;
     }
 
-    /// <summary>Stands before the left corner of the front, high enough to look over the roofs behind.</summary>
     static VirtualCamera BuildCamera(SceneObject root, Vector3 size)
     {
-        var (target, distance) = (new Vector3(0, size.Y * 0.42f, 0), 15 + size.Y * 1.5f);
-        var way = Vector3.Normalize(new Vector3(-0.66f, 0.53f, 1));
-        var place = new SceneObject("close-up", root) { LocalPosition = target + way * distance, LocalRotation = Maths.LookAlong(-way) };
+        var place = new SceneObject("close-up", root);
         place.SetActive(false);
         // what it follows can stand anywhere on the screen: beside a panel, for instance
-        var middle = new SceneObject("middle", root) { LocalPosition = target };
-        return place.Add<VirtualCamera>(camera =>
+        var middle = new SceneObject("middle", root) { LocalPosition = new(0, size.Y * 0.42f, 0) };
+        return place.Add<CloseUp>(camera =>
         {
             camera.Priority = 10;
             camera.Follow = middle;
+            camera.size = size;
         });
     }
 }

@@ -9,6 +9,7 @@ public sealed class BuildingSite : Component
     public ModelView site = null!;
 
     BuildingView? building;
+    string? shownStage;
 
     protected override void OnStarted() => ShowStage();
 
@@ -25,6 +26,14 @@ public sealed class BuildingSite : Component
             return;
         var left = building.GetEndDateTime() is { } end ? (end - GameTimeController.GetServerCurrentTime()).TotalSeconds : 0;
         var done = 1 - left / Math.Max(1, building.GetBuildSecondsToBuild());
-        site.State = done < Walls ? "pit" : done < Roof ? "" : "roof";
+        var stage = done < Walls ? "pit" : done < Roof ? "" : "roof";
+        if (stage == shownStage)
+            return;
+        site.State = shownStage = stage;
+        // its countdown stands close above it
+        if (building.modelComponent.OrNone() is not { } model)
+            return;
+        model.height = site.Model.GetMesh(stage).Bounds.Max.Y * BuildingModels.Scale;
+        building.GetUIBaseBuildingView()?.SetModelPosition(model);
     }
 }

@@ -27,7 +27,9 @@ public partial class BuildingView
         var sign = building.Add<UIBuildingView>();
         return building.Add<T>(view =>
         {
-            (view.buildingPivot, view.uIBuildingView, sign.buildingView) = (pivot, sign, view);
+            view.buildingPivot = pivot;
+            view.uIBuildingView = sign;
+            sign.buildingView = view;
             building.Add<UINameBuildingView>(name =>
             {
                 name.buildingView = view;

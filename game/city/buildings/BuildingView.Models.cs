@@ -92,8 +92,6 @@ public partial class BuildingView
         {
             modelComponent = instantiatedBuilding.Get<BuildingModelComponent>() ?? instantiatedBuilding.Add<BuildingModelComponent>(one => one.buildingModel = instantiatedBuilding);
             instantiatedBuilding.LocalPosition = default;
-            if (City.GetLotView(GetLotId()) is { } lot)
-                modelComponent.TurnCloseUp(lot.GetCloseUpTurn());
             uIBuildingView?.SetModelPosition(modelComponent);
             modelComponent.LoadCustomizableAreas();
             switch (GetBuildingStatus())

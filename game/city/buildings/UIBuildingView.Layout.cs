@@ -73,7 +73,7 @@ public partial class UIBuildingView
     }
 
     AllInOneTransition BuildPin(string icon, Style style) =>
-        (style == Style.Off ? CityPins.BuildQuiet(Canvas, icon) : CityPins.Build(Canvas, icon, style, OnTapBuilding)).Appearing();
+        (style == Style.Off ? CityPins.BuildQuiet(Canvas, icon, OnTapBuilding) : CityPins.Build(Canvas, icon, style, OnTapBuilding)).Appearing();
 
     void ShowCollect(CurrencyType currency)
     {
@@ -98,6 +98,7 @@ public partial class UIBuildingView
             const float width = 136;
             timer = Canvas.Timer(width, onGlass: true);
             timer.Object.Add<Layer>();
+            timer.Object.Opens(OnTapBuilding);
             timer.Object.Pinned(new(0.5f, 0), new(width, 34));
         }
         if (warns)

@@ -85,7 +85,7 @@ public partial class LotView
 
     // --- pins
 
-    SceneObject Canvas => worldCanvas ??= CitySigns.Hang(Object, PinHeight);
+    SceneObject Canvas => worldCanvas ??= CitySigns.Hang(Object, PinHeight, hidesBehindBuildings: true);
 
     void ShowLockedPins(bool isAvailable, Func<bool> canPay)
     {
@@ -110,16 +110,14 @@ public partial class LotView
         lockedLabel?.Object.SetActive(isShown);
         if (!isShown || lockedLabel is not null || PlayerStatusData.GetSpecificRequirement(GetRequirements(), RequirementsType.LEVEL)?.value is not { } level)
             return;
-        var label = CitySigns.Hang(Object, PinHeight, LabelSeenFrom).Child("level").Pinned(new(0.5f, 0), new(108, 34));
+        var label = CitySigns.Hang(Object, PinHeight, LabelSeenFrom, hidesBehindBuildings: true).Child("level").Pinned(new(0.5f, 0), new(108, 34));
         lockedLabel = label.Add<UILabelView>(static view => view.showOnCityBuildingStatus = [CityBuildingStatus.FREE]);
         var pill = label.Child("pill").Filling();
-        pill.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Fill = Theme.GreenEdge };
-            shape.RaycastTarget = false;
-        });
+        pill.Add<Shape>(static shape => shape.Style = Theme.Pill with { Fill = Theme.GreenEdge });
+        pill.Opens(OnTapLot);
         var lockedText = pill.Text("", Theme.OnGlass with { Size = 20 }).Localized(new(Texts.Base, "level_amount"), level);
-        (lockedText.RaycastTarget, lockedLabel.labelTransiotion) = (false, pill.Appearing());
+        lockedText.RaycastTarget = false;
+        lockedLabel.labelTransiotion = pill.Appearing();
         lockedText.Object.Filling(6);
     }
 

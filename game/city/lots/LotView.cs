@@ -57,14 +57,6 @@ public partial class LotView : Component, ITouchParts
 
     public System.Numerics.Vector3 GetCenterPosition() => Object.Position;
 
-    /// <summary>Degrees by which a close-up goes round a building here: behind its neighbour it is seen from the street at its side.</summary>
-    public float GetCloseUpTurn() => CityScene.SideOf(GetStartCell()) switch
-    {
-        { Y: > 0 } => 0,
-        { X: < 0 } => -44,
-        _ => 70,
-    };
-
     public RequirementData[] GetRequirements() => settingsLot.Data.requirementsData;
 
     public CostData[] GetCosts() => settingsLot.Data.costsData;

@@ -75,6 +75,12 @@ public partial class CityRadialSubMenuView
             buildingNameText.Object.Sized(grow: 1);
             row.IconButton(Style.See, "info", OpenSubMenu, 36, "about");
         }, Theme.Gap);
+        card.Row(row =>
+        {
+            row.Icon("tools", 26);
+            row.Text(new LocalizedText(Texts.Base, "upgrading"), Theme.Label).Object.Sized(grow: 1);
+            timeToRise = row.Timer(118);
+        }, Theme.Gap, name: "upgrade").Centred();
         collectView = card.Column(column =>
         {
             column.Row(row =>

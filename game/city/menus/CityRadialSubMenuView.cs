@@ -11,7 +11,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
     /// <summary>Joins the two buttons that most buildings have.</summary>
     public SceneObject buttonLayout = null!;
     public Text buildingNameText = null!, repairCurrentAmount = null!, collectCurrentAmount = null!, collectPerMinute = null!;
-    public TimerUI timeToCollect = null!;
+    public TimerUI timeToCollect = null!, timeToRise = null!;
 
     public void Fill()
     {
@@ -29,6 +29,7 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         }
         Send(new TriggerCameraFocusPosition(building.Object));
         buildingNameText.Content = building.GetNameWithLevel();
+        ShowUpgrade(building);
         SetViews(building);
         if (radialMenuPage.isPageEnabled)
             ShowRing(building);
@@ -45,6 +46,15 @@ public partial class CityRadialSubMenuView : CityBuildingMenu
         enterNotifyObj.SetActive(building.GetUIBaseBuildingView()?.CheckHasActiveNotificationType(CityNotificationType.NORMAL) ?? false);
         buttonLayout.SetActive(upgradeButton.ActiveSelf && enterButton.ActiveSelf && !customizeButton.ActiveSelf && !archiveButton.ActiveSelf);
         repairButton.Object.SetActive(false);
+    }
+
+    /// <summary>Tells how long the builders still need.</summary>
+    void ShowUpgrade(BuildingView building)
+    {
+        var isRising = building.buildingSaveData?.IsUpgradeInProgress() == true && !building.CheckEndDateTime();
+        timeToRise.Object.Parent!.SetActive(isRising);
+        if (isRising)
+            timeToRise.SetTimer(building.GetEndDateTime(), OnCanCollect);
     }
 
     bool HasOnlyEnter(BuildingView building) =>

@@ -27,7 +27,7 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     public abstract void FillMenu();
 
     /// <summary>The first building of a type in the city in view.</summary>
-    protected BuildingSaveData? GetBuilding(BuildingType type) =>
+    protected virtual BuildingSaveData? GetBuilding(BuildingType type) =>
         type == BuildingType.NONE ? null : runtimePlayerCity.Value.Data.GetBuildingSaveData(type);
 
     protected virtual string? GetBuildingId(BuildingType type) => GetBuilding(type)?.playerBuildingId;

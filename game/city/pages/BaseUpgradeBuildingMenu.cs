@@ -24,7 +24,7 @@ public abstract class BaseUpgradeBuildingMenu : BaseBuildingMenu
         if (GetBuilding(buildingType) is not { } building)
             return;
         levelText?.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LOCALIZE_LEVEL_KEY), building.level);
-        var path = Buildings.GetBuildingPathByBuildingType(buildingType);
+        var path = building.GetBuildingData()?.settingsBuildingPath ?? Buildings.GetBuildingPathByBuildingType(buildingType);
         SetBenefitsButton(path, building.level);
         SetUpgradeButton(path, building.level);
     }

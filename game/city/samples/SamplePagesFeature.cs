@@ -10,6 +10,8 @@ public sealed class SamplePagesFeature : IFeature
         Page(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL);
         Page("damaged house", Cottage, BuildingStatus.MAINTENANCE, CityPages.RadialMenu, Damage);
         Page("decoration", Flowers, BuildingStatus.NORMAL, CityPages.RadialMenu);
+        Page("building that rises", Pawnshop, BuildingStatus.NORMAL, CityPages.RadialMenu,
+            static (_, building) => (building.minorLevel, building.endDateTime) = (4, GameTimeController.GetServerCurrentTime().AddMinutes(14)));
         Page(CityPages.SubMenu, Pawnshop, BuildingStatus.NORMAL);
         Page("about a damaged house", Cottage, BuildingStatus.MAINTENANCE, CityPages.SubMenu, Damage);
         Page(CityPages.Repair, Pawnshop, BuildingStatus.BROKEN);

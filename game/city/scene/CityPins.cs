@@ -37,23 +37,23 @@ public static class CityPins
         if (action is null)
             face.RaycastTarget = false;
         else
-            disc.Add<Button>(button => button.Clicked.Add(() =>
-            {
-                if (CitySelectSystem.AcceptsTaps)
-                    action();
-            }));
+            disc.Opens(action);
         return pin;
     }
 
+    /// <summary>Lets a part of a sign open its thing whenever that can be tapped.</summary>
+    public static void Opens(this SceneObject part, Action action) => part.Add<Button>(button => button.Clicked.Add(() =>
+    {
+        if (CitySelectSystem.AcceptsTaps)
+            action();
+    }));
+
     /// <summary>A small dark disc for what can only be told: nothing can be done there yet.</summary>
-    public static SceneObject BuildQuiet(SceneObject sign, string icon, float size = 32)
+    public static SceneObject BuildQuiet(SceneObject sign, string icon, Action action, float size = 32)
     {
         var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size));
-        pin.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        pin.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        pin.Opens(action);
         pin.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.5f));
         return pin;
     }

@@ -66,7 +66,13 @@ public static class CityScene
     static void BuildSounds(SceneObject systems)
     {
         var (music, air) = (Sound(AudioList.MAIN_BGM, AudioType.BGM), Sound(AudioList.MAIN_AMBIENCE, AudioType.AMBIENCE));
-        var sounds = systems.Add<PageAudioController>(sounds => sounds.pageAudioDataList = [music, air]);
+        var sounds = systems.Add<PageAudioController>(sounds =>
+        {
+            sounds.pageAudioDataList = [music, air];
+            // who comes back from a room finds the city's page open, and nobody announces it
+            sounds.onAwakeAudio = true;
+            sounds.pageName = CityPages.Main;
+        });
         systems.Ended += () => sounds.StopAudioEvent(air);
 
         static PageAudioData Sound(AudioList clip, AudioType type) =>

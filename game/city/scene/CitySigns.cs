@@ -14,9 +14,10 @@ public sealed class CitySigns : Component
         public CitySigns? Signs;
     }
 
-    readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height, float Farthest);
+    readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height, float Farthest, bool HidesBehindBuildings);
 
     readonly List<Sign> signs = [];
+    readonly List<Box3> buildings = [];
     readonly Listeners listeners = new();
     (View View, Vector2 Screen) seen;
     int placed;
@@ -26,7 +27,8 @@ public sealed class CitySigns : Component
 
     /// <summary>Hangs an empty sign over a thing, this many metres above its place.</summary>
     /// <param name="farthest">Metres from the camera at which it disappears: words that nobody could read are only in the way.</param>
-    public static SceneObject Hang(SceneObject thing, float height, float farthest = float.MaxValue)
+    /// <param name="hidesBehindBuildings">It would look as if it hung on the roof of the one before it.</param>
+    public static SceneObject Hang(SceneObject thing, float height, float farthest = float.MaxValue, bool hidesBehindBuildings = false)
     {
         var board = thing.World.Slot<Board>();
         var signs = board.Signs.OrNone() ?? (board.Signs = Create());
@@ -35,7 +37,7 @@ public sealed class CitySigns : Component
         sign.Rect.Pivot = new(0.5f, 0);
         // it moves with every turn of the camera
         sign.Add<Layer>();
-        signs.signs.Add(new(sign, thing, height, farthest));
+        signs.signs.Add(new(sign, thing, height, farthest, hidesBehindBuildings));
         signs.placed = -1;
         return sign;
     }
@@ -75,24 +77,27 @@ public sealed class CitySigns : Component
     {
         var now = (World.Cameras.View, World.Ui.ScreenSize);
         var hasGaps = false;
+        if (now != seen || placed < 0)
+            CityRoofs.Collect(buildings);
         for (var index = 0; index < signs.Count; index++)
         {
-            var (shown, thing, height, farthest) = signs[index];
+            var (shown, thing, height, farthest, hides) = signs[index];
             if (thing.IsDestroyed || shown.IsDestroyed)
                 hasGaps = true;
             else if ((now != seen || placed < 0 || index >= placed) && shown.ActiveSelf)
-                Place(shown, thing.Position + new Vector3(0, height, 0), farthest);
+                Place(shown, thing.Position + new Vector3(0, height, 0), farthest, hides);
         }
         (seen, placed) = (now, signs.Count);
         if (hasGaps)
             Tidy();
     }
 
-    void Place(SceneObject shown, Vector3 place, float farthest)
+    void Place(SceneObject shown, Vector3 place, float farthest, bool hides)
     {
         var pixel = World.Cameras.ToScreen(place);
         var screen = World.Ui.ScreenSize;
-        var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y));
+        var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y))
+            && !(hides && CityRoofs.AreBetween(buildings, World.Cameras.View.Position, place));
         var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, Least, Most) : 0;
         shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         shown.LocalScale = new(size, size, 1);
@@ -103,7 +108,7 @@ public sealed class CitySigns : Component
 
     void Tidy()
     {
-        foreach (var (shown, thing, _, _) in signs)
+        foreach (var (shown, thing, _, _, _) in signs)
             if (thing.IsDestroyed)
                 shown.Destroy();
         signs.RemoveAll(static sign => sign.Shown.IsDestroyed);

@@ -12,21 +12,28 @@ sealed class BlockLoop : Component
     /// <summary>Metres a second, and the radius of the bends.</summary>
     public float Speed, Corner = 4.2f;
 
-    /// <summary>How high each stride lifts it.</summary>
-    public float Stride;
+    /// <summary>What moves: legs and pedals follow the way that it has gone.</summary>
+    public ModelView Walker = null!;
 
-    float height;
+    /// <summary>It lets others pass, and no step lifts it.</summary>
+    public bool IsOnRoad;
+
+    // how high a step lifts the body, and how many there are in a metre
+    const float Lift = 0.05f, Steps = 1.43f;
+
+    float height, walked;
 
     protected override void OnCreated() => height = Object.LocalPosition.Y;
 
     protected override void OnStep()
     {
-        if (Stride == 0 && RightOfWay.HasToWait(Object))
+        if (IsOnRoad && RightOfWay.HasToWait(Object))
             return;
         var straight = (Reach - new Vector2(Corner)) * 2;
         var bend = MathF.PI / 2 * Corner;
         var round = (straight.X + straight.Y + bend * 2) * 2;
         Way = (Way + Speed * World.Time.Delta / round) % 1;
+        Walker.Stride = walked = (walked + Speed * World.Time.Delta / Object.LocalScale.X) % 1400;
         var at = Way * round;
         for (var side = 0; side < 4; side++)
         {
@@ -54,7 +61,7 @@ sealed class BlockLoop : Component
         var (sin, cos) = MathF.SinCos(side * MathF.PI / 2);
         var local = new Vector2(-along, outwards);
         var place = new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos) + Centre;
-        Object.LocalPosition = new Vector3(place.X, height + MathF.Abs(MathF.Sin((float)World.Time.Now * 7 + Centre.X + Reach.X)) * Stride, place.Y);
+        Object.LocalPosition = new Vector3(place.X, IsOnRoad ? height : height + MathF.Abs(MathF.Cos(walked * Steps * MathF.PI)) * Lift, place.Y);
         Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2 - side * MathF.PI / 2 - heading);
     }
 }

@@ -64,7 +64,7 @@ public static partial class Town
         Put(land, "tunnel", gate, castsShadow: false).Object.LocalRotation = Maths.LookAlong(before - gate);
     }
 
-    /// <summary>Woods cover the hills, single trees the meadows.</summary>
+    /// <summary>Woods cover the hills, groups of trees the meadows.</summary>
     /// <param name="taken">Where none can stand: x, z, and how far around.</param>
     static void PlantWoods(SceneObject land, HillsShape[] hills, Vector3[] taken, Random chance)
     {
@@ -79,8 +79,18 @@ public static partial class Town
                 height = MathF.Max(height, range.HeightAt(x, z));
             if (height > 3)
                 Put(land, height + chance.Next(20) > 30 ? "pine_wood" : "wood", new(x, height - 1.5f, z), chance.Next(360), 1.2f + chance.NextSingle() * 1.2f, castsShadow: false);
-            else
-                Put(land, trees[index % trees.Length], new(x, height, z), chance.Next(360), TreeScale + chance.NextSingle() * 0.8f);
+            else if (index % 3 == 0)
+                PlantGroup(trees[index / 3 % trees.Length], x, z);
+        }
+
+        void PlantGroup(string tree, int x, int z)
+        {
+            for (var count = chance.Next(2, 6); count > 0; count--)
+            {
+                var (besideX, besideZ) = (x + chance.Next(-7, 8), z + chance.Next(-7, 8));
+                if (!IsTaken(taken, besideX, besideZ) && hills.All(range => range.HeightAt(besideX, besideZ) < 3))
+                    Put(land, tree, new(besideX, 0, besideZ), chance.Next(360), TreeScale + chance.NextSingle() * 0.8f);
+            }
         }
     }
 

@@ -47,7 +47,7 @@ public static partial class Town
         {
             var (model, skin) = villageHouses[next++ % villageHouses.Length];
             Put(outskirts, "village_plot", new(x, 0, z), turn, castsShadow: false);
-            Put(outskirts, model, new(x, 0.04f, z), turn, HouseScale, skin);
+            AddSmoke(Put(outskirts, model, new(x, 0.04f, z), turn, HouseScale, skin));
         }
         Put(outskirts, "airstrip", new(41, 0, -104));
         Put(outskirts, "playing_field", new(2, 0, -92), castsShadow: false);

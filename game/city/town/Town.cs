@@ -35,7 +35,8 @@ public static partial class Town
             for (var column = 0; column < TownLayout.Columns; column++)
                 BuildBlock(new SceneObject($"block {column + 1}-{row + 1}", town) { LocalPosition = PlaceOfBlock(column, row) }, TownLayout.BlockAt(column, row), chance, hasHouses);
         BuildTraffic(new SceneObject("traffic", town));
-        BuildPeople(new SceneObject("people", town));
+        TownPeople.Build(new SceneObject("people", town));
+        Flock.Build(new SceneObject("birds", town));
     }
 
     /// <summary>The camera over the town, looking at a place of it.</summary>
@@ -133,8 +134,15 @@ public static partial class Town
     {
         var view = Put(block, model, place, turn, HouseScale, skin);
         MakeTappable(view.Object);
-        if (view.GetPoint("smoke") is { } smoke && chance.Next(3) == 0)
-            new SceneObject("smoke", view.Object) { Position = smoke.Translation }.Add<Particles>();
+        if (chance.Next(3) == 0)
+            AddSmoke(view);
+    }
+
+    /// <summary>Smoke rises from the chimney of a house that has one.</summary>
+    internal static void AddSmoke(ModelView house)
+    {
+        if (house.GetPoint("smoke") is { } smoke)
+            new SceneObject("smoke", house.Object) { Position = smoke.Translation }.Add<Particles>();
     }
 
     static void MakeTappable(SceneObject building)
@@ -166,7 +174,9 @@ public static partial class Town
         Put(block, "plaza", Vector3.Zero, castsShadow: false);
         var tower = Put(block, "clock_tower", new(8.6f, 0.2f, -8.6f));
         MakeTappable(tower.Object);
-        Put(block, "fountain", new(5, 0.24f, 4.5f));
+        LivingBuilding.Wake(tower);
+        var fountain = Put(block, "fountain", new(5, 0.24f, 4.5f));
+        new SceneObject("spray", fountain.Object) { LocalPosition = new(0, 2.9f, 0) }.Add<Particles>(static water => water.Style = ParticleStyle.Spray);
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(5, 9.8f, 180), (10.2f, 4.5f, -90), (-0.6f, 4.5f, 90)])
             Put(block, "bench", new(x, 0.24f, z), turn);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-11, 10.5f), (-6.5f, 10.5f), (-11, -10.5f), (-6.5f, -10.5f), (-2, -10.5f), (-11, 6)])
@@ -175,11 +185,12 @@ public static partial class Town
             Put(block, "blossom", new(x, 0.7f, z), x * 40, 0.85f);
         }
         string[] cloths = ["", "teal", "yellow"];
-        var tables = 0;
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-10, -5.5f), (-5.6f, -6), (-9.6f, -1), (-5, -1.8f), (-0.8f, -5.6f)])
-            Put(block, "cafe_table", new(x, 0.24f, z), x * 30, 1.15f, cloths[tables++ % cloths.Length]);
+        ReadOnlySpan<(float X, float Z, float Turn)> tables = [(-10, -5.5f, 60), (-5.6f, -6, 190), (-9.6f, -1, 70), (-5, -1.8f, 210), (-0.8f, -5.6f, -25)];
+        for (var index = 0; index < tables.Length; index++)
+            Put(block, "cafe_table", new(tables[index].X, 0.24f, tables[index].Z), tables[index].Turn, 1.15f, cloths[index % cloths.Length]);
+        TownPeople.BuildPlaza(block, tables);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-4, 5.4f), (-4.9f, 6.1f), (-3.4f, 6.6f), (-5.6f, 4.8f), (2.2f, -2), (3.1f, -1.4f)])
-            Put(block, "pigeon", new(x, 0.22f, z), x * 70, 1.3f);
+            Put(block, "pigeon", new(x, 0.22f, z), x * 70, 1.3f, isRestless: true).Object.Add<Pigeon>();
         Put(block, "bus_stop", new(1, 0.2f, 11.2f), scale: 1.1f);
         Put(block, "lamp_post", new(-1.6f, 0.24f, 1), scale: 1.3f);
         Put(block, "lamp_post", new(11.6f, 0.24f, 10.8f), scale: 1.3f);
@@ -189,7 +200,7 @@ public static partial class Town
     {
         // each car circles some blocks of its own, always turning right, so that no two ways cross
         var chance = new Random(11);
-        (string Model, string Skin)[] cars = [("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("bus", ""), ("car", "green"), ("van", "mail"), ("car", "white"), ("truck", "blue")];
+        (string Model, string Skin)[] cars = [("car", ""), ("car", "blue"), ("van", ""), ("car", "yellow"), ("bus", ""), ("car", "green"), ("van", "mail"), ("car", "white"), ("truck", "blue"), ("cyclist", ""), ("cyclist", "blue")];
         var next = 0;
         foreach (var (column, row, columns, rows) in (ReadOnlySpan<(int, int, int, int)>)[(0, 0, 2, 1), (2, 0, 1, 2), (3, 0, 2, 2), (0, 1, 2, 1), (0, 2, 1, 2), (1, 2, 2, 1), (1, 3, 2, 1), (3, 2, 2, 2)])
             for (var index = 0; index < columns + rows - 1; index++)
@@ -197,34 +208,16 @@ public static partial class Town
                 var (model, skin) = cars[next++ % cars.Length];
                 var reach = new Vector2(columns * Pitch - Road / 2, rows * Pitch - Road / 2) / 2;
                 var centre = new Vector2(Column(column) + (columns - 1) * Pitch / 2, Row(row) + (rows - 1) * Pitch / 2);
-                Put(traffic, model, new(0, 0.02f, 0), skin: skin, isRestless: true).Object.Add<BlockLoop>(car =>
+                var view = Put(traffic, model, new(0, 0.02f, 0), scale: model == "cyclist" ? 1.15f : 1, skin: skin, isRestless: true);
+                view.Object.Add<BlockLoop>(car =>
                 {
+                    car.Walker = view;
+                    car.IsOnRoad = true;
                     car.Centre = centre;
                     car.Reach = reach;
                     car.Way = index / (float)(columns + rows - 1) + chance.NextSingle() * 0.1f;
                     car.Speed = 6.5f;
                 });
             }
-    }
-
-    static void BuildPeople(SceneObject people)
-    {
-        var chance = new Random(5);
-        string[] coats = ["", "blue", "yellow", "green", "pink", "white"];
-        for (var row = 0; row < TownLayout.Rows; row++)
-            for (var column = 0; column < TownLayout.Columns; column++)
-                for (var index = chance.Next(1, 4); index > 0; index--)
-                {
-                    var (centre, reach) = (new Vector2(Column(column), Row(row)), new Vector2(12.4f + chance.NextSingle() * 0.6f));
-                    Put(people, "person", new(0, 0.21f, 0), scale: 1.15f, skin: coats[chance.Next(coats.Length)], isRestless: true).Object.Add<BlockLoop>(walker =>
-                    {
-                        walker.Centre = centre;
-                        walker.Reach = reach;
-                        walker.Way = chance.NextSingle();
-                        walker.Speed = 1.1f + chance.NextSingle() * 0.5f;
-                        walker.Corner = 0.6f;
-                        walker.Stride = 0.09f;
-                    });
-                }
     }
 }

@@ -98,7 +98,8 @@ public partial class MajorUpgradeBuildingView
         {
             var ad = row.AdButton("", "CityBuilding~HurryUpUpgrade");
             ad.Object.Sized(grow: 1);
-            (adWatchButton, adButtonTransition) = (ad, MenuParts.Coming(ad.Object));
+            adWatchButton = ad;
+            adButtonTransition = MenuParts.Coming(ad.Object);
             hurryUpBt = row.CostButton("", name: "hurry up");
             hurryUpBt.Object.Sized(grow: 1);
             hurryUpBtTransition = MenuParts.Coming(hurryUpBt.Object);

@@ -14,7 +14,7 @@ public class VisitingCityView : Component
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("visiting").Filling();
-        var view = home.Add<VisitingCityView>(view => view.Card(home));
+        var view = BuildHost(home);
         var buttons = home.Row(row =>
         {
             var back = row.ActionButton(Style.Go, CityPanels.CityText("visit_home"), view.ReturnToMyCity);
@@ -26,6 +26,9 @@ public class VisitingCityView : Component
         page.onEnterPage.Add(view.FillView);
         return page;
     }
+
+    /// <summary>Shows whose guest the player is.</summary>
+    public static VisitingCityView BuildHost(SceneObject home) => home.Add<VisitingCityView>(view => view.Card(home));
 
     void Card(SceneObject home)
     {

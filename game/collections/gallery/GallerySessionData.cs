@@ -17,16 +17,66 @@ public class GallerySessionData
     public bool clickedEditPin { get; set; }
 
     /// <summary>Each once, in the order of the first visit.</summary>
-    public List<int> visitedRooms { get; } = [];
+    public List<int> visitedRooms { get; private set; } = [];
 
     /// <summary>How often the net worth was shown.</summary>
     public int networthViewed { get; set; }
     public DateTime? startGallerySessionDate;
     public DateTime? finishedGallerySessionDate;
 
-    public GallerySessionEvent? OnGallerySessionStart;
-    public GallerySessionEvent? OnGallerySessionFinished;
+    public event GallerySessionEvent? OnGallerySessionStart;
+    public event GallerySessionEvent? OnGallerySessionFinished;
 
     public bool sessionHasStarted => startGallerySessionDate is not null;
     public bool sessionHasFinished => finishedGallerySessionDate is not null;
+
+    public void StartGallerySession(GalleryType type)
+    {
+        startGalleryTypeFrom = type;
+        startGallerySessionDate = GameTimeController.GetServerCurrentTime();
+        OnGallerySessionStart?.Invoke(this);
+    }
+
+    public void FinishedGallerySession()
+    {
+        finishedGallerySessionDate = GameTimeController.GetServerCurrentTime();
+        OnGallerySessionFinished?.Invoke(this);
+    }
+
+    public void SetClickedEditPin() => clickedEditPin = true;
+
+    public void SetItemsPlaced(int count) => itemsPlaced = count;
+
+    public void AddGalleriesVisited() => numberGalleriesVisited++;
+
+    public void AddRoomVisited(int roomNumber)
+    {
+        if (!visitedRooms.Contains(roomNumber))
+            visitedRooms.Add(roomNumber);
+    }
+
+    public void AddNetworthViewed() => networthViewed++;
+
+    public void AddLike() => likesGivenCount++;
+
+    public void RemoveLike() => likesGivenCount--;
+
+    /// <summary>None before the stay has ended.</summary>
+    public double? TotalSecondsSpentOnGallery() => (finishedGallerySessionDate - startGallerySessionDate)?.TotalSeconds;
+
+    public virtual GallerySessionData Copy()
+    {
+        var copy = (GallerySessionData)MemberwiseClone();
+        copy.visitedRooms = [.. visitedRooms];
+        return copy;
+    }
+
+    public void Clear()
+    {
+        likesGivenCount = numberGalleriesVisited = itemsPlaced = networthViewed = 0;
+        clickedEditPin = false;
+        startGallerySessionDate = finishedGallerySessionDate = null;
+        OnGallerySessionStart = OnGallerySessionFinished = null;
+        visitedRooms.Clear();
+    }
 }

@@ -6,4 +6,15 @@ public static class HelperGallery
 {
     /// <summary>What covers the way into a gallery and out of it.</summary>
     public static LoadingScreenType GetGalleryLoadingType(GalleryType galleryType) => LoadingScreenType.GATE_TRANSITION;
+
+    public static List<GalleryItemRequest> ConvertItemsData(List<GalleryItemData> items) => items.ConvertAll(static item => new GalleryItemRequest
+    {
+        itemId = item.itemData.playerItemId,
+        itemData = item.itemData,
+        itemPosition = item.itemPosition,
+        itemRotation = item.itemRotation,
+    });
+
+    /// <summary>What a factor adds, in percent: 1.1 gives 10.</summary>
+    public static string FormatBonus(float multiplier) => ((multiplier - 1) * 100).ToString("G7");
 }

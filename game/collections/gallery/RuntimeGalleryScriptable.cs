@@ -1,22 +1,180 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>The galleries that the game knows at the moment.</summary>
+/// <summary>The player's own gallery, and those that he visits.</summary>
 public class RuntimeGalleryData
 {
+    public const string ACTION_ID_ROOM_FORMAT = "_room{0}";
+
+    const string MIGRATION_KEY = "gallery_migrated_1_12";
+
+    // the server rounds otherwise
+    const long SameNetworth = 2;
+
+    public GalleryData? playerGalleryData;
     public List<GalleryData> othersGalleryData = [];
 
     /// <summary>The one that is shown.</summary>
     public GalleryData? selectedGallery;
+    public readonly GallerySessionData gallerySessionData = new();
+
+    /// <summary>Holds the labels over the finds.</summary>
+    public SceneObject? tooltipParent;
+    public bool networthTooltipsEnabled;
+
+    /// <summary>Its rooms are on the screen: what is loaded meanwhile must not take their place.</summary>
+    public bool isShown;
+
+    static DefaultCityVisitData DefaultCity => Containers.Get<SettingsDefaultCityVisitScriptable>().Data;
+
+    public GalleryData? GetPlayerGallery() => playerGalleryData;
+
+    public GalleryData? GetSelectedGallery() => selectedGallery;
+
+    public GallerySessionData GetGallerySessionData() => gallerySessionData;
+
+    public int GetAmountOfBoughtRooms() => playerGalleryData?.rooms.Count(static room => room.bought) ?? 0;
+
+    public static void FillGalleryDataReferences(GalleryData gallery) =>
+        gallery.Initialize(Containers.Get<SettingsGalleryScriptable>(), Containers.Get<DatabaseItemsScriptable>());
+
+    public void SetSelectedGallery(GalleryData gallery)
+    {
+        selectedGallery = gallery;
+        FillGalleryDataReferences(gallery);
+    }
+
+    public static void SetBenefits(GalleryData gallery, float benefit) => gallery.SetBenefits(benefit);
+
+    static void SetBenefits(GalleryData gallery, BuildingSaveData building) => gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
+
+    // --- the player's own
+
+    /// <summary>While a gallery is on the screen, a load in the background changes nothing there.</summary>
+    public async Task<WebResult<GalleryResponse>> LoadPlayerGallery(BuildingSaveData building, bool setSelectedPlayerGallery, bool canFail)
+    {
+        var answer = await GalleryRequests.GetGallery(building.playerBuildingId, canFail);
+        var gallery = TakeOver(answer);
+        if (answer.Result!.migrated_1_12)
+            SetMigrationValue_1_12(true);
+        if (isShown && selectedGallery?.galleryType == GalleryType.Edit)
+            return answer;
+        playerGalleryData = gallery;
+        if (!setSelectedPlayerGallery || isShown)
+            return answer;
+        SetBenefits(gallery, building);
+        Select(gallery);
+        if (answer.Result.playerStatus is { } status)
+            AdjustNetworthValue(gallery, status);
+        return answer;
+    }
+
+    static GalleryData TakeOver(WebResult<GalleryResponse> answer)
+    {
+        var gallery = answer.Result?.playerGallery ?? throw new InvalidOperationException("the server has sent no gallery");
+        gallery.galleryType = GalleryType.Edit;
+        return gallery;
+    }
+
+    /// <summary>The player stays in the room in which he is.</summary>
+    void Select(GalleryData gallery)
+    {
+        var room = selectedGallery?.currentRoomNumber;
+        SetSelectedGallery(gallery);
+        gallery.currentRoomNumber = room ?? gallery.currentRoomNumber;
+    }
+
+    /// <summary>Believes the server where the two sums differ.</summary>
+    public static void AdjustNetworthValue(GalleryData gallery, PlayerStatusData status)
+    {
+        if (Math.Abs(status.galleryNetWorth - gallery.lastCalculatedTotalNetworth) < SameNetworth)
+            return;
+        Log.Info($"Backend gallery networth ({status.galleryNetWorth}) differs from local calculation ({gallery.lastCalculatedTotalNetworth}).");
+        gallery.lastCalculatedTotalNetworth = status.galleryNetWorth;
+    }
+
+    /// <summary>Buys the room in which the player is.</summary>
+    public async Task<WebResult<GalleryResponse>> BuyRoom(BuildingSaveData building)
+    {
+        var room = (playerGalleryData ?? throw new InvalidOperationException("the player's gallery isn't loaded")).currentRoomNumber;
+        HelperCore.SetVirtualPurchaseExtraInfo(TextFormat.Fill(ACTION_ID_ROOM_FORMAT, room));
+        var answer = await GalleryRequests.PostBuyGalleryRoom(building.playerBuildingId, room);
+        playerGalleryData = TakeOver(answer);
+        SetBenefits(playerGalleryData, building);
+        Select(playerGalleryData);
+        return answer;
+    }
+
+    // --- visits
 
     /// <summary>Asks for another player's galleries, and selects the first.</summary>
     public async Task<WebResult<OthersGalleryInfoResponse>> LoadOtherGalleryAsync(string playerId)
     {
-        var answer = await GalleryRequests.GetOthersGalleryInfo(playerId, canFail: false);
-        othersGalleryData = answer.Result?.galleryList ?? [];
-        othersGalleryData.ForEach(static gallery => gallery.galleryType = GalleryType.Visit);
-        selectedGallery = othersGalleryData.FirstOrDefault() ?? selectedGallery;
+        var answer = await GetOthersGalleryInfo(playerId);
+        if (othersGalleryData is [var first, ..])
+            SetSelectedGallery(first);
         return answer;
+    }
+
+    /// <summary>The neighbour of the first visit lives in the settings: no server is asked for him.</summary>
+    public async Task<WebResult<OthersGalleryInfoResponse>> GetOthersGalleryInfo(string playerId)
+    {
+        if (playerId.Length > 0 && playerId == DefaultCity.playerId)
+            Send(new TriggerMockRequestOneTime(EndpointType.GetOthersGallery, GameJson.Write(new OthersGalleryInfoResponse { galleryList = [DefaultCity.playerGallery] }), forceError: false));
+        var answer = await GalleryRequests.GetOthersGalleryInfo(playerId, canFail: false);
+        othersGalleryData = answer.Result?.galleryList ?? throw new InvalidOperationException("the server has sent no galleries");
+        othersGalleryData.ForEach(static gallery => gallery.galleryType = GalleryType.Visit);
+        return answer;
+    }
+
+    public GalleryData GetRandomOtherGallery() => RandomUtils.GetRandomFromList(othersGalleryData.FindAll(gallery => gallery != selectedGallery));
+
+    // --- the stay
+
+    public void StartSessionGallery(GalleryType type)
+    {
+        if (!gallerySessionData.sessionHasStarted)
+            gallerySessionData.StartGallerySession(type);
+    }
+
+    public void FinishedSessionGallery()
+    {
+        if (gallerySessionData.sessionHasFinished)
+            return;
+        gallerySessionData.SetItemsPlaced(playerGalleryData?.ItemsCount ?? 0);
+        gallerySessionData.FinishedGallerySession();
+        Send(new OnGalleryFinished(gallerySessionData.Copy()));
+        gallerySessionData.Clear();
+    }
+
+    public void OnClickEditPin() => gallerySessionData.SetClickedEditPin();
+
+    public void OnVisitOtherGallery() => gallerySessionData.AddGalleriesVisited();
+
+    public void OnVisitRoom(int roomNumber) => gallerySessionData.AddRoomVisited(roomNumber);
+
+    public void OnNetworthViewed() => gallerySessionData.AddNetworthViewed();
+
+    // --- the move into new rooms
+
+    public static void SetMigrationValue_1_12(bool hasMigrated) => PlayerPrefs.SetBool(MIGRATION_KEY, hasMigrated);
+
+    public static bool GetMigrationValue_1_12() => PlayerPrefs.GetBool(MIGRATION_KEY);
+
+    public virtual void UpdateValues(RuntimeGalleryData other)
+    {
+        othersGalleryData = other.othersGalleryData;
+        playerGalleryData = other.playerGalleryData;
+        selectedGallery = other.selectedGallery;
     }
 }
 
-public class RuntimeGalleryScriptable : RuntimeScriptable<RuntimeGalleryData>;
+public class RuntimeGalleryScriptable : RuntimeScriptable<RuntimeGalleryData>, ILoad
+{
+    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.GALLERY) is { } building ? LoadBuilding(building) : Task.CompletedTask;
+
+    public async Task LoadBuilding(BuildingSaveData building)
+    {
+        if ((await Data.LoadPlayerGallery(building, setSelectedPlayerGallery: true, canFail: false)).isSuccess)
+            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetGallery);
+    }
+}

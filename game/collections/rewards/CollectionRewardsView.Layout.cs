@@ -46,7 +46,10 @@ partial class CollectionRewardsView
         var track = body.Child("metals").Sized(height: 56);
         var bar = track.GlidingBar(Theme.Orange, Theme.OrangeBelow, 18);
         bar.Object.Filling();
-        (bar.Rect.AnchorMin, bar.Rect.AnchorMax, bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(0, 1), new(1, 1), new(0, 18), new(0, -9));
+        bar.Rect.AnchorMin = new(0, 1);
+        bar.Rect.AnchorMax = new(1, 1);
+        bar.Rect.SizeDelta = new(0, 18);
+        bar.Rect.AnchoredPosition = new(0, -9);
         collectionBar = track.Add<CollectionBar>(one =>
         {
             one.starsBar = bar;

@@ -1,7 +1,105 @@
+using static Vantor.UI.UILoadingScreen;
+
 namespace Vantor.UI;
 
-/// <summary>Presents the collections that new items unlocked, one after another.</summary>
-public class GlobalCollectionUnlockedView : Component
+/// <summary>Presents the collections that new items have begun, one after another.</summary>
+public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 {
-    public GroupTransition groupTransition = null!;
+    const float SecondsAfterAuction = 1.5f;
+
+    /// <summary>Lead to the collections, or leave them for later.</summary>
+    public SceneObject mainButtons = null!;
+    public SceneObject continueButton = null!;
+
+    readonly Listeners listeners = new();
+    readonly List<string> waiting = [];
+    bool isPresenting, isOnCityBuilding;
+
+    public bool isLastCollection { get; private set; }
+
+    protected override void OnCreated() => listeners.Add<OnNewItemsInInventory>(found => FindNew(found.newItems)).Add<OnSceneLoaded>(OnSceneLoaded);
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
+    }
+
+    void OnSceneLoaded(OnSceneLoaded loaded)
+    {
+        if (loaded.sceneName != GameScenes.City)
+            return;
+        isOnCityBuilding = true;
+        UpdateButtons();
+    }
+
+    /// <summary>A collection is new as long as the catalog knows none of its kinds. What comes while others are shown waits for them.</summary>
+    void FindNew(List<RuntimeItemData> items)
+    {
+        var catalog = Containers.Get<RuntimeCatalogScriptable>().Data;
+        foreach (var item in items)
+            if (item.itemConfig?.Data.GetCollection() is { } collection && collection.IsEnable() && !waiting.Contains(collection.collectionId)
+                && !(isPresenting && collectionData == collection) && !Array.Exists(collection.slotsData, slot => catalog.HasDiscoveredItem(slot.itemConfigId)))
+                waiting.Add(collection.collectionId);
+        if (waiting.Count > 0 && !isPresenting)
+            ShowNewCollections().Forget();
+    }
+
+    async Task ShowNewCollections()
+    {
+        if (HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Haul))
+        {
+            waiting.Clear();
+            return;
+        }
+        isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = true;
+        try
+        {
+            isOnCityBuilding = HelperCity.IsOnCityBuilding();
+            if (Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction)
+            {
+                HelperCore.StartLoading(LoadingScreenType.MINIMAL);
+                await Wait.Seconds(SecondsAfterAuction);
+                HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
+            }
+            if (IsDestroyed)
+                return;
+            Open();
+            while (waiting.Count > 0)
+            {
+                var collectionId = waiting[0];
+                waiting.RemoveAt(0);
+                isLastCollection = waiting.Count == 0;
+                FillCollection(collectionId);
+                UpdateButtons();
+                await HelperCore.WaitEvent<OnCloseGlobalCollectionUnlocked>();
+                if (IsDestroyed)
+                    return;
+            }
+        }
+        finally
+        {
+            isPresenting = RuntimeCollectionScriptableData.globalCollectionPageIsOpen = false;
+            if (!IsDestroyed)
+                Close();
+        }
+    }
+
+    /// <summary>The player only goes on, wherever he is.</summary>
+    public void UpdateButtons()
+    {
+        continueButton.SetActive(true);
+        mainButtons.SetActive(false);
+    }
+
+    public override void GoToCollections()
+    {
+        Continue();
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        base.GoToCollections();
+    }
+
+    public override void AddLater() => Continue();
+
+    public static void Continue() => Send(new OnCloseGlobalCollectionUnlocked());
 }

@@ -122,6 +122,37 @@ public static class ItemCards
         });
     }
 
+    /// <summary>An item on the ground of its rarity, as large as there is room, with what it is worth below.</summary>
+    public static UIItemCard ItemShow(this SceneObject parent, Vector2 size, LocalizedText worthLabel)
+    {
+        const float worthHeight = 66;
+        var picture = MathF.Min(size.X - 20, size.Y - worthHeight - 20);
+        var card = parent.Child("item").Sized(size.X, size.Y);
+        card.Rect!.SizeDelta = size;
+        card.Add<Layer>();
+        var frame = card.Add<Shape>(static shape => shape.Style = frames[0]);
+        var window = Window(card, new(0.5f, 1), new(size.X - 14, size.Y - worthHeight - 12), new(0, -7));
+        var icon = window.Object.Picture(null, picture);
+        icon.Object.Pinned(new(0.5f), new(picture));
+        var model = window.Object.ItemModel(picture);
+        model.Object.Pinned(new(0.5f), new(picture));
+        card.Text(worthLabel, Theme.Label with { Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(size.X - 14, 20), new(0, 44));
+        var price = card.Text("", Theme.Number with { Align = TextAlign.Centre });
+        price.Object.Pinned(new(0.5f, 0), new(size.X - 14, 34), new(0, 12));
+        return card.Add<UIItemCard>(one =>
+        {
+            one.itemIcon = icon;
+            one.item3DUI = model;
+            one.txtPrice = price;
+            one.shapeBackground = frame;
+            one.shapeBackgroundsByRarity = frames;
+            one.itemBackground = window;
+            one.itemBackgroundsByRarity = largeWindows;
+            one.rarityColors = brightColours;
+            one.AddSigns(window.Object);
+        });
+    }
+
     /// <summary>Room for the model of an item, which turns slowly.</summary>
     public static Item3DUI ItemModel(this SceneObject parent, float size)
     {

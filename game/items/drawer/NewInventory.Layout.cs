@@ -7,7 +7,8 @@ partial class NewInventory
     /// <summary>Builds a closed drawer at the lower edge of a screen, with its button.</summary>
     /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
     /// <param name="nothing">Said while there is nothing to list. With it, the drawer lists only what the settings accept.</param>
-    public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings, LocalizedText? nothing = null)
+    /// <param name="cell">For cells that do something else when they are dragged.</param>
+    public static NewInventory Build(SceneObject screen, SceneObject draggingParent, SorterItemsSettings settings, LocalizedText? nothing = null, Template<ItemCell>? cell = null)
     {
         var drawer = screen.Child("inventory").Filling();
         var (closed, open) = (Mark("closed", -Height - 20), Mark("open", 0));
@@ -16,6 +17,7 @@ partial class NewInventory
         panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
         var list = panel.DraggableItems(nothing ?? new(Texts.Base, "no_items"));
         list.Object.Filling(Theme.Gap);
+        list.itemPrefab = cell ?? list.itemPrefab;
         var button = drawer.IconButton(Style.Go, "inventory", size: 68, name: "inventory_button");
         button.Object.Pinned(new(1, 0), new(68), new(-Theme.Wide, Theme.Wide));
         var lift = panel.Add<MoveTransition>(move =>

@@ -27,11 +27,14 @@ public static class ItemLists
     public static readonly Template<ItemCell> Cell = new("cell", static parent => BuildCell(parent));
 
     /// <summary>A cell that can also be dragged into slots.</summary>
-    public static readonly Template<ItemCell> DraggableCell = new("draggable_cell", static parent =>
+    public static readonly Template<ItemCell> DraggableCell = DraggableCellOf<DraggableItem>();
+
+    /// <summary>The same for cells that do something else when they are dragged.</summary>
+    public static Template<ItemCell> DraggableCellOf<T>() where T : DraggableItem, new() => new("draggable_cell", static parent =>
     {
         var cell = BuildCell(parent);
         var drag = cell.Object.Add<DragItem>();
-        cell.draggableItem = cell.Object.Add<DraggableItem>(one =>
+        cell.draggableItem = cell.Object.Add<T>(one =>
         {
             one.dragItem = drag;
             one.thisItem = cell;

@@ -32,8 +32,16 @@ public sealed class SignOnTests : FolderTest
                 Assert.Equal(text, File.ReadAllText(file));
             else
                 Assert.Equal(!lost.Contains(Path.GetFileName(file)), File.Exists(file) && File.ReadAllText(file) == text);
-        if (named.Length > 0)
-            Assert.NotEqual(player, Play(type).Player);
+        if (named.Length == 0)
+            return;
+        Assert.NotEqual(player, Play(type).Player);
+        if (lost != "server")
+            return;
+        // what proved him stands for somebody else now
+        foreach (var (file, text) in before)
+            File.WriteAllText(file, text);
+        Assert.Equal(new Outcome("", named), Play());
+        Assert.All(before, static proof => Assert.Equal(proof.Value, File.ReadAllText(proof.Key)));
     }
 
     static bool IsProof(string file) => Path.GetFileName(file) is "account" or "identity.json" or "identity.json.copy";

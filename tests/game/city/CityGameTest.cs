@@ -14,10 +14,10 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
     protected void Begin()
     {
         World.Slot<AddressOpener>().Launch = static _ => true;
-        Start();
-        RunUntilCityIsFree();
         // who rises by leaps here has been told about upkeep
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
+        Start();
+        RunUntilCityIsFree();
     }
 
     protected void RunUntilCityIsFree()

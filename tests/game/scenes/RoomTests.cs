@@ -45,6 +45,11 @@ public sealed class RoomTests : CityGameTest
     Menu Enter()
     {
         Begin();
+        return GoIn();
+    }
+
+    Menu GoIn()
+    {
         Send(new TriggerChangePage(page));
         RunUntil(static () => World.Current.Scenes.Find<Menu>() is { filled: > 0 });
         Rest(90);
@@ -80,6 +85,31 @@ public sealed class RoomTests : CityGameTest
         menu.Close();
         RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
+    }
+
+    [Fact]
+    public void The_city_is_heard_only_while_the_player_is_there()
+    {
+        Begin();
+        var sounds = World.Scenes.Find<AudioController>()!;
+        var (music, air) = (sounds.audioListDictionary[AudioList.MAIN_BGM], sounds.audioListDictionary[AudioList.MAIN_AMBIENCE]);
+        void IsCityHeard()
+        {
+            Rest(120);
+            Assert.Equal((music, true), (sounds.bgmSource.Clip, sounds.bgmSource.IsPlaying));
+            Assert.Single(sounds.ambienceSources, source => source.IsPlaying && source.Clip == air);
+        }
+
+        IsCityHeard();
+        var menu = GoIn();
+        Assert.DoesNotContain(sounds.ambienceSources, static source => source.IsPlaying);
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM }));
+        Rest(120);
+        Assert.NotEqual(music, sounds.bgmSource.Clip);
+
+        menu.Close();
+        RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
+        IsCityHeard();
     }
 
     [Fact]

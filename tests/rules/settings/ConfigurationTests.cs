@@ -100,7 +100,7 @@ public sealed class ConfigurationTests
             (Item("roadster_frame").itemType, Item("red_roadster").itemType, Item("car_wheel").itemType, Item("top_hat").itemType));
         Assert.True(Item("sun_mask") is var mask && mask.IsBig5() && !mask.IsTradable());
         Assert.True(Item("spirit_totem").isRelicItem && !Item("top_hat").isRelicItem);
-        Assert.True(Item("tin_robot").isScavengeHunt && !Item("top_hat").isScavengeHunt);
+        Assert.True(Item("coffee_mug").isScavengeHunt && !Item("top_hat").isScavengeHunt);
         Assert.Same(items.GetItemById("car_wheel"), Item("roadster_frame").assemblyItemData!.parts[0].itemConfig);
     }
 }

@@ -18,6 +18,9 @@ public sealed class AuctionOperationsTests : OperationsTest
 
     int LowestPrice(AuctionUnitData unit) => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.Max());
 
+    /// <summary>What the plain sale of the finds that stay behind brings.</summary>
+    static int Sold(IEnumerable<RuntimeItemData> left) => HaulSale.GetValue(left.Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+
     [Fact]
     public void A_lot_has_its_units_and_the_same_four_rivals_in_each()
     {
@@ -60,7 +63,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         var found = lot.units.SelectMany(static unit => unit.items).ToArray();
         var home = Player.Inventory.itemsData[items..];
         Assert.Equal(Math.Min(6, found.Length), home.Count);
-        Assert.Equal(coins - lot.units.Sum(LowestPrice) + found.Except(home).Sum(static item => item.price), Player.Wallet.sc);
+        Assert.Equal(coins - lot.units.Sum(LowestPrice) + Sold(found.Except(home)), Player.Wallet.sc);
         Assert.Same(Player.Wallet, answer.playerWallet);
 
         // the same report under another request's id
@@ -82,7 +85,7 @@ public sealed class AuctionOperationsTests : OperationsTest
         (report.boughtAD, report.boughtHC) = (true, true);
         Ask<AuctionFinishData>(PostFinishAuction, report);
         Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
-        Assert.Equal(lot.units[0].items.Skip(1).Sum(static item => item.price), Player.Wallet.sc);
+        Assert.Equal(Sold(lot.units[0].items.Skip(1)), Player.Wallet.sc);
     }
 
     [Fact]

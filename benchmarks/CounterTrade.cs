@@ -1,0 +1,90 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Bench;
+
+/// <summary>A player at the counter of his pawnshop. He keeps one find for each empty place of a set, and sells the others.</summary>
+sealed class CounterTrade(Settings settings)
+{
+    /// <summary>The longest time that he stands there at once.</summary>
+    static readonly TimeSpan longest = TimeSpan.FromSeconds(75);
+
+    /// <summary>What a tap and a look take.</summary>
+    static readonly TimeSpan moment = TimeSpan.FromSeconds(2);
+
+    readonly Dictionary<string, Operation> operations = new PawnshopFamily(settings).Operations.ToDictionary(static operation => operation.Path);
+    readonly HashSet<string> forSale = [];
+    Player player = null!;
+    DateTime now;
+
+    public int Sold { get; private set; }
+    public double Worth { get; private set; }
+    public double Earned { get; private set; }
+    public double Minutes { get; private set; }
+
+    /// <summary>The finds that no set needed.</summary>
+    public int Offered => forSale.Count;
+
+    SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
+
+    /// <returns>The minutes that it took.</returns>
+    public double StandAtCounter(Player player, DateTime start, Func<CostData[], bool> canSpare)
+    {
+        if (player.City.buildingsData.Find(static building => building is { buildingType: BuildingType.PAWNSHOP, cityBuildingStatus: BuildingStatus.NORMAL }) is not { playerBuildingId: var playerBuildingId })
+            return 0;
+        (this.player, now) = (player, start);
+        var end = start + longest;
+        var shop = Look();
+        if (Array.Find(Rules.purchasableSlots, slot => slot.slotNumber == shop.boughtSlots + 1) is { } next && canSpare([next.price]))
+            shop = Ask(EndpointType.PostPawnshopBuySlot, new { playerBuildingId });
+        while (true)
+        {
+            foreach (var slot in shop.pawnshopSlots!)
+            {
+                if (slot is { item: { } item, offer: { IsOnTable: true } offer } && (offer.priceDiff >= 0 || item.itemConfig!.Data.rarity == Rarity.COMMON))
+                {
+                    (Sold, Worth, Earned) = (Sold + 1, Worth + item.price, Earned + offer.value!.Value);
+                    now += moment;
+                    Ask(EndpointType.PostPawnshopAcceptOffer, new { playerBuildingId, slot.slotNumber, offer.offerId });
+                }
+                if (slot.item is null && Choose(end - now) is { } find)
+                    Ask(EndpointType.PostPawnshopAddItem, new { playerBuildingId, slot.slotNumber, find.playerItemId });
+            }
+            shop = Look();
+            var due = shop.pawnshopSlots!.Min(static slot => slot.offer?.endTime);
+            if (due is null || due + moment > end)
+                break;
+            now = due > now ? due.Value : now + moment;
+        }
+        Minutes += (now - start).TotalMinutes;
+        return (now - start).TotalMinutes;
+
+        PlayerPawnshopSaveDate Look() => Ask(EndpointType.GetPawnshopInfo, null, playerBuildingId);
+    }
+
+    PlayerPawnshopSaveDate Ask(EndpointType endpoint, object? body, string playerBuildingId = "") =>
+        ((GetPawnshopResponse)operations[EndpointPaths.Of(endpoint)!].Answer(player, new Call(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }, Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), now))).playerPawnshop!;
+
+    /// <summary>The dearest find that sells while he looks on, or else the dearest of all: it waits while he is away.</summary>
+    RuntimeItemData? Choose(TimeSpan left)
+    {
+        var finds = FindsForSale();
+        forSale.UnionWith(finds.Select(static find => find.playerItemId));
+        return finds.Where(find => Rules.GetTimeByItemData(find, 1) < left).MaxBy(static find => find.price) ?? finds.MaxBy(static find => find.price);
+    }
+
+    List<RuntimeItemData> FindsForSale()
+    {
+        var needed = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.IsEnable())
+            .SelectMany(static collection => collection.slotsData).CountBy(static slot => slot.itemConfigId).ToDictionary();
+        List<RuntimeItemData> others = [];
+        foreach (var find in player.Inventory.itemsData.OrderBy(static find => find.state))
+        {
+            find.itemConfig ??= settings.Get<DatabaseItemsScriptable>().GetItemById(find.itemConfigId);
+            if (needed.GetValueOrDefault(find.itemConfigId) > 0)
+                needed[find.itemConfigId]--;
+            else
+                others.Add(find);
+        }
+        return others;
+    }
+}

@@ -1,0 +1,133 @@
+using System.Diagnostics;
+using Vantor.UI;
+
+namespace Bench;
+
+/// <summary>What a gallery costs whose six rooms are full, in the lowest quality.</summary>
+static class GalleryFigures
+{
+    const int Frames = 90;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("gallery", "from the gates to a room, all six full", "ms", 500, static () => Table.Median(3, Load)),
+        new("gallery", "a frame with all labels on", "ms", 33, static () => Enter(static gallery => gallery.MedianFrame())),
+        new("gallery", "a frame while a find is dragged", "ms", 33, Drag),
+        new("gallery", "bytes allocated in a quiet frame", "B", 0, static () => Enter(static gallery => Table.Median(Frames, gallery.Allocated))),
+        new("gallery", "the longest step on the way to the next room", "ms", 16, static () => Table.Median(3, static () => Enter(static gallery =>
+        {
+            gallery.View.GoToNextRoom();
+            return Enumerable.Range(0, Frames).Max(_ => gallery.Step());
+        }))),
+        new("gallery", "from a tap to a collection's room", "ms", 1000, static () => Table.Median(3, OpenCollection)),
+    ];
+
+    /// <summary>A gallery in a window.</summary>
+    sealed class Stay(World world, WindowDevice device)
+    {
+        readonly GameLoop loop = new(world, device);
+
+        public World World => world;
+
+        public GalleryView View => world.Scenes.Find<GalleryView>()!;
+
+        public double Step()
+        {
+            var taken = Taken(world.Step);
+            loop.Draw();
+            device.EndFrame();
+            world.EndFrame();
+            return taken;
+        }
+
+        public double MedianFrame() => Table.Median(Frames, () => Taken(() => Step()));
+
+        public double Allocated()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            world.Step();
+            loop.Draw();
+            var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+            device.EndFrame();
+            world.EndFrame();
+            return bytes;
+        }
+
+        public void StepUntil(Func<bool> isDone)
+        {
+            for (var frame = 0; !isDone(); frame++)
+            {
+                if (frame > 3000)
+                    throw new InvalidOperationException("it never came");
+                Step();
+            }
+        }
+    }
+
+    static double Taken(Action run)
+    {
+        var start = Stopwatch.GetTimestamp();
+        run();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static double InWindow(Func<Stay, double> measure)
+    {
+        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        device.Quality = Quality.Low;
+        using var world = new World(seed: 1);
+        Features.AddAllTo(world);
+        return measure(new(world, device));
+    }
+
+    static double Load() => InWindow(static gallery =>
+    {
+        gallery.Step();
+        return Taken(() => Enter(gallery));
+    });
+
+    static void Enter(Stay gallery)
+    {
+        gallery.World.Scenes.Load(GalleryPages.Scene);
+        gallery.StepUntil(() => gallery.World.Scenes.Find<GalleryView>()?.GetCurrentRoomView() is not null);
+    }
+
+    /// <summary>With all labels, and everything at rest.</summary>
+    static double Enter(Func<Stay, double> measure) => InWindow(gallery =>
+    {
+        Enter(gallery);
+        gallery.View.ToggleNetworthTooltips();
+        for (var frame = 0; frame < 2 * Frames; frame++)
+            gallery.Step();
+        return measure(gallery);
+    });
+
+    static double Drag() => Enter(static gallery =>
+    {
+        EventManager.Instance.DispatchEvent(new TriggerChangePage(GalleryPages.Edit));
+        for (var frame = 0; frame < Frames; frame++)
+            gallery.Step();
+        var place = gallery.World.Cameras.ToScreen(gallery.View.itemGridObjects!.Keys.First().GetCollider()!.Bounds.Centre);
+        gallery.World.Input.Add(new InputEvent(InputKind.PointerDown, new(place.X, place.Y)));
+        var turn = 0f;
+        return Table.Median(Frames, () => Taken(() =>
+        {
+            gallery.World.Input.Add(new InputEvent(InputKind.PointerMove, new(place.X + 160 * MathF.Sin(turn += 0.1f), place.Y - 40 * MathF.Sin(turn * 3))));
+            gallery.Step();
+        }));
+    });
+
+    static double OpenCollection() => InWindow(static collections =>
+    {
+        SampleCity.UseWithoutPlayer();
+        collections.World.Scenes.Load(CollectionPages.Scene);
+        collections.StepUntil(() => collections.World.Scenes.Find<Collection3DController>() is not null);
+        var settings = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("opera_night")!;
+        Containers.Get<RuntimeCollectionsScriptable>().CurrentData.SetSelectedItemCollection(new(settings, new() { collectionId = settings.collectionId }, null, 1));
+        return Taken(() =>
+        {
+            var way = collections.World.Scenes.Find<Collection3DController>()!.SetRunningCollection();
+            collections.StepUntil(() => way.IsCompleted);
+        });
+    });
+}

@@ -1,0 +1,57 @@
+using System.Diagnostics;
+using Vantor.UI;
+
+namespace Bench;
+
+/// <summary>What the pawnshop costs with a find on each of its six places and a buyer before each.</summary>
+static class PawnshopFigures
+{
+    const int Frames = 90;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("pawnshop", "the full shop: from the door until it can be seen", "ms", 500, static () => Run(static (_, taken) => taken)),
+        new("pawnshop", "a frame at the low level", "ms", 33.3, static () => Run(static (frame, _) => Table.Median(Frames, () =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            frame();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }))),
+        new("pawnshop", "bytes allocated in a quiet frame", "B", 0, static () => Run(static (frame, _) => Table.Median(Frames, () =>
+        {
+            // in some of them the countdowns go on
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            frame();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }))),
+    ];
+
+    /// <param name="measure">Given a whole frame, and the milliseconds that it took to open the shop.</param>
+    static double Run(Func<Action, double, double> measure)
+    {
+        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        device.Quality = Quality.Low;
+        using var world = new World(seed: 1);
+        Features.AddAllTo(world);
+        world.Scenes.Load("pawnshop buyers");
+        var start = Stopwatch.GetTimestamp();
+        while (world.Scenes.Find<PawnshopBuildingMenu>() is not { } menu || menu.GetSlots().Count == 0)
+            Frame();
+        var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        while (!world.Scenes.FindAll<SlotPawnshop>().TrueForAll(static slot => slot.characterGroup.hasEntered))
+            Frame();
+        for (var frame = 0; frame < 120; frame++)
+            Frame();
+        return measure(Frame, taken);
+
+        void Frame()
+        {
+            world.Step();
+            device.BeginFrame();
+            world.Cameras.Draw(device);
+            world.Ui.Composer.Draw(device);
+            device.EndFrame();
+            world.EndFrame();
+        }
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantor;
+
+/// <summary>One offer for each unit: the rivals have settled it among themselves, and the player tops them or leaves it.</summary>
+public class BidOrPassGameplayController : ClassicAuctionGameplayController
+{
+    const string READY_AUCTION = "ready_auction";
+
+    BidOrPassGameplayView OfferView => (BidOrPassGameplayView)View;
+
+    public override IEnumerator Run()
+    {
+        ModifyMaxBids();
+        return base.Run();
+    }
+
+    /// <summary>All rivals go as far as the boldest one.</summary>
+    void ModifyMaxBids() => Gameplay.maxBidForBots = Gameplay.maxBidForBots.ConvertAll(static unit => Enumerable.Repeat(unit.DefaultIfEmpty().Max(), unit.Count).ToList());
+
+    protected override IEnumerator DoInspect()
+    {
+        yield break;
+    }
+
+    protected override bool HasBotKick() => false;
+
+    protected override IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
+    {
+        View.ShowPlayingPage();
+        yield return new WaitSeconds(0.7f);
+        Send(new OnBidOrPassAuctionOpened(World.Random.Next(Gameplay.bidderBots.Length)));
+        yield return new WaitSeconds(2);
+        View.UpdateAuctioneerText(StringTables.Get(Texts.Auction, READY_AUCTION), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        yield return new WaitSeconds(1.5f);
+        SimulateSkippedAuction(autoWin: false, unit);
+
+        // before the offer is made: the answer may come in the same step
+        var decision = new WaitForEvent<OnAuctionBidOrPass>();
+        auctioneer.AnnounceNextBidValue();
+        OfferView.ShowBidOrPassPage();
+        OfferView.StartTimer();
+        Send(new OnBidOrPassStartTimer());
+        yield return decision;
+        OfferView.StopTimer();
+        View.HidePlayingPage();
+        OfferView.HideBidOrPassPage();
+
+        var end = decision.gameEvent!.endType;
+        if (end == BidOrPassEndType.PLAYER_BID)
+        {
+            unit.MakeBidWithoutEvent(bidderPlayer, isPlayer: true);
+            var splash = new WaitForEvent<OnAuctionSoldAnimationFinished>();
+            auctioneer.CloseAuction();
+            yield return splash;
+        }
+        else
+        {
+            unit.ForceExtraBid();
+            yield return OfferView.EndBidOrPassAnimation(end);
+        }
+        Send(new TriggerChangePage(AuctionPages.Transition));
+        ReduceSCAndAddItems(unit);
+        // what nobody bought stays where it is
+        if (!skipCollect && unit.WasBiddenOn)
+            yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
+    }
+}

@@ -1,0 +1,45 @@
+namespace Vantor.UI;
+
+partial class BidOrPassGameplayView
+{
+    const float PanelWidth = 620, BarHeight = 34, OfferHeight = 96;
+
+    protected override void BuildMode(SceneObject home)
+    {
+        // there is one price here, and no bidding
+        foreach (var part in (SceneObject[])[bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup])
+            part.LocalScale = Vector3.Zero;
+        var page = home.Child("offer").Pinned(new(0.5f, 0), new(PanelWidth, OfferHeight + BarHeight + Theme.Room), new(-130, Theme.Wide));
+        var bar = page.Child("time").Pinned(new(0.5f, 1), new(PanelWidth, BarHeight));
+        var time = bar.GlidingBar(Theme.Orange, Theme.Red, BarHeight, onGlass: true);
+        time.Object.Filling();
+        bidOrPassTimer = page.Add<BidOrPassTimer>(timer =>
+        {
+            timer.fillBar = time;
+            timer.barContent = bar;
+        });
+        priceButton = page.CostButton("", name: "take the offer");
+        priceButton.Object.Pinned(Vector2.Zero, new(PanelWidth * 0.62f, OfferHeight));
+        var pass = page.ActionButton(Style.Close, new LocalizedText(Texts.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer");
+        pass.Object.Pinned(new(1, 0), new(PanelWidth * 0.35f, OfferHeight));
+        var shown = page.Fading();
+        bidOrPassUIPage = page.Add<UIPage>(one => one.transitions = [shown]);
+        shown.SetState(false);
+        passTransition = Sign(home, "you_passed", Theme.Blue);
+        timesUpTransition = Sign(home, "time_is_up", Theme.Red);
+    }
+
+    static GroupTransition Sign(SceneObject home, string text, Colour colour)
+    {
+        var sign = home.Child(text).Pinned(new(0.5f), new(520, 130), new(0, 40));
+        sign.Add<Shape>(shape =>
+        {
+            shape.Style = Theme.StopReached with { Fill = colour, FillBelow = Colour.Lerp(colour, Colour.Black, 0.2f), EdgeColour = Colour.Lerp(colour, Colour.Black, 0.45f), Radius = 40, Edge = 10, Border = 5, BorderColour = Colour.White };
+            shape.RaycastTarget = false;
+        });
+        sign.Text(new LocalizedText(Texts.Auction, text), Theme.OnColour(44, Colour.Black) with { Wraps = false }).Object.Filling(Theme.Wide);
+        var shown = sign.Fading();
+        shown.SetState(false);
+        return shown;
+    }
+}

@@ -1,0 +1,108 @@
+namespace Vantor.UI;
+
+/// <summary>One price, a bar that runs out, and two buttons.</summary>
+public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
+{
+    const string PRICE_KEY = "bid_or_pass_bid";
+    const float WarnsFrom = 0.3f, SlowBeat = 1.1f, FastBeat = 0.36f;
+
+    readonly Listeners answers = new();
+
+    public UIPage bidOrPassUIPage = null!;
+    public CostButtonUI priceButton = null!;
+    public BidOrPassTimer bidOrPassTimer = null!;
+
+    /// <summary>Shown after a pass, and after the time ran out.</summary>
+    public GroupTransition passTransition = null!, timesUpTransition = null!;
+    public float transitionDuration = 1.1f;
+    public float timerVignetteIntensity = 0.8f;
+
+    bool setVignetteIntensity, isDecided;
+    float nextBeat;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        answers.Add<OnAuctionBidOrPass>(OnAuctionBidOrPass);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        answers.RemoveAll();
+    }
+
+    public void ShowBidOrPassPage() => bidOrPassUIPage.DoPageOpen();
+
+    public void HideBidOrPassPage() => bidOrPassUIPage.DoPageClose();
+
+    public void StartTimer()
+    {
+        setVignetteIntensity = isDecided = false;
+        nextBeat = float.MaxValue;
+        bidOrPassTimer.StartTimer(settingsClassicScriptable.Value.Data.bidOrPassTime, OnUpdateTimer);
+    }
+
+    public void StopTimer()
+    {
+        bidOrPassTimer.StopTimer();
+        vignette.SetIntensity(0);
+        bidOrPassTimer.DisableShakeBar();
+    }
+
+    /// <summary>The heart beats faster as the bar grows short.</summary>
+    void OnUpdateTimer(float remaining, float total)
+    {
+        if (remaining <= nextBeat)
+        {
+            HelperCore.TriggerAudio(AudioList.AUCTION_HEARTBEAT);
+            nextBeat = remaining - Maths.Lerp(FastBeat, SlowBeat, remaining / total);
+        }
+        if (setVignetteIntensity || remaining / total > WarnsFrom)
+            return;
+        setVignetteIntensity = true;
+        vignette.SetIntensity(timerVignetteIntensity);
+        bidOrPassTimer.ShakeBar(remaining);
+    }
+
+    protected override void UpdateAuctioneerBidValue(int value)
+    {
+        UpdateAuctioneerText(GetLocalizedStringWithValue("auctioneer_bid_or_pass", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        priceButton.SetSourcePage(canGoToStore: true, AuctionPages.Auction);
+        priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(Texts.Auction, PRICE_KEY), new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });
+    }
+
+    /// <summary>The first answer counts.</summary>
+    public void SetBidOrPass(bool bid)
+    {
+        if (isDecided)
+            return;
+        Send(new OnAuctionBidOrPass(bid ? BidOrPassEndType.PLAYER_BID : BidOrPassEndType.PASS));
+        auctioneer.SetActive(false);
+    }
+
+    void OnAuctionBidOrPass(OnAuctionBidOrPass e)
+    {
+        isDecided = true;
+        HideAuctioneerTexts();
+        if (e.endType == BidOrPassEndType.TIMES_UP)
+            auctioneer.SetActive(false);
+    }
+
+    public GroupTransition? GetBidOrPassTransition(BidOrPassEndType endType) => endType switch
+    {
+        BidOrPassEndType.TIMES_UP => timesUpTransition,
+        BidOrPassEndType.PASS => passTransition,
+        _ => null,
+    };
+
+    public IEnumerator EndBidOrPassAnimation(BidOrPassEndType endType)
+    {
+        if (GetBidOrPassTransition(endType) is not { } sign)
+            yield break;
+        sign.DoTween(true);
+        yield return new WaitSeconds(transitionDuration);
+        sign.DoTween(false);
+        yield return new WaitSeconds(0.3f);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Vantor;
+
+/// <summary>The time in which the player takes an offer or leaves it.</summary>
+public class BidOrPassTimer : AuctionActor
+{
+    const string Running = "Timer";
+    const float Strength = 6;
+
+    public FillBar fillBar = null!;
+
+    /// <summary>Trembles when time runs out.</summary>
+    public SceneObject barContent = null!;
+
+    Action<float, float>? onUpdateTimerCallback;
+    Vector3 rest;
+
+    public void StartTimer(float seconds, Action<float, float> callback)
+    {
+        onUpdateTimerCallback = callback;
+        rest = barContent.LocalPosition;
+        StartRoutine(Running, Timer(seconds));
+    }
+
+    public void StopTimer() => StopRoutine(Running);
+
+    IEnumerator Timer(float total)
+    {
+        yield return WaitForSecondsWithPause(total, left =>
+        {
+            fillBar.SetTargetFillValue(left / total);
+            onUpdateTimerCallback?.Invoke(left, total);
+        });
+        Send(new OnAuctionBidOrPass(BidOrPassEndType.TIMES_UP));
+    }
+
+    public void ShakeBar(float seconds) => barContent.TweenShake(seconds, new(Strength, Strength, 0));
+
+    public void DisableShakeBar()
+    {
+        World.Tweens.Kill(barContent);
+        barContent.LocalPosition = rest;
+    }
+}

@@ -1,0 +1,89 @@
+namespace Vantor.UI;
+
+/// <summary>One slot of a collection as an entry of a flat list: its find in colour once it is there, and a button that adds it.</summary>
+public partial class SlotCollection : Component
+{
+    const string NETWORTH_FORMAT = "<sprite=5> {0}";
+
+    /// <summary>The looks of an empty slot and of a filled one.</summary>
+    public ItemCell itemCellEmpty = null!, itemCellAdded = null!;
+    public Text itemNetworth = null!;
+    public Image itemIcon = null!;
+    public Colour enableColor = Colour.White, disableColor = new(0.5f, 0.5f, 0.5f);
+    public SceneObject addItemObj = null!, floatingPosition = null!;
+
+    /// <summary>Says what is missing.</summary>
+    public GroupTransition balloonGroup = null!;
+
+    static readonly PictureStyle disabledMaterial = PictureStyle.Fit with { Grey = 1 };
+
+    Action<SlotCollection>? callbackAddItem;
+    string collectionId = "";
+    CollectionSlotData? collectionSlotData;
+    RuntimeItemData? item;
+
+    public bool addedItem { get; private set; }
+
+    public string GetCollectionId() => collectionId;
+
+    public int GetSlotNumber() => collectionSlotData?.slotNumber ?? 0;
+
+    public CollectionSlotData? GetCollectionSlotData() => collectionSlotData;
+
+    /// <summary>Where words about it rise.</summary>
+    public SceneObject GetFloatingPosition() => floatingPosition;
+
+    public SceneObject GetAddItemObject() => addItemObj;
+
+    public bool GetHasItemToAdd() => addItemObj.ActiveSelf;
+
+    public void SetSlotCollection(string collectionId, CollectionSlotData collectionSlotData, bool addedItem, Action<SlotCollection>? callbackAddItem)
+    {
+        ResetSlot();
+        (this.collectionId, this.collectionSlotData, this.addedItem, this.callbackAddItem) = (collectionId, collectionSlotData, addedItem, callbackAddItem);
+        item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(collectionSlotData.itemConfigId);
+        itemNetworth.Content = TextFormat.Fill(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
+        UpdateSlotState();
+    }
+
+    public void UpdateSlotState()
+    {
+        if (item is null)
+            return;
+        addItemObj.SetActive(!addedItem && Containers.Get<RuntimePlayerInventoryScriptable>().Data.ContainsNormalStateItem(item.itemConfigId));
+        itemCellAdded.Object.SetActive(addedItem);
+        itemCellEmpty.Object.SetActive(!addedItem);
+        (addedItem ? itemCellAdded : itemCellEmpty).SetItem(item).Forget();
+    }
+
+    public void OnAddItemThisSlot()
+    {
+        addedItem = true;
+        itemCellAdded.itemUI?.CollectionElementsSetup(item!);
+        UpdateSlotState();
+    }
+
+    public void OnAddItemCollection() => UpdateSlotState();
+
+    public void ResetSlot()
+    {
+        addedItem = false;
+        balloonGroup.SetState(true);
+        SetItemActive(false);
+    }
+
+    public void SetItemActive(bool enable) => (itemIcon.Tint, itemIcon.Style) = (enable ? enableColor : disableColor, enable ? PictureStyle.Fit : disabledMaterial);
+
+    /// <summary>Its find is held over it.</summary>
+    public void OnCandidateAddItem() => SetCandidate(true);
+
+    public void OnCancelAddItem() => SetCandidate(false);
+
+    void SetCandidate(bool isHeld)
+    {
+        balloonGroup.DoTween(!isHeld);
+        SetItemActive(isHeld);
+    }
+
+    public void OnClickToAdd() => callbackAddItem?.Invoke(this);
+}

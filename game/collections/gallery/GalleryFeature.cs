@@ -1,0 +1,50 @@
+namespace Vantor;
+
+/// <summary>Galleries: the player's own, which he furnishes, and those of others.</summary>
+public sealed class GalleryFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        Rooms.Register(world, GalleryPages.Scene, GalleryLook.Of(1).Light, GalleryScene.Build);
+        world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
+        ScenePages.Add(world, new(Interiors.NameOf(BuildingType.GALLERY), static canvas =>
+        {
+            var way = Rooms.WayIn(canvas, GalleryPages.Scene, "");
+            // the scene chooses its first page itself, once the rooms stand
+            way.Object.Get<CustomUIPageAnotherScene>()!.typeOpenPage = CustomUIPageAnotherScene.TypeOpenPage.None;
+            way.Object.Add<LoadGalleryPlayer>();
+            return way;
+        }));
+        Page(GalleryPages.Visualization, GalleryVisualizationMenu.BuildOwn, keepsTopBar: true);
+        Page(GalleryPages.Visit, GalleryVisualizationMenu.BuildVisit);
+        Page(GalleryPages.Photo, GalleryPhotoMenu.Build);
+        Page(GalleryPages.Edit, GalleryEditMenu.Build);
+        ScenePages.Add(world, new(GalleryPages.Locked, GalleryLockedRoomView.Build) { Scene = GalleryPages.Scene, KeepsTopBar = true, HearsEvents = true });
+        Page(GalleryPages.Unlocked, GalleryRoomUnlocked.Build, keepsTopBar: true);
+        Popup(GalleryPages.PopupCancel, CancelQuestion);
+        Popup(GalleryPages.PopupFull, static canvas => GalleryParts.Notice(canvas, GalleryPages.PopupFull, "room_full", "inventory"));
+        Popup(GalleryPages.PopupTooBig, static canvas => GalleryParts.Notice(canvas, GalleryPages.PopupTooBig, "too_big", "inventory"));
+        Popup(GalleryPages.PopupMigration, static canvas => GalleryParts.Notice(canvas, GalleryPages.PopupMigration, "moved", "home"));
+        world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(Containers.Get<RuntimeGalleryScriptable>(), EndpointType.GetGallery, $"{BuildingType.GALLERY}"));
+
+        void Page(string name, Func<SceneObject, UIBasePage> build, bool keepsTopBar = false) =>
+            ScenePages.Add(world, new(name, build) { Scene = GalleryPages.Scene, KeepsTopBar = keepsTopBar });
+
+        void Popup(string name, Func<SceneObject, UIBasePage> build) => ScenePages.Add(world, new(name, build) { Scene = GalleryPages.Scene, IsPopup = true });
+    }
+
+    static UIPage CancelQuestion(SceneObject canvas) => canvas.Child("cancel").Filling().Dialog(new(Texts.Gallery, "cancel_title"), static panel =>
+    {
+        panel.Emblem(Icons.Get("question"));
+        panel.Message(new LocalizedText(Texts.Gallery, "cancel_text"));
+        panel.Row(static row =>
+        {
+            row.ActionButton(Style.Quiet, new LocalizedText(Texts.Gallery, "cancel_yes"), static () =>
+            {
+                GalleryParts.ClosePopup();
+                World.Current.Scenes.Find<GalleryEditMenu>()?.ConfirmCancel();
+            });
+            row.ActionButton(Style.Buy, new LocalizedText(Texts.Gallery, "cancel_no"), GalleryParts.ClosePopup).OnEnter();
+        });
+    }, 560, GalleryParts.ClosePopup).Page(GalleryPages.PopupCancel);
+}

@@ -1,0 +1,26 @@
+namespace Vantor;
+
+/// <summary>The scenes, pages and popups of galleries.</summary>
+public static class GalleryPages
+{
+    public const string
+        Scene = "GalleryScene",
+
+        /// <summary>The player's own gallery, a visited one, and what is seen of a room that nobody has bought.</summary>
+        Visualization = "IN_GALLERY_VISUALIZATION",
+        Visit = "IN_GALLERY_VISIT",
+        Locked = "IN_GALLERY_LOCKED",
+        Unlocked = "IN_GALLERY_UNLOCKED",
+
+        /// <summary>A room is furnished; in the second, one of its finds is selected.</summary>
+        Edit = "IN_GALLERY_EDIT",
+        ItemEdit = "IN_ITEM_EDIT",
+        Photo = "IN_GALLERY_PHOTO",
+        Skins = "IN_SKINS_MENU",
+        PopupCancel = "IN_POPUP_CANCEL",
+        PopupFull = "IN_GALLERY_IS_FULL",
+        PopupTooBig = "IN_GALLERY_ITEM_TOO_BIG",
+        PopupMigration = "IN_GALLERY_MIGRATION";
+
+    public static bool IsEditing(string page) => page is Edit or ItemEdit;
+}

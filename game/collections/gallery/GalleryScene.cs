@@ -1,0 +1,60 @@
+namespace Vantor;
+
+/// <summary>The scene of a stay in a gallery: its pages, and whoever leads through the rooms, which stand in a scene of their own.</summary>
+static class GalleryScene
+{
+    const int LabelsOrder = 50;
+
+    /// <summary>What the pages of the scene work on.</summary>
+    sealed class Current
+    {
+        public GalleryView? View;
+        public SkinsMenu? Skins;
+        public List<Particles> Confetti = [];
+    }
+
+    static Current Now => World.Current.Slot<Current>();
+
+    public static GalleryView View => Now.View!;
+
+    public static SkinsMenu Skins => Now.Skins!;
+
+    public static List<Particles> Confetti => Now.Confetti;
+
+    public static void Build(SceneObject home)
+    {
+        SampleGallery.UseWithoutGallery();
+        GalleryRooms.Register(home.World.Assets);
+        var labels = Canvas.Create("labels", LabelsOrder, home).Object;
+        Now.Skins = home.Add<SkinsMenu>();
+        Now.View = home.Add<GalleryView>(view => view.tooltipParent = labels);
+        home.Add<GallerySkinController>(skins =>
+        {
+            skins.view = View;
+            skins.skinsMenu = Skins;
+            skins.air = home.Get<Air>()!;
+        });
+        Now.Confetti = [.. ((ReadOnlySpan<float>)[-3.6f, 0, 3.6f]).ToArray().Select(x => new SceneObject("confetti", home) { LocalPosition = new(x, 0.4f, 1.5f) }.Add<Particles>(static particles =>
+        {
+            particles.PlaysAtOnce = false;
+            particles.Style = ParticleStyle.Confetti with { Rate = 14, Size = new(1.1f, 1.1f, 0.5f), Speed = new(0, 6.4f, 0) };
+        }))];
+        home.Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
+            [new() { pages = [GalleryPages.Visualization, GalleryPages.Visit, GalleryPages.Locked], audioData = new() { audioClip = AudioList.MAIN_COLLECTIONS, audioType = AudioType.BGM } }]);
+    }
+
+    /// <summary>Back to the city from a page that isn't the building's own.</summary>
+    public static void LeaveForCity()
+    {
+        Send(new TriggerChangePage(GalleryPages.Visualization));
+        Leave().Forget();
+
+        static async Task Leave()
+        {
+            // the page may never have been open yet
+            await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<GalleryVisualizationMenu>() is not null);
+            await Wait.NextFrame();
+            World.Current.Scenes.Find<GalleryVisualizationMenu>()?.Close();
+        }
+    }
+}

@@ -1,0 +1,236 @@
+namespace Vantor;
+
+/// <summary>One stay in a gallery: loads its rooms, leads from one to the next, and hands the current one to all who work on it.</summary>
+public class GalleryView : Component
+{
+    const string GALLERY_BUILDING_ID = "gallery_path";
+    const float CHANGE_ROOM_COOLDOWN = 0.7f;
+
+    // what a finger may slip while it taps, as a share of the screen
+    const float TapSlip = 0.015f;
+
+    /// <summary>Holds the labels over the finds.</summary>
+    public SceneObject tooltipParent = null!;
+
+    readonly Listeners listeners = new();
+    float changingRoomCooldown;
+    Vector2 touchStart;
+
+    /// <summary>The rooms stand, and the first one is shown.</summary>
+    public CallbackList OnLoadGallery { get; } = new();
+    public CallbackList<GalleryRoomView> OnRoomChanged { get; } = new();
+
+    /// <summary>None until the rooms are loaded.</summary>
+    public GalleryRoomScrollObjects? scrollRooms { get; private set; }
+
+    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    public GalleryRoomView? GetCurrentRoomView() => scrollRooms.OrNone()?.GetSelectedCell()?.galleryRoomView.OrNone();
+
+    public Dictionary<BoxCollider, SpaceGridObject>? spaceGridObjects => GetCurrentRoomView()?.spaceGridObjects;
+
+    public Dictionary<ItemView, ItemGridObject>? itemGridObjects => GetCurrentRoomView()?.itemGridObjects;
+
+    public Dictionary<string, ItemView>? itemIdViews => GetCurrentRoomView()?.itemIdViews;
+
+    public GridDrawer? GridDrawer => GetCurrentRoomView()?.GridDrawer;
+
+    protected override void OnCreated()
+    {
+        Galleries.isShown = true;
+        listeners.Add<OnUpgradeBuilding>(upgrade => OnUpgrade(upgrade.buildingSaveData).Forget())
+            .Add<TriggerChangePage>(change => ChangePage(change.pageState))
+            .Add<OnStartClick>(_ => touchStart = World.Input.Pointer)
+            .Add<OnTap>(OnTap);
+        Load().Forget();
+    }
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        if (Containers.Get<RuntimeGalleryScriptable>().Data is var galleries)
+            (galleries.isShown, galleries.tooltipParent) = (false, null);
+    }
+
+    async Task Load()
+    {
+        if (Galleries.selectedGallery is not { } gallery)
+            throw new InvalidOperationException("no gallery is selected");
+        var loading = HelperGallery.GetGalleryLoadingType(gallery.galleryType);
+        HelperCore.StartLoading(loading);
+        try
+        {
+            Galleries.StartSessionGallery(gallery.galleryType);
+            Galleries.tooltipParent = tooltipParent;
+            Galleries.networthTooltipsEnabled = false;
+            await gallery.LoadGalleryScene();
+            if (IsDestroyed)
+                return;
+            scrollRooms = World.Scenes.Find<GalleryRoomScrollObjects>();
+            if (scrollRooms is not null)
+            {
+                scrollRooms.OnIndexChange.Add(_ => Arrive().Forget());
+                await scrollRooms.UpdateItems([.. gallery.GetVisibleRooms()]);
+            }
+            GoToViewCamera();
+            World.Cameras.Cut();
+            UpdateRoomNumber();
+        }
+        finally
+        {
+            // whatever is missing, the page leads back to the city
+            HelperCore.FinishLoading(loading);
+            if (!IsDestroyed)
+                SetGalleryPage();
+        }
+        ShowMigrationPopup();
+        if (gallery.galleryType == GalleryType.Visit)
+            Galleries.OnVisitOtherGallery();
+        OnLoadGallery.Invoke();
+    }
+
+    // --- from room to room
+
+    protected override void OnStep()
+    {
+        if (changingRoomCooldown > 0)
+            changingRoomCooldown -= World.Time.Delta;
+    }
+
+    public void GoToNextRoom()
+    {
+        if (CheckAndUpdateCooldown())
+            scrollRooms?.Next();
+    }
+
+    public void GoToPreviousRoom()
+    {
+        if (CheckAndUpdateCooldown())
+            scrollRooms?.Previous();
+    }
+
+    /// <summary>False so soon after the last change of rooms that another one has to wait.</summary>
+    public bool CheckAndUpdateCooldown()
+    {
+        if (changingRoomCooldown > 0)
+            return false;
+        changingRoomCooldown = CHANGE_ROOM_COOLDOWN;
+        return true;
+    }
+
+    /// <summary>Another room comes, by an arrow or by a swipe; a fast finger may be there before its finds are.</summary>
+    async Task Arrive()
+    {
+        changingRoomCooldown = CHANGE_ROOM_COOLDOWN;
+        var cell = scrollRooms!.GetSelectedCell();
+        await cell.Filled;
+        if (IsDestroyed || cell != scrollRooms.GetSelectedCell())
+            return;
+        GoToViewCamera();
+        ReloadPage();
+    }
+
+    public void ReloadPage()
+    {
+        UpdateRoomNumber();
+        SetGalleryPage();
+    }
+
+    public void UpdateRoomNumber()
+    {
+        if (GetCurrentRoomView() is not { } room)
+            return;
+        Galleries.OnVisitRoom(room.roomNumber);
+        Galleries.selectedGallery!.currentRoomNumber = room.roomNumber;
+        OnRoomChanged.Invoke(room);
+    }
+
+    public static void SetGalleryPage()
+    {
+        var gallery = Galleries.selectedGallery;
+        if (gallery?.galleryType == GalleryType.Visit)
+            Send(new TriggerChangePage(GalleryPages.Visit));
+        else if (gallery?.galleryType == GalleryType.Edit)
+            Send(new TriggerChangePage(gallery.GetCurrentRoom() is { bought: false } ? GalleryPages.Locked : GalleryPages.Visualization));
+    }
+
+    static void ShowMigrationPopup()
+    {
+        if (Galleries.selectedGallery?.galleryType != GalleryType.Edit || !RuntimeGalleryData.GetMigrationValue_1_12())
+            return;
+        Send(new TriggerOpenPopup(GalleryPages.PopupMigration));
+        RuntimeGalleryData.SetMigrationValue_1_12(false);
+    }
+
+    /// <summary>A larger building may allow more rooms.</summary>
+    async Task OnUpgrade(BuildingSaveData building)
+    {
+        if (building.buildingConfigId != GALLERY_BUILDING_ID)
+            return;
+        await Wait.Milliseconds(500);
+        if (!IsDestroyed)
+            ReloadPage();
+    }
+
+    /// <summary>Fingers lead on to other rooms unless they have something else to do here; a photo shows no labels.</summary>
+    void ChangePage(string page)
+    {
+        tooltipParent.SetActive(page != GalleryPages.Photo);
+        scrollRooms?.interactable = page is GalleryPages.Visualization or GalleryPages.Visit or GalleryPages.Locked && scrollRooms.GetCells().Count > 1;
+    }
+
+    /// <summary>A tap on a find, not the end of a swipe.</summary>
+    void OnTap(OnTap tap)
+    {
+        var slip = (tap.touchData.position - touchStart) / World.Ui.ScreenSize;
+        if (tap.isPointerOverUIObject || Pages.currentPage is not (GalleryPages.Visualization or GalleryPages.Visit) || slip.Length() > TapSlip)
+            return;
+        if (HelperRaycast.GetObjectSeen(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))?.GetInParents<ItemView>() is { } item)
+            Send(new OnAuctionItemClicked(item));
+    }
+
+    // --- the current room
+
+    public Task<ItemView?> SpawnItem(RuntimeItemData item) => GetCurrentRoomView()?.SpawnItem(item, spawnInvisible: false) ?? Task.FromResult<ItemView?>(null);
+
+    public void DeleteItem(ItemView item) => GetCurrentRoomView()?.DeleteItem(item);
+
+    public GallerySkinSpawner? GetRoomSpawner() => scrollRooms?.GetSelectedCell()?.skinSpawner;
+
+    public void GoToViewCamera() => Look(static room => room.GoToViewCamera());
+
+    public void GoToEditCamera() => Look(static room => room.GoToEditCamera());
+
+    public void GoToSkinsCamera() => Look(static room => room.GoToSkinsCamera());
+
+    public void ChangeEditCamera() => GetCurrentRoomView()?.ChangeEditCamera();
+
+    void Look(Action<GalleryRoomView> show)
+    {
+        if (GetCurrentRoomView() is not { } room)
+            return;
+        DisableOtherCameras(room);
+        show(room);
+    }
+
+    public void DisableOtherCameras(GalleryRoomView exceptRoom)
+    {
+        foreach (var cell in scrollRooms!.GetCells())
+            if (cell.galleryRoomView is { } room && room != exceptRoom)
+                room.DisableCameras();
+    }
+
+    /// <summary>Shows or hides what each find adds to the net worth.</summary>
+    public bool ToggleNetworthTooltips()
+    {
+        GalleryRoomView.DespawnNetworthTooltips();
+        ItemNetworthTooltip.ClearActiveTooltips();
+        Galleries.networthTooltipsEnabled = !Galleries.networthTooltipsEnabled;
+        if (Galleries.networthTooltipsEnabled)
+            foreach (var cell in scrollRooms?.GetCells() ?? [])
+                cell.galleryRoomView?.SpawnNetworthTooltips();
+        return Galleries.networthTooltipsEnabled;
+    }
+}

@@ -1,0 +1,99 @@
+namespace Vantor.UI;
+
+/// <summary>Says over a shown find what it adds to the net worth. Where it would lie over another one, it shrinks.</summary>
+public class ItemNetworthTooltip : Component
+{
+    const float Width = 96, Height = 32;
+
+    public static readonly Template<ItemNetworthTooltip> Template = new("net worth", static parent =>
+    {
+        var label = parent.Child("net worth").Pinned(Vector2.Zero, new(Width, Height));
+        label.Rect!.Pivot = new(0.5f);
+        label.Add<Layer>();
+        label.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
+        label.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26), new(4, 0));
+        var text = label.Text("", Theme.OnGlass with { Size = 16 });
+        text.Object.Filling();
+        text.Rect.OffsetMin = new(30, 0);
+        text.Rect.OffsetMax = new(-8, 0);
+        return label.Add<ItemNetworthTooltip>(one => one.networthText = text);
+    });
+
+    public Text networthText = null!;
+    public float minScale = 0.55f;
+
+    ItemView? itemView;
+    Vector3 worldOffset;
+    int roomNumber;
+    bool wasActive;
+
+    sealed class Active
+    {
+        public readonly Dictionary<int, List<ItemNetworthTooltip>> PerRoom = [];
+    }
+
+    static Dictionary<int, List<ItemNetworthTooltip>> activeTooltipsPerRoom => World.Current.Slot<Active>().PerRoom;
+
+    public static void ClearActiveTooltips() => activeTooltipsPerRoom.Clear();
+
+    /// <summary>Shows or hides the labels of one room.</summary>
+    public static void ShowAll(int roomNumber, bool isShown)
+    {
+        if (activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
+            labels.ForEach(label => label.Object.SetActive(isShown));
+    }
+
+    public void Initialize(ItemView itemView, GalleryRoomData roomData)
+    {
+        this.itemView = itemView;
+        // on the side of the viewer
+        worldOffset = new(0, 0, (itemView.GetCollider()?.Bounds.Size.Z ?? 0) / 2);
+        networthText.Content = HelperConvertAndFormat.FormatNumber(roomData.CalculateItemNetworth(itemView.itemData!, roomData.galleryData?.nwBenefit ?? 1), abbreviate: false);
+        wasActive = true;
+        roomNumber = roomData.roomNumber;
+        if (!activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
+            activeTooltipsPerRoom[roomNumber] = labels = [];
+        labels.Add(this);
+        UpdatePosition();
+        Object.SetActive(itemView.Object.ActiveInHierarchy);
+    }
+
+    public void UpdatePosition()
+    {
+        var place = World.Cameras.ToScreen(itemView!.Object.Position + worldOffset);
+        Object.Position = place with { Z = 0 };
+        var size = Rect.Size * (Object.Parent?.WorldScale.X ?? 1);
+        var scale = 1f;
+        foreach (var other in activeTooltipsPerRoom[roomNumber])
+        {
+            var apart = Vector3.Abs(place - other.Object.Position);
+            if (other != this && apart.X < size.X && apart.Y < size.Y)
+                scale = MathF.Min(scale, MathF.Max(apart.X / size.X, apart.Y / size.Y));
+        }
+        Object.LocalScale = new(MathF.Max(scale, minScale));
+    }
+
+    protected override void OnStep()
+    {
+        if (itemView.OrNone() is not null && activeTooltipsPerRoom.ContainsKey(roomNumber))
+            UpdatePosition();
+        else if (wasActive)
+        {
+            Leave();
+            Object.ReturnToPool();
+        }
+    }
+
+    void Leave()
+    {
+        wasActive = false;
+        if (activeTooltipsPerRoom.TryGetValue(roomNumber, out var labels))
+            labels.Remove(this);
+    }
+
+    protected override void OnDestroyed() => Leave();
+}

@@ -1,0 +1,53 @@
+namespace Vantor;
+
+/// <summary>Groups slots whose finds belong together, on a ground that says why.</summary>
+public class ContainerAffinitie : Component
+{
+    public enum AffinitiesType
+    {
+        None = 0,
+        Collection = 1,
+        Category = 2,
+    }
+
+    public Graphic image = null!;
+    public Colour categoryColor = new(1, 0, 0), collectionColor = new(1, 235 / 255f, 4 / 255f);
+
+    readonly List<SlotDropItem> slotDropItems = [];
+    SceneObject? previousParent;
+
+    public AffinitiesType affinitiesType { get; private set; }
+
+    /// <param name="previousParent">Takes the slots back.</param>
+    public void Initialize(SceneObject previousParent, AffinitiesType type)
+    {
+        (this.previousParent, affinitiesType) = (previousParent, type);
+        image.Tint = GetAffinitiesColor(type);
+    }
+
+    public Colour GetAffinitiesColor(AffinitiesType type) => type switch
+    {
+        AffinitiesType.Category => categoryColor,
+        AffinitiesType.Collection => collectionColor,
+        _ => throw new ArgumentException("Affinitie is not valid!", nameof(type)),
+    };
+
+    public void AddSlotDropItem(SlotDropItem slot)
+    {
+        slotDropItems.Add(slot);
+        slot.Object.SetParent(Object, keepWorld: false);
+    }
+
+    public void RemoveSlotDropItem(SlotDropItem slot)
+    {
+        if (slotDropItems.Remove(slot))
+            slot.Object.SetParent(previousParent, keepWorld: false);
+    }
+
+    public void Clear()
+    {
+        foreach (var slot in slotDropItems.ToArray())
+            RemoveSlotDropItem(slot);
+        affinitiesType = AffinitiesType.None;
+    }
+}

@@ -1,0 +1,87 @@
+namespace Vantor;
+
+partial class GalleryEditMenu
+{
+    const float ToolSize = 62;
+
+    static readonly Template<ItemCell> cell = ItemLists.DraggableCellOf<GalleryDraggableItem>();
+
+    /// <summary>Whole things that are no vehicles, the most precious first.</summary>
+    static SorterItemsSettings Exhibits => new()
+    {
+        possibleItemStates = ItemStateFlag.NORMAL,
+        possibleItemTypes = ItemTypeFlag.NORMAL,
+        sorterDictionary = { [ItemSorter.NETWORTH] = new(true, 0), [ItemSorter.RARITY] = new(true, 1) },
+    };
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("furnishing").Filling();
+        var content = home.Child("content").Filling();
+        var menu = home.Add<GalleryEditMenu>(menu =>
+        {
+            menu.galleryView = GalleryScene.View;
+            menu.skinsMenu = GalleryScene.Skins;
+            menu.BuildSelection(content);
+            menu.inventory = NewInventory.Build(content, home, Exhibits, new(Texts.Gallery, "nothing_to_show"), cell);
+            var publish = menu.BuildHead(content);
+            menu.itemInfoView = ItemFullView.Build(home);
+            menu.itemInfoView.itemInfoView.useNWInsteadOfPrice = true;
+            menu.galleryEditingView = home.Add<GalleryEditingView>(one =>
+            {
+                one.Enabled = false;
+                one.editItemMenu = menu.itemEditMenu;
+                one.inventory = menu.inventory;
+                one.galleryView = menu.galleryView;
+                one.publishButton = publish;
+            });
+        });
+        var shown = content.Fade();
+        var page = home.Add<UIPage>(page =>
+        {
+            page.transitions = [shown];
+            // one stay, whether a find is selected or not
+            page.showOn = [GalleryPages.Edit, GalleryPages.ItemEdit];
+        });
+        page.onEnterPage.Add(menu.OnEnterPage);
+        page.onExitPage.Add(menu.OnExitPage);
+        return page;
+    }
+
+    ButtonUI BuildHead(SceneObject content)
+    {
+        var cancel = content.ActionButton(Style.Quiet, new LocalizedText(Texts.Gallery, "cancel"), Cancel, 180, name: "cancel");
+        cancel.Object.Pinned(new(0, 1), new(180, 60), new(Theme.Wide, -Theme.Wide)).Add<BackButtonUI>(back => back.button = cancel.button);
+        var publish = content.ActionButton(Style.Buy, new LocalizedText(Texts.Gallery, "publish"), Publish, 220, name: "publish");
+        publish.Object.Pinned(new(1, 1), new(220, 60), new(-Theme.Wide, -Theme.Wide));
+        content.IconButton(Style.See, "viewpoint", ChangeEditCamera, 60, "view").Object.Pinned(new(1, 1), new(60), new(-Theme.Wide, -104));
+        var room = GalleryParts.RoomBar(content, galleryView);
+        room.roomControls.ForEach(static arrow => arrow.Destroy());
+        room.roomControls = [];
+        room.Object.Pinned(new(0.5f, 1), new(360, 78), new(0, -Theme.Room));
+        return publish;
+    }
+
+    /// <summary>The buttons beside the selected find.</summary>
+    void BuildSelection(SceneObject content)
+    {
+        var tools = content.Child("selection").Filling();
+        var (turn, away) = (Group("turn", "rotate", Style.See, 1, () => galleryEditingView.RotateItem()), Group("away", "inventory", Style.Close, 0, () => galleryEditingView.DeleteItem()));
+        itemEditMenu = tools.Add<GalleryItemEditMenu>(one =>
+        {
+            one.leftGroup = turn;
+            one.rightGroup = away;
+        });
+        selectionButtons = tools.Fade(0.12f);
+
+        // below the find and outside of it, which the finger wants to take
+        SceneObject Group(string name, string icon, Style style, float pivot, Action action)
+        {
+            var group = tools.Child(name).Pinned(Vector2.Zero, new(ToolSize));
+            group.Rect!.Pivot = new(pivot, 0.7f);
+            group.Add<Layer>();
+            group.IconButton(style, icon, action, ToolSize).Object.Filling();
+            return group;
+        }
+    }
+}

@@ -1,0 +1,192 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>The page on which a room is furnished. At the end all can see it, or it is as it was before.</summary>
+public partial class GalleryEditMenu : Component
+{
+    public NewInventory inventory = null!;
+    public GalleryEditingView galleryEditingView = null!;
+    public GalleryView galleryView = null!;
+    public GalleryItemEditMenu itemEditMenu = null!;
+    public SkinsMenu skinsMenu = null!;
+    public ItemFullView itemInfoView = null!;
+    public BaseTransition selectionButtons = null!;
+
+    readonly Listeners listeners = new();
+    Dictionary<string, GalleryItemData> savedItems = [];
+    Dictionary<string, SpaceGridObject?> savedSpaces = [];
+    float cameraBlendTime;
+    bool isLeaving;
+
+    GridDrawer? gridDrawer => galleryView.GridDrawer;
+
+    static GalleryRoomData? Room => Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
+
+    static PlayerInventoryData Storage => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+
+    protected override void OnCreated()
+    {
+        skinsMenu.OnClose.Add(HandleSkinMenuClosed);
+        listeners.Add<TriggerItemInfoRequest>(OnItemInfoRequested)
+            .Add<TriggerUpdateAllUpdatableValueEvent>(_ => KeepUnsaved())
+            .Add<TriggerChangePage>(change => selectionButtons.DoTween(change.pageState == GalleryPages.ItemEdit));
+    }
+
+    protected override void OnDestroyed()
+    {
+        skinsMenu.OnClose.Remove(HandleSkinMenuClosed);
+        listeners.RemoveAll();
+    }
+
+    static void HandleSkinMenuClosed() => GoToVisualization();
+
+    public static void GoToVisualization() => Send(new TriggerChangePage(GalleryPages.Visualization));
+
+    public void OnItemInfoRequested(TriggerItemInfoRequest request)
+    {
+        if (request.runtimeItemData is not null && galleryEditingView.IsActiveAndEnabled)
+            itemInfoView.FillView(request.runtimeItemData);
+    }
+
+    public void OnEnterPage()
+    {
+        isLeaving = false;
+        inventory.FillList();
+        galleryView.GoToEditCamera();
+        StoreGalleryState();
+        cameraBlendTime = World.Cameras.DefaultBlendTime;
+        galleryEditingView.Enabled = true;
+    }
+
+    public void OnExitPage()
+    {
+        galleryEditingView.Enabled = false;
+        savedItems = [];
+        inventory.Close();
+        inventory.Clear();
+        galleryView.GoToViewCamera();
+    }
+
+    /// <summary>The player's finger scrolls the storage, not the room.</summary>
+    public static void OnInventoryOpened() => Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = true;
+
+    public static void OnInventoryClosed() => Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs = false;
+
+    // --- what was before
+
+    public void StoreGalleryState()
+    {
+        (savedItems, savedSpaces) = ([], []);
+        foreach (var placed in Room?.itemsData ?? [])
+        {
+            var id = placed.itemData.playerItemId;
+            savedItems[id] = new() { itemData = placed.itemData, itemPosition = placed.itemPosition, itemRotation = placed.itemRotation };
+            if (FindGridObject(id) is { } item)
+                savedSpaces[id] = item.spaceGridObject;
+        }
+    }
+
+    ItemGridObject? FindGridObject(string playerItemId) =>
+        galleryView.itemIdViews?.GetValueOrDefault(playerItemId) is { } view ? galleryView.itemGridObjects!.GetValueOrDefault(view) : null;
+
+    public async Task RestoreGallerySavedState()
+    {
+        HelperCore.StartLoading(LoadingScreenType.MINIMAL);
+        try
+        {
+            foreach (var (id, view) in galleryView.itemIdViews?.ToArray() ?? [])
+                if (!savedItems.ContainsKey(id))
+                    galleryEditingView.DeleteItem(view, ignoreSpace: true);
+            foreach (var additions in savedItems.Where(saved => galleryView.itemIdViews?.ContainsKey(saved.Key) == false).Select(saved => galleryEditingView.AddGalleryItem(saved.Value.itemData)).ToArray())
+                await additions;
+            foreach (var (id, saved) in savedItems)
+                if (FindGridObject(id) is { } item && (savedSpaces.GetValueOrDefault(id) ?? item.spaceGridObject) is { } space)
+                    PutBack(item, saved, space);
+        }
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
+        }
+    }
+
+    void PutBack(ItemGridObject item, GalleryItemData saved, SpaceGridObject space)
+    {
+        item.SetRotation(saved.itemRotation, isInitialRotation: true);
+        item.CacheSizes();
+        item.SetPosition(saved.itemPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: true);
+        item.hasChanges = false;
+        item.UpdateGridRange();
+        gridDrawer?.DeselectItem(item, space);
+        Room?.UpdateItem(saved.itemData, saved.itemPosition, saved.itemRotation);
+    }
+
+    /// <summary>The server has sent the storage anew, and doesn't know yet what the player has carried to and fro.</summary>
+    void KeepUnsaved()
+    {
+        if (!galleryEditingView.IsActiveAndEnabled || Room is not { } room || isLeaving)
+            return;
+        var isChanged = Storage.itemsData.RemoveAll(item => room.FindGalleryItem(item) is not null) > 0;
+        foreach (var saved in savedItems.Values)
+            if (room.FindGalleryItem(saved.itemData) is null && !Storage.itemsData.Exists(item => item.playerItemId == saved.itemData.playerItemId))
+            {
+                Storage.itemsData.Add(saved.itemData);
+                isChanged = true;
+            }
+        if (isChanged)
+            inventory.FillList();
+    }
+
+    // --- the end
+
+    public void Cancel()
+    {
+        if (galleryEditingView.hasChanges)
+            Send(new TriggerOpenPopup(GalleryPages.PopupCancel));
+        else
+            ConfirmCancel();
+    }
+
+    public void ConfirmCancel() => Leave(async () =>
+    {
+        galleryEditingView.CancelItem();
+        await RestoreGallerySavedState();
+    }).Forget();
+
+    public void Publish() => Leave(async () =>
+    {
+        galleryEditingView.ConfirmItem(keepPage: false);
+        await Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery!.Save();
+        HelperCore.TriggerAudio(AudioList.GALLERY_PUBLISH);
+    }).Forget();
+
+    /// <summary>A second tap meanwhile changes nothing; when it fails, the player goes on furnishing.</summary>
+    async Task Leave(Func<Task> finish)
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        try
+        {
+            await finish();
+            if (!IsDestroyed)
+                GoToViewMode();
+        }
+        finally
+        {
+            isLeaving = false;
+        }
+    }
+
+    public void GoToViewMode()
+    {
+        inventory.Close();
+        GoToVisualization();
+    }
+
+    public void ChangeEditCamera()
+    {
+        galleryView.ChangeEditCamera();
+        itemEditMenu.AutoUpdateForSeconds(cameraBlendTime);
+    }
+}

@@ -1,0 +1,360 @@
+namespace Vantor;
+
+/// <summary>Lets fingers furnish the current room: finds are brought from the storage, moved over the places for them, turned, and taken away. It is on exactly while a room is furnished.</summary>
+public class GalleryEditingView : Component
+{
+    const string POPUP_INVENTORY_IS_FULL = "IN_INVENTORY_IS_FULL";
+    const int DrawerDelay = 500;
+    const float QuarterTurn = 90, HangHeight = 0.22f, FirstLift = 0.01f, LiftSeconds = 0.12f, LandSeconds = 0.16f;
+
+    static readonly int touched = HelperRaycast.GetLayerMask([LayerType.ITEM, LayerType.AUCTION_SPACE]), ground = HelperRaycast.GetLayerMask([LayerType.AUCTION_SPACE]);
+
+    public GalleryItemEditMenu editItemMenu = null!;
+    public NewInventory inventory = null!;
+    public GalleryView galleryView = null!;
+    public ButtonUI publishButton = null!;
+
+    /// <summary>Something was added, moved, turned or taken away since furnishing began.</summary>
+    public bool hasChanges;
+
+    readonly Listeners listeners = new();
+    bool draggingItem, editingNewItem, isAdding;
+    Vector3 previousPosition;
+    Quaternion previousRotation = Quaternion.Identity;
+    BoxCollider? currentSpaceCollider;
+    Vector2 initialTouchDiff;
+
+    /// <summary>The selected find.</summary>
+    public ItemView? currentItem { get; private set; }
+
+    static GalleryRoomData? Room => Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery?.GetCurrentRoom();
+
+    static PlayerInventoryData Storage => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+
+    static InputStateData InputState => Containers.Get<RuntimeInputStateScriptable>().Data;
+
+    public GridDrawer? gridDrawer => galleryView.GridDrawer;
+
+    ItemGridObject? Current => currentItem is { } item ? galleryView.itemGridObjects?.GetValueOrDefault(item) : null;
+
+    SpaceGridObject? CurrentSpace => currentSpaceCollider is { } box ? galleryView.spaceGridObjects?.GetValueOrDefault(box) : null;
+
+    protected override void OnCreated() => listeners.Add<TriggerAddGalleryItem>(add => AddFromInventory(add.runtimeItemData).Forget());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnEnabled()
+    {
+        InputState.lockCameraInputs = false;
+        gridDrawer?.SetGridEnabled(true);
+        publishButton.SetEnabled(true);
+        hasChanges = draggingItem = false;
+        currentSpaceCollider = galleryView.spaceGridObjects?.Keys.FirstOrDefault();
+        if (Room is { IsEmpty: true })
+            OpenDrawerSoon().Forget();
+    }
+
+    async Task OpenDrawerSoon()
+    {
+        await Wait.Milliseconds(DrawerDelay);
+        if (IsActiveAndEnabled && currentItem is null)
+            inventory.Open();
+    }
+
+    protected override void OnDisabled()
+    {
+        gridDrawer?.SetGridEnabled(false);
+        InputState.lockCameraInputs = false;
+        (currentItem, draggingItem) = (null, false);
+    }
+
+    // --- fingers
+
+    protected override void OnStep()
+    {
+        if (World.Input.Touches is [var touch])
+            HandleTouch(touch);
+    }
+
+    void HandleTouch(in Touch touch)
+    {
+        if (touch.State == TouchState.Began)
+        {
+            if (!isAdding && !World.Ui.Pointers.IsOverInterface(touch.Position))
+                Select(FindTarget(touch.Position));
+        }
+        else if (touch.State == TouchState.Moved && draggingItem && currentItem is not null)
+            HandleDrag();
+        else if (touch.State is TouchState.Ended or TouchState.Cancelled && draggingItem)
+        {
+            draggingItem = false;
+            Land();
+        }
+    }
+
+    /// <summary>The find under the finger, or the one on the cell under it.</summary>
+    ItemView? FindTarget(Vector2 pixel)
+    {
+        if (World.Colliders.Cast(World.Cameras.RayAt(pixel), touched) is not { } hit)
+            return null;
+        if (hit.Object.Layer == (int)LayerType.ITEM)
+            return hit.Find<ItemView>();
+        if (galleryView.spaceGridObjects?.GetValueOrDefault(hit.Collider) is not { } space || gridDrawer?.GetItemsAtPosition(space, hit.Point) is not [var first, ..] items)
+            return null;
+        return items.Exists(item => item.itemView == currentItem) ? currentItem : first.itemView;
+    }
+
+    void Select(ItemView? target)
+    {
+        if (target is null || galleryView.itemGridObjects?.GetValueOrDefault(target) is not { } item)
+        {
+            ConfirmItem(keepPage: false);
+            return;
+        }
+        if (target != currentItem)
+        {
+            StartEditingItem(target, isNew: false);
+            currentSpaceCollider = item.spaceGridObject?.collider;
+            UpdateGridAndUI();
+        }
+        StartDraggingCurrentItem();
+    }
+
+    /// <summary>The find keeps its distance from the finger.</summary>
+    public void StartDraggingCurrentItem()
+    {
+        if (Current is not { } item)
+            return;
+        draggingItem = true;
+        var place = World.Cameras.ToScreen(item.transform.Position);
+        initialTouchDiff = World.Input.Pointer - new Vector2(place.X, place.Y);
+    }
+
+    public void HandleDrag()
+    {
+        if (Current is not { } item || galleryView.spaceGridObjects is not { } spaces)
+            return;
+        Hang(item);
+        var ray = World.Cameras.RayAt(World.Input.Pointer - initialTouchDiff);
+        SpaceGridObject? space = null;
+        var point = Vector3.Zero;
+        if (World.Colliders.Cast(ray, ground) is { } hit)
+        {
+            if (!spaces.TryGetValue(hit.Collider, out var met))
+                return;
+            point = hit.Point;
+            space = met.DoesItemFit(item) ? met : null;
+        }
+        space ??= FindNearest(item, spaces.Values, ray, ref point);
+        if (space is null)
+            return;
+        currentSpaceCollider = space.collider;
+        if (!item.SetPosition(point with { Y = space.gridRange.y }, space, clampToLimits: true, isWorld: true, isInitialPosition: false))
+            return;
+        hasChanges = true;
+        UpdateGridAndUI();
+    }
+
+    /// <summary>Of the places that can take it, the one that is closest to where the finger points.</summary>
+    static SpaceGridObject? FindNearest(ItemGridObject item, IEnumerable<SpaceGridObject> spaces, in Ray ray, ref Vector3 point)
+    {
+        SpaceGridObject? found = null;
+        var nearest = float.MaxValue;
+        foreach (var space in spaces)
+        {
+            if (!space.DoesItemFit(item) || ray.Meet(space.gridRange.y) is not { } distance)
+                continue;
+            var crossing = ray.At(distance);
+            var closest = space.collider.Bounds.ClosestPoint(crossing);
+            if (Vector3.Distance(crossing, closest) is var way && way < nearest)
+                (nearest, found, point) = (way, space, closest);
+        }
+        return found;
+    }
+
+    // --- the selected find
+
+    public void StartEditingItem(ItemView item, bool isNew)
+    {
+        ConfirmItem(keepPage: true);
+        inventory.Close();
+        currentItem = item;
+        InputState.lockCameraInputs = true;
+        var holder = Current!.transform;
+        (previousPosition, previousRotation, editingNewItem) = (holder.LocalPosition, holder.LocalRotation, isNew);
+        Send(new TriggerChangePage(GalleryPages.ItemEdit));
+    }
+
+    /// <summary>It stays where it is.</summary>
+    /// <param name="keepPage">Another one is selected next.</param>
+    public void ConfirmItem(bool keepPage)
+    {
+        if (currentItem is null || Current is not { } item)
+            return;
+        Land();
+        Room?.UpdateItem(currentItem.itemData!, item.transform.LocalPosition, item.GetRotation());
+        gridDrawer?.DeselectItem(item, CurrentSpace);
+        FinishEditingItem(keepPage);
+    }
+
+    public void FinishEditingItem(bool keepPage)
+    {
+        (currentItem, draggingItem) = (null, false);
+        InputState.lockCameraInputs = false;
+        if (!keepPage)
+            Send(new TriggerChangePage(GalleryPages.Edit));
+    }
+
+    /// <summary>Back to where it was when it was selected: there, or in the storage.</summary>
+    public void CancelItem()
+    {
+        if (Current is not { } item)
+            return;
+        if (editingNewItem)
+        {
+            DeleteItem(currentItem!, ignoreSpace: true);
+            return;
+        }
+        (item.transform.LocalPosition, item.transform.LocalRotation) = (previousPosition, previousRotation);
+        ConfirmItem(keepPage: false);
+    }
+
+    /// <summary>Turns it by quarters until it fits where it stands.</summary>
+    public void RotateItem()
+    {
+        if (Current is not { } item || CurrentSpace is not { } space)
+            return;
+        hasChanges = true;
+        for (var turn = 1; turn <= 360 / QuarterTurn; turn++)
+        {
+            item.SetRotation(item.GetRotation() + QuarterTurn, isInitialRotation: false);
+            item.CacheSizes();
+            if (!space.DoesItemFit(item))
+                continue;
+            item.SetPosition(item.transform.LocalPosition, space, clampToLimits: true, isWorld: false, isInitialPosition: false);
+            break;
+        }
+        UpdateGridAndUI();
+    }
+
+    public void UpdateGridAndUI()
+    {
+        if (Current is { } item)
+        {
+            item.UpdateGridRange();
+            var range = item.gridRange;
+            editItemMenu.UpdatePosition(range.minRealBoundX, range.maxRealBoundX, range.y, range.maxRealBoundZ);
+            gridDrawer?.UpdateGrid(item, CurrentSpace, deletedItem: false, deselectedItem: false);
+        }
+        publishButton.SetEnabled(gridDrawer?.IsGridValid() != false);
+    }
+
+    /// <summary>It hangs a little above its shadow while a finger holds it.</summary>
+    void Hang(ItemGridObject item)
+    {
+        if (item.lift > 0)
+            return;
+        item.LiftBy(FirstLift);
+        this.TweenValue(() => item.lift, HangHeight, item.LiftBy, LiftSeconds);
+    }
+
+    /// <summary>It comes down softly.</summary>
+    void Land()
+    {
+        World.Tweens.Kill(this);
+        if (Current is not { lift: > 0 } item)
+            return;
+        this.TweenValue(() => item.lift, 0, item.LiftBy, LandSeconds, Ease.QuadIn);
+        HelperCore.TriggerAudio(AudioList.HAUL_ADD_ITEM);
+    }
+
+    // --- between storage and room
+
+    /// <summary>One after another: two at once could be one too many.</summary>
+    async Task AddFromInventory(RuntimeItemData item)
+    {
+        if (isAdding || !IsActiveAndEnabled)
+            return;
+        if (Room is not { HasSpace: true })
+        {
+            OpenPopupGalleryIsFull();
+            return;
+        }
+        if (!GalleryData.IsItemAllowed(item))
+        {
+            OpenPopupItemTooBig();
+            return;
+        }
+        isAdding = true;
+        try
+        {
+            if (await AddGalleryItem(item, mustFit: true) is not { } view)
+            {
+                OpenPopupItemTooBig();
+                return;
+            }
+            StartEditingItem(view, isNew: true);
+            // the finger may have been lifted meanwhile
+            draggingItem = World.Input.Touches.Count > 0;
+            initialTouchDiff = Vector2.Zero;
+            HandleDrag();
+            UpdateGridAndUI();
+            if (!draggingItem)
+                Land();
+        }
+        finally
+        {
+            isAdding = false;
+        }
+    }
+
+    /// <summary>Takes an item out of the storage into the room.</summary>
+    /// <param name="mustFit">What no place can take stays in the storage.</param>
+    public async Task<ItemView?> AddGalleryItem(RuntimeItemData item, bool mustFit = false)
+    {
+        if (await galleryView.SpawnItem(item) is not { } view || Room is not { } room)
+            return null;
+        if (mustFit && galleryView.GetCurrentRoomView()?.DoesItemFitGallery(galleryView.itemGridObjects![view]) == false)
+        {
+            galleryView.DeleteItem(view);
+            return null;
+        }
+        Storage.RemoveItem(item);
+        room.AddItem(item);
+        room.CalculateNetworth();
+        hasChanges = true;
+        return view;
+    }
+
+    /// <summary>Sends the selected find back to the storage.</summary>
+    public void DeleteItem()
+    {
+        if (currentItem is null)
+            return;
+        hasChanges = true;
+        DeleteItem(currentItem, ignoreSpace: false);
+    }
+
+    public void DeleteItem(ItemView itemToDelete, bool ignoreSpace)
+    {
+        if (!ignoreSpace && !Storage.HasSpace())
+        {
+            OpenPopupInventoryIsFull();
+            return;
+        }
+        World.Tweens.Kill(this);
+        Room?.RemoveItem(itemToDelete.itemData!);
+        Room?.CalculateNetworth();
+        Storage.AddItem(itemToDelete.itemData!);
+        galleryView.DeleteItem(itemToDelete);
+        HelperCore.TriggerAudio(AudioList.GALLERY_REMOVE_ITEM);
+        FinishEditingItem(keepPage: false);
+        UpdateGridAndUI();
+    }
+
+    public static void OpenPopupGalleryIsFull() => Send(new TriggerOpenPopup(GalleryPages.PopupFull));
+
+    public static void OpenPopupInventoryIsFull() => Send(new TriggerOpenPopup(POPUP_INVENTORY_IS_FULL));
+
+    public static void OpenPopupItemTooBig() => Send(new TriggerOpenPopup(GalleryPages.PopupTooBig));
+}

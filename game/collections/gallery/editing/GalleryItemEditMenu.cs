@@ -1,0 +1,44 @@
+namespace Vantor.UI;
+
+/// <summary>The buttons beside the selected find; they follow it on the screen.</summary>
+public class GalleryItemEditMenu : Component
+{
+    const float Margin = 44;
+
+    public SceneObject leftGroup = null!, rightGroup = null!;
+    public PlayAudioData moveItemSound = new() { audioClip = AudioList.GALLERY_MOVE_ITEM, audioType = AudioType.SFX };
+
+    Vector3 bottomLeft, bottomRight;
+    double autoUpdateUntil;
+
+    /// <param name="bottomZ">The side of the find that the viewer sees.</param>
+    public void UpdatePosition(float leftX, float rightX, float bottomY, float bottomZ)
+    {
+        bottomLeft = new(leftX, bottomY, bottomZ);
+        bottomRight = new(rightX, bottomY, bottomZ);
+        Send(new TriggerAudio(moveItemSound));
+        UpdateVisuals();
+    }
+
+    public void UpdateVisuals()
+    {
+        Put(leftGroup, bottomLeft);
+        Put(rightGroup, bottomRight);
+    }
+
+    /// <summary>It never leaves the screen.</summary>
+    void Put(SceneObject group, Vector3 place)
+    {
+        var pixel = World.Cameras.ToScreen(place);
+        var margin = new Vector2(Margin) * (Object.GetInParents<Engine.Canvas>()?.ScaleFactor ?? 1);
+        group.Position = new(Vector2.Clamp(new(pixel.X, pixel.Y), margin, World.Ui.ScreenSize - margin), 0);
+    }
+
+    public void AutoUpdateForSeconds(float seconds) => autoUpdateUntil = World.Time.Now + seconds;
+
+    protected override void OnStep()
+    {
+        if (World.Time.Now <= autoUpdateUntil)
+            UpdateVisuals();
+    }
+}

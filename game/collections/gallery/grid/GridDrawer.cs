@@ -1,0 +1,123 @@
+namespace Vantor.GalleryGrid;
+
+/// <summary>Knows which finds of a room cover which cells, and shows it while the room is furnished: green where the selected one may stand, red where two collide.</summary>
+public class GridDrawer : Component
+{
+    const string ValidTile = "grid_valid", InvalidTile = "grid_invalid", Dash = "grid_dash";
+    const float OutlineHeight = 0.01f;
+
+    /// <summary>Holds all cells and outlines.</summary>
+    public SceneObject gridHolder = null!;
+
+    readonly Dictionary<ItemGridObject, List<GridCell>> itemCells = [];
+    readonly GridSpaces gridSpaces = new();
+    readonly HashSet<GridCell> allInvalidCells = [];
+
+    public bool IsGridValid() => allInvalidCells.Count == 0;
+
+    public void SetGridEnabled(bool isEnabled) => gridHolder.SetActive(isEnabled);
+
+    public void SpawnGridForSpace(SpaceGridObject space)
+    {
+        if (!gridSpaces.matrices.TryGetValue(space, out var matrix))
+            gridSpaces.matrices[space] = matrix = new();
+        var range = space.gridRange;
+        var height = range.y - space.parent.Position.Y;
+        for (var x = range.minCellX; x <= range.maxCellX; x++)
+            for (var z = range.minCellZ; z <= range.maxCellZ; z++)
+                matrix.Add(x, z, new GridCell(gridHolder, new(x * GridRange.CellSize, height, z * GridRange.CellSize)));
+        SpawnDashedGrid(range, height + OutlineHeight);
+    }
+
+    /// <summary>A line around a whole space.</summary>
+    void SpawnDashedGrid(in GridRange range, float height)
+    {
+        var (middle, size) = (new Vector3((range.minRealBoundX + range.maxRealBoundX) / 2, height, (range.minRealBoundZ + range.maxRealBoundZ) / 2),
+            new Vector2(range.maxRealBoundX - range.minRealBoundX, range.maxRealBoundZ - range.minRealBoundZ));
+        Line(new(0, 0, -size.Y / 2), 0, size.X);
+        Line(new(0, 0, size.Y / 2), 0, size.X);
+        Line(new(-size.X / 2, 0, 0), 90, size.Y);
+        Line(new(size.X / 2, 0, 0), 90, size.Y);
+
+        void Line(Vector3 offset, float turn, float length) => new SceneObject("outline", gridHolder) { LocalPosition = middle + offset, LocalAngles = new(0, turn, 0), LocalScale = new(length, 1, 1) }
+            .Add<ModelView>(static view =>
+            {
+                view.ModelName = Dash;
+                view.CastsShadow = false;
+            });
+    }
+
+    /// <summary>Finds anew which cells an item covers, and paints all that this touches.</summary>
+    public void UpdateGrid(ItemGridObject item, SpaceGridObject? space, bool deletedItem, bool deselectedItem)
+    {
+        HashSet<GridCell> toUpdate = [], invalid = [];
+        if (!itemCells.TryGetValue(item, out var covered))
+            itemCells[item] = covered = [];
+        foreach (var cell in covered)
+        {
+            cell.items.Remove(item);
+            AddRelatedCells(toUpdate, cell);
+        }
+        covered.Clear();
+        if (deletedItem)
+            itemCells.Remove(item);
+        else
+            foreach (var cell in GetGridCellsForItem(item, space))
+            {
+                cell.items.Add(item);
+                covered.Add(cell);
+            }
+        foreach (var cell in covered)
+            AddRelatedCells(toUpdate, cell);
+        foreach (var cell in toUpdate)
+            if (CheckCellCollision(cell))
+                AddRelatedCells(invalid, cell);
+            else
+            {
+                cell.Paint(deselectedItem || !covered.Contains(cell) ? null : ValidTile);
+                allInvalidCells.Remove(cell);
+            }
+        foreach (var cell in invalid)
+        {
+            cell.Paint(InvalidTile);
+            allInvalidCells.Add(cell);
+        }
+    }
+
+    public void DeselectItem(ItemGridObject item, SpaceGridObject? space) => UpdateGrid(item, space, deletedItem: false, deselectedItem: true);
+
+    public void DeleteItem(ItemGridObject item) => UpdateGrid(item, null, deletedItem: true, deselectedItem: false);
+
+    /// <summary>The cell, and all cells of the items on it.</summary>
+    public void AddRelatedCells(HashSet<GridCell> cells, GridCell cell)
+    {
+        cells.Add(cell);
+        foreach (var item in cell.items)
+            if (itemCells.TryGetValue(item, out var covered))
+                cells.UnionWith(covered);
+    }
+
+    public List<GridCell> GetGridCellsForItem(ItemGridObject item, SpaceGridObject? space)
+    {
+        List<GridCell> cells = [];
+        if (space is null || !gridSpaces.matrices.TryGetValue(space, out var matrix))
+            return cells;
+        var range = item.gridRange;
+        for (var x = range.minCellX; x <= range.maxCellX; x++)
+            for (var z = range.minCellZ; z <= range.maxCellZ; z++)
+                if (matrix[x, z] is { } cell)
+                    cells.Add(cell);
+        return cells;
+    }
+
+    /// <summary>Two items on one cell are a fault only once the player has had a hand in it.</summary>
+    public static bool CheckCellCollision(GridCell cell) => cell.items.Count > 1 && cell.items.Exists(static item => item.hasChanges);
+
+    public GridCell? GetCellAtPosition(SpaceGridObject space, Vector3 worldPosition)
+    {
+        var place = (worldPosition - space.parent.Position) / GridRange.CellSize;
+        return gridSpaces.matrices.GetValueOrDefault(space)?[(int)MathF.Round(place.X), (int)MathF.Round(place.Z)];
+    }
+
+    public List<ItemGridObject>? GetItemsAtPosition(SpaceGridObject space, Vector3 worldPosition) => GetCellAtPosition(space, worldPosition)?.items;
+}

@@ -1,0 +1,11 @@
+namespace Vantor.GalleryGrid;
+
+/// <summary>A shelf, platform or floor on which finds can stand.</summary>
+public class SpaceGridObject : GridObject
+{
+    public SpaceGridObject(SceneObject transform, BoxCollider collider, SceneObject parent) : base(transform, collider, parent) => CacheSizes();
+
+    public override void UpdateGridRange() => gridRange = new(collider.Bounds, parent);
+
+    public bool DoesItemFit(ItemGridObject item) => gridSize.X >= item.gridSize.X && gridSize.Y >= item.gridSize.Y && gridSize.Z >= item.gridSize.Z;
+}

@@ -1,0 +1,27 @@
+namespace Vantor.UI;
+
+/// <summary>How much more finds of each rarity count in a gallery.</summary>
+public class GalleryBenefitsView : Component
+{
+    const string FORMAT = "+{0}%";
+
+    public DictionaryRarityText rarityMultiplierTexts = [];
+
+    public void FillMenu() => FillRarityMultipliers();
+
+    public void FillRarityMultipliers()
+    {
+        foreach (var entry in Containers.Get<SettingsGalleryScriptable>().Data.networthMultipliers.rarity)
+        {
+            var row = rarityMultiplierTexts[entry.rarity];
+            row.textName.Content = HelperConvertAndFormat.ToCapitalization(StringTables.Get(Texts.Base, entry.rarity.ToString().ToLowerInvariant()));
+            row.textValue.Content = FormatMultiplier(entry);
+        }
+    }
+
+    public static string FormatMultiplier(RarityPercent entry) => TextFormat.Fill(FORMAT, MathF.Round((entry.multiplier - 1) * 100));
+}
+
+public sealed class DictionaryRarityText : Dictionary<Rarity, RarityTexts>;
+
+public sealed record RarityTexts(Text textName, Text textValue);

@@ -1,0 +1,87 @@
+namespace Vantor;
+
+/// <summary>Offers a room that nobody has bought, or says which level of the building opens it.</summary>
+public partial class GalleryLockedRoomView : Component
+{
+    const string LOCALIZE_LEVEL_KEY = "level_amount";
+
+    public LockedSlot lockedSlot = null!;
+    public PurchasableSlot purchasableSlot = null!;
+    public Action triggerUpgrade = static () => { };
+    public List<Text> roomNameTexts = [];
+    public GalleryView galleryView = null!;
+    public Text? levelText;
+    public SceneObject? levelUpButton;
+
+    readonly Listeners listeners = new();
+    bool isBuying;
+
+    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+
+    static BuildingSaveData? Building => LoadGalleryPlayer.GetBuilding(BuildingType.GALLERY);
+
+    protected override void OnCreated()
+    {
+        listeners.Add<TriggerChangePage>(change =>
+        {
+            if (change.pageState == GalleryPages.Locked)
+                OnEnterPage();
+        }).Add<OnUpgradeBuilding>(_ => ShowLevel());
+        ShowLevel();
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void ShowLevel()
+    {
+        if (Building?.GetBuildingData() is not { } building)
+            return;
+        levelText?.Content = TextFormat.Fill(StringTables.Get(Texts.Base, LOCALIZE_LEVEL_KEY), building.level);
+        if (building.GetNextLevelBuilding() is null)
+            levelUpButton?.SetActive(false);
+    }
+
+    public void OnEnterPage()
+    {
+        ResetPage();
+        if (Building is not { } building || building.GetBuildingData() is not { } level)
+            return;
+        var room = Galleries.selectedGallery!.currentRoomNumber;
+        if (level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS) < room)
+            lockedSlot.InitializeSlot(level.GetBuildingLocalizedName(), level.GetRequiredLevelForBenefit(BenefitType.SLOTS, room), OpenUpgrade);
+        else if (Containers.Get<SettingsGalleryScriptable>().Data.GetRoom(room)?.price is { } price)
+            purchasableSlot.InitializeSlot(price, () => BuyRoom().Forget(), canPurchase: true);
+        roomNameTexts.ForEach(text => text.Content = HelperCore.GetLocalizedGalleryRoomName(room));
+    }
+
+    public void ResetPage()
+    {
+        lockedSlot.ShowSlot(false);
+        purchasableSlot.ShowSlot(false);
+    }
+
+    public void OnExitPage() => ResetPage();
+
+    public void OpenUpgrade() => triggerUpgrade();
+
+    /// <summary>When it fails, the offer stands again.</summary>
+    public async Task BuyRoom()
+    {
+        if (isBuying || Building is not { } building)
+            return;
+        isBuying = true;
+        var isBought = false;
+        try
+        {
+            await Galleries.BuyRoom(building);
+            isBought = true;
+            Send(new TriggerChangePage(GalleryPages.Unlocked));
+        }
+        finally
+        {
+            isBuying = false;
+            if (!isBought && !IsDestroyed)
+                purchasableSlot.ShowSlot(true);
+        }
+    }
+}

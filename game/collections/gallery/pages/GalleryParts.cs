@@ -1,0 +1,115 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Parts that several pages of the gallery have.</summary>
+static class GalleryParts
+{
+    const float BarWidth = 470, BarHeight = 78, Arrow = 56;
+
+    /// <summary>Below the current room: its name, how full it is, what it is worth, and the ways to its neighbours.</summary>
+    public static UIGallery RoomBar(SceneObject parent, GalleryView view)
+    {
+        var bar = parent.Child("room").Pinned(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.Wide));
+        bar.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill with { Radius = 26 };
+            shape.RaycastTarget = false;
+        });
+        var left = bar.IconButton(Style.See, "left", view.GoToPreviousRoom, Arrow, "previous room");
+        left.Object.Pinned(new(0, 0.5f), new(Arrow), new(11, 0));
+        var right = bar.IconButton(Style.See, "right", view.GoToNextRoom, Arrow, "next room");
+        right.Object.Pinned(new(1, 0.5f), new(Arrow), new(-11, 0));
+        var name = bar.Text("", Theme.OnGlass with { Size = 24 });
+        name.Object.Pinned(new(0.5f, 1), new(BarWidth - 2 * Arrow - 40, 34), new(0, -8));
+        bar.Icon("inventory", 26).Object.Pinned(new(0.5f, 0), new(26), new(-112, 8));
+        var items = bar.Text("", Theme.OnGlass with { Align = TextAlign.Left });
+        items.Object.Pinned(new(0.5f, 0), new(70, 26), new(-60, 8));
+        bar.Icon("net_worth", 28).Object.Pinned(new(0.5f, 0), new(28), new(26, 7));
+        var worth = bar.Text("", Theme.OnGlass with { Align = TextAlign.Left });
+        worth.Object.Pinned(new(0.5f, 0), new(84, 26));
+        // it grows to the right while it counts
+        worth.Rect.Pivot = new(0, 0.5f);
+        worth.Rect.AnchoredPosition = new(46, 21);
+        var up = Mark("up");
+        var down = Mark("down");
+        var value = worth.Object.Add<UpdatableValue>(one => one.valueText = worth);
+        return bar.Add<UIGallery>(one =>
+        {
+            one.itemAmountText = items;
+            one.roomNameText = name;
+            one.networthValue = value;
+            one.networthUpArrow = up;
+            one.networthDownArrow = down;
+            one.roomControls = [left.Object, right.Object];
+        });
+
+        SceneObject Mark(string icon)
+        {
+            var mark = bar.Icon(icon, 22).Object.Pinned(new(0.5f, 0), new(22), new(142, 10));
+            mark.ActiveSelf = false;
+            return mark;
+        }
+    }
+
+    /// <summary>Shows and hides the labels over the finds.</summary>
+    public static void NetworthButton(SceneObject parent, GalleryView view)
+    {
+        ItemNetworthToggleButton toggle = null!;
+        var button = parent.IconButton(Style.See, "net_worth", () => toggle.ToggleNetworthTooltips(), 60, "net worth");
+        var ring = button.Object.Child("on").Filling(-3);
+        ring.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Chosen;
+            shape.RaycastTarget = false;
+        });
+        toggle = button.Object.Add<ItemNetworthToggleButton>(one =>
+        {
+            one.galleryView = view;
+            one.buttonUI = button;
+            one.networthTooltipsEnabledImage = ring;
+            one.networthTooltipsDisabledImage = button.Object.Child("off");
+        });
+    }
+
+    /// <summary>A heart that is full once the player likes the gallery.</summary>
+    public static ToggleButtonUIBase LikeButton(SceneObject parent, UIGallery header)
+    {
+        const float width = 150, height = 64;
+        var button = parent.Child("like").Pinned(new(1, 0), new(width, height), new(-Theme.Wide, Theme.Wide));
+        button.Add<Layer>();
+        button.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 22 });
+        var empty = button.Icon("heart", 40);
+        empty.Style = PictureStyle.Fit with { Grey = 1 };
+        empty.Object.Pinned(new(0, 0.5f), new(40), new(Theme.Room, 0));
+        var full = button.Icon("heart", 44);
+        full.Object.Pinned(new(0, 0.5f), new(44), new(Theme.Room - 2, 0));
+        header.likeAmountText = button.Text("", Theme.OnGlass with { Size = 22 });
+        header.likeAmountText.Object.Filling();
+        header.likeAmountText.Rect.OffsetMin = new(60, 0);
+        header.likeAmountText.Rect.OffsetMax = new(-Theme.Space, 0);
+        var toggle = button.Add<Toggle>(toggle => toggle.Changed.Add(isOn =>
+        {
+            if (!isOn)
+                return;
+            full.Object.LocalScale = new(0.4f);
+            full.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut);
+        }));
+        var like = button.Add<ToggleButtonUIBase>(one =>
+        {
+            one.toggle = toggle;
+            one.toggleOn = full.Object;
+            one.toggleOff = empty.Object;
+        });
+        like.OnToggleValueChange.Add(UIGallery.OnLike);
+        return like;
+    }
+
+    /// <summary>A popup that only tells something.</summary>
+    public static UIPage Notice(SceneObject canvas, string page, string key, string icon) => canvas.Child(key).Filling().Dialog(new(Texts.Gallery, $"{key}_title"), panel =>
+    {
+        panel.Emblem(Icons.Get(icon));
+        panel.Message(new LocalizedText(Texts.Gallery, $"{key}_text"));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), ClosePopup).OnEnter();
+    }, 480, ClosePopup).Page(page);
+
+    public static void ClosePopup() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,53 @@
+namespace Vantor;
+
+/// <summary>Nothing but the room, for a picture. A tap leads back.</summary>
+public class GalleryPhotoMenu : Component
+{
+    // the tap that opened it is none on it
+    const float SecondsUntilTouches = 0.1f, Slip = 0.1f;
+
+    public UIPage uiPage = null!;
+
+    bool inputTouch;
+    Vector2 startPosition;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("photo").Filling();
+        var page = home.Add<UIPage>();
+        var menu = home.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
+        // nothing is seen of it: it is there for the back key
+        var back = home.Child("back").Pinned(new(0.5f), Vector2.Zero).Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
+        back.Object.Add<BackButtonUI>(one => one.button = back);
+        back.Object.ActiveSelf = false;
+        page.onEnterPage.Add(() => back.Object.SetActive(true));
+        page.onExitPage.Add(() => back.Object.SetActive(false));
+        return page;
+    }
+
+    protected override void OnCreated()
+    {
+        uiPage.onEnterPage.Add(OnEnterPage);
+        uiPage.onExitPage.Add(OnExitPage);
+    }
+
+    public void OnEnterPage() => CallLater(SecondsUntilTouches, EnableInput);
+
+    public void OnExitPage() => DisableInput();
+
+    public void EnableInput() => inputTouch = uiPage.isPageEnabled;
+
+    public void DisableInput() => inputTouch = false;
+
+    protected override void OnStep()
+    {
+        if (!inputTouch || World.Input.Touches is not [var touch, ..])
+            return;
+        if (touch.State == TouchState.Began)
+            startPosition = touch.Position;
+        else if (touch.State is TouchState.Ended or TouchState.Cancelled && Vector2.Distance(touch.Position, startPosition) <= Slip)
+            GoToPreviousPage();
+    }
+
+    public void GoToPreviousPage() => uiPage.GoToPreviousPage();
+}

@@ -1,0 +1,43 @@
+namespace Vantor;
+
+/// <summary>Celebrates a new room until the player goes on.</summary>
+public class GalleryRoomUnlocked : Component
+{
+    public GalleryView galleryView = null!;
+    public List<Particles> particleSystems = [];
+    public PlayAudioData sound = new() { audioClip = AudioList.COLLECTIONS_REVEAL, audioType = AudioType.SFX };
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        const float width = 520;
+        var home = canvas.Child("unlocked room").Filling();
+        var content = home.Child("content").Filling();
+        var unlocked = home.Add<GalleryRoomUnlocked>(static one =>
+        {
+            one.galleryView = GalleryScene.View;
+            one.particleSystems = GalleryScene.Confetti;
+        });
+        var sign = content.Child("sign").Pinned(new(0.5f, 1), new(width, 84), new(0, -110));
+        sign.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 28 });
+        sign.Text(new LocalizedText(Texts.Gallery, "room_is_yours"), Theme.OnGlass with { Size = 32 }).Object.Filling(Theme.Room);
+        var next = content.ActionButton(Style.Go, new LocalizedText(Texts.Gains, "continue"), unlocked.Continue, 260, 64, "continue").OnEnter();
+        next.Object.Pinned(new(0.5f, 0), new(260, 64), new(0, Theme.Far)).Add<BackButtonUI>(back => back.button = next.button);
+        var shown = content.Fade(0.4f);
+        var page = home.Add<UIPage>(page => page.transitions = [shown]);
+        page.onEnterPage.Add(unlocked.OnEnterPage);
+        return page;
+    }
+
+    public void OnEnterPage()
+    {
+        Send(new TriggerAudio(sound));
+        galleryView.GetCurrentRoomView()?.Unveil();
+        particleSystems.ForEach(static particles => particles.Play());
+    }
+
+    public void Continue()
+    {
+        particleSystems.ForEach(static particles => particles.Stop());
+        galleryView.ReloadPage();
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantor;
+
+partial class GallerySpecialistInfo
+{
+    const float Width = 330, Button = 76;
+
+    /// <param name="top">How far below the upper edge the button stands at the right.</param>
+    public static GallerySpecialistInfo Build(SceneObject parent, float top)
+    {
+        var home = parent.Child("specialist").Filling();
+        return home.Add<GallerySpecialistInfo>(info =>
+        {
+            var button = home.Pressable(Theme.ButtonOf(Style.Quiet).Box with { Radius = Button / 2 }, info.TogglePage, "specialist", face => info.uiCharacter = face.Person(CharacterType.DOZAVEVI, size: Button - 8)).Heard();
+            button.Object.Pinned(new(1, 1), new(Button), new(-Theme.Wide + 8, -top));
+            info.uiCharacter.Object.Pinned(new(0.5f), new(Button - 8), new(0, 2));
+            info.infoButton = button.Object;
+            var panel = home.Child("panel").Pinned(new(1, 1), new(Width, 100), new(-Theme.Wide - Button - Theme.Space, -top + 40));
+            panel.Rect!.Pivot = Vector2.One;
+            panel.Add<Layer>();
+            panel.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 22 });
+            panel.Add<ColumnGroup>(static group =>
+            {
+                group.Padding = new Edges(Theme.Room, Theme.Room, Theme.Room, Theme.Wide);
+                group.Spacing = Theme.Space;
+            });
+            panel.Add<FitSize>(static fit => fit.Height = true);
+            info.contentVerticalGroup = panel;
+            info.infoHolder = panel.Column(info.BuildBonuses, Theme.Gap, name: "bonuses");
+            var news = panel.Column(column =>
+            {
+                column.Text(new LocalizedText(Texts.Gallery, "better_find"), Theme.Body with { Size = 17 });
+                column.ActionButton(Style.Quiet, new LocalizedText(Texts.Gallery, "not_now"), info.DismissNotification, height: 46, name: "dismiss");
+            }, Theme.Space, name: "news");
+            var badge = button.Object.Badge("!").Object.Parent!;
+            info.notificationGroups = [news, badge];
+            var shown = panel.Appearing();
+            info.thisPage = panel.Add<UIPage>(page => page.transitions = [shown]);
+        });
+    }
+
+    void BuildBonuses(SceneObject column)
+    {
+        column.Text(new LocalizedText(Texts.Gallery, "bonus_title"), Theme.Heading with { Size = 20 });
+        foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
+            column.Row(row =>
+            {
+                row.Child("colour").Sized(18, 18).Add<Shape>(shape => shape.Style = Theme.Dot with { Fill = HelperConvertAndFormat.GetRarityColor(rarity) });
+                row.Text(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.Body with { Size = 17, Wraps = false }).Object.Sized(grow: 1);
+                rarityMultiplierTexts[rarity] = row.Text("", Theme.Number with { Size = 18, Align = TextAlign.Right });
+            }, Theme.Gap, name: $"{rarity}").Centred().Sized(height: 24);
+        collectionMultiplierText = column.Text("", Theme.Label);
+        big5MultiplierText = column.Text("", Theme.Label);
+    }
+}

@@ -1,0 +1,105 @@
+namespace Vantor;
+
+/// <summary>Somebody who knows what counts more here, and who notices when the storage holds something for it.</summary>
+public partial class GallerySpecialistInfo : Component
+{
+    const string BONUS_DESCRIPTION = "bonus_collection_description", BIG5_DESCRIPTION = "bonus_big5_description", BONUS_FORMAT = "{0}{1}%";
+
+    public UIPage thisPage = null!;
+    public Dictionary<Rarity, Text> rarityMultiplierTexts = [];
+    public Text collectionMultiplierText = null!, big5MultiplierText = null!;
+    public Colour neutralBonusColor = Theme.InkSoft, positiveBonusColor = Theme.GreenBelow;
+    public List<SceneObject> notificationGroups = [];
+    public SceneObject contentVerticalGroup = null!;
+    public UICharacter uiCharacter = null!;
+
+    /// <summary>What counts more, and the button that opens all of this.</summary>
+    public SceneObject infoHolder = null!, infoButton = null!;
+
+    readonly Listeners listeners = new();
+    bool hideInfo, shouldShow;
+
+    static SettingsGalleryData Rules => Containers.Get<SettingsGalleryScriptable>().Data;
+
+    static PlayerInventoryData Storage => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+
+    static GalleryData? Own => Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData;
+
+    protected override void OnEnabled()
+    {
+        UpdateNotification();
+        uiCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
+        listeners.Add<OnGallerySaved>(OnGallerySaved);
+        FillView();
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public void UpdateNotification()
+    {
+        if (Own is not { } gallery)
+            return;
+        shouldShow = gallery.CheckItemWithMoreNetworth(Storage, out _);
+        notificationGroups.ForEach(group => group.SetActive(shouldShow));
+    }
+
+    public void FillView()
+    {
+        FillRarityMultipliers();
+        FillCollectionMultiplier();
+        FillBig5Multiplier();
+        infoHolder.SetActive(!hideInfo);
+        infoButton.SetActive(!hideInfo || shouldShow);
+    }
+
+    public void FillRarityMultipliers()
+    {
+        hideInfo = true;
+        foreach (var (rarity, label) in rarityMultiplierTexts)
+        {
+            var multiplier = Rules.GetMultiplierForRarity(rarity);
+            label.Content = TextFormat.Fill(BONUS_FORMAT, multiplier > 1 ? "+" : "", HelperGallery.FormatBonus(multiplier));
+            label.Style = label.Style with { Colour = multiplier > 1 ? positiveBonusColor : neutralBonusColor };
+            hideInfo &= multiplier == 1;
+        }
+    }
+
+    public void FillCollectionMultiplier() => Fill(collectionMultiplierText, BONUS_DESCRIPTION, Rules.networthMultipliers.collection);
+
+    public void FillBig5Multiplier() => Fill(big5MultiplierText, BIG5_DESCRIPTION, Rules.networthMultipliers.big5);
+
+    void Fill(Text text, string key, float multiplier)
+    {
+        text.Content = TextFormat.Fill(StringTables.Get(Texts.Gallery, key), multiplier);
+        hideInfo &= multiplier == 1;
+    }
+
+    public void TogglePage()
+    {
+        if (thisPage.isPageEnabled)
+            thisPage.DoPageClose();
+        else
+            thisPage.DoPageOpen();
+    }
+
+    public void DismissNotification()
+    {
+        Own?.DismissItemWithMoreNetworth(Storage);
+        Refresh();
+    }
+
+    void OnGallerySaved(OnGallerySaved _) => Refresh();
+
+    void Refresh()
+    {
+        UpdateNotification();
+        if (!hideInfo || shouldShow)
+            return;
+        infoButton.SetActive(false);
+        if (thisPage.isPageEnabled)
+            TogglePage();
+    }
+
+    /// <summary>Lets the panel take its new height.</summary>
+    public IEnumerator RefreshVerticalGroup() => HelperCore.RefreshGroup(contentVerticalGroup);
+}

@@ -1,0 +1,102 @@
+namespace Vantor;
+
+/// <summary>The page of a gallery: the player's own, from which he furnishes it, or somebody else's.</summary>
+public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
+{
+    public bool showCardItemWhenClickedItem = true;
+    public PopupItemCardView popupItemCardView = null!;
+    public UIGalleryItem galleryItem = null!;
+    public UIGallery header = null!;
+
+    /// <summary>Says whose guest the player is; none in his own gallery.</summary>
+    public VisitingCityView? visitingCityView;
+
+    readonly Listeners listeners = new();
+
+    static RuntimeGalleryData runtimeGalleryData => Containers.Get<RuntimeGalleryScriptable>().Data;
+
+    public override Task Load() => Task.CompletedTask;
+
+    public override void FillMenu()
+    {
+        StartListening();
+        base.FillMenu();
+        header.Fill();
+        if (visitingCityView is not null)
+        {
+            visitingCityView.FillView();
+            SetUnload(GalleryPages.Scene, CityPages.Visit);
+            return;
+        }
+        SetUnload(GalleryPages.Scene, "");
+        UpdateNotifications();
+    }
+
+    /// <summary>What the player has seen here is no news any more.</summary>
+    public static void UpdateNotifications()
+    {
+        var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.galleryItems;
+        seen.Clear();
+        seen.AddRange(Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Select(static item => item.playerItemId));
+    }
+
+    public void StartListening()
+    {
+        StopListening();
+        if (showCardItemWhenClickedItem)
+            listeners.Add<OnAuctionItemClicked>(OnAuctionItemClickedEvent);
+    }
+
+    public void StopListening() => listeners.RemoveAll();
+
+    public void OnExitPage() => StopListening();
+
+    protected override void OnDestroyed() => StopListening();
+
+    public void OnAuctionItemClickedEvent(OnAuctionItemClicked click)
+    {
+        if (popupItemCardView.IsEnabled || click.itemView.itemData is not { } item)
+            return;
+        popupItemCardView.Fill(item);
+        galleryItem.Fill(item);
+        popupItemCardView.OpenPopup();
+    }
+
+    /// <summary>A larger building makes all that is shown worth more.</summary>
+    public void RefreshOnUpgradeBuilding()
+    {
+        if (GetBuilding(BuildingType.GALLERY) is not { } building || runtimeGalleryData.selectedGallery is not { } gallery)
+            return;
+        gallery.SetBenefits(building.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.NW) ?? 0);
+        gallery.CalculateTotalNetworth();
+        base.FillMenu();
+    }
+
+    public static void GoToEditMode()
+    {
+        Send(new TriggerChangePage(GalleryPages.Edit));
+        runtimeGalleryData.OnClickEditPin();
+    }
+
+    public static void GoToPhotoGallery() => Send(new TriggerChangePage(GalleryPages.Photo));
+
+    public void OnBackButtonClicked() => Close();
+
+    protected override void GoToCityAfterTransition() => Leave().Forget();
+
+    /// <summary>The way to the city goes on, whatever becomes of the rooms.</summary>
+    async Task Leave()
+    {
+        runtimeGalleryData.FinishedSessionGallery();
+        try
+        {
+            if (runtimeGalleryData.selectedGallery is { } gallery)
+                await gallery.UnloadGalleryScene();
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure, "the gallery's rooms");
+        }
+        base.GoToCityAfterTransition();
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vantor.UI;
+
+/// <summary>Shows and hides what each find adds to the net worth.</summary>
+public class ItemNetworthToggleButton : Component
+{
+    public GalleryView galleryView = null!;
+    public SceneObject networthTooltipsEnabledImage = null!, networthTooltipsDisabledImage = null!;
+    public Button buttonUI = null!;
+
+    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+
+    protected override void OnEnabled() => Show(Galleries.networthTooltipsEnabled);
+
+    protected override void OnStep()
+    {
+        if (HelperCore.IsFrameToUpdate())
+            buttonUI.Interactable = Galleries.selectedGallery?.GetCurrentRoom() is { IsEmpty: false };
+    }
+
+    public void ToggleNetworthTooltips()
+    {
+        var isOn = galleryView.ToggleNetworthTooltips();
+        Show(isOn);
+        if (isOn)
+            Galleries.OnNetworthViewed();
+    }
+
+    void Show(bool isOn)
+    {
+        networthTooltipsEnabledImage.SetActive(isOn);
+        networthTooltipsDisabledImage.SetActive(!isOn);
+    }
+}

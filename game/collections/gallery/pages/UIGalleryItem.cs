@@ -1,0 +1,21 @@
+namespace Vantor.UI;
+
+/// <summary>Says beside an item's card what the item adds in the current room, and by how much the room raises it.</summary>
+public class UIGalleryItem : Component
+{
+    const string FORMAT_NETWORTH = "<size=+120%>{0}</size>{1}", FORMAT_NETWORTH_WITH_BONUS = "<size=+120%>{0}</size><color=#8CED15>{1}</color> {2}";
+
+    public Text networthText = null!, bonusText = null!;
+    public SceneObject bonusObject = null!;
+
+    public void Fill(RuntimeItemData item)
+    {
+        if (Containers.Get<RuntimeGalleryScriptable>().Data.selectedGallery is not { } gallery || gallery.GetCurrentRoom() is not { } room)
+            return;
+        var multiplier = room.CalculateMultiplier(item);
+        networthText.Content = TextFormat.Fill(multiplier > 1 ? FORMAT_NETWORTH_WITH_BONUS : FORMAT_NETWORTH,
+            HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH), room.CalculateItemNetworth(item, gallery.nwBenefit), HelperConvertAndFormat.GetTextIcon(EnumIcons.UP));
+        bonusObject.SetActive(multiplier > 1);
+        bonusText.Content = $"+{HelperGallery.FormatBonus(multiplier)}%";
+    }
+}

@@ -1,0 +1,39 @@
+namespace Vantor;
+
+/// <summary>Holds the model of one room.</summary>
+public class GalleryRoomScrollCell : ObjectScrollCell<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>
+{
+    public SceneObject roomParent = null!;
+
+    AddressableInstanceAsset? roomAddressableInstance;
+
+    /// <summary>None while it is loaded.</summary>
+    public GalleryRoomView? galleryRoomView { get; private set; }
+
+    public GallerySkinSpawner? skinSpawner => galleryRoomView?.SkinSpawner;
+
+    /// <summary>Ends when the room that was asked for last stands.</summary>
+    public Task Filled { get; private set; } = Task.CompletedTask;
+
+    public override Task FillCell(GalleryRoomData item) => Filled = InstantiateGalleryRoom(item);
+
+    async Task InstantiateGalleryRoom(GalleryRoomData room)
+    {
+        Release();
+        var prefab = Containers.Get<SettingsGalleryScriptable>().Data.GetRoom(room.roomNumber)?.prefabId ?? "";
+        var loading = roomAddressableInstance = new(GalleryRooms.AddressOf(prefab), roomParent);
+        if ((await loading.Load())?.Get<GalleryRoomView>() is not { } view)
+            return;
+        await view.Initialize(room.roomNumber);
+        if (loading == roomAddressableInstance && !view.IsDestroyed)
+            galleryRoomView = view;
+    }
+
+    public void Release()
+    {
+        roomAddressableInstance?.Release();
+        (roomAddressableInstance, galleryRoomView) = (null, null);
+    }
+
+    protected override void OnDestroyed() => Release();
+}

@@ -1,0 +1,48 @@
+namespace Vantor;
+
+public class ContextGalleryRoomScroll : ContextBase;
+
+/// <summary>The rooms of a gallery beside each other; the current one stands in the middle of the world, and only rooms in view cost anything.</summary>
+public class GalleryRoomScrollObjects : ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>
+{
+    // a room ends a little before the next one begins
+    const float InView = 0.995f;
+
+    const float Hair = 0.0004f;
+
+    // of the room in view and one at each side
+    const int Cells = 3;
+
+    protected override void CreatePoolCells()
+    {
+        poolCellsCount = items.Count > 1 ? Cells : 1;
+        interactable = items.Count > 1;
+        base.CreatePoolCells();
+    }
+
+    protected override void OnStep()
+    {
+        if (items.Count > 0)
+            base.OnStep();
+        // it glides ever slower: a hair's breadth before the end it stands, and with it all shadows
+        var end = new Vector3(-spacing * Index, 0, 0);
+        if (World.Input.Touches.Count == 0 && Vector3.DistanceSquared(container.LocalPosition, end) < Hair)
+            container.LocalPosition = end;
+        foreach (var cell in poolCellList)
+            cell.roomParent.SetActive(MathF.Abs(cell.Object.Position.X) < spacing * InView);
+    }
+
+    public static GalleryRoomScrollObjects Build(SceneObject home) => home.Add<GalleryRoomScrollObjects>(scroll =>
+    {
+        scroll.container = new SceneObject("rooms", home);
+        scroll.cellPrefab = new Template<GalleryRoomScrollCell>("room", static parent =>
+        {
+            var cell = new SceneObject("room", parent);
+            return cell.Add<GalleryRoomScrollCell>(one => one.roomParent = new SceneObject("place", cell));
+        });
+        scroll.spacing = GalleryRooms.Spacing;
+        scroll.movementType = ObjectsScroll<GalleryRoomData, GalleryRoomScrollCell, ContextGalleryRoomScroll>.MovementType.Lerp;
+        scroll.speed = 9;
+        scroll.scrollSensitivity = 0.9f;
+    });
+}

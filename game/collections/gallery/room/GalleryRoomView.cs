@@ -1,0 +1,283 @@
+namespace Vantor;
+
+/// <summary>One room of a gallery with the finds that stand in it.</summary>
+public class GalleryRoomView : Component
+{
+    const int SkinsCamera = 2, FindsEachFrame = 4;
+    const float UnveilSeconds = 0.9f, UnveilDelay = 0.09f, UnveilHeight = 7;
+
+    /// <summary>Its direct children are the places for finds.</summary>
+    public SceneObject auctionSpaces = null!;
+    public VirtualCamera viewCamera = null!;
+
+    /// <summary>Holds finds until they have a place.</summary>
+    public SceneObject offScreenTransform = null!;
+    public GridDrawer gridDrawer = null!;
+
+    /// <summary>Invites the player to furnish the room while it is empty.</summary>
+    public SceneObject? pinButton;
+    public GallerySkinSpawner skinSpawner = null!;
+
+    /// <summary>The third one shows the whole room while it is dressed.</summary>
+    public List<VirtualCamera> editCameras = [];
+    public List<SceneObject> disableDuringEditing = [];
+
+    /// <summary>Lie over a room that nobody has bought.</summary>
+    public ModelView sheets = null!;
+    internal GalleryLook look = null!;
+
+    public readonly Dictionary<BoxCollider, SpaceGridObject> spaceGridObjects = [];
+    public readonly Dictionary<ItemView, ItemGridObject> itemGridObjects = [];
+    public readonly Dictionary<string, ItemView> itemIdViews = [];
+
+    readonly Listeners listeners = new();
+    ItemSpawner itemSpawner = null!;
+    int currentEditCamera;
+
+    sealed class EditMode
+    {
+        public readonly CallbackList<bool> Changed = new();
+    }
+
+    /// <summary>Told by each room when furnishing begins and when it ends.</summary>
+    public static CallbackList<bool> OnEditModeChanged => World.Current.Slot<EditMode>().Changed;
+
+    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+
+    public int roomNumber { get; private set; }
+
+    public GridDrawer GridDrawer => gridDrawer;
+
+    public GallerySkinSpawner SkinSpawner => skinSpawner;
+
+    protected override void OnCreated() => listeners.Add<TriggerChangePage>(change => ChangePage(change.pageState));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>While a room is out of view its labels are too.</summary>
+    protected override void OnEnabled() => ItemNetworthTooltip.ShowAll(roomNumber, true);
+
+    protected override void OnDisabled() => ItemNetworthTooltip.ShowAll(roomNumber, false);
+
+    public GalleryRoomData? GetRoomData() => Galleries.selectedGallery?.GetRoom(roomNumber);
+
+    /// <summary>Names the places of this room among those that can wear skins.</summary>
+    public string GetNumberAsPlacementInfo() => $"room{roomNumber}";
+
+    // --- opening it
+
+    /// <summary>Ends when all finds stand where they were left.</summary>
+    public async Task Initialize(int roomNumber)
+    {
+        this.roomNumber = roomNumber;
+        itemSpawner = new();
+        gridDrawer.SetGridEnabled(false);
+        skinSpawner.LampColour = look.Lamps;
+        foreach (var place in auctionSpaces.Children)
+            foreach (var box in place.GetAllInBranch<BoxCollider>(withInactive: true))
+                spaceGridObjects[box] = new(place, box, Object);
+        foreach (var space in spaceGridObjects.Values)
+        {
+            gridDrawer.SpawnGridForSpace(space);
+            Flatten(space);
+        }
+        UpdateSheets();
+        UpdatePin(true);
+        await Task.WhenAll(SpawnInitialItems(), SpawnSkins());
+    }
+
+    /// <summary>Makes a space's box a plate that lies exactly below its cells: what a finger means is the ground, not the air above it.</summary>
+    void Flatten(SpaceGridObject space)
+    {
+        var (box, range) = (space.collider, space.gridRange);
+        var offset = Object.Position - box.Object.Position;
+        box.Centre = new(offset.X + (range.minRealBoundX + range.maxRealBoundX) / 2, box.Centre.Y - box.Size.Y / 2, offset.Z + (range.minRealBoundZ + range.maxRealBoundZ) / 2);
+        box.Size = new(range.maxRealBoundX - range.minRealBoundX, 0, range.maxRealBoundZ - range.minRealBoundZ);
+    }
+
+    async Task SpawnInitialItems()
+    {
+        if (GetRoomData() is not { } room)
+            return;
+        await Task.Run(() => ModelLibrary.Content.Prepare(GalleryRooms.ModelsOf(room)));
+        var spawned = 0;
+        foreach (var entry in room.itemsData.ToArray())
+        {
+            if (IsDestroyed)
+                return;
+            if (await SpawnItem(entry.itemData, spawnInvisible: true) is { } view)
+                PutDown(view, entry, room);
+            if (++spawned % FindsEachFrame == 0)
+                await HelperCore.WaitAtLeastOneFrame();
+        }
+    }
+
+    void PutDown(ItemView view, GalleryItemData entry, GalleryRoomData room)
+    {
+        var item = itemGridObjects[view];
+        item.SetRotation(entry.itemRotation, isInitialRotation: true);
+        var point = entry.itemPosition + Object.Position;
+        if (FindSpaceBelow(point with { Y = point.Y + item.gridSize.Y / 2 }) is not { } space)
+        {
+            Log.Warning($"Couldn't determine gallery space for {entry.itemData.playerItemId}-{entry.itemData.itemConfigId}, choosing one arbitrarily.");
+            space = spaceGridObjects.Values.First();
+        }
+        else
+            point.Y = space.gridRange.y;
+        item.SetPosition(point, space, clampToLimits: false, isWorld: true, isInitialPosition: true);
+        item.CacheSizes();
+        gridDrawer.DeselectItem(item, space);
+        room.UpdateItem(entry.itemData, item.transform.LocalPosition, item.GetRotation());
+        view.SetVisibility(true, rendererOnly: true);
+    }
+
+    /// <summary>The space on which something would come to rest that falls here.</summary>
+    SpaceGridObject? FindSpaceBelow(Vector3 point)
+    {
+        SpaceGridObject? found = null;
+        foreach (var space in spaceGridObjects.Values)
+            if (space.collider.Bounds is var plate && plate.Min.X <= point.X && point.X <= plate.Max.X && plate.Min.Z <= point.Z && point.Z <= plate.Max.Z
+                && plate.Min.Y <= point.Y && !(plate.Min.Y <= found?.collider.Bounds.Min.Y))
+                found = space;
+        return found;
+    }
+
+    // --- finds
+
+    /// <summary>Brings an item into the room; none when it is here already. Without an item a sample comes.</summary>
+    public async Task<ItemView?> SpawnItem(RuntimeItemData? item, bool spawnInvisible)
+    {
+        item ??= Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(RandomUtils.GetRandomFromList(Containers.Get<DatabaseItemsScriptable>().items).Data.id);
+        if (!spawnInvisible && ModelLibrary.Content.Exists(item.itemConfigId))
+            await Task.Run(() => ModelLibrary.Content.Prepare([(item.itemConfigId, "")]));
+        if (IsDestroyed)
+            return null;
+        if (itemIdViews.ContainsKey(item.playerItemId))
+        {
+            Log.Error($"Item id {item.playerItemId} is repeated, will remove item.");
+            return null;
+        }
+        var view = itemSpawner.SpawnItem(item, offScreenTransform);
+        GalleryRooms.Fit(view);
+        view.SetVisibility(!spawnInvisible, rendererOnly: true);
+        var grid = new ItemGridObject(view.Object, view.GetCollider()!, view, Object);
+        if (!DoesItemFitGallery(grid))
+            Log.Error($"Item id {item.playerItemId} cant fit the gallery");
+        itemGridObjects[view] = grid;
+        itemIdViews[item.playerItemId] = view;
+        if (Galleries.networthTooltipsEnabled)
+            SpawnNetworthTooltip(view);
+        return view;
+    }
+
+    public bool DoesItemFitGallery(ItemGridObject item) => spaceGridObjects.Values.Any(space => space.DoesItemFit(item));
+
+    public void DeleteItem(ItemView view)
+    {
+        gridDrawer.DeleteItem(itemGridObjects[view]);
+        itemGridObjects.Remove(view, out var item);
+        itemIdViews.Remove(view.itemData!.playerItemId);
+        item!.transform.Destroy();
+    }
+
+    public void SetItemsVisibility(bool visible)
+    {
+        foreach (var view in itemGridObjects.Keys)
+            view.Object.SetActive(visible);
+    }
+
+    // --- cameras
+
+    public void GoToViewCamera()
+    {
+        DisableCameras();
+        viewCamera.Object.SetActive(true);
+    }
+
+    public void GoToEditCamera()
+    {
+        DisableCameras();
+        editCameras[currentEditCamera].Object.SetActive(true);
+    }
+
+    public void GoToSkinsCamera() => editCameras[SkinsCamera].Object.SetActive(true);
+
+    public void DisableCameras()
+    {
+        viewCamera.Object.SetActive(false);
+        editCameras.ForEach(static camera => camera.Object.SetActive(false));
+    }
+
+    public void ChangeEditCamera()
+    {
+        currentEditCamera = (currentEditCamera + 1) % editCameras.Count;
+        GoToEditCamera();
+    }
+
+    // --- pages
+
+    void ChangePage(string page)
+    {
+        var (isEditing, isSkins) = (GalleryPages.IsEditing(page), page == GalleryPages.Skins);
+        UpdatePin(page == GalleryPages.Visualization);
+        UpdateDisableDuringEditing(isEditing);
+        OnEditModeChanged.Invoke(isEditing);
+        SetItemsVisibility(!isSkins);
+    }
+
+    public void UpdatePin(bool doShow) =>
+        pinButton?.SetActive(doShow && Galleries.selectedGallery?.galleryType == GalleryType.Edit && GetRoomData() is { IsEmpty: true, bought: true });
+
+    public void UpdateDisableDuringEditing(bool isEditing) => disableDuringEditing.ForEach(one => one.SetActive(!isEditing));
+
+    public void GoToEditMode()
+    {
+        Send(new TriggerChangePage(GalleryPages.Edit));
+        Galleries.OnClickEditPin();
+    }
+
+    public Task SpawnSkins() =>
+        skinSpawner.Dress(Containers.Get<RuntimePlayerSkinsScriptable>().Data.GetAppliedSkinsByGalleryRoom(SkinType.INTERN_GALLERY, GetNumberAsPlacementInfo()));
+
+    // --- dust sheets
+
+    void UpdateSheets() => sheets.Object.SetActive(GetRoomData()?.bought == false);
+
+    /// <summary>The room is bought: one after another the sheets fly off.</summary>
+    public void Unveil() => StartRoutine(FlyOff());
+
+    IEnumerator FlyOff()
+    {
+        sheets.Object.SetActive(true);
+        foreach (var part in sheets.Model.Parts)
+            if (sheets.GetPart(part.Name) is { } sheet && sheet != sheets.Object)
+            {
+                var way = new Vector3(sheet.LocalPosition.X * 0.4f, UnveilHeight, 1.5f);
+                sheet.TweenLocalPosition(sheet.LocalPosition + way, UnveilSeconds, Ease.QuadIn);
+                sheet.TweenScale(new(0.3f, 1.3f, 0.3f), UnveilSeconds, Ease.QuadIn);
+                yield return new WaitSeconds(UnveilDelay);
+            }
+        yield return new WaitSeconds(UnveilSeconds);
+        sheets.Object.SetActive(false);
+    }
+
+    // --- what each find adds
+
+    public void SpawnNetworthTooltips()
+    {
+        foreach (var view in itemGridObjects.Keys)
+            SpawnNetworthTooltip(view);
+    }
+
+    public void SpawnNetworthTooltip(ItemView view)
+    {
+        if (Galleries.tooltipParent.OrNone() is { } parent && GetRoomData() is { } room)
+            ItemNetworthTooltip.Template.Take(parent).Initialize(view, room);
+    }
+
+    public static void DespawnNetworthTooltips()
+    {
+        foreach (var label in Galleries.tooltipParent.OrNone()?.Children.ToArray() ?? [])
+            label.ReturnToPool();
+    }
+}

@@ -1,0 +1,144 @@
+namespace Vantor;
+
+/// <summary>Builds the rooms of galleries. All have the same places for finds and the same exchangeable parts; what stands behind the arch, the view and the light make each its own.</summary>
+static class GalleryRooms
+{
+    /// <summary>From one room to the next.</summary>
+    public const float Spacing = 14;
+
+    const int PinOrder = 60;
+
+    // what a find takes: small things are larger than life, and keep their order
+    const float LeastSize = 0.78f, SizeStep = 0.07f, Grand = 0.7f;
+    const int GrandFrom = 11;
+
+    /// <summary>Where finds can stand: the middle of the ground, and how much room is above it.</summary>
+    static readonly (string Name, Vector3 Ground, Vector3 Size)[] spaces =
+    [
+        ("platform", new(0, 0.35f, -0.25f), new(3.3f, 4, 3.3f)),
+        ("left totem", new(-4, 0.95f, 0), new(1.3f, 3, 1.3f)),
+        ("right totem", new(4, 0.95f, 0), new(1.3f, 3, 1.3f)),
+        ("left shelf", new(-4, 1.95f, -3.25f), new(3.4f, 1.46f, 1.2f)),
+        ("right shelf", new(4, 1.95f, -3.25f), new(3.4f, 1.46f, 1.2f)),
+        ("lower left shelf", new(-4, 0.45f, -3.25f), new(3.4f, 1.38f, 1.2f)),
+        ("lower right shelf", new(4, 0.45f, -3.25f), new(3.4f, 1.38f, 1.2f)),
+    ];
+
+    /// <summary>From above, close to each side, and (the third) far enough for the whole room while it is dressed.</summary>
+    static readonly (Vector3 Eye, Vector3 At)[] editViews =
+    [
+        (new(0, 4.7f, 9.6f), new(0, 0.7f, -1.1f)),
+        (new(-2.6f, 3.5f, 4.6f), new(-3.7f, 1, -2.6f)),
+        (new(0, 3.4f, 12.4f), new(0, 1.4f, -1.6f)),
+        (new(2.6f, 3.5f, 4.6f), new(3.7f, 1, -2.6f)),
+    ];
+
+    static readonly ParticleStyle dust = new()
+    {
+        Model = "mote",
+        Rate = 4,
+        Most = 36,
+        Life = 8,
+        Area = new(11, 3.6f, 4),
+        Speed = new(0.03f, -0.02f, 0.02f),
+        Spread = new(0.05f, 0.04f, 0.05f),
+        Size = new(0, 1, 0),
+        Tumble = 40,
+    };
+
+    /// <summary>The address of a room's model.</summary>
+    public static string AddressOf(string prefabId) => $"Assets/Galleries/{prefabId}.prefab";
+
+    /// <summary>Makes all rooms known, and what they can wear.</summary>
+    public static void Register(Assets assets)
+    {
+        foreach (var room in Containers.Get<SettingsGalleryScriptable>().Data.rooms)
+            if (!assets.Exists(AddressOf(room.prefabId)))
+                assets.RegisterTemplate(AddressOf(room.prefabId), parent => Build(parent, room));
+        foreach (var place in GallerySkinSpawner.Places)
+            foreach (var model in ModelLibrary.Content.Names.Where(name => name.StartsWith(GallerySkinSpawner.ConvertToPath(place, ""), StringComparison.Ordinal)))
+                if (!assets.Exists(model))
+                    assets.RegisterTemplate(model, parent => BuildPart(parent, model));
+    }
+
+    /// <summary>What a room and its finds are built of, to be made ready before they are shown.</summary>
+    public static IEnumerable<(string Model, string State)> ModelsOf(GalleryRoomData room) =>
+    [
+        .. room.itemsData.Select(static item => item.itemData.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, "")),
+        .. GallerySkinSpawner.Places.Select(static place => (GallerySkinSpawner.ConvertToPath(place, GallerySkinSpawner.Basic), "")),
+        (room.roomConfig?.prefabId ?? "gallery_room_1", ""),
+    ];
+
+    static SceneObject Build(SceneObject? parent, SettingsGalleryRoomData settings)
+    {
+        var home = new SceneObject(settings.prefabId, parent);
+        return home.Add<GalleryRoomView>(room =>
+        {
+            room.look = GalleryLook.Of(settings.roomNumber);
+            room.skinSpawner = new SceneObject("skins", home).Add<GallerySkinSpawner>(static one => one.pins = []);
+            var showpiece = new SceneObject("showpiece", home).Add<ModelView>(model => model.ModelName = settings.prefabId);
+            var life = showpiece.Object.Add<RoomLife>(life => life.Take(showpiece));
+            life.Wake();
+            room.auctionSpaces = new SceneObject("spaces", home);
+            foreach (var (name, ground, size) in spaces)
+                new SceneObject(name, room.auctionSpaces) { LocalPosition = ground, Layer = (int)LayerType.AUCTION_SPACE }.Add<BoxCollider>(box =>
+                {
+                    box.Size = size;
+                    box.Centre = new(0, size.Y / 2, 0);
+                });
+            room.offScreenTransform = new SceneObject("arriving", home) { ActiveSelf = false };
+            var grid = new SceneObject("grid", home) { ActiveSelf = false };
+            room.gridDrawer = home.Add<GridDrawer>(drawer => drawer.gridHolder = grid);
+            room.viewCamera = Camera(home, room.look.Eye, room.look.At, 35);
+            room.editCameras = [.. editViews.Select(view => Camera(home, view.Eye, view.At, 36))];
+            room.sheets = new SceneObject("sheets", home).Add<ModelView>(static model => model.ModelName = "gallery_sheets");
+            room.pinButton = BuildPin(home, room);
+            var motes = new SceneObject("dust", home) { LocalPosition = new(0, 2.2f, -1) };
+            motes.Add<Particles>(static air => air.Style = dust);
+            room.disableDuringEditing = [motes];
+        }).Object;
+    }
+
+    static VirtualCamera Camera(SceneObject room, Vector3 eye, Vector3 at, float fieldOfView)
+    {
+        var place = new SceneObject("camera", room) { LocalPosition = eye, LocalRotation = Maths.LookAlong(at - eye), ActiveSelf = false };
+        return place.Add<GalleryCamera>(camera =>
+        {
+            camera.room = room;
+            camera.FieldOfView = fieldOfView;
+            camera.Near = 0.3f;
+            camera.BlendTime = 0.7f;
+        });
+    }
+
+    /// <summary>Says over an empty room what can be done there.</summary>
+    static SceneObject BuildPin(SceneObject home, GalleryRoomView room)
+    {
+        const float width = 250;
+        var pins = Engine.Canvas.Create("pin", PinOrder, home).Object;
+        var place = new SceneObject("pin place", home) { LocalPosition = new(0, 1.5f, -0.25f) };
+        var pin = pins.Child("furnish").Pinned(Vector2.Zero, new(width, 64));
+        pin.Rect!.Pivot = new(0.5f);
+        pin.Add<Layer>();
+        pin.Add<PinnedTo>(one => one.place = place);
+        pin.ActionButton(Style.Go, new LocalizedText(Texts.Gallery, "show_first_find"), room.GoToEditMode, width).Object.Filling();
+        return pins;
+    }
+
+    static SceneObject BuildPart(SceneObject? parent, string model)
+    {
+        var part = new SceneObject(model, parent);
+        var view = part.Add<ModelView>(view => view.ModelName = model);
+        view.GetPart(GallerySkinSpawner.LightsName);
+        return part;
+    }
+
+    /// <summary>Gives a find its size among the others here, and turns it to the front.</summary>
+    public static void Fit(ItemView item)
+    {
+        var (sides, size) = (item.Object.Get<ModelView>()!.Model.Bounds.Size, item.itemData?.itemConfig?.Data.size ?? 1);
+        var metres = LeastSize + SizeStep * size + (size >= GrandFrom ? Grand : 0);
+        item.Object.LocalScale = new(metres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        item.Object.LocalAngles = Vector3.Zero;
+    }
+}

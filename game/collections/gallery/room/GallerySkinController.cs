@@ -1,0 +1,97 @@
+namespace Vantor;
+
+/// <summary>Lets the menu of skins dress the room in which the player is, and gives each room its light.</summary>
+public class GallerySkinController : Component
+{
+    const SkinType SKIN_TYPE = SkinType.INTERN_GALLERY;
+    const float LightSeconds = 0.6f;
+
+    public GalleryView view = null!;
+    public SkinsMenu skinsMenu = null!;
+    public Air air = null!;
+
+    GalleryRoomView? currentRoom;
+    bool isEditing;
+
+    protected override void OnEnabled()
+    {
+        skinsMenu.OnClose.Add(HandleSkinClosed);
+        skinsMenu.OnOpen.Add(HandleSkinOpened);
+        skinsMenu.OnPreview.Add(HandleSkinSelected);
+        skinsMenu.OnTabChanged.Add(HandleSkinTabChanged);
+        view.OnRoomChanged.Add(HandleRoomChanged);
+        GalleryRoomView.OnEditModeChanged.Add(HandleEditModeChanged);
+    }
+
+    protected override void OnDisabled()
+    {
+        skinsMenu.OnClose.Remove(HandleSkinClosed);
+        skinsMenu.OnOpen.Remove(HandleSkinOpened);
+        skinsMenu.OnPreview.Remove(HandleSkinSelected);
+        skinsMenu.OnTabChanged.Remove(HandleSkinTabChanged);
+        view.OnRoomChanged.Remove(HandleRoomChanged);
+        GalleryRoomView.OnEditModeChanged.Remove(HandleEditModeChanged);
+    }
+
+    /// <summary>The rooms in view that the first visitors see.</summary>
+    public static GalleryRoomView[] GetRooms() => [.. World.Current.Scenes.FindAll<GalleryRoomView>().Where(static room => room.roomNumber < 3)];
+
+    void HandleRoomChanged(GalleryRoomView room)
+    {
+        currentRoom = room;
+        Shine();
+        Dress(room).Forget();
+    }
+
+    async Task Dress(GalleryRoomView room)
+    {
+        await room.SpawnSkins();
+        await skinsMenu.Initialize(SKIN_TYPE, checkTutorial: false, room.GetNumberAsPlacementInfo());
+    }
+
+    void HandleSkinOpened()
+    {
+        view.GoToSkinsCamera();
+        currentRoom?.SkinSpawner.EnablePins(true);
+    }
+
+    void HandleSkinClosed()
+    {
+        view.GoToViewCamera();
+        currentRoom?.SkinSpawner.EnablePins(false);
+        currentRoom?.SpawnSkins().Forget();
+    }
+
+    void HandleSkinSelected((SkinType Type, SkinSubType Place, string SkinId) skin)
+    {
+        if (currentRoom?.SkinSpawner is { } spawner)
+            (skin.SkinId.Length == 0 ? spawner.Spawn(GallerySkinSpawner.Basic, skin.Place) : spawner.Spawn(skin.SkinId)).Forget();
+    }
+
+    void HandleSkinTabChanged((SkinType Type, SkinSubType Place) tab) => currentRoom?.SkinSpawner.SelectPin(tab.Place);
+
+    void HandleEditModeChanged(bool editing)
+    {
+        currentRoom?.SkinSpawner.TryEnableLights(!editing);
+        if (isEditing == editing)
+            return;
+        isEditing = editing;
+        Shine();
+    }
+
+    /// <summary>Evening light, or a good one to work in.</summary>
+    void Shine()
+    {
+        if (currentRoom is null)
+            return;
+        var (from, to) = (air.Lighting, isEditing ? currentRoom.look.WorkLight : currentRoom.look.Light);
+        World.Tweens.Kill(this);
+        this.TweenValue(static () => 0, 1, share => air.Lighting = to with
+        {
+            SunColour = Colour.Lerp(from.SunColour, to.SunColour, share),
+            SunStrength = Maths.Lerp(from.SunStrength, to.SunStrength, share),
+            SkyColour = Colour.Lerp(from.SkyColour, to.SkyColour, share),
+            SkyStrength = Maths.Lerp(from.SkyStrength, to.SkyStrength, share),
+        }, LightSeconds);
+    }
+}

@@ -1,0 +1,123 @@
+namespace Vantor;
+
+/// <summary>Dresses a room: five of its parts can be exchanged.</summary>
+public class GallerySkinSpawner : Component
+{
+    public const string Basic = "Basic", LightsName = "Lights";
+
+    const float LampHeight = 2.7f, LampReach = 4.4f, LampStrength = 1.7f;
+
+    public static readonly SkinSubType[] Places =
+        [SkinSubType.UPPER_BACKGROUND, SkinSubType.LOWER_BACKGROUND, SkinSubType.SHELVES, SkinSubType.TOTEMS, SkinSubType.CENTRAL_PLATFORM];
+
+    /// <summary>Where the pools of light lie: over the shelves, the platform and what stands behind the arch.</summary>
+    static readonly Vector3[] lampPlaces = [new(-4, LampHeight, -1.3f), new(4, LampHeight, -1.3f), new(0, LampHeight + 1.2f, 0.9f), new(0, LampHeight, -3.4f)];
+
+    public SkinPin[] pins = [];
+
+    /// <summary>What burns in the evening, and not while the room is furnished.</summary>
+    public SceneObject? lights;
+
+    readonly Dictionary<SkinSubType, SceneObject?> skins = Places.ToDictionary(static place => place, static _ => (SceneObject?)null);
+    bool areLightsOn = true;
+
+    /// <summary>The colour of the lamps.</summary>
+    public Colour LampColour { get; set; } = Colour.White;
+
+    protected override void OnCreated() => EnablePins(false);
+
+    /// <summary>The address of a part's model.</summary>
+    public static string ConvertToPath(SkinSubType place, string type) => $"{place}_{type}".ToLowerInvariant();
+
+    public async Task Spawn(string type, SkinSubType place)
+    {
+        var path = ConvertToPath(place, type);
+        if (skins[place]?.Name == path)
+            return;
+        // its shape is worked out beside the game, so that no frame has to wait for it
+        if (ModelLibrary.Content.Exists(path))
+            await Task.Run(() => ModelLibrary.Content.Prepare([(path, "")]));
+        if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)
+            return;
+        TryUnspawn(place);
+        skins[place] = part;
+        if (place == SkinSubType.UPPER_BACKGROUND)
+            TakeLights(part);
+        SetLayer(part);
+    }
+
+    void TakeLights(SceneObject part)
+    {
+        lights = part.Children.FirstOrDefault(static child => child.Name == LightsName);
+        if (lights is null)
+            return;
+        foreach (var place in lampPlaces)
+            new SceneObject("lamp", lights) { LocalPosition = place }.Add<Lamp>(lamp =>
+            {
+                lamp.Colour = LampColour;
+                lamp.Reach = LampReach;
+                lamp.Strength = LampStrength;
+            });
+        TryEnableLights(areLightsOn);
+    }
+
+    static void SetLayer(SceneObject part)
+    {
+        part.Layer = (int)LayerType.DEFAULT;
+        foreach (var child in part.Children)
+            SetLayer(child);
+    }
+
+    /// <param name="configId">Ends with the place and the type, such as "skin_gallery-shelves-gold".</param>
+    public Task Spawn(string configId)
+    {
+        if (configId.Split('-') is not [.., var part, var type])
+            Log.Error("Unexpected skin id format: " + configId);
+        else if (!Enum.TryParse<SkinSubType>(part, ignoreCase: true, out var place) || !skins.ContainsKey(place))
+            Log.Error("Unexpected SkinSubType: " + part);
+        else
+            return Spawn(type, place);
+        return Task.CompletedTask;
+    }
+
+    public async Task SpawnMissingAsBasics()
+    {
+        foreach (var place in Places)
+            if (skins[place] is null)
+                await Spawn(Basic, place);
+    }
+
+    /// <summary>Puts everything on that is applied, and the basic look everywhere else: what was only tried on goes.</summary>
+    public async Task Dress(List<SkinBaseData> applied)
+    {
+        foreach (var skin in applied)
+            await Spawn(skin.skinConfigId);
+        foreach (var place in Places)
+            if (!applied.Exists(skin => skin.skinConfigId.Contains($"-{place}-", StringComparison.OrdinalIgnoreCase)))
+                await Spawn(Basic, place);
+        await SpawnMissingAsBasics();
+    }
+
+    public void TryUnspawn(SkinSubType place)
+    {
+        skins[place]?.Destroy();
+        skins[place] = null;
+    }
+
+    public void EnablePins(bool enabled)
+    {
+        foreach (var pin in pins)
+        {
+            pin.Initialize();
+            pin.Object.SetActive(enabled);
+        }
+    }
+
+    public void SelectPin(SkinSubType place) => Array.ForEach(pins, pin => pin.SetSelect(pin.subType == place));
+
+    public void TryEnableLights(bool enabled)
+    {
+        areLightsOn = enabled;
+        lights?.SetActive(enabled);
+    }
+}

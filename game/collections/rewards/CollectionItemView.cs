@@ -1,0 +1,55 @@
+namespace Vantor;
+
+/// <summary>All about one find of a collection: its card, its story, and what it adds to the net worth.</summary>
+public partial class CollectionItemView : Component
+{
+    const string NETWORTH_FORMAT = "<sprite=5> {0}";
+
+    public GroupTransition groupTransition = null!;
+    public UIItemCard itemCard = null!;
+    public SceneObject? lorePanel;
+    public Text loreText = null!, itemNetworth = null!;
+
+    /// <summary>Opens by itself when somebody asks about an item.</summary>
+    public bool listenEvents = true;
+
+    readonly Listeners listeners = new();
+    Action? onCloseCallback;
+
+    protected override void OnEnabled()
+    {
+        if (listenEvents)
+            listeners.Add<TriggerItemInfoRequest>(request =>
+            {
+                if (request.runtimeItemData is null)
+                    return;
+                Fill(request.runtimeItemData.itemConfigId, request.onCloseCallback).Forget();
+                Open();
+            });
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    /// <summary>The first story is only told of what the player has found before.</summary>
+    public async Task Fill(string itemConfigId, Action? onCloseCallback = null)
+    {
+        this.onCloseCallback = onCloseCallback;
+        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(itemConfigId);
+        var isTold = Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId) && item.Kind.HasLore();
+        lorePanel?.SetActive(isTold);
+        if (isTold)
+            loreText.Content = item.Kind.GetLore(1);
+        itemNetworth.Content = TextFormat.Fill(NETWORTH_FORMAT, HelperConvertAndFormat.FormatNumber(item.Kind.networth));
+        await itemCard.Fill(item, useFullPrice: true);
+    }
+
+    public void Open() => groupTransition.DoTween(true);
+
+    public void Close()
+    {
+        groupTransition.DoTween(false);
+        var told = onCloseCallback;
+        onCloseCallback = null;
+        told?.Invoke();
+    }
+}

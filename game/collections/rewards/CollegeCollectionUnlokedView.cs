@@ -1,0 +1,53 @@
+namespace Vantor.UI;
+
+/// <summary>Presents one collection with all that belongs to it.</summary>
+public class CollegeCollectionUnlokedView : Component
+{
+    public GroupTransition groupTransition = null!;
+    public RarityContent rarityContent = null!;
+    public Text colectionNameText = null!;
+
+    /// <summary>Takes the cards of the finds.</summary>
+    public SceneObject itemsContainer = null!;
+    public Template<UIItemCard> itemCardPrefab = null!;
+
+    /// <summary>Played each time a collection is filled in.</summary>
+    public FeedbacksSystem? showFeedbacks;
+
+    readonly List<UIItemCard> poolCardItems = [];
+
+    public CollectionData? collectionData { get; private set; }
+
+    public IReadOnlyList<UIItemCard> Cards => poolCardItems;
+
+    public void Open() => groupTransition.DoTween(true);
+
+    public void Close() => groupTransition.DoTween(false);
+
+    public virtual void FillCollection(string collectionId)
+    {
+        collectionData = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(collectionId);
+        if (collectionData is null)
+            return;
+        colectionNameText.Content = HelperCore.GetLocalizedCollection(collectionData);
+        rarityContent.Fill((int)collectionData.rarity);
+        FillItems();
+        showFeedbacks?.PlayFeedbacks();
+    }
+
+    public void FillItems()
+    {
+        poolCardItems.ForEach(card => itemCardPrefab.Return(card));
+        poolCardItems.Clear();
+        foreach (var slot in collectionData?.slotsData ?? [])
+        {
+            var card = itemCardPrefab.Take(itemsContainer);
+            card.Fill(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(slot.itemConfigId)).Forget();
+            poolCardItems.Add(card);
+        }
+    }
+
+    public virtual void GoToCollections() => HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+
+    public virtual void AddLater() => Close();
+}

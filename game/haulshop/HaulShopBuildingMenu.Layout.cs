@@ -1,0 +1,66 @@
+namespace Vantor;
+
+partial class HaulShopBuildingMenu
+{
+    const float PanelWidth = 460, PanelHeight = 176, ArrowSize = 72;
+
+    public static HaulShopBuildingMenu Build(SceneObject canvas, HaulShopController shop)
+    {
+        var home = canvas.Child("haul_shop").Filling();
+        var shown = home.Fading();
+        home.Add<RoomPage>(page => page.transitions = [shown]);
+        return home.Add<HaulShopBuildingMenu>(menu =>
+        {
+            menu.haulShopController = shop;
+            menu.previousPageUpgrade = Interiors.NameOf(BuildingType.HAULSHOP);
+            menu.BuildHead(home, new(Texts.Buildings, "haulshop_building_name"));
+            menu.leftButton = home.IconButton(Style.See, "left", null, ArrowSize, "previous car");
+            menu.leftButton.Object.Pinned(new(0, 0.5f), new(ArrowSize), new(Theme.Far, 0));
+            menu.rightButton = home.IconButton(Style.See, "right", null, ArrowSize, "next car");
+            menu.rightButton.Object.Pinned(new(1, 0.5f), new(ArrowSize), new(-Theme.Far, 0));
+
+            var panel = home.Card(Theme.QuietEdge, new(PanelWidth, PanelHeight), name: "car").Pinned(new(0.5f, 0), new(PanelWidth, PanelHeight), new(0, Theme.Wide));
+            var column = panel.Column(null, Theme.Space, new Edges(Theme.Room)).Filling();
+            var cell = column.Add<UICarCell>(car =>
+            {
+                car.txtName = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
+                car.fillBar = column.GlidingBar(Theme.Orange, Theme.OrangeBelow, 26);
+            });
+            cell.fillBar.text = cell.fillBar.Object.Text("", Theme.OnPicture with { Size = 16 });
+            cell.fillBar.text.Object.Filling();
+
+            AddState<SelectedCarHaulShopState>(HaulShopCarState.Selected, static (state, row) =>
+            {
+                state.note = row.Text(new LocalizedText(Texts.HaulShop, "in_use"), Theme.Heading with { Size = 17, Align = TextAlign.Centre });
+                state.upgradeButton = row.CostButton("", width: 236, name: "enlarge");
+            });
+            AddState<UnselectedCarHaulShopState>(HaulShopCarState.Unselected, static (state, row) =>
+            {
+                state.selectCarButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HaulShop, "use_it"), width: 176, name: "drive");
+                state.upgradeCarButton = row.CostButton("", width: 236, name: "enlarge");
+            });
+            AddState<BlockCarHaulShopState>(HaulShopCarState.Blocked, static (state, row) =>
+            {
+                row.Icon("lock", 32);
+                state.txtLevelLock = row.Text("", Theme.Heading);
+            });
+            AddState<BuyCarHaulShopState>(HaulShopCarState.Buy, static (state, row) =>
+            {
+                state.buyCostButton = row.CostButton("", width: 260, name: "buy");
+                state.notForSaleYet = row.Text(new LocalizedText(Texts.HaulShop, "not_for_sale_yet"), Theme.Heading with { Size = 17, Align = TextAlign.Centre });
+            });
+
+            void AddState<T>(HaulShopCarState key, Action<T, SceneObject> build) where T : HaulShopStateBase, new()
+            {
+                var row = column.Row(null, Theme.Room, name: key.ToString()).Sized(height: Theme.ButtonHeight).Centred();
+                row.Get<RowGroup>()!.Alignment = new(0.5f);
+                row.ActiveSelf = false;
+                menu.stateMachineHaulShop.AddState(key, row.Add<T>(state =>
+                {
+                    state.uiCarCell = cell;
+                    build(state, row);
+                }));
+            }
+        });
+    }
+}

@@ -1,0 +1,122 @@
+using Vantor.StateMachine;
+
+namespace Vantor;
+
+/// <summary>The haul shop: one car at a time, to buy, to drive or to enlarge.</summary>
+public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
+{
+    /// <summary>What can be done with the car in view.</summary>
+    public enum HaulShopCarState
+    {
+        Selected = 0,
+        Unselected = 1,
+        Blocked = 2,
+        Buy = 3,
+    }
+
+    public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimeStatus = new();
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> runtimeWallet = new();
+    public AddressableScriptableReference<RuntimeOneTimeNotificationsScriptable> runtimeNotifications = new();
+    public HaulShopController haulShopController = null!;
+    public Button leftButton = null!, rightButton = null!;
+    public PlayAudioData buySound = new() { audioClip = AudioList.HAULSHOP_HORN };
+    public PlayAudioData enlargeSound = new() { audioClip = AudioList.HAULSHOP_SLOT };
+
+    public readonly StateMachineController<HaulShopCarState, HaulShopStateBase> stateMachineHaulShop = new();
+
+    bool isInitialized, isBusy;
+
+    public PlayerHaulShopData haulShopData => haulShopController.haulShopData;
+
+    public List<CarData> carSaveList => haulShopData.ownedHaulCars;
+
+    public PlayerStatusData Status => runtimeStatus.Value.Data;
+
+    public CarData CurrentCar => carSaveList[haulShopController.scrollCars.NormalizedIndex];
+
+    public override async Task Load()
+    {
+        await haulShopController.LoadHaul();
+        await haulShopController.FillCars();
+    }
+
+    public override void FillMenu()
+    {
+        base.FillMenu();
+        Initialize();
+        RefreshStates();
+    }
+
+    public void Initialize()
+    {
+        if (isInitialized)
+            return;
+        isInitialized = true;
+        var cars = haulShopController.scrollCars;
+        leftButton.Clicked.Add(cars.Previous);
+        rightButton.Clicked.Add(cars.Next);
+        cars.OnIndexChange.Add(OnSelectedCarChange);
+        foreach (var state in stateMachineHaulShop.GetDictionary().Values)
+            state.Initialize(this);
+        UpdateHaulNotification();
+    }
+
+    protected override void OnDestroyed() => haulShopController.scrollCars.OrNone()?.OnIndexChange.Remove(OnSelectedCarChange);
+
+    /// <summary>Who has been here knows what can be bought; the building's badge tells him no more of it.</summary>
+    void UpdateHaulNotification()
+    {
+        var (seen, wallet) = (runtimeNotifications.Value.Data.haulCars, runtimeWallet.Value.Data);
+        foreach (var car in carSaveList)
+            if (!seen.Contains(car.haulShopCarConfigId) && haulShopData.CanBuyFor(car, wallet, Status))
+                seen.Add(car.haulShopCarConfigId);
+    }
+
+    public void OnSelectedCarChange(int index) => RefreshStates();
+
+    public void RefreshStates()
+    {
+        foreach (var (key, state) in stateMachineHaulShop.GetDictionary())
+            if (state.CheckIsValidState())
+            {
+                stateMachineHaulShop.SetState(key);
+                break;
+            }
+        haulShopController.IsLit = stateMachineHaulShop.currentStateKey != HaulShopCarState.Blocked;
+    }
+
+    public Task SetDefaultHaulCar(CarData car) => Ask(() => haulShopData.SetDefaultHaulCar(car));
+
+    /// <summary>A car that was bought is driven at once.</summary>
+    public Task PurchaseHaulCar(CarData car) => Ask(async () =>
+    {
+        await haulShopData.PurchaseHaulCar(car);
+        await haulShopData.SetDefaultHaulCar(car);
+        Send(new TriggerAudio(buySound));
+        haulShopController.Greet();
+    });
+
+    public Task PurchaseHaulCarSlot(CarData car) => Ask(async () =>
+    {
+        await haulShopData.PurchaseHaulCarSlot(car);
+        Send(new TriggerAudio(enlargeSound));
+    });
+
+    /// <summary>One wish at a time: a second tap would pay for the next places, at a price that nobody has seen.</summary>
+    async Task Ask(Func<Task> request)
+    {
+        if (isBusy)
+            return;
+        isBusy = true;
+        try
+        {
+            await request();
+        }
+        finally
+        {
+            isBusy = false;
+        }
+        if (!IsDestroyed)
+            RefreshStates();
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantor;
+
+partial class HaulShopController
+{
+    const float LampStrength = 1.3f, CarDistance = 13, TurntableTop = 0.17f;
+
+    static readonly Vector3 eye = new(0, 3.3f, 15), lookedAt = new(0, 1.25f, 0);
+
+    public static HaulShopController Build(SceneObject home)
+    {
+        RegisterCars(home.World.Assets);
+        Model(home, "haul_shop_room");
+        Model(home, "haul_shop_turntable");
+        home.Camera(eye, lookedAt, 30);
+        return home.Add<HaulShopController>(shop =>
+        {
+            shop.lamps = [.. new float[] { -3.4f, 0, 3.4f }.Select(x => AddLamp(home, new(x, 4.4f, 2.4f)))];
+            shop.scrollCars = BuildCars(home);
+        });
+    }
+
+    static CarScrollObjects BuildCars(SceneObject home)
+    {
+        var place = new SceneObject("cars", home) { LocalPosition = new(0, TurntableTop, 0) };
+        var turning = place.Add<SyncAutoRotation>(static one =>
+        {
+            one.directionRotation = Vector3.UnitY;
+            one.startRotation = new(0, 52, 0);
+            one.speed = 14;
+        });
+        return place.Add<CarScrollObjects>(cars =>
+        {
+            cars.autoRotation = turning;
+            cars.container = new SceneObject("container", place);
+            cars.cellPrefab = new("car", static parent => new SceneObject("car", parent).Add<CarObjectsScrollCell>(static cell => cell.carParent = new SceneObject("turning", cell.Object)));
+            cars.spacing = CarDistance;
+            cars.poolCellsCount = 3;
+            cars.movementType = CarScrollObjects.MovementType.Lerp;
+            cars.speed = 7;
+            cars.scrollSensitivity = 2.2f;
+        });
+    }
+
+    static void Model(SceneObject home, string name) => new SceneObject(name, home).Add<ModelView>(view => view.ModelName = name);
+
+    static Lamp AddLamp(SceneObject home, Vector3 place) => new SceneObject("lamp", home) { LocalPosition = place }.Add<Lamp>(static lamp =>
+    {
+        lamp.Strength = LampStrength;
+        lamp.Reach = 9;
+    });
+
+    /// <summary>The shop asks for a car by its bare id, and for the things around it by their models.</summary>
+    static void RegisterCars(Assets assets)
+    {
+        foreach (var car in Containers.Get<SettingsHaulShopCarScriptable>().Data.cars)
+            Register(car.id, $"{car.id}_show");
+        foreach (var around in Containers.Get<SettingsHaulShopExtraScriptable>().Data.extraCarElementsDictionary.Values)
+            foreach (var thing in around.extraElermentsList)
+                Register(thing.addressableId, thing.addressableId);
+
+        void Register(string address, string model)
+        {
+            if (!assets.Exists(address))
+                assets.RegisterTemplate(address, parent => new SceneObject(address, parent).Add<ModelView>(view =>
+                {
+                    view.ModelName = model;
+                    view.IsRestless = true;
+                }).Object);
+        }
+    }
+}

@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>Waits for the player to rise.</summary>
+public class BlockCarHaulShopState : HaulShopStateBase
+{
+    public Text txtLevelLock = null!;
+
+    public override void Enter()
+    {
+        base.Enter();
+        var level = PlayerStatusData.GetSpecificRequirement(currentCar.settingsCarData!.requirementsData, RequirementsType.LEVEL)?.value;
+        txtLevelLock.Content = TextFormat.Fill(StringTables.Get(Texts.HaulShop, "unlock_at_level"), level);
+    }
+
+    public override bool CheckIsValidState() => !currentCar.hasPurchased && !currentCar.settingsCarData!.CheckRequeriments(haulShopBuildingMenu.Status);
+}

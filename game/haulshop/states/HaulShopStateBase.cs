@@ -1,0 +1,65 @@
+using Vantor.StateMachine;
+
+namespace Vantor;
+
+/// <summary>The part of the panel that fits the car in view.</summary>
+public abstract class HaulShopStateBase : Component, IState
+{
+    static readonly string page = Interiors.NameOf(BuildingType.HAULSHOP);
+
+    public UICarCell uiCarCell = null!;
+    public HaulShopBuildingMenu haulShopBuildingMenu { get; private set; } = null!;
+
+    /// <summary>Another car may be in the same state.</summary>
+    public bool CanTransitionTheSameState
+    {
+        get => true;
+        set { }
+    }
+
+    protected PlayerHaulShopData haulShopData => haulShopBuildingMenu.haulShopData;
+
+    protected CarData currentCar => haulShopBuildingMenu.CurrentCar;
+
+    public void Initialize(HaulShopBuildingMenu menu) => haulShopBuildingMenu = menu;
+
+    public virtual void Enter()
+    {
+        Object.SetActive(true);
+        uiCarCell.Fill(currentCar);
+    }
+
+    public virtual void Exit() => Object.SetActive(false);
+
+    /// <summary>Whether this is the state of the car in view.</summary>
+    public abstract bool CheckIsValidState();
+
+    public void PurchaseHaulCar() => haulShopBuildingMenu.PurchaseHaulCar(currentCar).Forget();
+
+    public void SetDefaultHaulCar() => haulShopBuildingMenu.SetDefaultHaulCar(currentCar).Forget();
+
+    public void PurchaseHaulCarSlotdeCar() => haulShopBuildingMenu.PurchaseHaulCarSlot(currentCar).Forget();
+
+    /// <summary>Sells the next places; hidden on a car that can't grow any more.</summary>
+    protected void FillUpgradeButton(CostButtonUI upgradeButton)
+    {
+        var next = currentCar.HasUpgrade ? currentCar.GetNextUpgrade() : null;
+        upgradeButton.Object.SetActive(next is not null);
+        if (next is null)
+            return;
+        upgradeButton.SetSourcePage(canGoToStore: true, page);
+        upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar, $"+{next.slot - currentCar.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
+    }
+
+    protected void FillBuyCarButton(CostButtonUI buyCostButton, SceneObject notForSaleYet)
+    {
+        var price = currentCar.settingsCarData!.unlockCost;
+        var isForRealMoney = price is { currencyType: EnumType.REAL_MONEY };
+        buyCostButton.Object.SetActive(!isForRealMoney);
+        notForSaleYet.SetActive(isForRealMoney);
+        if (isForRealMoney)
+            return;
+        buyCostButton.SetSourcePage(canGoToStore: true, page);
+        buyCostButton.FillCheckCostButton(PurchaseHaulCar, StringTables.Get(Texts.HaulShop, "buy"), price);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Vantor.UI;
+
+partial class PawnshopBuildingMenu
+{
+    const float DrawerDelay = 1;
+
+    /// <summary>What no great collection waits for; what belongs to none comes first.</summary>
+    static readonly SorterItemsSettings forSale = new()
+    {
+        collectionBigFiveItems = true,
+        sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
+    };
+
+    public static PawnshopBuildingMenu Build(SceneObject canvas, ShopRoom room)
+    {
+        var home = canvas.Child("pawnshop").Filling();
+        return home.Add<PawnshopBuildingMenu>(menu =>
+        {
+            var page = home.Child("page").Filling();
+            menu.room = room;
+            menu.row = PlaceRow.Build(page, room.firstPlace, room.eye, ShopRoom.Spacing, SlotPawnshop.Height);
+            menu.slotsComponent = menu.row.Slots.MoreSlots(BenefitType.SLOTS, "Pawnshop~Slot");
+            menu.slotsComponent.purchasableSlotPrefab = GlassPlaces.ForSale;
+            menu.slotsComponent.lockedSlotPrefab = GlassPlaces.Locked;
+            menu.noItemMessage = Invitation(page);
+            menu.BuildHead(page, new(Texts.Buildings, "pawnshop_building_name"));
+
+            var above = canvas.Child("dragged").Filling();
+            menu.inventory = NewInventory.Build(page, above, forSale);
+            menu.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);
+            menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
+            menu.itemToSlotByClick = home.Add<ItemToSlotByClick>(tap =>
+            {
+                tap.inventory = menu.inventory;
+                tap.prefabFeedbackFX = Kit.Effects.RisingWords;
+                tap.itemAddedColor = Theme.Raised;
+                tap.noSlotsColor = Theme.Lowered;
+            });
+
+            menu.offerPopup = PawnshopCheckOfferPopup.Build(home);
+            menu.removeItemPopup = PawnshopRemoveItemPopup.Build(home);
+            menu.itemInfoView = ItemFullView.Build(home);
+            (menu.scoutDialog, menu.dialogTransition, menu.character) = ScoutDialog.Build(home);
+            var shown = page.Fading();
+            home.Add<RoomPage>(one => one.transitions = [shown]);
+        });
+    }
+
+    /// <summary>Tells what the shop is for while nothing lies in it.</summary>
+    static GroupTransition Invitation(SceneObject page)
+    {
+        var sign = page.Child("invitation").Pinned(new(0.5f, 1), new(520, 48), new(0, -150));
+        sign.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
+        sign.Text(new LocalizedText(Texts.Pawnshop, "empty_counter"), Theme.OnGlass).Object.Filling(Theme.Space);
+        return sign.Popping();
+    }
+}

@@ -1,0 +1,341 @@
+namespace Vantor.UI;
+
+/// <summary>The pawnshop's page: a row of places for finds, the drawer from which they come, and all that is asked of the server about them.</summary>
+public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
+{
+    const string CONFIRM_SELL_REPEATED_KEY = "scout_pawnshop_trade", CONFIRM_SELL_NEW_KEY = "scout_pawnshop_collection",
+        CONFIRM_SELL_REPEATED_BUTTON_KEY = "go_to_trade", CONFIRM_SELL_NEW_BUTTON_KEY = "go_to_collections",
+        CollectionsPath = "collection_path";
+
+    const int max_slots = 9;
+
+    public ShopRoom room = null!;
+    public PlaceRow row = null!;
+    public BuildingSlotsComponent slotsComponent = null!;
+    public GroupTransition noItemMessage = null!;
+    public NewInventory inventory = null!;
+    public PawnshopCheckOfferPopup offerPopup = null!;
+    public PawnshopRemoveItemPopup removeItemPopup = null!;
+    public PlayAudioData buyNewSlot = new() { audioClip = AudioList.GENERIC_BUY_NEW_SLOT };
+    public ItemFullView itemInfoView = null!;
+    public ItemToSlotByClick itemToSlotByClick = null!;
+    public ScoutDialog scoutDialog = null!;
+    public GroupTransition dialogTransition = null!;
+    public UICharacter character = null!;
+
+    readonly Listeners listeners = new();
+    readonly List<SlotPawnshop> slotsPawnshop = [];
+
+    /// <summary>Finds that the server doesn't know on the counter yet: their places are left as they are.</summary>
+    readonly HashSet<int> slotsUnderway = [];
+    bool isPaying;
+
+    /// <summary>All places show what the server said last.</summary>
+    public event Action? OnUpdateSlots;
+
+    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+
+    static SettingsPawnshopData Rules => Containers.Get<SettingsPawnshopScriptable>().Data;
+
+    static PlayerInventoryData Inventory => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+
+    static GameUpdateResponseFeedbackData Feedback => Containers.Get<RuntimeGameUpdateResponseFeedback>().Data;
+
+    string ShopId => Pawnshop.playerPawnshop?.playerBuildingId ?? "";
+
+    protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request => itemInfoView.FillView(request.runtimeItemData, onClose: request.onCloseCallback));
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        CancelItemDrop();
+    }
+
+    // --- coming and going
+
+    public override async Task Load()
+    {
+        itemToSlotByClick.Fill(GetEmptySlot);
+        ResetSlots();
+        var building = GetBuilding(BuildingType.PAWNSHOP);
+        Pawnshop.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.TIME) ?? 100);
+        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.PAWNSHOP);
+        await Containers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
+    }
+
+    public override void FillMenu()
+    {
+        base.FillMenu();
+        slotsComponent.InitializeRentSlot(end => RentSlot(end).Forget());
+        UpdateSlots();
+        inventory.FillList();
+        if (slotsPawnshop is [var first, ..])
+            first.Object.Add<TagIgnoreDisableComponent>();
+        foreach (var slot in slotsPawnshop)
+            if (slot.GetOfferData() is { IsOnTable: true, offerId: var offerId })
+                Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slot.GetSlotNumber(), offerId);
+        CallLater(DrawerDelay, OpenDrawer);
+    }
+
+    /// <summary>The player first sees his shop, and then what he could lay down.</summary>
+    void OpenDrawer()
+    {
+        if (Inventory.itemsData.Count > 0)
+            HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.GetRentSlot());
+    }
+
+    public override void Close()
+    {
+        CancelItemDrop();
+        base.Close();
+    }
+
+    void ResetSlots()
+    {
+        inventory.Clear();
+        foreach (var slot in slotsPawnshop)
+            slot.Object.Destroy();
+        slotsPawnshop.Clear();
+    }
+
+    // --- places
+
+    public List<SlotPawnshop> GetSlots() => slotsPawnshop;
+
+    /// <summary>Where a tapped find goes: to a rented place first, which is gone soonest.</summary>
+    public SlotDropItem? GetEmptySlot() => slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
+
+    public void UpdateSlots()
+    {
+        if (Pawnshop.playerPawnshop is not { pawnshopSlots: { } slots } shop || GetBuilding(BuildingType.PAWNSHOP) is not { } building)
+            return;
+        for (var index = slots.Length; index < slotsPawnshop.Count; index++)
+            slotsPawnshop[index].ShowSlot(false);
+        for (var index = 0; index < slots.Length; index++)
+        {
+            if (index == slotsPawnshop.Count)
+                slotsPawnshop.Add(AddSlot(index, slots[index].slotNumber));
+            if (!slotsUnderway.Contains(slots[index].slotNumber))
+                slotsPawnshop[index].UpdateSlot(slots[index]);
+            slotsPawnshop[index].ShowSlot(true);
+        }
+        noItemMessage.DoTween(Pawnshop.IsEmpty() && slotsUnderway.Count == 0);
+
+        var path = Buildings.GetBuildingPathByBuildingType(BuildingType.PAWNSHOP)!;
+        slotsComponent.CheckPurchasableSlot(path, building, shop.boughtSlots, Rules.purchasableSlots, () => BuySlot().Forget());
+        if (slots.Length < max_slots)
+            slotsComponent.CheckRentSlot(Rules.rentalSlotsLimit, shop.GetAmountRentedSlots());
+        slotsComponent.CheckLockedSlot(path, building, OpenUpgradeView, shop.boughtSlots);
+        ShowPlaces();
+        offerPopup.CheckOffer();
+        OnUpdateSlots?.Invoke();
+    }
+
+    SlotPawnshop AddSlot(int index, int slotNumber)
+    {
+        var slot = SlotPawnshop.Build(row.Slots, inventory.draggingParent, inventory.uiItemList.optionalItemScrollView);
+        slot.InitializePawnshopItemSlot(this, PlaceAt(index), slotNumber, Rules.pawnshopCancelOffer.IsCancelOfferActive);
+        slot.onClick.Add(inventory.Open);
+        return slot;
+    }
+
+    CounterPlace PlaceAt(int index)
+    {
+        var place = row.PlaceAt(index);
+        return place.Get<CounterPlace>() ?? CounterPlace.Build(place, room.door);
+    }
+
+    /// <summary>Puts cushions below the player's places, and glass over the others.</summary>
+    void ShowPlaces()
+    {
+        var index = 0;
+        foreach (var slot in row.Slots.Children)
+            if (slot.Get<SlotPawnshop>() is { slotTransition.hasEntered: true })
+                PlaceAt(index++).Show(CounterStand.Cushion);
+            else if (slot.Get<PurchasableSlot>() is { slotTransition.hasEntered: true })
+                PlaceAt(index++).Show(CounterStand.ForSale);
+            else if (slot.Get<LockedSlot>() is { slotTransition.hasEntered: true })
+                PlaceAt(index++).Show(CounterStand.Locked);
+    }
+
+    public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
+
+    public void ContinueAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(false));
+
+    // --- the server
+
+    /// <summary>Asks with all countdowns at rest, and takes over the shop that comes back.</summary>
+    async Task<T?> Ask<T>(Task<WebResult<T>> request) where T : GetPawnshopResponse
+    {
+        PauseAllSlotTimers();
+        var answer = await request;
+        if (answer is not { isSuccess: true, Result: { playerPawnshop: { } shop } result })
+        {
+            Log.Warning($"Game will reload. Error:{answer.response.responseCode} - {answer.response.responseInfoMessage}");
+            return null;
+        }
+        Pawnshop.FillBuildingRuntimeData(shop);
+        return IsDestroyed ? null : result;
+    }
+
+    /// <summary>The same for what costs or pays something: a second tap in the meantime does nothing.</summary>
+    async Task<T?> AskOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse
+    {
+        if (isPaying)
+            return null;
+        isPaying = true;
+        try
+        {
+            return await Ask(request());
+        }
+        finally
+        {
+            isPaying = false;
+        }
+    }
+
+    /// <summary>Lays a find down that its place has welcomed. If the server doesn't take it, it is back in the drawer.</summary>
+    public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)
+    {
+        slotsUnderway.Add(slotNumber);
+        Inventory.RemoveItem(item);
+        Feedback.SetStopAllGameUpdateFeedbacks(true);
+        var isLaid = false;
+        try
+        {
+            var answer = await Ask(PawnshopRequests.PostAddItemPawnshop(ShopId, slotNumber, item.playerItemId, HelperCore.GetCurrentTutorial()));
+            var laid = Array.Find(Pawnshop.playerPawnshop?.pawnshopSlots ?? [], slot => slot.item?.playerItemId == item.playerItemId);
+            isLaid = laid is not null;
+            if (answer is null)
+                return;
+            if (laid is null)
+                Log.Warning($"Not found item, playerItemId: {item.playerItemId}");
+            else
+                Send(new OnPawnshopItemAdded(laid, (int)(Rules.GetTimeByItemData(laid.item!, 1)?.TotalSeconds ?? 0)));
+            await HelperCore.WaitAtLeastOneFrame();
+        }
+        finally
+        {
+            slotsUnderway.Remove(slotNumber);
+            Feedback.SetStopAllGameUpdateFeedbacks(false);
+            if (!isLaid && Inventory.itemsData.TrueForAll(one => one.playerItemId != item.playerItemId))
+                Inventory.AddItem(item);
+            if (!IsDestroyed)
+                UpdateSlots();
+        }
+        if (!IsDestroyed)
+            HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.GetRentSlot());
+    }
+
+    public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
+    {
+        if (await AskOnce(() => PawnshopRequests.PostRemoveItemPawnshop(ShopId, slot.GetSlotNumber(), currency)) is null)
+            return;
+        UpdateSlots();
+        inventory.ResetItems();
+    }
+
+    public async Task AcceptOffer(SlotPawnshop slot, PawnshopOfferData offer)
+    {
+        var (soldItem, slotNumber) = (slot.pawnshopSlotData.item!, slot.GetSlotNumber());
+        if (await AskOnce(() => PawnshopRequests.PostAcceptOfferPawnshop(ShopId, slotNumber, offer.offerId)) is not { } answer)
+            return;
+        // a newer offer may have taken the place of this one
+        var isSold = Array.TrueForAll(answer.playerPawnshop!.pawnshopSlots!, one => one.item?.playerItemId != soldItem.playerItemId);
+        if (isSold)
+        {
+            Send(new TriggerGainsFrom(slot.place.Middle));
+            HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL);
+            slot.place.HandOver();
+        }
+        UpdateSlots();
+        if (isSold)
+            Send(new OnPawnshopItemSold(soldItem, offer.priceDiff, slotNumber));
+    }
+
+    public async Task DoHurryUp(SlotPawnshop slot, bool boughtAD)
+    {
+        if (await AskOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(ShopId, slot.GetSlotNumber(), boughtAD)) is not null)
+            UpdateSlots();
+    }
+
+    /// <summary>A countdown has ended.</summary>
+    public async Task OnUpdatePawnshop()
+    {
+        if (await Ask(PawnshopRequests.GetPawnshopInfo(ShopId)) is not null)
+            UpdateSlots();
+    }
+
+    async Task BuySlot()
+    {
+        if (await AskOnce(() => PawnshopRequests.PostBuySlotPawnshop(ShopId)) is null)
+            return;
+        Send(new TriggerAudio(buyNewSlot));
+        UpdateSlots();
+    }
+
+    async Task RentSlot(OnShowAdEnd end)
+    {
+        if (await Ask(PawnshopRequests.PostRentSlotPawnshop(GetBuildingId(BuildingType.PAWNSHOP) ?? "", end.adLocation)) is not null)
+            UpdateSlots();
+    }
+
+    // --- popups
+
+    public void OpenOffer() => offerPopup.FillMenu();
+
+    public void OpenRemoveItemPopup()
+    {
+        removeItemPopup.FillMenu();
+        removeItemPopup.Open();
+    }
+
+    // --- the question about what a collection needs
+
+    /// <summary>Whether a find may be sold although a collection has a place for it.</summary>
+    /// <param name="isRepeated">No collection needs it any more. A scout would swap it; without one there is nothing to ask.</param>
+    public async Task<bool> CollectionCheck(bool isRepeated)
+    {
+        if (isRepeated)
+            return true;
+        var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        await ShowQuestion(isRepeated);
+        scoutDialog.answer = answer.SetResult;
+        return await answer.Task;
+    }
+
+    /// <summary>Shows who asks, and what can be answered.</summary>
+    public async Task ShowQuestion(bool isRepeated)
+    {
+        await character.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE);
+        scoutDialog.continueButton.FillButton(ProceedSelling, StringTables.Get(Texts.Collection, "scout_sell_anyway"));
+        scoutDialog.redirectButton.FillButton(isRepeated ? CancelItemDrop : GoToCollection,
+            isRepeated ? StringTables.Get(Texts.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY) : StringTables.Get(Texts.College, CONFIRM_SELL_NEW_BUTTON_KEY));
+        scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(Texts.Collection, "scout_keep_it"));
+        scoutDialog.FillDialog(isRepeated ? CONFIRM_SELL_REPEATED_KEY : CONFIRM_SELL_NEW_KEY, showArrow: false, showButtons: true);
+        dialogTransition.DoTween(true);
+    }
+
+    public void ProceedSelling() => Answer(true);
+
+    public void CancelItemDrop() => Answer(false);
+
+    void Answer(bool sells)
+    {
+        if (!dialogTransition.hasEntered)
+            return;
+        dialogTransition.DoTween(false);
+        character.Dispose();
+        var told = scoutDialog.answer;
+        scoutDialog.answer = null;
+        told?.Invoke(sells);
+    }
+
+    /// <summary>Leads out of the shop and to the building of the collections.</summary>
+    public void GoToCollection()
+    {
+        CancelItemDrop();
+        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, CollectionsPath));
+        Close();
+    }
+}

@@ -1,0 +1,113 @@
+namespace Vantor.UI;
+
+/// <summary>One offer: who makes it, for what, and how it compares with what the find is worth.</summary>
+public partial class PawnshopCheckOfferPopup : Component
+{
+    public const string HURRY_AD_LOCATION = "Pawnshop~NextOffer";
+
+    const float CountSeconds = 0.7f;
+
+    public Text titleText = null!, offerValueText = null!;
+    public UICharacter character = null!;
+    public ItemCell itemCell = null!;
+
+    /// <summary>Takes the colour of a gain or of a loss.</summary>
+    public Graphic balloonOffer = null!;
+    public Colour positiveColor = Colour.Lerp(Colour.White, Theme.Raised, 0.5f), negativeColor = Colour.Lerp(Colour.White, Theme.Lowered, 0.45f);
+    public CostButtonUI hurryUpButton = null!;
+    public AdButton hurryUpAdButton = null!;
+    public ButtonUI acceptOfferButton = null!;
+    public TextIconPercentage diffPercentage = null!;
+    public GroupTransition diffTransition = null!;
+    public TimerUI offerTimer = null!;
+    public GroupTransition transition = null!;
+
+    PawnshopOfferData offer = new();
+    float shownValue;
+
+    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+
+    /// <summary>Shows the offer of the selected place.</summary>
+    public void FillMenu()
+    {
+        if (Pawnshop.selectedSlotPawnshop is not { pawnshopSlotData: { item: { } item, offer: { IsOnTable: true } offer } })
+            return;
+        SetItem(item);
+        SetOffer(offer);
+        transition.DoTween(true);
+    }
+
+    void SetItem(RuntimeItemData item)
+    {
+        titleText.Content = item.GetItemName();
+        itemCell.SetItem(item).Forget();
+    }
+
+    void SetOffer(PawnshopOfferData offer)
+    {
+        this.offer = offer;
+        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Pawnshop, "next_offer"), offer.endTime);
+        hurryUpAdButton.FillAdButton(DoHurryUpAd, HURRY_AD_LOCATION, StringTables.Get(Texts.Pawnshop, "next_offer"));
+        acceptOfferButton.SetAction(AcceptOffer);
+        offerTimer.SetTimer(offer.endTime);
+        character.FillCharacter(Containers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), ExpressionType.NEUTRAL).Forget();
+        Count(offer.value ?? 0);
+    }
+
+    /// <summary>The sum counts up, and then tells how good it is.</summary>
+    void Count(int value)
+    {
+        World.Tweens.Kill(this);
+        diffTransition.SetState(false);
+        balloonOffer.Tint = Colour.White;
+        ShowValue(0);
+        this.TweenValue(() => shownValue, value, ShowValue, CountSeconds, unscaled: true).OnEnd = () =>
+        {
+            var difference = MathF.Round(offer.priceDiff * 100);
+            balloonOffer.Tint = difference < 0 ? negativeColor : positiveColor;
+            diffPercentage.Set(difference);
+            diffTransition.DoTween(true);
+            HelperCore.TriggerAudio(difference < 0 ? AudioList.PAWNSHOP_BAD_OFFER : AudioList.PAWNSHOP_GOOD_OFFER);
+        };
+    }
+
+    void ShowValue(float value)
+    {
+        shownValue = value;
+        offerValueText.Content = $"<sprite=0> {HelperConvertAndFormat.FormatNumber((int)value)}";
+    }
+
+    /// <summary>Closes unless its offer is still on the table.</summary>
+    public void CheckOffer()
+    {
+        if (transition.hasEntered && Pawnshop.selectedSlotPawnshop?.GetOfferData()?.offerId != offer.offerId)
+            Close();
+    }
+
+    public void AcceptOffer()
+    {
+        Pawnshop.selectedSlotPawnshop?.AcceptOffer(offer);
+        Close();
+    }
+
+    public void DoHurryUp()
+    {
+        Pawnshop.selectedSlotPawnshop?.HurryUp(hurryUpButton.costsData ?? []);
+        Close();
+    }
+
+    public void DoHurryUpAd(OnShowAdEnd end)
+    {
+        Pawnshop.selectedSlotPawnshop?.DoAdHurryUp(end);
+        Close();
+    }
+
+    public void Close()
+    {
+        World.Tweens.Kill(this);
+        Pawnshop.ResetSelectedSlot();
+        character.Dispose();
+        offerTimer.StopTimer();
+        transition.DoTween(false);
+    }
+}

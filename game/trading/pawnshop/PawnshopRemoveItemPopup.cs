@@ -1,0 +1,68 @@
+namespace Vantor.UI;
+
+/// <summary>Asks how the player pays for taking a find back.</summary>
+public class PawnshopRemoveItemPopup : Component
+{
+    const string AdLocation = "Pawnshop~CancelOffer";
+
+    public GroupTransition groupTransition = null!;
+    public CostButtonUI scButton = null!, hcButton = null!;
+    public AdButton adButton = null!;
+
+    SlotPawnshop? selectedSlot;
+
+    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+
+    static PawnshopCancelOffer CancelOffer => Containers.Get<SettingsPawnshopScriptable>().Data.pawnshopCancelOffer;
+
+    public static PawnshopRemoveItemPopup Build(SceneObject layer)
+    {
+        var home = layer.Child("take back").Filling();
+        var popup = home.Add<PawnshopRemoveItemPopup>();
+        popup.groupTransition = (GroupTransition)home.Dialog(new(Texts.Pawnshop, "take_back_title"), panel =>
+        {
+            panel.Message(new LocalizedText(Texts.Pawnshop, "take_back_text"));
+            panel.Row(row =>
+            {
+                popup.scButton = row.CostButton("", style: Style.Go, name: "take back for coins");
+                popup.hcButton = row.CostButton("", style: Style.See, name: "take back for gems");
+                popup.adButton = row.AdButton("", AdLocation);
+            }).Get<RowGroup>()!.Spreads = true;
+        }, close: popup.DoNotConfirm);
+        return popup;
+    }
+
+    public void FillMenu() => selectedSlot = Pawnshop.selectedSlotPawnshop;
+
+    public void Open()
+    {
+        Fill(scButton, CurrencyType.SC);
+        Fill(hcButton, CurrencyType.HC);
+        if (CancelOffer.adOffer.isActive)
+            adButton.FillAdButton(_ => Confirm(CurrencyType.AD_WATCH), AdLocation, StringTables.Get(Texts.Pawnshop, "button_cancel_sale"));
+        else
+            adButton.Object.SetActive(false);
+        groupTransition.DoTween(true);
+    }
+
+    void Fill(CostButtonUI button, CurrencyType currency)
+    {
+        var cost = CancelOffer.GetCost(currency);
+        button.Object.SetActive(cost is not null);
+        button.FillCheckCostButton(() => Confirm(currency), null, cost);
+    }
+
+    void Confirm(CurrencyType currency)
+    {
+        selectedSlot?.ConfirmRemoveItem(currency);
+        Close();
+    }
+
+    public void DoNotConfirm() => Close();
+
+    void Close()
+    {
+        Pawnshop.ResetSelectedSlot();
+        groupTransition.DoTween(false);
+    }
+}

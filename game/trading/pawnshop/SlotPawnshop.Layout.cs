@@ -1,0 +1,127 @@
+namespace Vantor.UI;
+
+partial class SlotPawnshop
+{
+    /// <summary>How high over its place the middle of a slot is seen, in metres.</summary>
+    public const float Height = 0.24f;
+
+    const float Width = 272, Tall = 310, Portrait = 46, Row = 44;
+
+    public static readonly Vector2 Size = new(Width, Tall);
+
+    /// <summary>Holds the find of a slot without a face: it lies in the room.</summary>
+    static readonly Template<ItemCell> holder = new("laid", static parent =>
+    {
+        var cell = parent.Child("laid");
+        var drag = cell.Add<DragItem>();
+        return cell.Add<ItemCell>(one =>
+        {
+            one.draggableItem = cell.Add<DraggableItem>(item =>
+            {
+                item.dragItem = drag;
+                item.thisItem = one;
+            });
+            one.OnSetItemEvent.Add(item => cell.GetInParents<SlotPawnshop>()?.place.Lay(item));
+        });
+    });
+
+    public static SlotPawnshop Build(SceneObject row, SceneObject draggingParent, DraggableItemScrollView home)
+    {
+        var slot = row.Child("place").Sized(Width, Tall);
+        slot.Rect!.SizeDelta = Size;
+        slot.Add<Layer>();
+        var ground = slot.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var one = slot.Add<SlotPawnshop>();
+        slot.Add<Button>().Heard().Clicked.Add(one.OnTap);
+        one.thisImage = ground;
+        one.dropParent = slot.Child("held").Pinned(new(0.5f), new(1));
+        one.SetDraggableItemPrefab(holder, null, draggingParent, home);
+
+        var glow = slot.Child("light").Pinned(new(0.5f, 0), new(Width - 50, 190), new(0, 96));
+        glow.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Chosen;
+            shape.RaycastTarget = false;
+        });
+        glow.SetActive(false);
+        one.detectedLight = glow;
+
+        var plus = slot.Disc("plus", Theme.GreenBelow, 56);
+        plus.Pinned(new(0.5f, 0), new(56), new(0, 104));
+        plus.Add<AutoScale>(static breath =>
+        {
+            breath.frequency = 4;
+            breath.minMaxScale = new(0.94f, 1.06f);
+        });
+        one.hideImagesWhenOccupied = [.. plus.GetAllInBranch<Graphic>(withInactive: true)];
+
+        var remove = slot.IconButton(Style.Quiet, "inventory", size: 36, name: "take back");
+        remove.Object.Pinned(new(0.5f, 0), new(36), new(96, 146));
+        one.buttonRemoveItem = remove;
+        one.removeItemButton = remove.Object.Add<ScaleTransition>(static shown => shown.movementTime = 0.2f);
+        one.removeItemButton.SetState(false);
+
+        one.FillWait(slot);
+        one.FillOffer(slot);
+        one.slotTransition = slot.Popping();
+        return one;
+    }
+
+    void FillWait(SceneObject slot)
+    {
+        var free = slot.Child("free").Pinned(new(0.5f, 0), new(170, 34), new(0, 48));
+        free.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
+        free.Text(new LocalizedText(Texts.Pawnshop, "free_place"), Theme.OnGlass with { Size = 15 }).Object.Filling(Theme.Gap);
+        noOfferObj = free.Fading();
+
+        var time = slot.Child("next offer").Pinned(new(0, 0), new(104, 34), new(4, 5));
+        offerTimer = time.Timer(104, onGlass: true, hasRing: true);
+        offerTimer.Object.Filling();
+        nextOfferObj = time.Fading();
+
+        var waiting = slot.Row(null, Theme.Gap, name: "hurry").Pinned(new(1, 0), new(154, Row), new(-4, 0));
+        hurryUpButton = waiting.CostButton("", style: Style.See, name: "hurry up");
+        hurryUpButton.Object.Sized(height: Row, grow: 1);
+        adHurryUpButton = waiting.AdButton("", "Pawnshop~HurryUp");
+        adHurryUpButton.Object.Sized(height: Row, grow: 1);
+        waitingButtons = waiting.Fading();
+
+        rentedSlotText = slot.Child("rented").Pinned(new(0.5f, 0), new(120, 24), new(0, 92));
+        rentedSlotText.Text(new LocalizedText(Texts.Pawnshop, "rented_place"), Theme.OnPicture with { Size = 14 }).Object.Filling();
+        rentedSlotText.SetActive(false);
+    }
+
+    void FillOffer(SceneObject slot)
+    {
+        var check = slot.Child("offer").Pinned(new(1, 0), new(154, Row), new(-4, 0));
+        checkOfferButton = check.ActionButton(Style.Buy, new LocalizedText(Texts.Pawnshop, "see_offer"), height: Row, name: "see offer");
+        checkOfferButton.Object.Filling();
+        offerButtons = check.Fading();
+
+        var says = slot.Child("says").Pinned(new(0.5f, 0), new(Width - 8, Portrait), new(0, Row + 5));
+        var bubble = says.Child("bubble").Filling();
+        bubble.Rect!.OffsetMin = new(Portrait / 2, 0);
+        bubble.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Card with { Edge = 3, Radius = 14 };
+            shape.RaycastTarget = false;
+        });
+        characterText = bubble.Text("", Theme.CardName with { Size = 14, MinSize = 10, Align = TextAlign.Left, LineHeight = 1.1f });
+        characterText.Object.Filling(6);
+        characterText.Rect.OffsetMin = new(Portrait / 2 + Theme.Gap, 6);
+        var disc = says.Child("disc").Pinned(new(0, 0.5f), new(Portrait + 4), new(-2, 1));
+        disc.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Disc with { Border = 2, BorderColour = Colour.White };
+            shape.RaycastTarget = false;
+        });
+        character = disc.Person(CharacterType.NONE, size: Portrait);
+        character.onAwake = false;
+        character.Object.Pinned(new(0.5f), new(Portrait));
+        characterGroup = says.Popping();
+    }
+}

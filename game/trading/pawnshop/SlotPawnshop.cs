@@ -1,0 +1,229 @@
+namespace Vantor.UI;
+
+/// <summary>What is seen of one place of the counter beside find and buyer: how long it still takes, what the buyer says, and what the player can do.</summary>
+public partial class SlotPawnshop : SlotDropItem
+{
+    const string LOCALIZATION_CHARACTER_DIALOG = "pawnshop_character_offer_dialog{0}";
+
+    /// <summary>Steps are heard in the last seconds before somebody comes.</summary>
+    const double StepsSeconds = 3;
+
+    public GroupTransition slotTransition = null!, characterGroup = null!, waitingButtons = null!, offerButtons = null!;
+
+    /// <summary>The time that is left, and what is said of a place where nothing is due.</summary>
+    public GroupTransition nextOfferObj = null!, noOfferObj = null!;
+    public UICharacter character = null!;
+    public Text characterText = null!;
+    public TimerUI offerTimer = null!;
+    public CostButtonUI hurryUpButton = null!;
+    public AdButton adHurryUpButton = null!;
+    public ButtonUI checkOfferButton = null!;
+    public SceneObject rentedSlotText = null!;
+
+    string lastOfferId = "";
+    bool isFistItemPlaced = true, areStepsHeard;
+
+    public PawnshopBuildingMenu pawnshopBuilding { get; private set; } = null!;
+
+    /// <summary>The place in the room.</summary>
+    public CounterPlace place { get; private set; } = null!;
+
+    public PawnShopSlotData pawnshopSlotData { get; private set; } = new();
+
+    static SettingsPawnshopScriptable Settings => Containers.Get<SettingsPawnshopScriptable>();
+
+    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+
+    public PawnshopOfferData? GetOfferData() => pawnshopSlotData.offer;
+
+    public SlotType GetTypeSlot() => pawnshopSlotData.slotType;
+
+    public void InitializePawnshopItemSlot(PawnshopBuildingMenu page, CounterPlace place, int slotNumber, bool showRemoveButton)
+    {
+        (pawnshopBuilding, this.place) = (page, place);
+        checkOfferButton.SetAction(OpenCheckOfferPopup);
+        onClickRemove.Add(OnClickRemoveItem);
+        InitializeSlot(slotNumber, ValidateSlotCondition, canDragBack: false, showRemoveButton, updatePrefab: true);
+    }
+
+    /// <summary>The place itself was tapped: what there is to do with it is done.</summary>
+    void OnTap()
+    {
+        if (!IsOccupied())
+            onClick.Invoke();
+        else if (GetOfferData() is { IsOnTable: true })
+            OpenCheckOfferPopup();
+        else if (pawnshopSlotData.item is { } item)
+            Send(new TriggerItemInfoRequest(item));
+    }
+
+    // --- what the server says
+
+    public void UpdateSlot(PawnShopSlotData slot)
+    {
+        pawnshopSlotData = slot;
+        UpdateSlotNumber(slot.slotNumber);
+        UpdateItemCell(slot.item);
+        place.Lay(slot.HasItem ? slot.item : null);
+        UpdateOffer();
+        rentedSlotText.SetActive(slot.slotType == SlotType.RENTAL);
+    }
+
+    public void ShowSlot(bool show) => slotTransition.DoTween(show);
+
+    void UpdateOffer()
+    {
+        var offer = pawnshopSlotData.offer;
+        if (!pawnshopSlotData.HasItem || offer?.offerId != lastOfferId)
+            ResetOffer();
+        lastOfferId = offer?.offerId ?? "";
+        if (offer is null)
+            ShowTimerOffer(false);
+        else if (offer.IsOnTable)
+            SetOffer(offer);
+        else
+            SetNoOffer(offer);
+    }
+
+    public void ResetOffer()
+    {
+        foreach (var part in (GroupTransition[])[nextOfferObj, noOfferObj, waitingButtons, offerButtons, characterGroup])
+            part.DoTween(false);
+        offerTimer.StopTimer();
+        character.Dispose();
+        if (GetOfferData() is not { IsOnTable: true })
+            place.SendAway();
+    }
+
+    void SetOffer(PawnshopOfferData offer)
+    {
+        characterText.Localized(new(Texts.Pawnshop, TextFormat.Fill(LOCALIZATION_CHARACTER_DIALOG, GetLine(offer.offerId, Settings.Data.amountCharacterDialogs))));
+        var who = Settings.GetCharacterByIndex(offer.character);
+        character.FillCharacter(who, ExpressionType.NEUTRAL).Forget();
+        ShowOffer(true);
+        SetTimer(offer);
+        place.Call(offer, who, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
+    }
+
+    /// <summary>Any of the lines, but always the same for one offer.</summary>
+    static int GetLine(string offerId, int amount)
+    {
+        var sum = 0u;
+        foreach (var letter in offerId)
+            sum = sum * 31 + letter;
+        return amount <= 1 ? 0 : (int)(sum % (uint)amount);
+    }
+
+    void SetNoOffer(PawnshopOfferData offer)
+    {
+        CheckHurryUp();
+        ShowOffer(false);
+        SetTimer(offer);
+    }
+
+    void ShowTimerOffer(bool nextOffer)
+    {
+        nextOfferObj.DoTween(nextOffer);
+        noOfferObj.DoTween(!nextOffer);
+    }
+
+    void ShowOffer(bool hasOffer)
+    {
+        offerButtons.DoTween(hasOffer);
+        waitingButtons.DoTween(!hasOffer);
+    }
+
+    void SetTimer(PawnshopOfferData offer)
+    {
+        ShowTimerOffer(true);
+        areStepsHeard = false;
+        var item = pawnshopSlotData.item!;
+        var total = offer.IsOnTable ? Settings.Data.GetOfferTime(item, Pawnshop.timeBenefit) : Settings.Data.GetTimeByItemData(item, 1);
+        if (isFistItemPlaced && HelperCore.CheckTutorial(TutorialStageType.Pawnshop))
+        {
+            isFistItemPlaced = false;
+            total = offer.endTime - GameTimeController.GetServerCurrentTime();
+        }
+        offerTimer.SetTimer(offer.endTime, OnNeedUpdatePawnshop, total);
+    }
+
+    /// <summary>The price of the rest of the wait.</summary>
+    void CheckHurryUp()
+    {
+        if (GetOfferData() is not { } offer)
+            return;
+        hurryUpButton.FillCheckTimeHcCostButton(DoHurryUp, StringTables.Get(Texts.Base, "hurry_up"), offer.endTime);
+        adHurryUpButton.FillAdButton(DoAdHurryUp);
+        adHurryUpButton.SetHurryTextFromMinutes(offer.adHurryReductionTime, offer.endTime ?? GameTimeController.GetServerCurrentTime());
+    }
+
+    protected override void OnStep()
+    {
+        if (areStepsHeard || offerTimer.pauseTime || GetOfferData() is not { IsOnTable: false, endTime: { } end } || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > StepsSeconds)
+            return;
+        areStepsHeard = true;
+        HelperCore.TriggerAudio(AudioList.PAWNSHOP_STEPS);
+    }
+
+    public void PauseTimer(bool pause) => offerTimer.SetPauseTimer(pause);
+
+    void OnNeedUpdatePawnshop()
+    {
+        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != CityPages.Upgrade)
+            Send(new TriggerClosePopup(closeAllPopups: true));
+        pawnshopBuilding.OnUpdatePawnshop().Forget();
+    }
+
+    // --- what the player does
+
+    /// <summary>Sells the rest of the wait, also from the popup about the offer.</summary>
+    public void DoHurryUp() => HurryUp(hurryUpButton.costsData ?? []);
+
+    public void HurryUp(CostData[] costs)
+    {
+        pawnshopBuilding.DoHurryUp(this, boughtAD: false).Forget();
+        Send(new OnHurryUpPaid(costs, GameFeature.PAWN_SHOP));
+    }
+
+    public void DoAdHurryUp(OnShowAdEnd end) => pawnshopBuilding.DoHurryUp(this, boughtAD: true).Forget();
+
+    public void AcceptOffer(PawnshopOfferData offer) => pawnshopBuilding.AcceptOffer(this, offer).Forget();
+
+    public void OpenCheckOfferPopup()
+    {
+        Pawnshop.SetSelectedSlot(this);
+        pawnshopBuilding.OpenOffer();
+    }
+
+    void OnClickRemoveItem()
+    {
+        Pawnshop.SetSelectedSlot(this);
+        pawnshopBuilding.OpenRemoveItemPopup();
+    }
+
+    public void ConfirmRemoveItem(CurrencyType currency) => pawnshopBuilding.RemoveItem(this, currency).Forget();
+
+    /// <summary>Lets the player think twice about what a collection needs.</summary>
+    async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
+    {
+        var item = itemCell.runtimeItemData!;
+        pawnshopBuilding.PauseAllSlotTimers();
+        try
+        {
+            if (!await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.PAWN_SHOP, item) || !await CheckCollections(item))
+                return false;
+        }
+        finally
+        {
+            pawnshopBuilding.ContinueAllSlotTimers();
+        }
+        Send(new TriggerAudio(droppedSound));
+        pawnshopBuilding.SetRequestPostAddItemPawnshop(slotNumber, item).Forget();
+        return true;
+    }
+
+    Task<bool> CheckCollections(RuntimeItemData item) =>
+        item.state == ItemState.NORMAL && item.Kind.GetCollection()?.IsEnable() == true && item.Kind.IsTradable()
+            ? pawnshopBuilding.CollectionCheck(isRepeated: !Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId))
+            : Task.FromResult(true);
+}

@@ -1,0 +1,144 @@
+namespace Vantor;
+
+/// <summary>Somebody who comes through the door to a place of the counter, stands there and looks at the find, and goes again.</summary>
+public sealed class Buyer : Component
+{
+    const float WalkSpeed = 6.5f, LeastWalk = 0.8f, StepsInMetre = 1.1f, StepHeight = 0.06f, Before = -1.3f;
+
+    enum Way
+    {
+        Away,
+        Expected,
+        Coming,
+        Here,
+        Going,
+    }
+
+    ShopDoor door = null!;
+    ModelView body = null!;
+    Way way;
+    Vector3 from, over, to;
+    Action? arrived;
+    float walked, seconds, metres;
+
+    /// <summary>Carried in front of the chest.</summary>
+    SceneObject? taken;
+
+    public bool IsHere => way == Way.Here;
+
+    public static Buyer Build(SceneObject place, ShopDoor door)
+    {
+        var buyer = new SceneObject("buyer", place);
+        buyer.ActiveSelf = false;
+        return buyer.Add<Buyer>(one =>
+        {
+            one.door = door;
+            one.body = new SceneObject("body", buyer).Add<ModelView>(static view => view.IsRestless = true);
+        });
+    }
+
+    static string ModelOf(CharacterType who) => $"character_{who}".ToLowerInvariant();
+
+    /// <summary>Sends for somebody. He comes when it is his turn at the door.</summary>
+    /// <param name="arrived">Called when he stands at the counter.</param>
+    public async Task Call(CharacterType who, int worth, Action arrived)
+    {
+        Forget();
+        (this.arrived, way) = (arrived, Way.Expected);
+        var model = ModelOf(who);
+        await Task.Run(() => ModelLibrary.Content.Prepare([(model, ""), (model, "happy")]));
+        if (IsDestroyed || way != Way.Expected || this.arrived != arrived)
+            return;
+        body.ModelName = model;
+        body.State = "";
+        door.Expect(this, worth);
+    }
+
+    public void ComeIn()
+    {
+        Object.SetActive(true);
+        Walk(Way.Coming, door.Outside, Object.Parent!.Position with { Y = 0 } + new Vector3(0, 0, Before));
+    }
+
+    /// <summary>Goes to the door, with what he has bought.</summary>
+    public void Leave(SceneObject? bought = null)
+    {
+        arrived = null;
+        if (way is not (Way.Coming or Way.Here))
+        {
+            bought?.Destroy();
+            if (way == Way.Expected)
+                Forget();
+            return;
+        }
+        taken = bought;
+        if (bought is not null)
+            body.State = "happy";
+        Walk(Way.Going, Object.Position, door.Outside);
+    }
+
+    /// <summary>He is nowhere.</summary>
+    void Forget()
+    {
+        door.Forget(this);
+        taken?.Destroy();
+        (taken, way) = (null, Way.Away);
+        Object.SetActive(false);
+    }
+
+    void Walk(Way way, Vector3 from, Vector3 to)
+    {
+        (this.way, this.from, this.to, walked) = (way, from, to, 0);
+        // not through the counter, and not along the wall
+        over = way == Way.Coming ? new(to.X * 0.75f + from.X * 0.25f, 0, -2.9f) : new(from.X * 0.75f + to.X * 0.25f, 0, -2.9f);
+        metres = Vector3.Distance(from, over) + Vector3.Distance(over, to);
+        seconds = MathF.Max(LeastWalk, metres / WalkSpeed);
+        Stride();
+    }
+
+    protected override void OnStep()
+    {
+        if (way is Way.Coming or Way.Going)
+            Stride();
+        else if (way == Way.Here)
+            Breathe();
+    }
+
+    void Stride()
+    {
+        walked += World.Time.Delta / seconds;
+        var share = Ease.QuadInOut.At(MathF.Min(1, walked));
+        var place = Vector3.Lerp(Vector3.Lerp(from, over, share), Vector3.Lerp(over, to, share), share);
+        var ahead = Vector3.Lerp(over - from, to - over, share);
+        var step = MathF.Abs(MathF.Sin(share * metres * StepsInMetre * MathF.PI)) * StepHeight;
+        Object.Position = place + new Vector3(0, step, 0);
+        // he turns to the owner at the end
+        var turn = MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI;
+        body.Object.LocalAngles = new(0, way == Way.Coming ? turn * (1 - share) : turn, 0);
+        if (taken is { IsDestroyed: false })
+            taken.Position = Vector3.Lerp(taken.Position, place + new Vector3(0, 1.15f, 0.42f), MathF.Min(1, World.Time.Delta * 9));
+        if (walked >= 1)
+            Arrive();
+    }
+
+    void Arrive()
+    {
+        if (way == Way.Coming)
+        {
+            way = Way.Here;
+            var told = arrived;
+            arrived = null;
+            told?.Invoke();
+        }
+        else
+            Forget();
+    }
+
+    /// <summary>He bends over the find a little, and breathes.</summary>
+    void Breathe()
+    {
+        var time = (float)World.Time.Now + Object.Parent!.LocalPosition.X;
+        body.Object.LocalScale = new(1, 1 + 0.007f * MathF.Sin(time * 2.1f), 1);
+        body.Object.LocalAngles = new(5 + 1.5f * MathF.Sin(time * 0.9f), 5 * MathF.Sin(time * 0.6f), 0);
+    }
+}

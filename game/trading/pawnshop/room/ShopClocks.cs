@@ -1,0 +1,57 @@
+namespace Vantor;
+
+/// <summary>The clocks on the shop's wall: they tick, and show the player's own time.</summary>
+public sealed class ShopClocks : Component
+{
+    /// <summary>Where clocks hang, and how large their hands are.</summary>
+    static readonly (string Model, Vector3 Place, Vector3 Face, float Size)[] clocks =
+    [
+        ("pawnshop_long_clock", new(2.75f, 0, -4.2f), new(0, 2.5f, 0.28f), 0.72f),
+        ("pawnshop_wall_clock", new(4.1f, 3.1f, -4.42f), new(0, 0, 0.11f), 1),
+        ("pawnshop_cuckoo", new(3.65f, 2, -4.36f), new(0, -0.06f, 0.17f), 0.46f),
+        ("pawnshop_wall_clock", new(-4.05f, 3, -4.42f), new(0, 0, 0.11f), 0.9f),
+    ];
+
+    readonly List<(SceneObject Hours, SceneObject Minutes, SceneObject Seconds)> hands = [];
+    SceneObject pendulum = null!;
+    int shownSecond = -1;
+
+    protected override void OnCreated()
+    {
+        foreach (var (model, place, face, size) in clocks)
+        {
+            var clock = Part(model, Object, place);
+            hands.Add((Hand("pawnshop_hand", 0.75f), Hand("pawnshop_hand", 1.05f), Hand("pawnshop_long_hand", 1)));
+
+            SceneObject Hand(string hand, float length)
+            {
+                var part = Part(hand, clock, face + new Vector3(0, 0, hands.Count * 0.001f));
+                part.LocalScale = new(size, size * length, 1);
+                return part;
+            }
+        }
+        pendulum = Part("pawnshop_pendulum", Object, clocks[0].Place + new Vector3(0, 2, 0.25f));
+    }
+
+    static SceneObject Part(string model, SceneObject parent, Vector3 place)
+    {
+        var part = new SceneObject(model, parent) { LocalPosition = place };
+        part.Add<ModelView>(view => view.ModelName = model);
+        return part;
+    }
+
+    protected override void OnStep()
+    {
+        pendulum.LocalAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.Now * Math.PI)));
+        var now = World.Clock.GetLocalNow();
+        if (now.Second == shownSecond)
+            return;
+        shownSecond = now.Second;
+        foreach (var (hours, minutes, seconds) in hands)
+        {
+            hours.LocalAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f));
+            minutes.LocalAngles = new(0, 0, -6 * now.Minute);
+            seconds.LocalAngles = new(0, 0, -6 * now.Second);
+        }
+    }
+}

@@ -1,0 +1,85 @@
+namespace Vantor;
+
+/// <summary>The shop's door and its bell. Those who wait outside come in one after another, whoever wants the dearest find last.</summary>
+public sealed class ShopDoor : Component
+{
+    const float SecondsBetween = 0.7f, OpenSeconds = 0.9f, OpenAngle = -74, BellAngle = 26;
+
+    static readonly Vector3 threshold = new(-5.6f, 0, -4.45f);
+
+    readonly List<(Buyer Buyer, int Worth)> outside = [];
+    SceneObject leaf = null!, bell = null!;
+    double nextAt, closesAt, rungAt = double.MinValue;
+    float openness;
+
+    /// <summary>Where people stand in the street before they come in.</summary>
+    public Vector3 Outside => threshold + new Vector3(0, 0, -0.7f);
+
+    public static ShopDoor Build(SceneObject home)
+    {
+        var frame = Part("pawnshop_door_frame", threshold);
+        var (leaf, bell) = (Part("pawnshop_door", threshold + new Vector3(-0.75f, 0, 0)), Part("pawnshop_bell", threshold + new Vector3(0.42f, 3.02f, 0.28f)));
+        return frame.Add<ShopDoor>(door =>
+        {
+            door.leaf = leaf;
+            door.bell = bell;
+        });
+
+        SceneObject Part(string model, Vector3 place)
+        {
+            var part = new SceneObject(model, home) { LocalPosition = place };
+            part.Add<ModelView>(view => view.ModelName = model);
+            return part;
+        }
+    }
+
+    /// <summary>Lets somebody in as soon as it is his turn.</summary>
+    /// <param name="worth">Of the find that he came for.</param>
+    public void Expect(Buyer buyer, int worth) => outside.Add((buyer, worth));
+
+    public void Forget(Buyer buyer) => outside.RemoveAll(one => one.Buyer == buyer);
+
+    /// <summary>Somebody goes through it.</summary>
+    public void Open()
+    {
+        closesAt = World.Time.Now + OpenSeconds;
+        rungAt = World.Time.Now;
+        HelperCore.TriggerAudio(AudioList.PAWNSHOP_BELL);
+    }
+
+    protected override void OnStep()
+    {
+        var now = World.Time.Now;
+        if (outside.Count > 0 && now >= nextAt)
+        {
+            nextAt = now + SecondsBetween;
+            LetIn();
+        }
+        Swing(now);
+    }
+
+    void LetIn()
+    {
+        var next = 0;
+        for (var index = 1; index < outside.Count; index++)
+            if (outside[index].Worth < outside[next].Worth)
+                next = index;
+        var buyer = outside[next].Buyer;
+        outside.RemoveAt(next);
+        Open();
+        buyer.ComeIn();
+    }
+
+    void Swing(double now)
+    {
+        var wanted = now < closesAt ? 1 : 0;
+        if (openness != wanted)
+        {
+            openness = wanted > openness ? MathF.Min(1, openness + World.Time.Delta * 5) : MathF.Max(0, openness - World.Time.Delta * 2.4f);
+            leaf.LocalAngles = new(0, OpenAngle * Ease.QuadInOut.At(openness), 0);
+        }
+        var since = (float)(now - rungAt);
+        if (since < 3)
+            bell.LocalAngles = new(0, 0, BellAngle * MathF.Exp(-2 * since) * MathF.Sin(since * 17));
+    }
+}

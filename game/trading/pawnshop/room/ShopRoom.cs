@@ -1,0 +1,55 @@
+namespace Vantor;
+
+/// <summary>The shop from behind its counter: cushions for the finds, and beyond them the door, the window to the street and the clocks.</summary>
+public sealed class ShopRoom : Component
+{
+    /// <summary>Metres from one place of the counter to the next.</summary>
+    public const float Spacing = 1.5f;
+
+    public VirtualCamera eye = null!;
+    public SceneObject firstPlace = null!;
+    public ShopDoor door = null!;
+
+    public static readonly Lighting Light = new()
+    {
+        SunDirection = Vector3.Normalize(new(-0.55f, 1, 0.8f)),
+        SunColour = Colour.FromHex("FFE6BC"),
+        SunStrength = 1.02f,
+        SkyColour = Colour.FromHex("E8D8C4"),
+        GroundColour = Colour.FromHex("D9A66C"),
+        SkyStrength = 0.68f,
+        Zenith = Colour.FromHex("BFE4F6"),
+        Horizon = Colour.FromHex("DDF1FA"),
+    };
+
+    public static ShopRoom Build(SceneObject home)
+    {
+        Stand(home, "pawnshop_street");
+        Stand(home, "pawnshop_room");
+        Stand(home, "pawnshop_counter");
+        Stand(home, "pawnshop_back");
+        new SceneObject("passers-by", home).Add<PassersBy>();
+        new SceneObject("clocks", home).Add<ShopClocks>();
+        new SceneObject("cat", home) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
+        new SceneObject("sounds", home).Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
+            [Heard(AudioList.MAIN_PAWNSHOP, AudioType.BGM), Heard(AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE)]);
+        Shine(home, new(-3, 3.3f, -1.2f));
+        Shine(home, new(3, 3.3f, -1.2f));
+        return home.Add<ShopRoom>(room =>
+        {
+            room.eye = home.Camera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);
+            room.firstPlace = new SceneObject("places", home) { LocalPosition = new(-3.75f, 1.07f, 0.55f) };
+            room.door = ShopDoor.Build(home);
+        });
+    }
+
+    static PageAudioData Heard(AudioList clip, AudioType type) => new() { pages = [Interiors.NameOf(BuildingType.PAWNSHOP)], audioData = new() { audioClip = clip, audioType = type } };
+
+    static void Stand(SceneObject home, string model) => new SceneObject(model, home).Add<ModelView>(view => view.ModelName = model);
+
+    static void Shine(SceneObject home, Vector3 place) => new SceneObject("lamp", home) { LocalPosition = place }.Add<Lamp>(static lamp =>
+    {
+        lamp.Strength = 0.5f;
+        lamp.Reach = 5;
+    });
+}

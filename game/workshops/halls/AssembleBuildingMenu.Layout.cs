@@ -1,0 +1,32 @@
+namespace Vantor.Assemble;
+
+partial class AssembleBuildingMenu
+{
+    public ItemFullView itemInfoView = null!;
+
+    public static AssembleBuildingMenu Build(SceneObject canvas, HallRoom hall)
+    {
+        var home = canvas.Child("hall").Filling();
+        var shown = home.Fading();
+        var page = home.Add<RoomPage>(page => page.transitions = [shown]);
+        return home.Add<AssembleBuildingMenu>(menu =>
+        {
+            menu.hall = hall;
+            var (gates, frames) = (AssembleSlotSelectionMenu.Build(home, menu), AssembleSelectFramesMenu.Build(home, menu));
+            var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(home, menu), AssembleFrameAssemblingMenu.Build(home, menu), AssembleFrameRevealingMenu.Build(home, menu));
+            menu.BuildHead(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.NameOf(hall.kind)}_building_name"));
+            menu.itemInfoView = ItemFullView.Build(home);
+            menu.subPages = home.Add<UISubPagesController>(pages =>
+            {
+                pages.ownerPage = page;
+                pages.listenToGlobalEvents = true;
+                pages.controlledPages =
+                [
+                    gates.Object.SubPage(AssemblePages.Slots, gates.FillMenu), frames.Object.SubPage(AssemblePages.Frames, frames.FillMenu),
+                    analysis.Object.SubPage(AssemblePages.Analysis, analysis.FillMenu), parts.Object.SubPage(AssemblePages.Parts, parts.FillMenu),
+                    reveal.Object.SubPage(AssemblePages.Reveal, reveal.FillMenu),
+                ];
+            });
+        });
+    }
+}

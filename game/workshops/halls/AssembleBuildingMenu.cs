@@ -1,0 +1,269 @@
+using static Vantor.RuntimeData.AssembleSlot;
+
+namespace Vantor.Assemble;
+
+/// <summary>A hall: leads from a frame to its vehicle, and sends all requests on the way.</summary>
+public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
+{
+    public HallRoom hall = null!;
+    public UISubPagesController subPages = null!;
+    public PlayAudioData addItemPart = new() { audioClip = AudioList.ASSEMBLY_ADD_ITEM_PART }, releaseItemOnSlot = new() { audioClip = AudioList.ASSEMBLY_RELEASE };
+
+    readonly Listeners listeners = new();
+    bool isBusy;
+    int spawns;
+
+    /// <summary>The vehicle in view.</summary>
+    public AssembledItemView? spawnedFrame { get; private set; }
+
+    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+
+    static SlotsMetadata Notes => Containers.Get<RuntimeSlotsMetadata>().Data;
+
+    RuntimeAssembleScriptable Container => RuntimeAssembleScriptable.Of(hall.kind);
+
+    public RuntimeAssembleData RuntimeAssembleData => Container.Data;
+
+    public static AssembleConfigData AssembleConfigData => Containers.Get<SettingsAssembleScriptable>().Data;
+
+    public static PlayerInventoryData RuntimePlayerInventory => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
+
+    public BuyParts? PartsConfig => AssembleConfigData.GetBuyPartsConfig(hall.kind);
+
+    public string PlayerBuildingId => Container.FindBuilding()?.playerBuildingId ?? "";
+
+    /// <summary>With one place alone there is nothing to choose.</summary>
+    public bool extraSlotsAvailable => RuntimeAssembleData.slots is { Count: > 1 };
+
+    public AssembleSlot? CurrentSlot => RuntimeAssembleData.GetCurrentSlotData();
+
+    public static AssembleStatus StatusOf(AssembleSlot? slot) => slot?.GetSlotStatus(GameTimeController.GetServerCurrentTime()) ?? AssembleStatus.NONE;
+
+    protected override BuildingSaveData? GetBuilding(BuildingType type) => Container.FindBuilding();
+
+    protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
+    {
+        if (request.runtimeItemData is not null)
+            itemInfoView.FillView(request.runtimeItemData);
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public override async Task Load()
+    {
+        if (World.Scenes.Find<LoadingInitializationController>() is null)
+        {
+            SampleHalls.Fill(RuntimeAssembleData, hall.kind);
+            return;
+        }
+        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.ASSEMBLE);
+        await Container.LoadBuilding(PlayerBuildingId);
+    }
+
+    public override void FillMenu()
+    {
+        base.FillMenu();
+        RuntimeAssembleData.currentSelectedSlot = -1;
+        if (extraSlotsAvailable)
+            GoToSlotSelection();
+        else
+            SelectSlot(0);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        DespawnFrameItem();
+    }
+
+    /// <summary>From one of several places back to their choice, from there to the city.</summary>
+    public override void Close()
+    {
+        if (extraSlotsAvailable && subPages.currentSubPage != AssemblePages.Slots)
+            GoToSlotSelection();
+        else
+            base.Close();
+    }
+
+    void Show(string subPage)
+    {
+        Send(new TriggerCloseDialog());
+        subPages.GoToPage(subPage);
+    }
+
+    public void GoToSlotSelection()
+    {
+        hall.SetGate(false);
+        hall.IsWorking = false;
+        Show(AssemblePages.Slots);
+    }
+
+    public void GoToSelectFrames() => Show(AssemblePages.Frames);
+
+    public void GoToFrameAssemble() => Show(AssemblePages.Parts);
+
+    public void GoToFrameAssembleComplete() => Show(AssemblePages.Reveal);
+
+    // --- places
+
+    /// <param name="index">In the order of the record.</param>
+    public void SelectSlot(int index)
+    {
+        if (RuntimeAssembleData.slots?.ElementAtOrDefault(index) is not { } slot)
+            return;
+        RuntimeAssembleData.currentSelectedSlot = slot.slotNumber;
+        if (slot.HasItem())
+            SelectSlotInProgress(slot.slotNumber).Forget();
+        else
+        {
+            hall.SetGate(true);
+            GoToSelectFrames();
+        }
+    }
+
+    public async Task SelectSlotInProgress(int slotNumber)
+    {
+        RuntimeAssembleData.currentSelectedSlot = slotNumber;
+        if (CurrentSlot is not { frame: { } frame } slot)
+            return;
+        var isHidden = StatusOf(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
+        hall.SetGate(!isHidden);
+        if (!await SpawnFrameItem(frame, adjustCompletedParts: true))
+            return;
+        if (StatusOf(slot) == AssembleStatus.WAITING_TO_REVEAL)
+            GoToFrameAssembleComplete();
+        else
+            GoToFrameAssemble();
+    }
+
+    /// <returns>False when another vehicle was asked for meanwhile.</returns>
+    async Task<bool> SpawnFrameItem(RuntimeItemData frame, bool adjustCompletedParts)
+    {
+        var plan = frame.Kind.assemblyItemData!;
+        if (!await Spawn(plan, plan.newItemId))
+            return false;
+        spawnedFrame!.SetItemData(frame, hidden: false);
+        spawnedFrame.SetMaterial(ItemState.BROKEN, hideItem: false, onlyShadow: false);
+        if (adjustCompletedParts && CurrentSlot is { } slot)
+            slot.parts.ForEach(part => spawnedFrame.SetEnabledParts(part.itemConfigId, part.amount));
+        return true;
+    }
+
+    /// <summary>Puts the golden vehicle in the place of the plain one.</summary>
+    public async Task SpawnGoldenItem(FrameItemData plan)
+    {
+        if (await Spawn(plan, plan.goldItemId!))
+            spawnedFrame!.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
+    }
+
+    async Task<bool> Spawn(FrameItemData plan, string model)
+    {
+        DespawnFrameItem();
+        var own = spawns;
+        var vehicle = await Vehicles.Load(hall.place, plan, model);
+        if (own != spawns || vehicle is null)
+        {
+            vehicle?.Object.Destroy();
+            return false;
+        }
+        spawnedFrame = vehicle;
+        hall.PutInBay(vehicle);
+        return true;
+    }
+
+    public void DespawnFrameItem()
+    {
+        spawns++;
+        spawnedFrame?.Object.Destroy();
+        spawnedFrame = null;
+    }
+
+    // --- requests
+
+    /// <summary>One at a time: what is tapped while one runs does nothing.</summary>
+    async Task<bool> Ask<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo
+    {
+        if (isBusy)
+            return false;
+        isBusy = true;
+        try
+        {
+            if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
+                return false;
+            RuntimeAssembleData.UpdateValues(record, Items);
+            return true;
+        }
+        finally
+        {
+            isBusy = false;
+        }
+    }
+
+    /// <summary>The complete vehicle is shown first; what the frame lacks comes off while it is looked over.</summary>
+    public async Task StartFrameAnalysis(int slotNumber, RuntimeItemData frame)
+    {
+        RuntimeAssembleData.currentSelectedSlot = slotNumber;
+        Send(new TriggerAudio(releaseItemOnSlot));
+        if (!await SpawnFrameItem(frame, adjustCompletedParts: false))
+            return;
+        spawnedFrame!.SetAllPartsEnabled(true);
+        Show(AssemblePages.Analysis);
+        if (await Ask(() => AssembleRequests.PostAssembleAddFrame(PlayerBuildingId, frame.playerItemId, slotNumber)) && CurrentSlot is { } slot)
+            Send(new OnAssemblyFrameAdded(frame, slot.GetNecessaryAmountsAllParts(), RuntimeAssembleData.GetAvailableSlots(), TimeSpan.FromHours(AssembleConfigData.GetAssembleTimer(slot))));
+    }
+
+    public Task AddPartToFrame(RuntimeItemData part) =>
+        Mount(part.itemConfigId, () => AssembleRequests.PostAssembleAddPart(PlayerBuildingId, part.playerItemId, RuntimeAssembleData.currentSelectedSlot));
+
+    public Task BuyPartForFrame(string itemConfigId, string adLocation) =>
+        Mount(itemConfigId, () => AssembleRequests.PostAssemblePurchasePart(PlayerBuildingId, itemConfigId, RuntimeAssembleData.currentSelectedSlot, 1, adLocation));
+
+    async Task Mount(string itemConfigId, Func<Task<WebResult<ResponseGetAssembleInfo>>> request)
+    {
+        if (isBusy)
+            return;
+        Send(new TriggerAudio(addItemPart));
+        Send(new TriggerAssemblePartFeedback(itemConfigId, TriggerAssemblePartFeedback.AssembleFeedbackType.ASSEMBLE));
+        if (await Ask(request))
+            Send(new OnAssembleAddedPart());
+    }
+
+    public async Task StartFrameAssemble()
+    {
+        if (await Ask(() => AssembleRequests.PostAssembleStart(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot)))
+            Send(new OnAssembleStartedFrameTimer());
+    }
+
+    public async Task HurryUpAssembling(bool isAd, string adControlId)
+    {
+        var frame = CurrentSlot?.frame;
+        if (await Ask(() => AssembleRequests.PostAssembleHurryUp(PlayerBuildingId, RuntimeAssembleData.currentSelectedSlot, isAd, adControlId)) && frame is not null)
+            Notes.SetMetadata(GameFeature.ASSEMBLY, frame.playerItemId, MetadataInfo.HURRY_UP, $"{(isAd ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+    }
+
+    public async Task SellFrame()
+    {
+        if (CurrentSlot is not { frame: { } frame } slot)
+            return;
+        var (free, price, number) = (RuntimeAssembleData.GetAvailableSlots(), AssembleConfigData.CalculateSellingPrice(slot, Items), slot.slotNumber);
+        if (!await Ask(() => AssembleRequests.PostAssembleSellFrame(PlayerBuildingId, number)))
+            return;
+        GoToSelectFrames();
+        Send(new OnAssembleFrameSold(frame, free, price, number));
+        Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
+    }
+
+    /// <returns>Whether the vehicle stands in the storage now.</returns>
+    public async Task<bool> CollectNewItem()
+    {
+        if (CurrentSlot is not { frame: { } frame } slot)
+            return false;
+        var (free, number) = (RuntimeAssembleData.GetAvailableSlots(), slot.slotNumber);
+        if (!await Ask(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, number)))
+            return false;
+        Send(new OnAssembleCompletedItemCollect(frame, free, number));
+        GoToSelectFrames();
+        Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
+        return true;
+    }
+}

@@ -1,0 +1,100 @@
+using static Vantor.Events.TriggerAssemblePartFeedback;
+
+namespace Vantor.Assemble;
+
+/// <summary>Looks a frame over. What it lacks falls off, and then a note says how much that was.</summary>
+public class AssembleFrameAnalysisMenu : Component
+{
+    const float ScanSeconds = 4, PartSeconds = 0.2f, PanelWidth = 620, IconSize = 112;
+
+    public AssembleBuildingMenu controller = null!;
+    public BaseTransition frameAnalysisResultPopup = null!;
+    public Image iconFrame = null!;
+    public Text txtAssembledItemName = null!, txtStatePercentage = null!;
+    public FillBarColor sliderState = null!;
+    public UIListHolderComponent partsHolder = null!;
+
+    public static AssembleFrameAnalysisMenu Build(SceneObject page, AssembleBuildingMenu controller)
+    {
+        var home = page.Child("analysis").Filling();
+        return home.Add<AssembleFrameAnalysisMenu>(menu =>
+        {
+            menu.controller = controller;
+            menu.frameAnalysisResultPopup = home.Child("result").Filling().Dialog(new(Texts.Assemble, "analysis"), panel =>
+            {
+                panel.Row(row =>
+                {
+                    menu.iconFrame = row.Picture(null, IconSize);
+                    row.Column(column =>
+                    {
+                        menu.txtAssembledItemName = column.Text("", Theme.Heading);
+                        menu.sliderState = column.ColourBar(26);
+                        menu.txtStatePercentage = menu.sliderState.Object.Text("", Theme.OnPicture with { Size = 16 });
+                        menu.txtStatePercentage.Object.Filling();
+                    }, Theme.Space).Sized(grow: 1);
+                }, Theme.Room).Centred();
+                panel.Text(new LocalizedText(Texts.Assemble, "still_missing"), Theme.Label with { Size = 17 });
+                var cells = panel.Row(null, Theme.Space, name: "missing").Sized(height: AssemblePartCell.Size.Y).Centred();
+                cells.Get<RowGroup>()!.Alignment = new(0.5f);
+                menu.partsHolder = cells.Add<UIListHolderComponent>();
+                panel.ActionButton(Style.Go, new LocalizedText(Texts.Assemble, "to_the_parts"), menu.CloseAnalysis).OnEnter();
+            }, PanelWidth, menu.CloseAnalysis);
+        });
+    }
+
+    public void FillMenu() => StartFrameAnalysisVisualFeedback();
+
+    public void StartFrameAnalysisVisualFeedback() => StartRoutine(Analyse());
+
+    IEnumerator Analyse()
+    {
+        var vehicle = controller.spawnedFrame!;
+        vehicle.Initialize(null, ScanFXAnimator.Template, null);
+        yield return null;
+        var until = World.Time.Now + ScanSeconds;
+        vehicle.EnableInspectFeedback(ScanSeconds);
+        while (controller.CurrentSlot?.HasItem() != true || World.Time.Now < until)
+            yield return null;
+        vehicle.DisableInspectFeedback();
+        foreach (var part in controller.CurrentSlot.GetNecessaryAmountsAllParts())
+            for (var missing = part.missing; missing > 0; missing--)
+            {
+                Send(new TriggerAssemblePartFeedback(part.itemConfigId, AssembleFeedbackType.DISMANTLE));
+                yield return new WaitSeconds(PartSeconds);
+            }
+        yield return new WaitSeconds(PartSeconds + 0.4f);
+        ShowFrameAnalysisResult();
+    }
+
+    public void ShowFrameAnalysisResult()
+    {
+        if (controller.CurrentSlot is not { frame: { } frame } slot)
+            return;
+        iconFrame.Picture = Icons.Portrait(frame.itemConfigId);
+        txtAssembledItemName.Content = frame.GetItemName();
+        partsHolder.Clear();
+        var (missing, total) = (0, 0);
+        foreach (var part in slot.parts)
+        {
+            var need = slot.GetNecessaryPartAmount(part.itemConfigId);
+            (missing, total) = (missing + need.missing, total + need.total);
+            var cell = partsHolder.Spawn(AssemblePartCell.Template);
+            cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
+            cell.FillCount($"×{need.missing}");
+            cell.ShowAsComplete(need.missing <= 0);
+            cell.SetNotification(false);
+        }
+        var completeness = 1 - (float)missing / Math.Max(1, total);
+        sliderState.SetTargetFillValue(completeness);
+        txtStatePercentage.Content = $"{MathF.Round(completeness * 100)}%";
+        frameAnalysisResultPopup.DoTween(true);
+    }
+
+    public void CloseAnalysis()
+    {
+        frameAnalysisResultPopup.DoTween(false);
+        controller.GoToFrameAssemble();
+    }
+
+    protected override void OnDisabled() => frameAnalysisResultPopup.SetState(false);
+}

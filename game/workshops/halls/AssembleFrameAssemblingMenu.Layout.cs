@@ -1,0 +1,53 @@
+namespace Vantor.Assemble;
+
+partial class AssembleFrameAssemblingMenu
+{
+    const float SideWidth = 316, LoreHeight = 124, StartHeight = 132, ButtonWidth = 190;
+
+    public static AssembleFrameAssemblingMenu Build(SceneObject page, AssembleBuildingMenu controller)
+    {
+        var home = page.Child("parts").Filling();
+        return home.Add<AssembleFrameAssemblingMenu>(menu =>
+        {
+            menu.controller = controller;
+            var parts = home.Row(null, Theme.Room, name: "cells").Centred();
+            parts.Pinned(new(0.5f, 0), new(760, AssemblePartCell.Size.Y), new(0, Theme.Wide));
+            parts.Get<RowGroup>()!.Alignment = new(0.5f);
+            menu.partsListHolder = parts.Add<UIListHolderComponent>();
+            menu.partsPainel = parts.Fading();
+
+            menu.lorePanel = Side(home, "vehicle", LoreHeight, new(1, 1), -RoomHead.Top, column =>
+            {
+                menu.txtItemName = column.Text("", Theme.Heading);
+                menu.txtLore = column.Text("", Theme.Label with { Size = 14, Weight = FontWeight.Medium, Wraps = true });
+                menu.txtLore.Object.Sized(height: 56);
+            });
+            menu.startAssemblePanel = Side(home, "start", StartHeight, new(1, 0), Theme.Wide, column =>
+            {
+                column.Row(row =>
+                {
+                    row.Icon("clock", 28);
+                    menu.txtNecessaryTime = row.Text("", Theme.Number with { Size = 20 });
+                }).Centred().Get<RowGroup>()!.Alignment = new(0.5f);
+                menu.startAssembleCostButton = column.CostButton("", name: "start");
+            });
+            menu.assembleInProgressPanel = Side(home, "in progress", StartHeight, new(0.5f, 0), Theme.Wide, column =>
+            {
+                menu.txtAssemblingTime = column.Timer(SideWidth - Theme.Far, hasRing: true);
+                menu.hurryUpHCButton = column.CostButton("", name: "hurry up");
+            });
+            menu.btSellItem = Button(home.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
+            menu.btBackToCar = Button(home.ActionButton(Style.See, new LocalizedText(Texts.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view"));
+            menu.sellPanel = AssemblePopupSell.Build(page);
+        });
+    }
+
+    static BaseTransition Side(SceneObject home, string name, float height, Vector2 spot, float up, Action<SceneObject> build)
+    {
+        var card = home.Card(Theme.QuietEdge, new(SideWidth, height), name: name).Pinned(spot, new(SideWidth, height), new(spot.X == 1 ? -Theme.Wide : 0, up));
+        card.Column(build, Theme.Space, new Edges(Theme.Room)).Filling();
+        return card.Fading();
+    }
+
+    static BaseTransition Button(ButtonUI button) => button.Object.Pinned(Vector2.Zero, new(ButtonWidth, Theme.ButtonHeight), new(Theme.Wide)).Fading();
+}

@@ -1,0 +1,196 @@
+using static Vantor.RuntimeData.AssembleSlot;
+
+namespace Vantor.Assemble;
+
+/// <summary>Where a vehicle is built: part by part, and then behind the gate.</summary>
+public partial class AssembleFrameAssemblingMenu : Component
+{
+    const string IN_INVENTORY_LOCALIZATION = "assemble_in_inventory", START_ASSEMBLE_LOCALIZATION = "assemble_start_assemble_bt";
+    const string ASSEMBLING_CHARACTER_DIALOG = "assemble_assembling_in_progress_character";
+
+    public AssembleBuildingMenu controller = null!;
+    public BaseTransition btBackToCar = null!, btSellItem = null!, startAssemblePanel = null!, assembleInProgressPanel = null!, partsPainel = null!, lorePanel = null!;
+    public Text txtItemName = null!, txtLore = null!, txtNecessaryTime = null!;
+    public TimerUI txtAssemblingTime = null!;
+    public UIListHolderComponent partsListHolder = null!;
+    public AssemblePopupSell sellPanel = null!;
+    public CostButtonUI startAssembleCostButton = null!, hurryUpHCButton = null!;
+
+    AssemblePartCell? currentSelectedPartCell;
+    AssembleStatus slotStatus = AssembleStatus.NONE;
+    bool canCheckExit;
+
+    static PlayerInventoryData Inventory => AssembleBuildingMenu.RuntimePlayerInventory;
+
+    AssembleSlot? currentSlot => controller.CurrentSlot;
+
+    bool isFocusedOnPart => currentSelectedPartCell is not null;
+
+    public void FillMenu()
+    {
+        canCheckExit = true;
+        currentSelectedPartCell = null;
+        slotStatus = AssembleStatus.NONE;
+        if (currentSlot is not { frame: { } frame } slot)
+            return;
+        FillParts(slot);
+        var vehicle = Containers.Get<DatabaseItemsScriptable>().GetItemById(frame.Kind.assemblyItemData!.newItemId)!.Data;
+        txtItemName.Content = vehicle.GetItemName();
+        txtLore.Content = vehicle.GetLore(1);
+        UpdateStatus();
+    }
+
+    void FillParts(AssembleSlot slot)
+    {
+        partsListHolder.Clear();
+        foreach (var part in slot.parts)
+        {
+            var cell = partsListHolder.Spawn(AssemblePartCell.Template);
+            cell.SetItem(part.itemConfig!.Data, enableItemCellButton: true, () => OnSelectPartCell(cell));
+            cell.SetPartsConfig(controller.PartsConfig);
+            FillCount(slot, cell);
+        }
+    }
+
+    static PartTotalsGroup FillCount(AssembleSlot slot, AssemblePartCell cell)
+    {
+        var need = slot.GetNecessaryPartAmount(cell.ItemConfigId);
+        cell.FillCount($"{need.total - need.missing}/{need.total}");
+        cell.ChangeColor(need.missing <= 0);
+        cell.ShowAsComplete(need.missing <= 0);
+        cell.SetNotification(need.missing > 0 && Inventory.GetByItemConfigId(cell.ItemConfigId) is not null);
+        return need;
+    }
+
+    protected override void OnStep()
+    {
+        if (AssembleBuildingMenu.StatusOf(currentSlot) != slotStatus)
+            UpdateStatus();
+        if (!canCheckExit || slotStatus != AssembleStatus.WAITING_TO_REVEAL)
+            return;
+        canCheckExit = false;
+        controller.GoToFrameAssembleComplete();
+    }
+
+    /// <summary>Shows what can be done now.</summary>
+    void UpdateStatus()
+    {
+        slotStatus = AssembleBuildingMenu.StatusOf(currentSlot);
+        var takesParts = slotStatus is AssembleStatus.ADDING_PARTS or AssembleStatus.READY_TO_START_ASSEMBLE;
+        var isBuilding = slotStatus == AssembleStatus.ASSEMBLING;
+        Show(btSellItem, takesParts && !isFocusedOnPart);
+        Show(btBackToCar, takesParts && isFocusedOnPart);
+        Show(lorePanel, takesParts && !isFocusedOnPart);
+        Show(partsPainel, takesParts);
+        Show(startAssemblePanel, slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE);
+        Show(assembleInProgressPanel, isBuilding);
+        controller.hall.SetGate(takesParts);
+        controller.hall.IsWorking = isBuilding;
+        if (currentSlot is not { } slot)
+            return;
+        if (slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE)
+            FillStart(slot);
+        if (isBuilding)
+            FillProgress(slot);
+    }
+
+    static void Show(BaseTransition part, bool isShown)
+    {
+        if (part.hasEntered != isShown)
+            part.DoTween(isShown);
+    }
+
+    void FillStart(AssembleSlot slot)
+    {
+        startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION), AssembleBuildingMenu.AssembleConfigData.finalCost);
+        txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(TotalOf(slot)) ?? "";
+    }
+
+    void FillProgress(AssembleSlot slot)
+    {
+        txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, TotalOf(slot));
+        hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
+        Send(new TriggerShowDialog(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, ASSEMBLING_CHARACTER_DIALOG), CharacterDialogType.TOP));
+    }
+
+    static TimeSpan TotalOf(AssembleSlot slot) => TimeSpan.FromHours(AssembleBuildingMenu.AssembleConfigData.GetAssembleTimer(slot));
+
+    // --- parts
+
+    /// <summary>Goes to where the part belongs, and offers one.</summary>
+    public void OnSelectPartCell(AssemblePartCell cell)
+    {
+        currentSelectedPartCell?.ShowExtraGroup(false);
+        currentSelectedPartCell = cell;
+        if (FillAddPartPanelAndReturnIfPartIsMissing())
+            UpdateStatus();
+        else
+            GoBackToCarView();
+    }
+
+    bool FillAddPartPanelAndReturnIfPartIsMissing()
+    {
+        if (currentSlot is not { } slot || currentSelectedPartCell is not { IsDestroyed: false } cell || FillCount(slot, cell).missing <= 0)
+            return false;
+        var owned = Inventory.itemsData.Count(item => item.itemConfigId == cell.ItemConfigId);
+        var kind = Containers.Get<DatabaseItemsScriptable>().GetItemById(cell.ItemConfigId)!.Data;
+        cell.FillExtraInfo(kind.GetItemName(), TextFormat.Fill(StringTables.Get(Texts.Assemble, IN_INVENTORY_LOCALIZATION), owned), id => AddPart(id).Forget(), (id, ad) => BuyPart(id, ad).Forget());
+        cell.SetButtonAsInteractable(owned > 0);
+        cell.ShowExtraGroup(true);
+        Send(new TriggerAssembleFocusOnPart(cell.ItemConfigId));
+        return true;
+    }
+
+    public void GoBackToCarView()
+    {
+        currentSelectedPartCell?.ShowExtraGroup(false);
+        currentSelectedPartCell = null;
+        Send(new TriggerAssembleFocusOnPart(""));
+        UpdateStatus();
+    }
+
+    public async Task AddPart(string itemConfigId)
+    {
+        if (Inventory.GetByItemConfigId(itemConfigId) is not { } part)
+            return;
+        await controller.AddPartToFrame(part);
+        await ShowMounted();
+    }
+
+    public async Task BuyPart(string itemConfigId, string adLocation)
+    {
+        await controller.BuyPartForFrame(itemConfigId, adLocation);
+        await ShowMounted();
+    }
+
+    /// <summary>The part is seen to arrive before the view goes on to the next.</summary>
+    async Task ShowMounted()
+    {
+        await Wait.Seconds(0.8f);
+        if (!IsDestroyed && isFocusedOnPart && !FillAddPartPanelAndReturnIfPartIsMissing())
+            GoBackToCarView();
+    }
+
+    // --- frame
+
+    public async Task StartAssemble()
+    {
+        GoBackToCarView();
+        await controller.StartFrameAssemble();
+    }
+
+    public void OpenSellFramePopup()
+    {
+        if (currentSlot is not { } slot)
+            return;
+        sellPanel.FillPanel(slot, () => controller.SellFrame().Forget());
+        sellPanel.OpenPanel();
+    }
+
+    protected override void OnDisabled()
+    {
+        txtAssemblingTime.StopTimer();
+        partsListHolder.Clear();
+        currentSelectedPartCell = null;
+    }
+}

@@ -1,0 +1,43 @@
+namespace Vantor.Assemble;
+
+partial class AssembleFrameRevealingMenu
+{
+    const float PanelWidth = 400, PanelHeight = 566, CellSize = 0.78f;
+
+    public static AssembleFrameRevealingMenu Build(SceneObject page, AssembleBuildingMenu controller)
+    {
+        var home = page.Child("reveal").Filling();
+        return home.Add<AssembleFrameRevealingMenu>(menu =>
+        {
+            menu.controller = controller;
+            var card = home.Card(Theme.Raised, new(PanelWidth, PanelHeight), name: "new vehicle").Pinned(new(1, 0.5f), new(PanelWidth, PanelHeight), new(-Theme.Wide, -Theme.Wide));
+            card.Column(column =>
+            {
+                menu.txtItemName = column.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre });
+                menu.txtRarity = column.Text("", Theme.TintedNumber with { Size = 18, Align = TextAlign.Centre });
+                var cells = column.Grid(AssemblePartCell.Size, 3, Theme.Space).Sized(height: 2 * AssemblePartCell.Size.Y + Theme.Space);
+                menu.partsHolder = cells.Add<UIListHolderComponent>();
+                menu.txtValueCalculation = Line(column, "value_of_parts", "sc", 20);
+                menu.txtFinalSCValue = Line(column, "value_now", "sc", 26);
+                menu.txtPercentage = Line(column, "gained", "", 20);
+                menu.txtNetWorth = Line(column, "net_worth", "net_worth", 20);
+                column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => menu.CollectNewItem().Forget()).OnEnter();
+            }, 6, new Edges(Theme.Room)).Filling();
+            menu.revealPopup = card.Fading();
+            menu.revealPopup.SetState(false);
+        });
+    }
+
+    static Text Line(SceneObject column, string label, string icon, float size)
+    {
+        Text number = null!;
+        column.Row(row =>
+        {
+            row.Text(new LocalizedText(Texts.Assemble, label), Theme.Label with { Size = 16 }).Object.Sized(grow: 1);
+            if (icon.Length > 0)
+                row.Icon(icon, size + 4);
+            number = row.Text("", Theme.Number with { Size = size });
+        }, Theme.Gap).Centred();
+        return number;
+    }
+}

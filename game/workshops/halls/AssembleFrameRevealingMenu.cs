@@ -1,0 +1,120 @@
+namespace Vantor.Assemble;
+
+/// <summary>The gate opens, the finished vehicle drives out, and a bill says what became of frame and parts.</summary>
+public partial class AssembleFrameRevealingMenu : Component
+{
+    const string LOCALIZATION_CHARACTER_MESSAGE = "assemble_reveal_character_message";
+
+    public AssembleBuildingMenu controller = null!;
+    public BaseTransition revealPopup = null!;
+    public Text txtItemName = null!, txtRarity = null!, txtNetWorth = null!, txtValueCalculation = null!, txtPercentage = null!, txtFinalSCValue = null!;
+    public UIListHolderComponent partsHolder = null!;
+    public PlayAudioData revealFinalCar = new() { audioClip = AudioList.ASSEMBLY_REVEAL_FINAL_CAR };
+
+    bool isRevealing, isCollecting;
+
+    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+
+    public void FillMenu()
+    {
+        partsHolder.Clear();
+        isRevealing = false;
+        controller.hall.IsWorking = false;
+        controller.hall.SetGate(false);
+        ShowCharacter();
+    }
+
+    void ShowCharacter() => Send(new TriggerShowDialog(new DialogSettings(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, LOCALIZATION_CHARACTER_MESSAGE), CharacterDialogType.LEFT)
+        .AddDismissButton(StringTables.Get(Texts.Base, "reveal"), action: DoReveal)));
+
+    /// <summary>With a full storage the question comes back once the player has been told.</summary>
+    public void DoReveal()
+    {
+        if (isRevealing || IsDestroyed || !Object.ActiveInHierarchy)
+            return;
+        if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
+            StartRoutine(Reveal());
+        else
+        {
+            InventoryIsFull.Open();
+            ShowCharacter();
+        }
+    }
+
+    IEnumerator Reveal()
+    {
+        if (controller.CurrentSlot is not { frame: { } frame } slot)
+            yield break;
+        isRevealing = true;
+        var plan = frame.Kind.assemblyItemData!;
+        if (slot.goldenPurchased)
+            for (var loading = controller.SpawnGoldenItem(plan); !loading.IsCompleted;)
+                yield return null;
+        else
+            controller.spawnedFrame?.SetMaterial(ItemState.NORMAL, hideItem: false, onlyShadow: false);
+        if (controller.spawnedFrame is not { } vehicle)
+            yield break;
+        vehicle.SetAllPartsEnabled(true);
+        controller.hall.PlaySound();
+        controller.hall.SetGate(true);
+        yield return new WaitSeconds(0.8f);
+        yield return StartRoutine(controller.hall.DriveOut(vehicle));
+        Send(new TriggerAudio(revealFinalCar));
+        FillInfoPopup(slot, frame.Kind, Items.GetItemById(slot.goldenPurchased ? plan.goldItemId! : plan.newItemId)!.Data);
+        ShowRevealPopup(true);
+        yield return new WaitSeconds(0.5f);
+        foreach (var cell in partsHolder.GetList())
+        {
+            cell.SetActive(true);
+            yield return new WaitSeconds(0.15f);
+        }
+    }
+
+    public void ShowRevealPopup(bool doEnable) => revealPopup.DoTween(doEnable);
+
+    void FillInfoPopup(AssembleSlot slot, ItemData frame, ItemData vehicle)
+    {
+        txtItemName.Content = vehicle.GetItemName();
+        txtItemName.Style = txtItemName.Style with { Colour = slot.goldenPurchased ? Theme.OrangeBelow : Theme.Ink };
+        txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
+        txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
+        txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
+        var sum = Add(frame, 1);
+        foreach (var part in slot.parts)
+            sum += Add(part.itemConfig!.Data, part.amount);
+        txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(sum);
+        // a frame and parts without a price can't be exceeded
+        txtPercentage.Content = $"+{HelperConvertAndFormat.FormatNumber(sum == 0 ? 0 : MathF.Abs(1 - (float)vehicle.price / sum) * 100)}%";
+        txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
+    }
+
+    int Add(ItemData kind, int amount)
+    {
+        var cell = partsHolder.Spawn(AssemblePartCell.Template);
+        cell.SetItem(kind, enableItemCellButton: false);
+        cell.FillCount($"×{amount}");
+        cell.SetNotification(false);
+        cell.Object.SetActive(false);
+        return kind.price * amount;
+    }
+
+    public async Task CollectNewItem()
+    {
+        if (isCollecting)
+            return;
+        isCollecting = true;
+        try
+        {
+            if (AssembleBuildingMenu.RuntimePlayerInventory.HasSpace() && await controller.CollectNewItem())
+                ShowRevealPopup(false);
+            else if (!AssembleBuildingMenu.RuntimePlayerInventory.HasSpace())
+                InventoryIsFull.Open();
+        }
+        finally
+        {
+            isCollecting = false;
+        }
+    }
+
+    protected override void OnDisabled() => revealPopup.SetState(false);
+}

@@ -1,0 +1,27 @@
+namespace Vantor.Assemble;
+
+/// <summary>Says where frames of a kind are found.</summary>
+public class AssembleInfoBalloon : Component
+{
+    const string addFrameTitle = "add_frame_where_to_find_title", addFrameDesc = "add_frame_where_to_find_desc";
+
+    public Text titleTxt = null!, descTxt = null!;
+
+    public static AssembleInfoBalloon Build(SceneObject parent, float width)
+    {
+        var home = parent.Child("where to find");
+        home.Add<Shape>(static shape => shape.Style = Theme.Tip);
+        return home.Add<AssembleInfoBalloon>(one => home.Column(column =>
+        {
+            one.titleTxt = column.Text("", Theme.OnGlass with { Size = 17, Wraps = true });
+            one.descTxt = column.Text("", Theme.OnGlass with { Size = 14, Weight = FontWeight.Medium, Wraps = true });
+        }, Theme.Gap, new Edges(Theme.Room, Theme.Space)).Filling());
+    }
+
+    public void FillInfo(FrameType frameType)
+    {
+        var name = HelperCore.GetLocalizedFrameType(frameType, false);
+        titleTxt.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, addFrameTitle), name);
+        descTxt.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, addFrameDesc), name);
+    }
+}

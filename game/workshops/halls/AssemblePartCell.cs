@@ -1,0 +1,111 @@
+namespace Vantor.Assemble;
+
+/// <summary>One kind of part: how many of it are there, and how one more is had.</summary>
+public class AssemblePartCell : Component
+{
+    const string KEY_LOCALIZATION_HC_BUTTON = "assemble_add_button";
+    const float PictureSize = 76, ExtraWidth = 236, ExtraHeight = 136;
+
+    public static readonly Vector2 Size = new(108, 128);
+
+    static readonly Colour[] txtColors = [Theme.Ink, Theme.Lowered, Theme.GreenBelow];
+
+    public static readonly Template<AssemblePartCell> Template = new("part", Build);
+
+    BuyParts? assemblePartsConfig;
+    Action<string>? callbackButton;
+    Action<string, string>? callbackBuyPart;
+
+    public Button itemCellButton = null!;
+    public Image picture = null!;
+    public BaseTransition extraGroupTransition = null!;
+    public SceneObject completedCheckIcon = null!, notification = null!;
+    public Text txtCount = null!, txtMainInfo = null!, txtSecondaryInfo = null!;
+    public ButtonUI button = null!;
+    public CostButtonUI hcButton = null!;
+
+    public string ItemConfigId { get; private set; } = "";
+
+    static AssemblePartCell Build(SceneObject? parent)
+    {
+        var home = new SceneObject("part", parent, rect: true).Sized(Size.X, Size.Y);
+        home.Rect!.SizeDelta = Size;
+        home.Add<Layer>();
+        return home.Add<AssemblePartCell>(cell =>
+        {
+            cell.itemCellButton = home.PictureButton(Size, face =>
+            {
+                var card = face.Card(Theme.QuietEdge, Size).Filling();
+                cell.picture = card.Picture(null, PictureSize);
+                cell.picture.Object.Pinned(new(0.5f, 1), new(PictureSize), new(0, -8));
+                cell.txtCount = card.Text("", Theme.Number with { Size = 20, Align = TextAlign.Centre });
+                cell.txtCount.Object.Pinned(new(0.5f, 0), new(Size.X - 8, 28), new(0, 9));
+            });
+            cell.itemCellButton.Object.Filling();
+            cell.completedCheckIcon = home.Icon("check_circle", 32).Object.Pinned(new(1, 1), new(32), new(8, 8));
+            cell.notification = home.Icon("important", 30).Object.Pinned(new(1, 1), new(30), new(8, 8));
+            var extra = home.Child("extra").Pinned(new(0.5f, 1), new(ExtraWidth, ExtraHeight), new(0, ExtraHeight + Theme.Space));
+            extra.Add<Shape>(static shape => shape.Style = Theme.Tip);
+            cell.txtMainInfo = extra.Text("", Theme.OnGlass with { Size = 18, MinSize = 12 });
+            cell.txtMainInfo.Object.Pinned(new(0.5f, 1), new(ExtraWidth - 24, 26), new(0, -8));
+            cell.txtSecondaryInfo = extra.Text("", Theme.OnGlass with { Size = 14 });
+            cell.txtSecondaryInfo.Object.Pinned(new(0.5f, 1), new(ExtraWidth - 24, 20), new(0, -34));
+            cell.button = extra.ActionButton(Style.Buy, new LocalizedText(Texts.Assemble, "build_in"), width: ExtraWidth - 32, height: 56, name: "build in");
+            cell.button.SetAction(cell.OnButtonClicked);
+            cell.hcButton = extra.CostButton("", width: ExtraWidth - 32, name: "buy part");
+            foreach (var one in (Component[])[cell.button, cell.hcButton])
+                one.Object.Pinned(new(0.5f, 0), new(ExtraWidth - 32, 56), new(0, 14));
+            cell.extraGroupTransition = extra.Fading();
+            cell.extraGroupTransition.SetState(false);
+            cell.ShowAsComplete(false);
+        });
+    }
+
+    public void SetItem(ItemData kind, bool enableItemCellButton, Action? chosen = null)
+    {
+        ItemConfigId = kind.id;
+        picture.Picture = Icons.Portrait(kind.id);
+        itemCellButton.Enabled = enableItemCellButton;
+        if (chosen is not null)
+            itemCellButton.Clicked.Add(chosen);
+        txtCount.Tint = Colour.White;
+    }
+
+    public void SetPartsConfig(BuyParts? rule) => assemblePartsConfig = rule;
+
+    public void FillCount(string text) => txtCount.Content = text;
+
+    public void ChangeColor(bool completed) => txtCount.Style = txtCount.Style with { Colour = txtColors[completed ? 2 : 1] };
+
+    public void FillExtraInfo(string mainText, string secondaryText, Action<string> callbackButton, Action<string, string> callbackBuyPart)
+    {
+        txtMainInfo.Content = mainText;
+        txtSecondaryInfo.Content = secondaryText;
+        this.callbackButton = callbackButton;
+        this.callbackBuyPart = callbackBuyPart;
+        if (assemblePartsConfig is { isActive: true } rule)
+            hcButton.FillCheckCostButton(OnItemBought, StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON), new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = rule.hcPrice });
+    }
+
+    /// <summary>Whoever owns the part builds it in; whoever doesn't can buy it, where parts are for sale.</summary>
+    public void SetButtonAsInteractable(bool isInteractable)
+    {
+        button.Object.SetActive(isInteractable);
+        hcButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: false });
+    }
+
+    public void OnButtonClicked() => callbackButton?.Invoke(ItemConfigId);
+
+    public void OnItemBought() => callbackBuyPart?.Invoke(ItemConfigId, "");
+
+    public void ShowExtraGroup(bool doEnable) => extraGroupTransition.DoTween(doEnable);
+
+    public void ShowAsComplete(bool doEnable)
+    {
+        completedCheckIcon.SetActive(doEnable);
+        if (doEnable)
+            notification.SetActive(false);
+    }
+
+    public void SetNotification(bool enable) => notification.SetActive(enable && !completedCheckIcon.ActiveSelf);
+}

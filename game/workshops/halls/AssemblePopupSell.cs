@@ -1,0 +1,62 @@
+namespace Vantor.Assemble;
+
+/// <summary>Asks whether a frame shall really be sold with the parts that it has.</summary>
+public class AssemblePopupSell : Component
+{
+    const float IconSize = 112, PanelWidth = 600;
+
+    Action? sellCallback;
+
+    public BaseTransition thisPanel = null!;
+    public Image iconFrame = null!;
+    public Text txtDevaluePercentage = null!, txtSellingPrice = null!;
+    public UIListHolderComponent partsHolder = null!;
+
+    public static AssemblePopupSell Build(SceneObject page) => page.Child("sale").Filling().Add<AssemblePopupSell>(popup =>
+        popup.thisPanel = popup.Object.Dialog(new(Texts.Assemble, "sell_frame"), panel =>
+        {
+            panel.Row(row =>
+            {
+                popup.iconFrame = row.Picture(null, IconSize);
+                popup.txtDevaluePercentage = row.Text("", Theme.Message with { Align = TextAlign.Left });
+                popup.txtDevaluePercentage.Object.Sized(grow: 1);
+            }, Theme.Room).Centred();
+            var cells = panel.Row(null, Theme.Space, name: "parts").Sized(height: AssemblePartCell.Size.Y).Centred();
+            cells.Get<RowGroup>()!.Alignment = new(0.5f);
+            popup.partsHolder = cells.Add<UIListHolderComponent>();
+            popup.txtSellingPrice = panel.Text("", Theme.Number with { Size = 30, Align = TextAlign.Centre });
+            panel.Row(row =>
+            {
+                row.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "keep"), popup.ClosePanel);
+                row.ActionButton(Style.Buy, new LocalizedText(Texts.Assemble, "sell"), popup.DoSell);
+            });
+        }, PanelWidth, popup.ClosePanel));
+
+    public void FillPanel(AssembleSlot slot, Action sellCallback)
+    {
+        this.sellCallback = sellCallback;
+        var rules = AssembleBuildingMenu.AssembleConfigData;
+        iconFrame.Picture = Icons.Portrait(slot.frame!.itemConfigId);
+        txtDevaluePercentage.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, "sell_loss"), MathF.Round(rules.sellFactorLoss * 100));
+        partsHolder.Clear();
+        foreach (var part in slot.parts)
+        {
+            var (total, cell) = (slot.GetNecessaryPartAmount(part.itemConfigId).total, partsHolder.Spawn(AssemblePartCell.Template));
+            cell.SetItem(part.itemConfig!.Data, enableItemCellButton: false);
+            cell.FillCount($"{part.amount}/{total}");
+            cell.ChangeColor(part.amount == total);
+            cell.SetNotification(false);
+        }
+        txtSellingPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(rules.CalculateSellingPrice(slot, Containers.Get<DatabaseItemsScriptable>()))}";
+    }
+
+    public void OpenPanel() => thisPanel.DoTween(true);
+
+    public void ClosePanel() => thisPanel.DoTween(false);
+
+    public void DoSell()
+    {
+        ClosePanel();
+        sellCallback?.Invoke();
+    }
+}

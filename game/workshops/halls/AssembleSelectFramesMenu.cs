@@ -1,0 +1,96 @@
+namespace Vantor.Assemble;
+
+/// <summary>Takes a frame from the drawer into a free place. What stands in another place is continued by a tap.</summary>
+public class AssembleSelectFramesMenu : Component
+{
+    const float BalloonWidth = 380;
+
+    readonly Listeners listeners = new();
+    readonly List<SlotDropItem> slots = [];
+    SceneObject dragged = null!;
+
+    public AssembleBuildingMenu controller = null!;
+    public SceneObject slotsContainer = null!;
+    public NewInventory inventory = null!;
+    public AssembleInfoBalloon balloon = null!;
+
+    public static AssembleSelectFramesMenu Build(SceneObject page, AssembleBuildingMenu controller)
+    {
+        var home = page.Child("frames").Filling();
+        var row = home.Row(null, Theme.Wide, name: "places").Centred();
+        row.Pinned(new(0.5f), new(900, ItemCards.CellSize.Y), new(0, 24));
+        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        var dragged = home.Child("dragged").Filling();
+        var inventory = NewInventory.Build(home, dragged, new()
+        {
+            possibleItemTypes = ItemTypeFlag.FRAME,
+            possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hall.kind),
+            sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) },
+        }, new(Texts.Assemble, "no_frames"));
+        dragged.SetAsLastSibling();
+        var balloon = AssembleInfoBalloon.Build(home, BalloonWidth);
+        balloon.Object.Pinned(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHead.Top - 72));
+        var menu = home.Add<AssembleSelectFramesMenu>(one =>
+        {
+            one.controller = controller;
+            one.slotsContainer = row;
+            one.dragged = dragged;
+            one.inventory = inventory;
+            one.balloon = balloon;
+        });
+        home.Add<ItemToSlotByClick>(tap =>
+        {
+            tap.inventory = inventory;
+            tap.prefabFeedbackFX = UI.Kit.Effects.RisingWords;
+            tap.itemAddedColor = Theme.Raised;
+            tap.noSlotsColor = Theme.Lowered;
+            tap.Fill(menu.GetEmptySlot);
+        });
+        return menu;
+    }
+
+    SlotDropItem? GetEmptySlot() => slots.Find(static slot => slot.IsFree);
+
+    protected override void OnEnabled() => listeners.Add<OnItemCellClicked>(ClickedOnItemCard);
+
+    protected override void OnDisabled()
+    {
+        listeners.RemoveAll();
+        inventory.Close();
+    }
+
+    public void FillMenu()
+    {
+        controller.DespawnFrameItem();
+        controller.hall.IsWorking = false;
+        controller.hall.SetGate(true);
+        slots.ForEach(static slot => slot.Object.Destroy());
+        slots.Clear();
+        foreach (var place in controller.RuntimeAssembleData.slots!)
+        {
+            var slot = slotsContainer.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView, $"place {place.slotNumber}");
+            slot.InitializeSlot(place.slotNumber, DropCallback, canDragBack: false);
+            slot.onClick.Add(inventory.Open);
+            slot.UpdateItemCell(place.frame);
+            slots.Add(slot);
+        }
+        balloon.FillInfo(controller.hall.kind);
+        inventory.LastFill?.Invoke();
+        inventory.Open();
+    }
+
+    /// <summary>Only frames are welcome.</summary>
+    public Task<bool> DropCallback(SlotDropItem slot, ItemCell? droppedItem)
+    {
+        if (droppedItem?.runtimeItemData is not { } item || item.Kind.itemType != ItemType.FRAME)
+            return Task.FromResult(false);
+        controller.StartFrameAnalysis(slot.slotNumber, item).Forget();
+        return Task.FromResult(true);
+    }
+
+    void ClickedOnItemCard(OnItemCellClicked click)
+    {
+        if (click.itemCell.draggableItem?.currentSlot is { } slot)
+            controller.SelectSlotInProgress(slot.slotNumber).Forget();
+    }
+}

@@ -1,0 +1,84 @@
+namespace Vantor;
+
+/// <summary>A frame, or what was built on it: a model whose parts can be mounted one by one.</summary>
+public class AssembledItemView : ItemView
+{
+    readonly Listeners reactions = new();
+
+    /// <summary>Of equal parts the first one is mounted first.</summary>
+    public AssembledPartView[] parts = [];
+
+    /// <summary>Holds the whole model.</summary>
+    public BoxCollider? mainCollider;
+
+    /// <summary>The vehicle itself, and the blocks on which it stands until it is finished.</summary>
+    public ModelView? body;
+    public SceneObject? blocks;
+
+    protected override void OnEnabled() => reactions.Add<TriggerAssembleFocusOnPart>(DoFocusOnPart).Add<TriggerAssemblePartFeedback>(DoPartFeedback);
+
+    protected override void OnDisabled() => reactions.RemoveAll();
+
+    /// <summary>Anything but whole, it stands on blocks and wears primer.</summary>
+    public override void SetMaterial(ItemState newStatus, bool hideItem, bool onlyShadow)
+    {
+        if (itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM)
+            SetAllPartsEnabled(true);
+        DisableAllPartsCameras(null);
+        var isFinished = newStatus == ItemState.NORMAL;
+        blocks?.SetActive(!isFinished);
+        body?.Skin = isFinished ? "" : Vehicles.Primer;
+        base.SetMaterial(ItemState.NORMAL, hideItem, false);
+    }
+
+    public void SetAllPartsEnabled(bool doEnable)
+    {
+        foreach (var part in parts)
+            part.SetCompletedStatus(doEnable, alsoSetVisual: true);
+    }
+
+    /// <summary>Mounts as many parts of a kind, and takes its others off.</summary>
+    public void SetEnabledParts(string partConfigId, int amountCompleted)
+    {
+        foreach (var part in parts)
+            if (part.IsEquivalentPart(partConfigId))
+                part.SetCompletedStatus(amountCompleted-- > 0, alsoSetVisual: true);
+    }
+
+    /// <summary>Mounts just these parts; equal ones take one place after another.</summary>
+    public void SetEnabledParts(IEnumerable<string> partIds)
+    {
+        SetAllPartsEnabled(false);
+        foreach (var id in partIds)
+            Find(id, isAssembled: false)?.SetCompletedStatus(true, alsoSetVisual: true);
+    }
+
+    public void DisableAllPartsCameras(AssembledPartView? ignoredPart)
+    {
+        foreach (var part in parts)
+            if (part != ignoredPart)
+                part.SetCameraEnabled(false);
+    }
+
+    public bool IsAnyPartCameraEnabled() => Array.Exists(parts, static part => part.GetIsCameraEnabled());
+
+    AssembledPartView? Find(string partConfigId, bool isAssembled) => Array.Find(parts, part => part.isAssembled == isAssembled && part.IsEquivalentPart(partConfigId));
+
+    /// <summary>Shows where a part will go; an empty name shows the whole again.</summary>
+    void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
+    {
+        var part = focus.partConfigId.Length > 0 ? Find(focus.partConfigId, isAssembled: false) : null;
+        if (part is null && focus.partConfigId.Length > 0)
+            return;
+        part?.SetCameraEnabled(true);
+        DisableAllPartsCameras(part);
+    }
+
+    void DoPartFeedback(TriggerAssemblePartFeedback feedback)
+    {
+        if (feedback.feedbackType == TriggerAssemblePartFeedback.AssembleFeedbackType.ASSEMBLE)
+            Find(feedback.partConfigId, isAssembled: false)?.DoPositioningFeedback();
+        else
+            Find(feedback.partConfigId, isAssembled: true)?.DoRemovingFeedback();
+    }
+}

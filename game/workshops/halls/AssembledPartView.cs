@@ -1,0 +1,89 @@
+namespace Vantor;
+
+/// <summary>A part of an assembled item, at its place or away from it.</summary>
+public class AssembledPartView : Component
+{
+    const int CAM_NORMAL_PRIORITY = 10, CAM_FEEDBACK_PRIORITY = 20;
+
+    // a model can't be switched off in parts
+    static readonly Vector3 unseen = new(0.0001f);
+
+    /// <summary>The kinds of items that fit here; four wheels stand for one kind.</summary>
+    public List<string> partsValidForFeedback = [];
+
+    /// <summary>Shaken when the part hits it.</summary>
+    public SceneObject frameRoot = null!;
+    public SceneObject partVisual = null!;
+
+    /// <summary>Where the part sits, and where it waits while it is off.</summary>
+    public SceneObject partPivot = null!, displacedPartRef = null!;
+
+    /// <summary>Looks at the part from near by.</summary>
+    public VirtualCamera partCamera = null!;
+
+    /// <summary>The part counts as mounted.</summary>
+    public bool isAssembled { get; set; }
+
+    public bool IsEquivalentPart(string partConfigId) => partsValidForFeedback.Contains(partConfigId);
+
+    public void SetCompletedStatus(bool isCompleted, bool alsoSetVisual)
+    {
+        isAssembled = isCompleted;
+        if (alsoSetVisual)
+            SetPartVisualEnabled(isCompleted);
+    }
+
+    public void SetPartVisualEnabled(bool doEnable)
+    {
+        World.Tweens.Kill(partVisual);
+        PutAt(partPivot);
+        partVisual.LocalScale = doEnable ? partPivot.LocalScale : unseen;
+    }
+
+    void PutAt(SceneObject place)
+    {
+        partVisual.Position = place.Position;
+        partVisual.Rotation = place.Rotation;
+    }
+
+    public void SetCameraEnabled(bool doEnable)
+    {
+        partCamera.Object.SetActive(doEnable);
+        if (!doEnable)
+            partCamera.Priority = CAM_NORMAL_PRIORITY;
+    }
+
+    public bool GetIsCameraEnabled() => partCamera.Object.ActiveSelf;
+
+    public void DoPositioningFeedback() => StartRoutine(Routine_PositioningFeedback());
+
+    public void DoRemovingFeedback() => StartRoutine(Routine_RemovingFeedback());
+
+    /// <summary>The part flies to its place and hits it.</summary>
+    IEnumerator Routine_PositioningFeedback()
+    {
+        isAssembled = true;
+        partCamera.Priority = CAM_FEEDBACK_PRIORITY;
+        SetCameraEnabled(true);
+        PutAt(displacedPartRef);
+        partVisual.LocalScale = partPivot.LocalScale;
+        yield return new WaitSeconds(0.3f);
+        partVisual.TweenPosition(partPivot.Position, 0.35f, Ease.BackIn);
+        yield return new WaitSeconds(0.35f);
+        PutAt(partPivot);
+        Shake();
+        yield return new WaitSeconds(0.2f);
+    }
+
+    /// <summary>The part is thrown off.</summary>
+    IEnumerator Routine_RemovingFeedback()
+    {
+        isAssembled = false;
+        Shake();
+        partVisual.TweenPosition(displacedPartRef.Position, 0.4f, Ease.BackOut);
+        yield return new WaitSeconds(0.6f);
+        SetPartVisualEnabled(isAssembled);
+    }
+
+    void Shake() => frameRoot.TweenShake(0.15f, new(0.04f, 0, 0.002f), 30);
+}

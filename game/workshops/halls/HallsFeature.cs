@@ -1,0 +1,15 @@
+namespace Vantor.Assemble;
+
+/// <summary>Garage, hangar and boatyard, where vehicles are built.</summary>
+public sealed class HallsFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        Add(FrameType.VEHICLE, "");
+        Add(FrameType.AIRCRAFT, "aircraft");
+        Add(FrameType.WATERCRAFT, "watercraft");
+
+        void Add(FrameType kind, string variant) =>
+            Rooms.Add(world, BuildingType.ASSEMBLE, HallRoom.LightOf(kind), home => HallRoom.Build(home, kind), AssembleBuildingMenu.Build, variant);
+    }
+}

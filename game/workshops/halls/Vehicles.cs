@@ -1,0 +1,70 @@
+namespace Vantor;
+
+/// <summary>Builds vehicles whose parts can be taken off. Their models name each part after the kind of item that it is.</summary>
+public static class Vehicles
+{
+    /// <summary>The colours of a frame that nobody has painted yet.</summary>
+    public const string Primer = "primer";
+
+    // in units of the model, which is about 1.5 long
+    const float Away = 0.42f, Above = 0.16f, BlockHeight = 0.06f, Nearness = 1.3f;
+
+    /// <summary>The vehicle that is built on a frame; none when its place has gone meanwhile.</summary>
+    /// <param name="model">The plain vehicle or the golden one.</param>
+    public static async Task<AssembledItemView?> Load(SceneObject place, FrameItemData plan, string model)
+    {
+        // a new model is made beside the game, so that no frame waits for it
+        await Task.Run(() => ModelLibrary.Content.Prepare([(model, "")]));
+        return place.IsDestroyed ? null : Build(place, plan, model);
+    }
+
+    public static AssembledItemView Build(SceneObject place, FrameItemData plan, string model)
+    {
+        var home = new SceneObject(model, place);
+        var blocks = new SceneObject("blocks", home);
+        blocks.Add<ModelView>(static view => view.ModelName = "shell_blocks");
+        var body = new SceneObject("body", home) { LocalPosition = new(0, BlockHeight, 0) }.Add<ModelView>(view => view.ModelName = model);
+        var parts = body.Model.Parts.Skip(1).Where(part => KindOf(plan, part.Name).Length > 0).Select(part => Part(home, body, part.Name, KindOf(plan, part.Name))).ToArray();
+        var view = home.Add<AssembledItemView>(one =>
+        {
+            one.parts = parts;
+            one.body = body;
+            one.blocks = blocks;
+        });
+        view.mainCollider = home.Add<BoxCollider>();
+        view.mainCollider.FitToModels();
+        return view;
+    }
+
+    /// <summary>The kind of item that a part of a model stands for, such as "car_wheel" for "car_wheel3".</summary>
+    public static string KindOf(FrameItemData plan, string part) => plan.parts.FirstOrDefault(one => part.TrimEnd([.. "0123456789"]) == one.itemConfigId)?.itemConfigId ?? "";
+
+    static AssembledPartView Part(SceneObject home, ModelView body, string name, string kind)
+    {
+        var visual = body.GetPart(name)!;
+        var rest = visual.LocalPosition;
+        // it waits outside, on the side on which it sits
+        var way = new Vector3(MathF.Abs(rest.X) > 0.5f ? MathF.Sign(rest.X) : 0, 0, rest.Z < -0.02f ? -0.6f : 1);
+        var pivot = new SceneObject($"{name} place", body.Object) { LocalPosition = rest, LocalRotation = visual.LocalRotation, LocalScale = visual.LocalScale };
+        var displaced = new SceneObject($"{name} off", body.Object) { LocalPosition = rest + Vector3.Normalize(way) * Away + new Vector3(0, Above, 0), LocalRotation = visual.LocalRotation };
+        // nobody looks through the vehicle
+        var from = new Vector3(rest.X * 0.6f, 0.5f, Nearness);
+        var eye = new SceneObject($"{name} camera", body.Object) { LocalPosition = rest + from, LocalRotation = Maths.LookAlong(-from), ActiveSelf = false };
+        var camera = eye.Add<VirtualCamera>(static one =>
+        {
+            one.FieldOfView = 36;
+            one.Near = 0.1f;
+            one.BlendTime = 0.4f;
+            one.Priority = 10;
+        });
+        return new SceneObject($"{name} part", home).Add<AssembledPartView>(part =>
+        {
+            part.partsValidForFeedback = [kind];
+            part.frameRoot = home;
+            part.partVisual = visual;
+            part.partPivot = pivot;
+            part.displacedPartRef = displaced;
+            part.partCamera = camera;
+        });
+    }
+}

@@ -1,0 +1,179 @@
+namespace Vantor.Server;
+
+/// <summary>"assemble/": the halls in which a frame and its parts become a vehicle.</summary>
+public sealed class AssembleFamily : Family
+{
+    /// <summary>The chance that a frame still has one of its parts when it comes.</summary>
+    const float ChanceOfPart = 0.15f;
+
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+
+    readonly Settings settings;
+
+    public AssembleFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get<BuildingInsideRequest>(EndpointType.GetAssembleInfo, (Player player, BuildingInsideRequest request, DateTime _) => Tell(Open(player, request.playerBuildingId)));
+        Post<WorkshopItemRequest>(EndpointType.PostAssembleAddFrame, AddFrame);
+        Post<WorkshopItemRequest>(EndpointType.PostAssembleAddPart, AddPart);
+        Post<PurchasePartRequest>(EndpointType.PostAssemblePurchasePart, BuyPart);
+        Post<WorkshopSlotRequest>(EndpointType.PostAssembleStart, Begin);
+        Post<AssembleHurryRequest>(EndpointType.PostAssembleHurryUp, HurryUp);
+        Post<WorkshopSlotRequest>(EndpointType.PostAssembleSellFrame, SellFrame);
+        Post<WorkshopSlotRequest>(EndpointType.PostAssembleCollectItem, Collect);
+    }
+
+    AssembleConfigData Rules => settings.Get<SettingsAssembleScriptable>().Data;
+
+    DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
+
+    /// <summary>A hall has as many places as its level says.</summary>
+    AssemblyHall Open(Player player, string playerBuildingId)
+    {
+        player.LinkCity(settings);
+        var building = player.FindWorking(BuildingType.ASSEMBLE, playerBuildingId);
+        var level = building.GetBuildingData()!;
+        var hall = player.Get<PlayerAssemblyHalls>().Of(building);
+        hall.kind = KindOf(level.settingsBuildingPath!.Data.id);
+        for (var count = level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS); hall.slots.Count < count;)
+            hall.slots.Add(new() { slotNumber = hall.slots.Count + 1 });
+        hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
+        return hall;
+    }
+
+    static FrameType KindOf(string path) => path switch
+    {
+        "assemble_aircraft_path" => FrameType.AIRCRAFT,
+        "assemble_watercraft_path" => FrameType.WATERCRAFT,
+        _ => FrameType.VEHICLE,
+    };
+
+    (AssemblyHall Hall, AssembleSlot Slot) Find(Player player, WorkshopSlotRequest request)
+    {
+        var hall = Open(player, request.playerBuildingId);
+        return (hall, hall.slots.Find(slot => slot.slotNumber == request.slotNumber) ?? throw Refusal.NotFound("The hall has no such place"));
+    }
+
+    static ResponseGetAssembleInfo Tell(AssemblyHall hall) => new() { playerAssemble = hall.Tell() };
+
+    ResponseGetAssembleInfo AddFrame(Player player, WorkshopItemRequest request, DateTime now)
+    {
+        var (hall, slot) = Find(player, request);
+        if (slot.frame?.playerItemId == request.playerItemId && slot.HasItem())
+            return Tell(hall);
+        Refusal.Unless(!slot.HasItem(), "The place is taken");
+        var frame = player.HandOver(request.playerItemId);
+        Items.AdjustItemReference(frame);
+        Refusal.Unless(frame.itemConfig?.Data is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == hall.kind, "The hall can't build this");
+        slot.frame = frame;
+        slot.goldenPurchased = false;
+        slot.parts = [.. frame.itemConfig!.Data.assemblyItemData!.parts.Select(part => new FramePart
+        {
+            itemConfigId = part.itemConfigId,
+            amount = Enumerable.Range(0, part.amount).Count(_ => player.Chance.NextSingle() < ChanceOfPart),
+        })];
+        return Tell(hall);
+    }
+
+    /// <summary>Takes only what the frame still lacks; anything else stays where it is.</summary>
+    ResponseGetAssembleInfo AddPart(Player player, WorkshopItemRequest request, DateTime now)
+    {
+        var (hall, slot) = Find(player, request);
+        if (player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId) is { } part && Lacks(slot, part.itemConfigId, now))
+        {
+            player.HandOver(part.playerItemId);
+            Mount(slot, part.itemConfigId);
+        }
+        return Tell(hall);
+    }
+
+    ResponseGetAssembleInfo BuyPart(Player player, PurchasePartRequest request, DateTime now)
+    {
+        var (hall, slot) = Find(player, request);
+        var rule = Rules.GetBuyPartsConfig(hall.kind);
+        Refusal.Unless(rule is { isActive: true }, "Parts aren't for sale here");
+        for (var number = 0; number < request.amount && Lacks(slot, request.partItemConfigId, now); number++)
+        {
+            if (rule!.isAd)
+                player.PayWithAd();
+            player.Pay([Currencies.CreateCost(CurrencyType.HC, rule.hcPrice)]);
+            Mount(slot, request.partItemConfigId);
+        }
+        return Tell(hall);
+    }
+
+    static bool Lacks(AssembleSlot slot, string part, DateTime now) =>
+        slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.ADDING_PARTS && slot.GetNecessaryPartAmount(part).missing > 0;
+
+    static void Mount(AssembleSlot slot, string part) => slot.parts.Find(one => one.itemConfigId == part)!.amount++;
+
+    ResponseGetAssembleInfo Begin(Player player, WorkshopSlotRequest request, DateTime now)
+    {
+        var (hall, slot) = Find(player, request);
+        if (slot.assembleEndTime is not null)
+            return Tell(hall);
+        Refusal.Unless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
+        player.Pay(Rules.finalCost);
+        slot.assembleEndTime = now + TimeSpan.FromHours(Rules.GetAssembleTimer(slot));
+        return Tell(hall);
+    }
+
+    /// <summary>What is ready costs nothing more.</summary>
+    ResponseGetAssembleInfo HurryUp(Player player, AssembleHurryRequest request, DateTime now)
+    {
+        var (hall, slot) = Find(player, request);
+        Refusal.Unless(slot.assembleEndTime is not null, "Nothing is built there");
+        if (slot.assembleEndTime > now)
+        {
+            if (request.boughtAD)
+                player.PayWithAd();
+            player.Pay([settings.Economy.GetMinutesCostData(slot.assembleEndTime, now)!]);
+            slot.assembleEndTime = now - patience;
+        }
+        return Tell(hall);
+    }
+
+    ResponseGetAssembleInfo SellFrame(Player player, WorkshopSlotRequest request, DateTime now)
+    {
+        var (hall, slot) = Find(player, request);
+        if (!slot.HasItem())
+            return Tell(hall);
+        Refusal.Unless(slot.assembleEndTime is null, "What is being built can't be sold");
+        player.Wallet.sc += Rules.CalculateSellingPrice(slot, Items);
+        Clear(slot);
+        return Tell(hall);
+    }
+
+    ResponsePostAssembleCollectItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
+    {
+        var (hall, slot) = Find(player, request);
+        Refusal.Unless(slot.HasItem() && slot.GetSlotStatus(now + patience) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
+        Refusal.Unless(player.Inventory.HasSpace(), "The storage is full");
+        var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;
+        var vehicle = Server.Items.Complete(new() { itemConfigId = slot.goldenPurchased ? plan.goldItemId! : plan.newItemId, state = ItemState.NORMAL }, settings, now);
+        player.Receive(vehicle, now);
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, Rules.defaultXp);
+        player.Report(new VehicleBuilt(vehicle));
+        Clear(slot);
+        return new() { playerAssemble = hall.Tell(), collectedItem = vehicle };
+    }
+
+    static void Clear(AssembleSlot slot)
+    {
+        slot.frame = null;
+        slot.parts = [];
+        slot.assembleEndTime = null;
+        slot.goldenPurchased = false;
+    }
+}
+
+[PlayerRecord("AssemblyHalls")]
+public sealed class PlayerAssemblyHalls : BuildingPlaces<AssemblyHall>;
+
+public sealed class AssemblyHall : BuildingPlace
+{
+    public FrameType kind;
+    public List<AssembleSlot> slots = [];
+
+    public RuntimeAssembleData Tell() => new() { playerBuildingId = playerBuildingId, slots = slots };
+}

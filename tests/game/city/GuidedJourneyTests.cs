@@ -1,0 +1,62 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Tests.Game.City;
+
+/// <summary>While the game guides the player, he can tap one building and nothing else, but is never locked in.</summary>
+public sealed class GuidedJourneyTests : CityGameTest
+{
+    [Fact]
+    public void Only_one_building_opens_and_neither_a_broken_line_nor_a_question_locks_the_player_in()
+    {
+        Begin();
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        var guide = InteractionManager.Instance;
+        guide.SetEnableComponents(false);
+        guide.AddAllowedObject(storage.Object);
+        Send(new TriggerOnlyOpenTypeBuilding(BuildingType.DEPOSIT));
+
+        void NothingOpens()
+        {
+            Tap(City.GetBuildingViewByType(BuildingType.PAWNSHOP)!);
+            Tap(City.LotsView.First(static lot => !lot.unlocked));
+            foreach (var button in World.Scenes.FindAll<Button>())
+                Press(button);
+            Step(60);
+            Assert.True(IsCityFree, $"{Pages.currentPage} {Pages.GetCurrentPopup()} is open");
+        }
+
+        NothingOpens();
+
+        // the line breaks, and what the player waits for shields even the one building
+        Proxy.Faults.Enqueue(FaultyProxy.Fault.Held);
+        Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        var request = CityMaintenanceRequests.RequestGetUpdateMaintenances();
+        Step(30);
+        Assert.True(World.Scenes.Find<UILoadingScreen>()!.IsShow(LoadingScreenType.MINIMAL));
+        Tap(storage);
+        Assert.True(IsCityFree);
+        Assert.True(Run(request).isSuccess);
+        Rest(60);
+        NothingOpens();
+
+        // the way out of the game is asked for, and can be answered
+        GoBack();
+        var question = World.Scenes.Find<QuitGamePopup>()!;
+        Assert.True(question.thisPopup.isPageEnabled);
+        Press(question.Object.Find("stay")!.GetInBranch<Button>()!);
+        Rest(60);
+        Assert.False(question.thisPopup.isPageEnabled);
+        NothingOpens();
+
+        Tap(storage);
+        RunUntil(static () => Pages.currentPage != CityPages.Main);
+    }
+
+    void Tap(LotView lot)
+    {
+        HelperCore.GoToTarget(lot.Object);
+        Step(120);
+        World.Tap(World.Cameras.ToScreen(lot.Object.Position));
+        Step(2);
+    }
+}

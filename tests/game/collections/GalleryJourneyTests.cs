@@ -1,0 +1,131 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Collections;
+
+/// <summary>A player who has furnished a room before, in his gallery and in a neighbour's.</summary>
+public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
+{
+    static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
+
+    static GalleryRoomData Room => Galleries.selectedGallery!.GetCurrentRoom()!;
+
+    GalleryView View => World.Scenes.Find<GalleryView>()!;
+
+    void Arrive()
+    {
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded);
+        Rest(200);
+        // who has come so far is told of upkeep first
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunUntil(static () => IsCityFree);
+    }
+
+    void Enter()
+    {
+        Start();
+        Arrive();
+        HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
+        WaitFor(GalleryPages.Visualization);
+        Rest(60);
+    }
+
+    void Press(string button) => Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
+
+    void Drag(Vector3 from, Vector3 to)
+    {
+        World.Input.Add(new InputEvent(InputKind.PointerDown, new(from.X, from.Y)));
+        for (var step = 1; step <= 20; step++)
+        {
+            var place = Vector3.Lerp(from, to, step / 20f);
+            World.Input.Add(new InputEvent(InputKind.PointerMove, new(place.X, place.Y)));
+            Step(2);
+        }
+        World.Input.Add(new InputEvent(InputKind.PointerUp, new(to.X, to.Y)));
+        Rest(30);
+    }
+
+    [Fact]
+    public void What_is_placed_and_published_stands_there_again_after_a_restart()
+    {
+        Enter();
+        var storage = Player.playerInventory.itemsData.Count;
+        Press("furnish");
+        WaitFor(GalleryPages.Edit);
+        var taken = Room.itemsData[^1].itemData;
+        var view = View.itemIdViews![taken.playerItemId];
+        World.Tap(World.Cameras.ToScreen(view.GetCollider()!.Bounds.Centre));
+        Rest(30);
+        Assert.Equal(GalleryPages.ItemEdit, Pages.currentPage);
+        Press("away");
+        Rest(30);
+        Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
+
+        // another find from the drawer, up onto the platform
+        Press("inventory_button");
+        Rest(60);
+        var menu = World.Scenes.Find<GalleryEditMenu>()!;
+        var cell = menu.inventory.uiItemList.GetItemCells().MinBy(static cell => MathF.Abs(cell.Rect.World.Centre.X - World.Current.Ui.ScreenSize.X / 2))!;
+        var placed = cell.runtimeItemData!;
+        Drag(new(cell.Rect.World.Centre, 0), World.Cameras.ToScreen(new(0.5f, 0.35f, 1)));
+        // its shape is worked out beside the game
+        RunUntil(() => Room.FindGalleryItem(placed) is not null);
+        Rest(30);
+        Press("publish");
+        WaitFor(GalleryPages.Visualization);
+        var (stands, worth) = (Room.FindGalleryItem(placed)!.itemPosition, Player.playerStatus.galleryNetWorth);
+        Assert.Equal(Galleries.selectedGallery!.CalculateTotalNetworth(), worth);
+        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.playerItemId == placed.playerItemId);
+        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs);
+
+        HelperCore.ResetGame();
+        Arrive();
+        HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
+        WaitFor(GalleryPages.Visualization);
+        Assert.Equal(stands, Room.FindGalleryItem(placed)!.itemPosition);
+        // the gates are still opening
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+
+    [Fact]
+    public void Cancelling_puts_everything_back()
+    {
+        Enter();
+        var (before, storage) = (GameJson.Write(Room.itemsData), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray());
+        Press("furnish");
+        WaitFor(GalleryPages.Edit);
+        var moved = View.itemGridObjects!.First(static pair => pair.Value.gridRange.y < 0.5f && pair.Value.transform.LocalPosition.Z > -2);
+        var place = World.Cameras.ToScreen(moved.Key.GetCollider()!.Bounds.Centre);
+        Drag(place, place + new Vector3(-60, -40, 0));
+        Assert.NotEqual(before, GameJson.Write(Room.itemsData.Select(item => new GalleryItemData { itemData = item.itemData, itemPosition = View.itemGridObjects![View.itemIdViews![item.itemData.playerItemId]].transform.LocalPosition })));
+        GoBack();
+        Assert.Equal(GalleryPages.PopupCancel, Pages.GetCurrentPopup());
+        Press("cancel_yes");
+        WaitFor(GalleryPages.Visualization);
+        Assert.Equal(before, GameJson.Write(Room.itemsData));
+        Assert.Equal(storage, Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+    }
+
+    [Fact]
+    public void A_visitor_looks_at_a_neighbours_rooms_and_is_back_in_his_city()
+    {
+        Start();
+        Arrive();
+        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        visit.playerId = "neighbour_velvet";
+        var way = visit.VisitCityAndReload();
+        RunUntil(() => way.IsCompleted);
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        Rest(60);
+        Send(new TriggerVisitBuilding(City.GetBuildingViewByType(BuildingType.GALLERY)!));
+        WaitFor(GalleryPages.Visit);
+        Assert.Equal("neighbour_velvet", Galleries.selectedGallery!.userId);
+        Assert.Equal(1, Galleries.gallerySessionData.numberGalleriesVisited);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        Assert.True(visit.isVisiting);
+    }
+}

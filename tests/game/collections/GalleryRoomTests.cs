@@ -1,0 +1,109 @@
+using Vantor.GalleryGrid;
+
+namespace Tests.Game.Collections;
+
+/// <summary>The places in the gallery's rooms, and what stands on them.</summary>
+public sealed class GalleryRoomTests : WorldTest
+{
+    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+
+    SceneObject Box(SceneObject? parent, Vector3 size) => new SceneObject("box", parent).Add<BoxCollider>(box => box.Size = size).Object;
+
+    ItemGridObject Put(SceneObject room, float width, float depth = 0.7f)
+    {
+        var box = Box(room, new(width, 1, depth));
+        return new(box, box.Get<BoxCollider>()!, box.Add<ItemView>(), room);
+    }
+
+    [Theory]
+    [InlineData(0.7f, -1, 1)]
+    [InlineData(0.45f, 0, 1)]
+    [InlineData(0.5f, 0, 2)]
+    public void A_find_covers_whole_cells(float width, int first, int last)
+    {
+        // rooms beside the current one stand elsewhere
+        var item = Put(new("room") { LocalPosition = new(14, 0, 0) }, width);
+        Assert.Equal((first, last), (item.gridRange.minCellX, item.gridRange.maxCellX));
+    }
+
+    [Fact]
+    public void Finds_collide_only_once_a_hand_has_moved_one_and_never_leave_their_place()
+    {
+        var room = new SceneObject("room");
+        var plate = Box(room, new(1.9f, 2, 1.9f));
+        var space = new SpaceGridObject(plate, plate.Get<BoxCollider>()!, room);
+        Assert.Equal((-3, 3), (space.gridRange.minCellX, space.gridRange.maxCellX));
+        var grid = room.Add<GridDrawer>(drawer => drawer.gridHolder = new("grid", room));
+        grid.SpawnGridForSpace(space);
+        var (one, other) = (Put(room, 0.7f), Put(room, 0.7f));
+        Assert.False(space.DoesItemFit(Put(room, 2)));
+        foreach (var item in (ItemGridObject[])[one, other])
+        {
+            item.SetPosition(new(9, 0, 0), space, clampToLimits: true, isWorld: true, isInitialPosition: true);
+            item.UpdateGridRange();
+            grid.DeselectItem(item, space);
+        }
+        Assert.Equal(3, one.gridRange.maxCellX);
+        Assert.True(grid.IsGridValid());
+        one.SetPosition(new(0.5f, 0, 0), space, true, true, isInitialPosition: false);
+        one.UpdateGridRange();
+        grid.UpdateGrid(one, space, false, false);
+        Assert.False(grid.IsGridValid());
+        grid.DeleteItem(other);
+        grid.UpdateGrid(one, space, false, false);
+        Assert.True(grid.IsGridValid());
+    }
+
+    [Fact]
+    public void Each_room_takes_every_exhibit_and_as_many_as_it_promises()
+    {
+        Features.AddAllTo(World);
+        Run(GalleryPages.Scene);
+        var view = World.Scenes.Find<GalleryView>()!;
+        StepUntil(() => view.GetCurrentRoomView() is not null);
+        var room = view.GetCurrentRoomView()!;
+        List<string> tooLarge = [];
+        var sizes = new List<(int Size, Vector3 Room)>();
+        foreach (var kind in Items.items.Where(static item => !item.Data.IsFrame() && ModelLibrary.Content.Exists(item.Data.id)))
+        {
+            var item = Items.CreateRuntimeItemById(kind.Data.id);
+            item.playerItemId = kind.Data.id;
+            var spawned = room.SpawnItem(item, spawnInvisible: true);
+            StepUntil(() => spawned.IsCompleted);
+            var grid = room.itemGridObjects[spawned.Result!];
+            sizes.Add((kind.Data.size, grid.gridSize));
+            if (!room.DoesItemFitGallery(grid))
+                tooLarge.Add(kind.Data.id);
+            room.DeleteItem(spawned.Result!);
+        }
+        Assert.Empty(tooLarge);
+        var middle = sizes.OrderBy(static one => one.Size).ElementAt(sizes.Count / 2).Room;
+        var places = room.spaceGridObjects.Values.Sum(space => (int)(space.gridSize.X / middle.X) * (int)(space.gridSize.Z / middle.Z));
+        Assert.True(places >= Containers.Get<SettingsGalleryScriptable>().Data.rooms.Max(static one => one.slotSize), $"{places} places for finds of {middle}");
+    }
+
+    [Fact]
+    public void The_first_neighbour_shows_what_his_rooms_promise()
+    {
+        var gallery = Containers.Get<SettingsDefaultCityVisitScriptable>().Data.playerGallery;
+        gallery.Link(Containers.Get<SettingsGalleryScriptable>().Data, Items);
+        Assert.Equal(gallery.rooms.Select(static room => room.roomNetworth), gallery.rooms.Select(static room => room.CalculateNetworth()));
+        Assert.All(gallery.rooms, static room => Assert.InRange(room.itemsData.Count, 1, room.SlotSize));
+    }
+
+    void Run(string scene)
+    {
+        var load = World.Scenes.Load(scene);
+        StepUntil(() => load.IsDone);
+    }
+
+    void StepUntil(Func<bool> isDone)
+    {
+        for (var steps = 0; !isDone(); steps++)
+        {
+            Assert.True(steps < 5000, "it never came");
+            Step();
+            Thread.Sleep(1);
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Collections;
+
+/// <summary>A player who taps and drags about where his finds are shown.</summary>
+public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
+{
+    const int Deeds = 130;
+
+    readonly Random chance = new(7);
+
+    static GalleryData Gallery => Containers.Get<RuntimeGalleryScriptable>().Data.playerGalleryData!;
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().PlayerData;
+
+    Vector2 Anywhere => new Vector2(chance.NextSingle(), chance.NextSingle()) * World.Ui.ScreenSize;
+
+    void Act()
+    {
+        var from = Anywhere;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, from));
+        if (chance.Next(2) == 0)
+        {
+            var to = Anywhere;
+            for (var step = 1; step <= 12; step++)
+            {
+                World.Input.Add(new InputEvent(InputKind.PointerMove, Vector2.Lerp(from, to, step / 12f)));
+                Step(2);
+            }
+            from = to;
+        }
+        World.Input.Add(new InputEvent(InputKind.PointerUp, from));
+        Rest(chance.Next(4, 60));
+    }
+
+    void GoHome()
+    {
+        Rest(200);
+        for (var times = 0; !IsCityFree; times++)
+        {
+            Assert.True(times < 12, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
+            GoBack();
+            Rest(120);
+            if (Pages.GetCurrentPopup() == GalleryPages.PopupCancel)
+                World.Scenes.Find<GalleryEditMenu>()!.ConfirmCancel();
+        }
+        var input = Containers.Get<RuntimeInputStateScriptable>().Data;
+        Assert.False(input.lockInputs || input.lockCameraInputs);
+    }
+
+    static string[] Owned() =>
+        [.. Player.playerInventory.itemsData.Concat(Gallery.rooms.SelectMany(static room => room.itemsData).Select(static placed => placed.itemData)).Select(static item => item.playerItemId).Order(StringComparer.Ordinal)];
+
+    static int Given() => Collections.collectionsSaveData.Sum(static save => save.placedItemsSlot.Length + 5 * save.timesCompleted);
+
+    [Fact]
+    public void No_find_is_lost_and_the_way_back_works()
+    {
+        Start();
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded);
+        Rest(200);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunUntil(static () => IsCityFree);
+        var (owned, given) = (Owned(), Given());
+        Assert.NotEmpty(owned);
+
+        foreach (var place in (string[])["gallery", "collections", "album"])
+        {
+            for (var deed = 0; deed < Deeds; deed++)
+            {
+                // whoever has left comes back
+                if (IsCityFree)
+                    Open(place);
+                else if (place == "gallery" && Pages.currentPage == GalleryPages.Visualization && chance.Next(3) == 0)
+                    Send(new TriggerChangePage(GalleryPages.Edit));
+                Act();
+            }
+            GoHome();
+        }
+        var kept = Owned();
+        Assert.Equal(kept.Distinct().Count(), kept.Length);
+        Assert.Equal(Given() - given, owned.Except(kept).Count());
+        Assert.DoesNotContain(nameof(TriggerPlayerDisconnected), questions);
+    }
+
+    void Open(string place)
+    {
+        if (place == "album")
+            Send(new TriggerChangePage(CollectionPages.Catalog));
+        else
+            HelperCity.GoDirectlyTo(place == "gallery" ? BuildingType.GALLERY : BuildingType.COLLECTION, true, true);
+        Rest(400);
+    }
+}

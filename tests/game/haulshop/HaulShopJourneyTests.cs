@@ -1,0 +1,83 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Cars;
+
+/// <summary>A player who has come some way, among the cars.</summary>
+public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
+{
+    void BeginAmongCars()
+    {
+        Start();
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded);
+        Rest(200);
+        // who has come so far is told of upkeep first
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunUntil(static () => IsCityFree);
+    }
+
+    HaulShopBuildingMenu Enter()
+    {
+        HelperCity.GoDirectlyTo(BuildingType.HAULSHOP, true, true);
+        RunUntil(() => World.Scenes.Find<HaulShopBuildingMenu>() is { stateMachineHaulShop.currentStateValue: not null } menu && menu.stateMachineHaulShop.GetDictionary().Values.Any(static state => state.Object.ActiveInHierarchy));
+        Rest(120);
+        return World.Scenes.Find<HaulShopBuildingMenu>()!;
+    }
+
+    void Show(HaulShopBuildingMenu menu, string carId)
+    {
+        while (menu.CurrentCar.haulShopCarConfigId != carId)
+            Press(menu.rightButton);
+        Rest(60);
+    }
+
+    static T StateOf<T>(HaulShopBuildingMenu menu) where T : HaulShopStateBase => Assert.IsType<T>(menu.stateMachineHaulShop.currentStateValue);
+
+    [Fact]
+    public void A_car_is_bought_driven_and_enlarged_once_for_each_price_and_stays_so()
+    {
+        BeginAmongCars();
+        Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
+        var menu = Enter();
+        Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
+        Show(menu, "van");
+        var coins = Player.playerWallet.sc;
+        var buy = StateOf<BuyCarHaulShopState>(menu).buyCostButton;
+        Press(buy);
+        Press(buy);
+        RunUntil(() => menu.haulShopData.defaultHaulCar == "van" && menu.stateMachineHaulShop.currentStateValue is SelectedCarHaulShopState);
+        Rest(20);
+        Assert.Equal((coins - 6500, 10), (Player.playerWallet.sc, menu.CurrentCar.slots));
+
+        var enlarge = StateOf<SelectedCarHaulShopState>(menu).upgradeButton;
+        Press(enlarge);
+        Press(enlarge);
+        RunUntil(() => menu.CurrentCar.slots > 10);
+        Rest(60);
+        Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
+
+        Show(menu, "box_truck");
+        StateOf<BlockCarHaulShopState>(menu);
+        menu.Close();
+        RunUntil(static () => IsCityFree);
+        menu = Enter();
+        Assert.Equal(("van", 11), (menu.CurrentCar.haulShopCarConfigId, menu.CurrentCar.slots));
+    }
+
+    [Fact]
+    public void However_often_the_turntable_changes_cars_no_model_is_left_behind()
+    {
+        BeginAmongCars();
+        var menu = Enter();
+        var cars = menu.haulShopController.scrollCars;
+        var before = cars.Object.GetAllInBranch<ModelView>().Count;
+        for (var turn = 0; turn < 100; turn++)
+        {
+            cars.ScrollTo(cars.Index + (turn % 3 == 0 ? -1 : 1) * 4);
+            Step(turn % 7 * 3);
+        }
+        cars.JumpTo(0).Forget();
+        Rest(120);
+        Assert.Equal(before, cars.Object.GetAllInBranch<ModelView>().Count);
+    }
+}

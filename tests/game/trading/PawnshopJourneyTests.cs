@@ -1,0 +1,185 @@
+using Tests.Game.City;
+using Tests.Game.Net;
+
+namespace Tests.Game.Trading;
+
+/// <summary>A new player and his first shop.</summary>
+public sealed class PawnshopJourneyTests : CityGameTest
+{
+    PawnshopBuildingMenu Shop => World.Scenes.Find<PawnshopBuildingMenu>()!;
+
+    static PawnShopSlotData[] Counter => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots!;
+
+    void Enter()
+    {
+        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
+        // the drawer has opened
+        Rest(150);
+    }
+
+    void Leave()
+    {
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+
+    /// <summary>Taps a find in the drawer.</summary>
+    void Lay(string kind)
+    {
+        var list = Shop.inventory.uiItemList;
+        var cell = list.GetItemCells().First(cell => cell.runtimeItemData!.itemConfigId == kind && cell.draggableItem is { IsAway: false });
+        list.optionalItemScrollView.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+        Step(3);
+        Press(cell);
+        RunUntil(() => Array.Exists(Counter, slot => slot.item?.itemConfigId == kind));
+        Rest(40);
+    }
+
+    void Sell(SlotPawnshop slot)
+    {
+        Press(slot.checkOfferButton);
+        Rest(90);
+        var (coins, value) = (Player.playerWallet.sc, slot.GetOfferData()!.value);
+        Press(Shop.offerPopup.acceptOfferButton);
+        RunUntil(() => !slot.pawnshopSlotData.HasItem);
+        Assert.Equal(coins + value, Player.playerWallet.sc);
+    }
+
+    void Open()
+    {
+        var ruin = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        Tap(ruin);
+        WaitFor(CityPages.Repair);
+        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
+        RunUntil(static () => IsCityFree);
+        RunUntil(() => ruin.buildingSaveData!.endDateTime <= GameTimeController.GetServerCurrentTime());
+        Tap(ruin);
+        RunUntil(() => ruin.GetBuildingStatus() == BuildingStatus.NORMAL && IsCityFree);
+    }
+
+    [Fact]
+    public void A_new_player_makes_his_first_sale_within_three_minutes_and_comes_back_to_a_buyer()
+    {
+        Begin();
+        var start = World.Time.UnscaledNow;
+        Open();
+        Enter();
+        Assert.True(Shop.noItemMessage.hasEntered);
+        Lay("street_skateboard");
+        Assert.False(Shop.noItemMessage.hasEntered);
+        var slot = Shop.GetSlots()[0];
+        RunUntil(() => slot.GetOfferData() is { IsOnTable: true } && slot.characterGroup.hasEntered);
+        Sell(slot);
+        Assert.InRange(World.Time.UnscaledNow - start, 0, 180);
+
+        Lay("pocket_watch");
+        Leave();
+        var end = Counter[0].offer!.endTime;
+        RunUntil(() => GameTimeController.GetServerCurrentTime() > end);
+        Enter();
+        Assert.True(Shop.GetSlots()[0].GetOfferData() is { IsOnTable: true });
+        RunUntil(() => Shop.GetSlots()[0].characterGroup.hasEntered);
+
+        // what lay there lies there after a restart
+        HelperCore.ResetGame();
+        RunUntilCityIsFree();
+        RunUntil(static () => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop is not null);
+        Assert.Equal("pocket_watch", Counter[0].item!.itemConfigId);
+    }
+}
+
+/// <summary>A shop in which much happens at once.</summary>
+public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
+{
+    static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
+
+    PawnshopBuildingMenu Enter()
+    {
+        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>()?.GetSlots().Count > 0);
+        Rest(120);
+        return World.Scenes.Find<PawnshopBuildingMenu>()!;
+    }
+
+    void Come()
+    {
+        Start();
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded);
+        Rest(200);
+        // who has come so far is told of upkeep first
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunUntil(static () => IsCityFree);
+    }
+
+    static string[] Owned() =>
+    [
+        .. Player.playerInventory.itemsData.Select(static item => item.playerItemId)
+            .Concat(Pawnshop.playerPawnshop!.pawnshopSlots!.Where(static slot => slot.HasItem).Select(static slot => slot.item!.playerItemId)).Order(StringComparer.Ordinal),
+    ];
+
+    [Fact]
+    public void Whatever_breaks_between_game_and_server_each_find_and_each_coin_exists_once()
+    {
+        Come();
+        var shop = Enter();
+        var slot = shop.GetSlots()[2];
+        foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
+        {
+            var (finds, wallet) = (Owned(), Player.playerWallet);
+            var find = Player.playerInventory.itemsData.First(static item => item.Kind is { collectionsData.Length: 0, rarity: Rarity.COMMON });
+            Proxy.Faults.Enqueue(fault);
+            shop.SetRequestPostAddItemPawnshop(slot.slotNumber, find).Forget();
+            RunUntil(() => slot.pawnshopSlotData.item?.playerItemId == find.playerItemId);
+            Assert.Equal(finds, Owned());
+
+            var gems = wallet.hc;
+            Proxy.Faults.Enqueue(fault);
+            Run(shop.DoHurryUp(slot, boughtAD: false));
+            Assert.True(slot.GetOfferData() is { IsOnTable: true });
+            Assert.Equal(gems - 1, wallet.hc);
+
+            var (coins, offer) = (wallet.sc, slot.GetOfferData()!);
+            Proxy.Faults.Enqueue(fault);
+            Run(shop.AcceptOffer(slot, offer));
+            Assert.Equal(coins + offer.value, wallet.sc);
+            Assert.Equal(finds.Length - 1, Owned().Length);
+        }
+        Rest(90);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+
+    [Fact]
+    public void A_find_that_the_server_does_not_take_is_back_in_the_drawer()
+    {
+        Come();
+        var shop = Enter();
+        var finds = Owned();
+        var find = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
+        Send(new TriggerMockRequestOneTime(EndpointType.PostPawnshopAddItem, GameJson.Write(new ResponsePostAddItemPawnshop { playerPawnshop = Pawnshop.playerPawnshop })));
+        Run(shop.SetRequestPostAddItemPawnshop(3, find));
+        Rest(5);
+        Assert.Equal(finds, Owned());
+        Assert.False(shop.GetSlots()[2].IsOccupied());
+        Assert.False(Containers.Get<RuntimeGameUpdateResponseFeedback>().Data.stopGameUpdateUpdatableFeedback);
+    }
+
+    [Fact]
+    public void Escape_and_leaving_answer_the_question_with_no()
+    {
+        Come();
+        var shop = Enter();
+        foreach (Action end in (Action[])[GoBack, shop.Close])
+        {
+            var answer = shop.CollectionCheck(isRepeated: false);
+            RunUntil(() => shop.dialogTransition.hasEntered);
+            Rest(30);
+            Assert.False(answer.IsCompleted);
+            end();
+            Assert.False(Run(answer));
+        }
+        RunUntil(static () => IsCityFree);
+    }
+}

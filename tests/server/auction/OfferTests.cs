@@ -1,0 +1,41 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>Auctions in which the player takes a single offer or leaves it.</summary>
+public sealed class OfferTests : OperationsTest
+{
+    SettingsClassicAuctionGameplayData Rules => settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+
+    int Offer(AuctionUnitData unit) => Rules.GetOffer(unit.initialValue, unit.bids.Values.Max());
+
+    [Fact]
+    public void A_unit_costs_its_offer_whatever_is_reported()
+    {
+        Enrich();
+        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "bid_or_pass_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("bid_or_pass_1")!.id });
+        var coins = Player.Wallet.sc;
+        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [0, 1], unitsFinalBids = [0, 1], chosenItemsData = [.. lot.units[1].items.Select(static item => item.playerItemId)] });
+        Assert.Equal(Offer(lot.units[1]) - HaulSale.GetValue(lot.units[1].items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit), coins - Player.Wallet.sc);
+    }
+
+    [Fact]
+    public void Nearly_half_of_the_offers_are_above_what_the_unit_is_worth()
+    {
+        var lots = new Lots(settings);
+        var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("bid_or_pass_1")!;
+        var units = Enumerable.Range(0, 200).SelectMany(_ => lots.Draw(auction, 8, Player.Chance, Now).units).ToArray();
+        Assert.InRange(units.Count(unit => Offer(unit) > unit.items.Sum(static item => item.price)) / (float)units.Length, 0.38f, 0.52f);
+    }
+
+    /// <summary>The rivals go on as long as anybody can pay the next step; the offer is the first price that nobody can.</summary>
+    [Theory]
+    [InlineData(100, 90, 100)]
+    [InlineData(100, 100, 110)]
+    [InlineData(100, 135, 140)]
+    public void An_offer_tops_the_rivals(int opening, int highest, int offer)
+    {
+        var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 1000, increment = 10 }] };
+        Assert.Equal(offer, rules.GetOffer(opening, highest));
+    }
+}

@@ -1,0 +1,68 @@
+using static Vantor.EndpointType;
+using static Vantor.RuntimeData.AssembleSlot;
+
+namespace Tests.Server;
+
+/// <summary>From a frame to its vehicle.</summary>
+public sealed class AssemblyTests : OperationsTest
+{
+    AssembleSlot Place(RuntimeAssembleData hall) => hall.slots![0];
+
+    [Fact]
+    public void A_frame_becomes_its_vehicle_and_every_part_and_price_is_taken_once()
+    {
+        Enrich();
+        var hall = Open("assemble_path");
+        var frame = Find("scooter_frame");
+        var request = new { playerBuildingId = hall, slotNumber = 1, frame.playerItemId };
+        foreach (var wrong in (string[])["biplane_frame", "car_wheel"])
+            IsRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, Find(wrong).playerItemId });
+        var place = Place(Ask<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        Ask<object>(PostAssembleAddFrame, request);
+        IsRefused(PostAssembleAddFrame, new { request.playerBuildingId, request.slotNumber, Find("scooter_frame").playerItemId });
+        IsRefused(PostAssembleStart, request);
+
+        // more wheels than it takes are left, as is what doesn't belong to it
+        Player.Inventory.itemsData.RemoveAll(static item => item.itemConfigId is "car_wheel");
+        for (var number = 0; number < 4; number++)
+            Ask<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, Find("car_wheel").playerItemId });
+        Assert.Equal((2, 2 + place.parts[0].amount - 2), (place.GetNecessaryPartAmount("car_wheel").total, place.parts[0].amount));
+        Assert.True(Player.Inventory.itemsData.Count(static item => item.itemConfigId == "car_wheel") >= 2);
+        foreach (var (part, price) in ((string, int)[])[("round_headlight", 12), ("chrome_exhaust", 12)])
+        {
+            var (gems, missing) = (Player.Wallet.hc, place.GetNecessaryPartAmount(part).missing);
+            Ask<object>(PostAssemblePurchasePart, new { request.playerBuildingId, request.slotNumber, partItemConfigId = part, amount = 3 });
+            Assert.Equal(price * missing, gems - Player.Wallet.hc);
+        }
+
+        var coins = Player.Wallet.sc;
+        Ask<object>(PostAssembleStart, request);
+        Ask<object>(PostAssembleStart, request);
+        Assert.Equal(1500, coins - Player.Wallet.sc);
+        IsRefused(PostAssembleCollectItem, request);
+        IsRefused(PostAssembleSellFrame, request);
+        Now += TimeSpan.FromHours(1);
+        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
+        IsRefused(PostAssembleCollectItem, request);
+        Player.Inventory.itemsLimitCount += 10;
+        var built = Ask<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request);
+        Assert.Equal(("town_scooter", AssembleStatus.WAITING_FRAME), (built.collectedItem.itemConfigId, Place(built.playerAssemble).GetSlotStatus(Now)));
+        IsRefused(PostAssembleCollectItem, request);
+    }
+
+    [Fact]
+    public void A_frame_is_sold_with_its_parts_for_less_than_they_are_worth()
+    {
+        Enrich();
+        var frame = Find("roadster_frame");
+        var request = new { playerBuildingId = Open("assemble_path"), slotNumber = 1, frame.playerItemId };
+        var place = Place(Ask<ResponseGetAssembleInfo>(PostAssembleAddFrame, request).playerAssemble);
+        Ask<object>(PostAssembleAddPart, new { request.playerBuildingId, request.slotNumber, Find("car_engine").playerItemId });
+        var worth = frame.price + place.parts.Sum(part => part.amount * settings.Get<DatabaseItemsScriptable>().GetItemById(part.itemConfigId)!.Data.price);
+        var coins = Player.Wallet.sc;
+        Ask<object>(PostAssembleSellFrame, request);
+        Ask<object>(PostAssembleSellFrame, request);
+        Assert.Equal(MathF.Round(worth * 0.7f), Player.Wallet.sc - coins);
+        Assert.DoesNotContain(Player.Inventory.itemsData, item => item.playerItemId == frame.playerItemId);
+    }
+}
