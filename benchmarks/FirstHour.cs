@@ -12,6 +12,7 @@ sealed class FirstHour
     const int SmallestBid = 450;
 
     readonly Settings settings = new(Path.Combine(AppContext.BaseDirectory, "content"));
+    readonly Family[] families;
     readonly Dictionary<string, Operation> operations;
     readonly Refills refills;
     readonly DateTime start = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
@@ -37,7 +38,8 @@ sealed class FirstHour
     public FirstHour(int seed = 5)
     {
         settings.Prepare();
-        operations = Families.Create(settings).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+        families = [.. Families.Create(settings)];
+        operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
         refills = new Refills(settings);
         Trade = new(settings);
         var folder = Directory.CreateTempSubdirectory("hour-");
@@ -55,7 +57,7 @@ sealed class FirstHour
     void Act()
     {
         var level = player.Status.level;
-        if (!(Finish() || Collect() || Repair() || Raise() || Buy() || Bid()))
+        if (!(Finish() || Collect() || Repair() || Raise() || Buy() || Open() || Bid()))
             minute += Math.Max(0.5, Trade.StandAtCounter(player, Now, CanSpare));
         for (; level < player.Status.level; level++)
         {
@@ -78,6 +80,10 @@ sealed class FirstHour
             player.Set(GameJson.Read<PlayerWalletData>(wallet)!);
             return false;
         }
+        while (player.TakeFacts() is { Length: > 0 } facts)
+            foreach (var fact in facts)
+                foreach (var family in families)
+                    family.Hear(player, fact, Now);
         minute += time;
         if (what is not null)
             Note(what);
@@ -140,17 +146,38 @@ sealed class FirstHour
             .Any(lot => Try(EndpointType.PostUnlockLot, new { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
     }
 
-    static CostData[] EntryOf(SettingsAuctionData auction) => Array.ConvertAll(auction.entrances[0].cost, static cost => new CostData(cost));
+    /// <summary>Whether the auction lets him in once more before its break, and he has what that costs.</summary>
+    bool CanEnter(SettingsAuctionData auction)
+    {
+        var entry = player.Get<PlayerGameplayData>().GetAuctionData(auction.id) is { } use && use.endDateTime > Now ? use.numEntries + 1 : 1;
+        return entry <= auction.GetLargestNumEntries() && player.Wallet.CheckCosts(Array.ConvertAll(auction.GetCostForCurrentNumEntries(entry)!.cost, static cost => new CostData(cost)));
+    }
 
-    /// <summary>Plays the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
+    /// <summary>What the player has earned, wherever on the map it is held.</summary>
+    IEnumerable<(GameplayPinData Pin, SettingsAuctionData Auction)> GetOpenAuctions()
+    {
+        var (record, progress, now) = (player.ReadAll(Now), new AuctionProgress(player, settings), Now);
+        var auctions = settings.Get<DatabaseAuctionsScriptable>();
+        return settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+            .Where(static pin => pin is { enableOnMap: true, mapPinType: not MapPinType.BIG_FIVE_COLLECTION })
+            .SelectMany(static pin => pin.auctionsData, (pin, offer) => (pin, auction: auctions.GetAuctionById(offer.auctionId)!))
+            .Where(one => one.auction.gameplayType == GameplayType.CLASSIC && one.auction.IsPlayable(record, progress, now));
+    }
+
+    bool IsFree(GameplayPinData pin) => pin.unlockCost is not { price: > 0 } || player.OwnPin(pin.id).isBought;
+
+    /// <summary>Buys the way into the next stop.</summary>
+    bool Open() => GetOpenAuctions().FirstOrDefault(one => !IsFree(one.Pin)).Pin is { unlockCost: { } cost } pin && player.Wallet.sc - cost.price >= SmallestBid
+        && Try(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, 0.2, $"opens {pin.id}");
+
+    /// <summary>Plays the next stop of the road, else the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
     bool Bid()
     {
-        var auction = settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(auction => auction.gameplayType == GameplayType.CLASSIC && player.Status.CheckRequirements(auction.playableWhen) && player.Wallet.CheckCosts(EntryOf(auction)) && player.Wallet.sc >= auction.suggestPrice / 2)
-            .MaxBy(static auction => auction.suggestPrice);
+        var (pin, auction) = GetOpenAuctions().Where(one => IsFree(one.Pin) && CanEnter(one.Auction) && player.Wallet.sc >= one.Auction.suggestPrice / 2)
+            .OrderByDescending(one => one.Pin.progressionPinNumber > 0 && !player.OwnPin(one.Pin.id).hasCompletedGoals).ThenByDescending(static one => one.Auction.suggestPrice).FirstOrDefault();
         if (auction is null)
             return false;
-        var entry = new HeaderDictionary { ["auctionConfigId"] = auction.id, ["pinConfigId"] = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)!.id };
+        var entry = new HeaderDictionary { ["auctionConfigId"] = auction.id, ["pinConfigId"] = pin.id };
         var lot = (AuctionUnitsData)refills.Around(player, Now, () => operations[EndpointPaths.Of(EndpointType.GetAuction)!].Answer(player, new Call(entry, [], Now)));
         var average = auction.suggestPrice * 2.0 / lot.units.Sum(static unit => unit.items.Count);
         var prices = new SensibleBidder(settings).Bid(lot, average, player.Wallet.sc, player.Chance);
