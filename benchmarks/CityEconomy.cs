@@ -24,6 +24,8 @@ static class CityEconomy
             static () => Prices().Where(static one => one.Level >= FirstPricedLevel).Max(static one => one.Price / AuctionEconomy.GetEarnings(prepared.Value, one.Level).InAuction)),
         new("economy", "what a whole city earns in a day, in days of auctions", "", 2,
             static () => Levels.Max(static level => GetIncomeOfDay(level) / AuctionEconomy.GetEarnings(prepared.Value, level).InDay)),
+        new("economy", "until a cottage has earned its price", "min", 45, static () => prepared.Value.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel()!.Data is var cottage
+            ? GetCoins(cottage.initialCost) / (GetIncomeOfDay(cottage, 0) / 1440) : 0),
         new("economy", "raises after which a building earns no more than before", "", 0, static () => Paths.Sum(CountIdleRaises)),
         new("economy", "the last levels' further need of experience, each over the one before", "%", 6, static () => Levels.Skip(40).Max(GetGrowth)),
         new("economy", "the best band of profit, in average gains of the last auctions", "", 2,

@@ -5,6 +5,15 @@ namespace Bench;
 /// <summary>A player at the counter of his pawnshop. He keeps one find for each empty place of a set, and sells the others.</summary>
 sealed class CounterTrade(Settings settings)
 {
+    /// <summary>He goes there with what he brings home, and when there is nothing else to do.</summary>
+    public static IEnumerable<HourStep> Steps => [new(100, StandAtCounter) { IsForFinds = true }];
+
+    static bool StandAtCounter(FirstHour hour)
+    {
+        hour.Spend(hour.Get<CounterTrade>().StandAtCounter(hour.Player, hour.Now, hour.CanSpare));
+        return false;
+    }
+
     /// <summary>The longest time that he stands there at once.</summary>
     static readonly TimeSpan longest = TimeSpan.FromSeconds(75);
 

@@ -26,6 +26,7 @@ static partial class InterfaceFigures
         }))),
         new("interface", $"opening a page of {Cards} cards for the first time", "ms", 50, OpenFirst),
         new("interface", "the longest frame while any page of the kit opens the second time", "ms", 1000f / GameTime.StepsPerSecond, OpenAgain),
+        new("interface", "the longest step while a hundred gains rise at once", "ms", 16, ShowGains),
         new("interface", $"what {Pages} registered pages add to the loading of the city's scene", "ms", 20, static () => LoadPages(Pages) - LoadPages(0)),
         new("interface", "process start to ready, town on screen", "ms", 2000, static () => start.Value.Milliseconds),
         new("interface", "resident memory then", "MB", 300, static () => start.Value.Megabytes),
@@ -115,6 +116,28 @@ static partial class InterfaceFigures
         {
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
             return Taken(() => Frame(world, device));
+        });
+    }
+
+    static double ShowGains()
+    {
+        var clock = new SteppedClock();
+        using var world = new World(clock, seed: 1);
+        Features.AddAllTo(world);
+        world.Scenes.Load("hud");
+        LastingSystems.BuildAll(new SceneObject("lasting"));
+        Watch(60);
+        return Table.Median(5, () =>
+        {
+            EventManager.Instance.DispatchEvent(new TriggerRewardEvent(
+                [.. Enumerable.Range(1, 100).Select(static amount => new ParticleRewardData(new RewardValueData { rewardSubType = CurrencyType.SC, value = amount }))]));
+            return Watch(300);
+        });
+
+        double Watch(int steps) => Enumerable.Range(0, steps).Max(_ =>
+        {
+            clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            return Taken(world.Step);
         });
     }
 

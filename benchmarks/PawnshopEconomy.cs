@@ -3,15 +3,13 @@ namespace Bench;
 /// <summary>What the pawnshop makes of finds, for somebody with time and for a new player.</summary>
 static class PawnshopEconomy
 {
-    const int Hours = 20;
-
     /// <summary>So many buyers hears somebody out who has a little patience: he takes the last one's offer, whatever it is.</summary>
     const int Patience = 3;
 
     static readonly Lazy<CounterTrade[]> trades = new(static () =>
     {
         PrintRarities();
-        var trades = ParallelEnumerable.Range(1, Hours).Select(static seed => new FirstHour(seed).Trade).ToArray();
+        var trades = Array.ConvertAll(EconomyFigures.Hours.Value, static hour => hour.Get<CounterTrade>());
         Console.WriteLine($"in a new player's first hour {trades.Average(static one => one.Sold):0.0} of {trades.Average(static one => one.Offered):0.0} finds that no set needs are sold");
         return trades;
     });

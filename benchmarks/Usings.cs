@@ -1,3 +1,4 @@
+global using Vantor.Events;
 global using System.Numerics;
 global using System.Text;
 global using Engine;

@@ -21,6 +21,19 @@ public static class AuctionRequests
         return request.Request<AuctionUnitsData>();
     }
 
+    /// <param name="targetId">For a kick the number of the unit.</param>
+    public static Task<WebResult<GameResponseBase>> BuyPowerUp(string powerUpId, string adControlId, string targetId, bool canFail)
+    {
+        var updates = new GameUpdateSettings();
+        updates.AddGameUpdate(GameUpdateType.AdControl, new UpdateSettings());
+        return new PostAPIWebRequest(EndpointType.PostBuyPowerUp)
+        {
+            Body = new BuyPowerUpRequest { powerUpId = powerUpId, adControlId = adControlId, targetId = targetId },
+            canFail = canFail,
+            gameUpdateSettings = updates,
+        }.Request<GameResponseBase>();
+    }
+
     /// <param name="isCarOnItsWay">The items come to the storage only when the car has brought them home.</param>
     public static APIWebRequestBase FinishAuction(FinishAuctionRequest report, bool isCarOnItsWay)
     {

@@ -26,7 +26,7 @@ public class CityCameraController : BaseCameraController
             if (zoom > AboveAll)
                 return zoom;
             CityRoofs.Collect(buildings);
-            return MathF.Max(zoom, CityRoofs.Leave(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward)) + minMaxZoom.X * NearRoof);
+            return MathF.Max(zoom, CityRoofs.Leave(buildings, new(cameraTarget.Position with { Y = 0.5f }, -cameraTarget.Forward)) + MathF.Min(zoom, minMaxZoom.X * NearRoof));
         }
     }
 

@@ -25,6 +25,7 @@ public sealed class CollectionSamples : IFeature
             });
         });
         world.Scenes.Register("collection-slots", static _ => ShowSlots());
+        world.Scenes.Register("all-rooms", static _ => AllRooms.Build());
     }
 
     /// <summary>The slots of a collection: three are filled, and what goes together shares a ground.</summary>

@@ -17,6 +17,7 @@ static class RewardsPages
         Town.Build();
         var view = RewardsView.Create(Canvas.Create("boxes").Object);
         view.skipBoxAnimation = skipsAnimation;
+        NewItemCollected.BuildForBoxes(new SceneObject("finds"));
         SendSoon().Forget();
 
         async Task SendSoon()

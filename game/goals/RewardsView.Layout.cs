@@ -26,6 +26,7 @@ partial class RewardsView
         var view = home.Add<RewardsView>(view =>
         {
             view.listenEvents = true;
+            view.presentItemsSeparately = true;
             var window = home.Child("window").Filling();
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Night);
             window.Rays(Colour.FromHex("FFE9B0"));

@@ -42,7 +42,7 @@ public abstract class APIWebRequestBase(EndpointType endpointType)
     }
 
     /// <summary>The request as the road takes it, not sent yet, and what its caller awaits.</summary>
-    internal (TriggerWebRequest Request, Task<WebResult<T>> Answer) Prepare<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
+    public (TriggerWebRequest Request, Task<WebResult<T>> Answer) Prepare<T>(Action<WebResult<T>>? requestCallback = null) where T : GameResponseBase
     {
         var completion = new TaskCompletionSource<WebResult<T>>();
         ParsedAnswer<T>? parsed = null;

@@ -15,11 +15,51 @@ public sealed class WorkshopsFeature : IFeature
         Horizon = Colour.FromHex("FDF3DF"),
     };
 
+    static readonly Lighting repairLight = laundryLight with
+    {
+        SunColour = Colour.FromHex("FFE0B0"),
+        SkyColour = Colour.FromHex("E6D3C4"),
+        GroundColour = Colour.FromHex("E6C29C"),
+        SkyStrength = 0.78f,
+        Zenith = Colour.FromHex("D98B66"),
+        Horizon = Colour.FromHex("D98B66"),
+    };
+
+    static readonly Lighting collegeLight = laundryLight with
+    {
+        SunColour = Colour.FromHex("FFEBC4"),
+        SkyColour = Colour.FromHex("DCD6E6"),
+        GroundColour = Colour.FromHex("E2C8A0"),
+        SkyStrength = 0.76f,
+        Zenith = Colour.FromHex("EAD9B8"),
+        Horizon = Colour.FromHex("EAD9B8"),
+    };
+
+    static readonly Lighting yardLight = laundryLight with
+    {
+        SunColour = Colour.FromHex("FFF0CC"),
+        SunStrength = 1.12f,
+        SkyColour = Colour.FromHex("C8DCEF"),
+        GroundColour = Colour.FromHex("E0C9A2"),
+        SkyStrength = 0.8f,
+        Zenith = Colour.FromHex("8CC4EE"),
+        Horizon = Colour.FromHex("DDEFFA"),
+    };
+
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.CLEANING, laundryLight,
             static home => WorkshopRoom.Build<WashingMachine>(home, "laundry_bay", ["laundry_towels", "laundry_shelf"], CharacterType.KAITLYN, AudioList.WORKSHOP_WASHING), CleaningController.Build);
+        Rooms.Add(world, BuildingType.REPAIRSHOP, repairLight,
+            static home => WorkshopRoom.Build<RepairMachine>(home, "repair_bay", ["repair_tools", "repair_gears"], CharacterType.ZEZUDI, AudioList.WORKSHOP_HAMMERING), RepairShopController.Build);
+        Rooms.Add(world, BuildingType.COLLEGE, collegeLight,
+            static home => WorkshopRoom.Build<AppraisalDesk>(home, "college_bay", ["college_window", "college_books"], CharacterType.EDGAR, AudioList.WORKSHOP_STUDYING), CollegeController.Build);
+        Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapYard.Build, DismantleBuildingMenu.Build);
+        ScenePages.Add(world, new(MaterialsAreFull.PageName, MaterialsAreFull.Build) { IsPopup = true, OpensInRooms = true });
         Preload(world, Containers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);
+        Preload(world, Containers.Get<RuntimeRepairShopScriptable>(), EndpointType.GetRepairShopInfo, BuildingType.REPAIRSHOP);
+        Preload(world, Containers.Get<RuntimeCollegeScriptable>(), EndpointType.GetCollegeInfo, BuildingType.COLLEGE);
+        Preload(world, Containers.Get<RuntimeDismantleScriptable>(), EndpointType.GetDismantleInfo, BuildingType.DISMANTLE);
     }
 
     static void Preload(World world, ILoad workshop, EndpointType endpoint, BuildingType type) =>

@@ -35,3 +35,13 @@ public sealed class AuctionFinishData : GameResponseBase
     public AuctionInvite? auctionInvite;
     public MapPinStateData? playerPinData;
 }
+
+/// <summary>Pays for a help in the auction that is being played.</summary>
+public sealed class BuyPowerUpRequest
+{
+    public string powerUpId = "";
+    public string adControlId = "";
+
+    /// <summary>What it is used on: for a kick the number of the unit.</summary>
+    public string targetId = "";
+}

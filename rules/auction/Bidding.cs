@@ -14,6 +14,18 @@ public static class Bidding
             return bid;
         }
 
+        /// <summary>The price after this one, when prices fall: the way by which they rise, backwards.</summary>
+        public int StepDown(int price) => price - settings.GetIncrementForValue(price - 1);
+
+        /// <summary>The lowest falling price at which a unit can still be had: the first one that a rival pays.</summary>
+        public int GetLowestFallingPrice(int initialValue, int highestLimit)
+        {
+            var price = initialValue;
+            while (price > highestLimit && settings.StepDown(price) is >= 1 and var next)
+                price = next;
+            return price;
+        }
+
         /// <summary>What the player is asked for a unit once his rivals have settled it among themselves.</summary>
         public int GetOffer(int initialValue, int highestLimit)
         {

@@ -9,6 +9,16 @@ public class PlayerLocalGameplayData
     public int numberAuctionsPlayed;
     public LastPowerUpOffer? lastPowerUpOffer;
 
+    public DateTime? GetPowerUpCoodown(string powerupType) => powerUpCooldowns.GetValueOrDefault(powerupType);
+
+    public void SetPowerUpCoodown(string powerupType, float cooldownBetweenUses, DateTime now) => powerUpCooldowns[powerupType] = now.AddSeconds(cooldownBetweenUses);
+
+    public void UpdateLastPowerUpOffer(DateTime now) => lastPowerUpOffer = new() { offerTime = now, numberAuctionsPlayed = numberAuctionsPlayed };
+
+    /// <summary>Both the time and the number of auctions must have passed.</summary>
+    public bool IsPowerUpOfferAvailable(PowerUpOfferCooldownData cooldownData, DateTime now) => lastPowerUpOffer is not { } last
+        || !((now - last.offerTime)?.TotalMinutes <= cooldownData.minutes) && numberAuctionsPlayed - last.numberAuctionsPlayed > cooldownData.auctions;
+
     /// <summary>The counters of an auction; new ones when it was never played.</summary>
     public AuctionLocalData GetAuctionLocalData(string auctionId)
     {

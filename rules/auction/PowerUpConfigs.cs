@@ -18,6 +18,23 @@ public class PowerUpConfigs : BaseData
     PowerUpConfig[] All =>
         [scOffer, kick, calculator, minusTwo, expertTip, swap, retry, expellerBoot, wallet, kickBig5, scOfferBig5];
 
+    /// <summary>None for an id that nobody knows.</summary>
+    public PowerUpConfig? GetConfigForPowerUp(string id) => id switch
+    {
+        nameof(scOffer) => scOffer,
+        nameof(kick) => kick,
+        nameof(calculator) => calculator,
+        nameof(minusTwo) => minusTwo,
+        nameof(expertTip) => expertTip,
+        nameof(swap) => swap,
+        nameof(retry) => retry,
+        nameof(expellerBoot) => expellerBoot,
+        nameof(wallet) => wallet,
+        nameof(kickBig5) => kickBig5,
+        nameof(scOfferBig5) => scOfferBig5,
+        _ => null,
+    };
+
     /// <summary>The lowest level at which something paid with a currency can be used; beyond all levels when nothing is.</summary>
     public int GetUnlockLevelForCurrency(CurrencyType currency) => All
         .Where(powerUp => powerUp.costData.currencySubType == currency)

@@ -9,6 +9,12 @@ public class PowerUpOffersData : BaseData
     /// <summary>By the name of the way an auction is played.</summary>
     public List<PowerUpBundleOfferData> bundles = [];
     public PowerUpOfferCooldownData bundleCooldown = new();
+
+    public PowerUpOfferData? GetOfferForPowerUp(string powerUpId) => singleOffers.Find(offer => offer.id == powerUpId);
+
+    /// <summary>None for the kinds of auctions that have no bundle.</summary>
+    public PowerUpBundleOfferData? GetOfferForGameplay(GameplayType type) =>
+        bundles.Find(bundle => bundle.id == (type == GameplayType.SPECIAL ? GameplayType.CLASSIC : type).ToString());
 }
 
 public class PowerUpOfferData

@@ -8,27 +8,30 @@ public class PlayerDismantle
     public FrameDismantle? frameDismantle;
 }
 
-public class ItemDismantle
+/// <summary>The presses.</summary>
+public class ItemDismantle : PlayerWorkshopData<DismantleItemSlot>
 {
-    public int boughtSlots;
-    public DismantleItemSlot[]? slots;
-
     /// <summary>Nothing is taken apart, and nothing waits to be collected.</summary>
-    public bool IsEmpty => slots is not null && Array.TrueForAll(slots, static slot => string.IsNullOrEmpty(slot.item?.playerItemId) && slot.rewards is null or []);
+    public bool IsEmpty => slots.TrueForAll(static slot => !slot.HasItem() && !slot.HasRewards);
+
+    /// <summary>Materials that lie ready.</summary>
+    public int GetMaterialToCollect(DateTime now) => slots.Where(slot => !slot.HasItem() || slot.TimeIsUp(now)).Sum(static slot => slot.rewards?.Sum(static reward => reward.amount) ?? 0);
+
+    /// <summary>When the first item that is worked on is done; none while there is none.</summary>
+    public DateTime? GetSmallerEndDate() => slots.Where(static slot => slot.HasItem()).Min(static slot => slot.endTime);
 }
 
-public class DismantleItemSlot
+public class DismantleItemSlot : WorkshopSlotData
 {
-    public int slotNumber;
-    public SlotType slotType;
-    public RuntimeItemData? item;
     public DateTime? startTime;
-    public DateTime? endTime;
 
     /// <summary>What the item gives, less what has been collected.</summary>
     public RewardMaterialData[]? rewards;
+
+    public bool HasRewards => rewards is { Length: > 0 };
 }
 
+/// <summary>The crane.</summary>
 public class FrameDismantle
 {
     public int boughtSlots;
@@ -36,7 +39,13 @@ public class FrameDismantle
     public DismantleFrameSlot[]? slots;
 
     /// <summary>No frame is taken apart, and no part waits to be collected.</summary>
-    public bool IsEmpty => slots is not null && Array.TrueForAll(slots, static slot => string.IsNullOrEmpty(slot.item?.playerItemId) && Array.TrueForAll(slot.partsSalvaged, static part => part.collected));
+    public bool IsEmpty => slots is not null && Array.TrueForAll(slots, static slot => !slot.HasItem() && Array.TrueForAll(slot.partsSalvaged, static part => part.collected));
+
+    /// <summary>Parts that lie ready, of all frames.</summary>
+    public int GetAllSlotAmountCollectItems(DateTime now) => slots?.Sum(slot => slot.HasItem() ? slot.GetAmountTotalItemsToCollect(now) : 0) ?? 0;
+
+    /// <summary>When the next part comes off; none while nothing does.</summary>
+    public DateTime? GetSmallerDateNextDismantle(DateTime now) => slots?.Min(slot => slot.GetNextValidPart(now)?.salvageAt);
 }
 
 public class DismantleFrameSlot
@@ -45,7 +54,18 @@ public class DismantleFrameSlot
     public int slotNumber;
     public DateTime startTime;
     public DateTime endTime;
+
+    /// <summary>In the order in which they come off.</summary>
     public PartSalvaged[] partsSalvaged = [];
+
+    public bool HasItem() => !string.IsNullOrEmpty(item?.playerItemId);
+
+    /// <summary>The next part that comes off.</summary>
+    public PartSalvaged? GetNextValidPart(DateTime now) => HasItem() ? Array.Find(partsSalvaged, part => part.salvageAt > now) : null;
+
+    public int GetAmountTotalItemsToCollect(DateTime now) => partsSalvaged.Count(part => part.IsReady(now));
+
+    public int GetAmountItemToCollect(string itemConfigId, DateTime now) => partsSalvaged.Count(part => part.part == itemConfigId && part.IsReady(now));
 }
 
 /// <summary>A part that comes out of a frame.</summary>
@@ -55,4 +75,7 @@ public class PartSalvaged
     public int position;
     public DateTime salvageAt;
     public bool collected;
+
+    /// <summary>It came off, and lies there.</summary>
+    public bool IsReady(DateTime now) => !collected && salvageAt <= now;
 }

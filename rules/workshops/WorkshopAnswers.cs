@@ -89,3 +89,23 @@ public class ResponsePostAssembleCollectItem : ResponseGetAssembleInfo
 {
     public RuntimeItemData collectedItem = new();
 }
+
+// --- scrapyard
+
+public class GetDismantleInfoResponse : GameResponseBase
+{
+    public PlayerDismantle playerDismantle = new();
+}
+
+public class PostDismantleItemCollectResponse : GetDismantleInfoResponse
+{
+    public int amountGained;
+
+    /// <summary>What doesn't fit stays where it is, so this is 0.</summary>
+    public int amountLost;
+}
+
+public class PostDismantleFrameCollectResponse : GetDismantleInfoResponse
+{
+    public RuntimeItemData[] itemsCollected = [];
+}

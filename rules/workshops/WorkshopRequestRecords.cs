@@ -53,3 +53,43 @@ public sealed class PurchasePartRequest : WorkshopSlotRequest
     public int amount;
     public string adControlId = "";
 }
+
+/// <summary>The two trades of the scrapyard.</summary>
+public enum DismantleTab
+{
+    NONE = 0,
+    ITEM = 1,
+    FRAME = 2,
+}
+
+public sealed class DismantleItemRequest : WorkshopItemRequest
+{
+    public DismantleTab tab;
+}
+
+/// <summary>Ends a wait in the scrapyard.</summary>
+public sealed class DismantleHurryRequest : WorkshopSlotRequest
+{
+    public bool boughtAD;
+    public string adControlId = "";
+}
+
+public sealed class CollectMaterialRequest : WorkshopSlotRequest
+{
+    public CurrencyType materialType;
+}
+
+/// <summary>Takes all parts of a kind that came off a frame.</summary>
+public sealed class CollectPartRequest : BuildingInsideRequest
+{
+    /// <summary>As text, unlike in all other requests.</summary>
+    public string slotNumber = "";
+    public string itemConfigId = "";
+}
+
+/// <summary>Buys a place of the scrapyard, or rents it for an ad.</summary>
+public sealed class DismantlePlaceRequest : BuildingInsideRequest
+{
+    public DismantleTab tab;
+    public string? adControlId;
+}

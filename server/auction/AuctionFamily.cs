@@ -15,6 +15,7 @@ public sealed class AuctionFamily : Family
         lots = new Lots(settings);
         Get<GetAuctionRequest>(EndpointType.GetAuction, Enter);
         Post<FinishAuctionRequest>(EndpointType.PostFinishAuction, Finish);
+        Post<BuyPowerUpRequest>(EndpointType.PostBuyPowerUp, Help);
     }
 
     AuctionUnitsData Enter(Player player, GetAuctionRequest request, Call call)
@@ -36,7 +37,26 @@ public sealed class AuctionFamily : Family
         current.auctionId = auction.id;
         current.pinId = request.pinConfigId;
         current.lot = lot;
+        current.powerUpsUsed.Clear();
+        current.kicks.Clear();
         return lot;
+    }
+
+    /// <summary>Sells a help in the auction that is being played; what it does happens on the player's side.</summary>
+    GameResponseBase Help(Player player, BuyPowerUpRequest request, DateTime now)
+    {
+        var current = player.Get<PlayerAuction>();
+        Refusal.Unless(current.lot is not null, "No auction is being played");
+        var help = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
+        Refusal.Unless(help is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId), "This auction has no such help");
+        Refusal.Unless(player.Status.level >= help!.unlockLevel, "The player can't use this yet");
+        player.Pay([help.costData]);
+        if (help is PowerUpSCOffer offer)
+            player.AddToWallet(CurrencyType.SC, offer.scAmount);
+        if (help is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unit))
+            current.kicks[unit] = current.kicks.GetValueOrDefault(unit) + 1;
+        current.powerUpsUsed[request.powerUpId] = current.powerUpsUsed.GetValueOrDefault(request.powerUpId) + 1;
+        return new();
     }
 
     /// <summary>Corrects a report instead of refusing it: an honest player may have miscounted, and a liar gains nothing.</summary>
@@ -63,15 +83,21 @@ public sealed class AuctionFamily : Family
     void Settle(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report, DateTime now)
     {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        var help = player.Get<PlayerAuction>();
         var (won, paid) = (new List<AuctionUnitData>(), 0);
         for (var index = 0; index < lot.units.Count; index++)
         {
             if (report.boughtUnits.ElementAtOrDefault(index) != 1)
                 continue;
             var unit = lot.units[index];
-            var highest = unit.bids.Values.DefaultIfEmpty().Max();
-            var price = auction.gameplayType == GameplayType.BID_OR_PASS ? bidding.GetOffer(unit.initialValue, highest)
-                : Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest));
+            // nobody reports whom the player threw out: the richest may be among them
+            var highest = unit.bids.Values.OrderDescending().Skip(help.kicks.GetValueOrDefault(index)).FirstOrDefault();
+            var price = auction.gameplayType switch
+            {
+                GameplayType.BID_OR_PASS => bidding.GetOffer(unit.initialValue, highest),
+                GameplayType.DUTCH => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestFallingPrice(unit.initialValue, highest)),
+                _ => Math.Max(report.unitsFinalBids.ElementAtOrDefault(index), bidding.GetLowestWinningBid(unit.initialValue, highest)),
+            };
             if (price > player.Wallet.sc)
                 continue;
             player.Wallet.sc -= price;
@@ -82,7 +108,8 @@ public sealed class AuctionFamily : Family
         var items = won.SelectMany(static unit => unit.items).ToList();
         var haul = settings.Get<SettingsHaulScriptable>().Data;
         var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt), player.Inventory.GetEmptySpaces()));
-        var onCar = items.Where(item => report.chosenItemsData.Contains(item.playerItemId)).Take(room).ToList();
+        // a great find always comes home
+        var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : items.Where(item => report.chosenItemsData.Contains(item.playerItemId)).Take(room).ToList();
         foreach (var item in onCar)
         {
             item.acquisitionDate = now;
@@ -102,7 +129,7 @@ public sealed class AuctionFamily : Family
         var profit = items.Sum(static item => item.price) - paid;
         var kinds = settings.Get<DatabaseItemsScriptable>();
         var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
-            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.baseExperience, profit, powerUpsUsed: 0, auction.gameplayType);
+            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.baseExperience, profit, help.powerUpsUsed.Values.Sum(), auction.gameplayType);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
         player.Report(new AuctionFinished(auction.id, player.Get<PlayerAuction>().pinId, won.Count, items, profit));
     }

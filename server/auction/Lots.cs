@@ -7,6 +7,7 @@ public sealed class Lots(Settings settings)
     static readonly string[] people = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
 
     readonly LotRules rules = settings.ReadOwn<LotRules>("lots");
+    readonly SettingsDutchAuctionGameplayData falling = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
     readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
 
     public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now)
@@ -21,7 +22,7 @@ public sealed class Lots(Settings settings)
             units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit =>
             {
                 var items = DrawItems(auction, unit, level, chance, now);
-                return Value(items, rivals, rules.highestLimitsOf.GetValueOrDefault(auction.gameplayType) ?? rules.highestLimits, chance);
+                return Value(items, rivals, auction.gameplayType, chance);
             })],
         };
     }
@@ -58,12 +59,13 @@ public sealed class Lots(Settings settings)
         : chance.PickWeighted([ItemState.NORMAL, ItemState.BROKEN, ItemState.DIRTY], states.GetStateProbability);
 
     /// <summary>Some units are worth more than any rival pays, others less: who looks, knows.</summary>
-    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, LotRules.Limit[] highestLimits, Random chance)
+    AuctionUnitData Value(List<RuntimeItemData> items, string[] rivals, GameplayType mode, Random chance)
     {
         var worth = items.Sum(static item => item.price);
-        var limits = chance.PickWeighted(highestLimits, static limit => limit.share);
+        var limits = chance.PickWeighted(rules.highestLimitsOf.GetValueOrDefault(mode) ?? rules.highestLimits, static limit => limit.share);
         var highest = Between(limits.min, limits.max) * worth;
-        var opening = (int)Math.Min(highest, Between(rules.openingMin, rules.openingMax) * worth);
+        // prices fall from above every limit, or rise from below
+        var opening = (int)(mode == GameplayType.DUTCH ? Between(falling.startingPricePercentageMin, falling.startingPricePercentageMax) * worth : Math.Min(highest, Between(rules.openingMin, rules.openingMax) * worth));
         var leader = chance.Next(rivals.Length);
         return new()
         {

@@ -10,6 +10,12 @@ public sealed class PlayerAuction
     /// <summary>None once it is settled.</summary>
     public AuctionUnitsData? lot;
 
+    /// <summary>How often each help was paid for in this auction.</summary>
+    public Dictionary<string, int> powerUpsUsed = [];
+
+    /// <summary>How many rivals were paid to be thrown out, by unit.</summary>
+    public Dictionary<int, int> kicks = [];
+
     /// <summary>The auction that was settled last. Its report may come again, under another request's id.</summary>
     public string settledId = "";
 }

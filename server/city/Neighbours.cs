@@ -9,6 +9,9 @@ public sealed class Neighbours(Settings settings)
         public string username = "";
         public int avatarIndex;
         public int level;
+
+        /// <summary>What his city and his houses wear.</summary>
+        public string[] skins = [];
     }
 
     readonly Neighbour[] all = settings.ReadOwn<Neighbour[]>("neighbours");
@@ -38,6 +41,7 @@ public sealed class Neighbours(Settings settings)
             city.buildingsData[index].playerBuildingId = $"{neighbour.id}_{index + 1}";
         PlaceStatues(visit, neighbour.level, chance);
         DressGallery(visit, neighbour.level);
+        Dress(visit, neighbour.skins);
 
         city.buildingsData.ForEach(buildings.AdjustBuildingReference);
         var factors = settings.Get<SettingsNetworthConfigScriptable>().Data;
@@ -57,6 +61,19 @@ public sealed class Neighbours(Settings settings)
                 worn.placement.Add(new() { id = $"{skins[index].subType}_room{room}", usedSkins = [new() { skinConfigId = skins[index].id }] });
         }
         visit.playerSkins.applied.Add(worn);
+    }
+
+    /// <summary>A skin for a kind of building is on the first one of that kind.</summary>
+    void Dress(VisitCityData visit, string[] worn)
+    {
+        foreach (var skin in settings.Get<SettingsSkinsScriptable>().Data.skins.Where(skin => worn.Contains(skin.id)))
+        {
+            visit.playerSkins.unlocked.Add(new() { skinConfigId = skin.id });
+            var building = visit.playerCity.buildingsData.Find(building => building.buildingType.ToString() == skin.type.ToString())?.playerBuildingId;
+            if (visit.playerSkins.applied.Find(one => one.type == skin.type) is not { } kind)
+                visit.playerSkins.applied.Add(kind = new() { type = skin.type });
+            kind.placement.Add(new() { id = SkinPlacementData.IdOf(skin.type, skin.subType, building ?? ""), usedSkins = [new() { skinConfigId = skin.id }] });
+        }
     }
 
     static int LevelFor(BuildingData level) =>

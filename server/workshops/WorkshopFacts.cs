@@ -12,3 +12,8 @@ public sealed record VehicleBuilt(RuntimeItemData Item) : Fact;
 
 /// <summary>A repair has succeeded, and its item was taken home.</summary>
 public sealed record ItemRepaired(RuntimeItemData Item) : Fact;
+
+/// <summary>An item or a frame went to the scrapyard for good.</summary>
+public sealed record ItemDismantled(RuntimeItemData Item) : Fact;
+
+public sealed record MaterialsDismantled(CurrencyType Material, int Amount) : Fact;

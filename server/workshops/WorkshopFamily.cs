@@ -12,13 +12,16 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
 
     protected abstract PurchasableValueSlot[] Prices { get; }
 
+    /// <summary>The benefit that counts the places.</summary>
+    protected virtual BenefitType Size => BenefitType.SLOTS;
+
     /// <summary>The player's workshop, with all places that it has by now.</summary>
     protected (BuildingSaveData Building, TPlace Place) Open(Player player, string playerBuildingId)
     {
         player.LinkCity(settings);
         var building = player.FindWorking(type, playerBuildingId);
         var place = player.Get<TRecord>().Of(building);
-        for (var count = PathOf(building).GetFirstSlots(BenefitType.SLOTS) + place.boughtSlots; place.slots.Count < count;)
+        for (var count = PathOf(building).GetFirstSlots(Size) + place.boughtSlots; place.slots.Count < count;)
             place.slots.Add(new() { slotNumber = place.slots.Count + 1, slotType = SlotType.NORMAL });
         return (building, place);
     }
@@ -71,7 +74,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     protected TPlace BuySlot(Player player, string playerBuildingId)
     {
         var (building, place) = Open(player, playerBuildingId);
-        Refusal.Unless(PathOf(building).GetSlotsToBuy(building, place.boughtSlots, BenefitType.SLOTS) > 0, "The workshop isn't large enough yet");
+        Refusal.Unless(PathOf(building).GetSlotsToBuy(building, place.boughtSlots, Size) > 0, "The workshop isn't large enough yet");
         player.Pay([Array.Find(Prices, price => price.slotNumber == place.boughtSlots + 1)?.price ?? throw Refusal.NotFound("No further place is for sale")]);
         place.boughtSlots++;
         return Open(player, playerBuildingId).Place;

@@ -92,6 +92,7 @@ sealed class RecipeReader
                 chords.AddRange(words[1..].Select(static word => Pitch.ReadChord(word) ?? throw new FormatException($"\"{word}\" is no chord")));
                 recipe!.Loop = chords.Count * BeatsInBar * 60 / tempo;
                 break;
+            case "rest": recipe!.Loop += Number(words[1]); break;
             default: return false;
         }
         return true;

@@ -132,11 +132,11 @@ static class StageShaders
             vec2 a = abs(fract(land * vec2(0.2, 0.29) + vec2(0.05, -0.035) * time) - 0.5);
             vec2 b = abs(fract(vec2(land.x + land.y, land.x - land.y) * 0.17 + a.yx * 0.8 + vec2(-0.03, 0.045) * time) - 0.5);
             float wave = abs(a.x + a.y - b.x - b.y);
-            return max(0.06 - wave, 0.0) * 5.0 + (b.x - a.y) * 0.14;
+            return max(0.08 - wave, 0.0) * 2.8 + (b.x - a.y) * 0.12;
         }
         float cloud(vec2 land) {
-            vec2 way = (land - scene[10].xy) * scene[10].z, left = way * 1.5 + vec2(1.2, 0.5), right = way * 1.3 - vec2(1.0, -0.2);
-            float cover = max(1.0 - dot(way, way), 0.0) + max(1.0 - dot(left, left), 0.0) + max(1.0 - dot(right, right), 0.0);
+            vec2 way = (land - scene[10].xy) * scene[10].z, beside = way * 1.4 + vec2(1.1, 0.45);
+            float cover = max(1.0 - dot(way, way), 0.0) + max(1.0 - dot(beside, beside), 0.0);
             return min(cover * 2.2, 1.0) * scene[10].w;
         }
         #ifdef SPOTS

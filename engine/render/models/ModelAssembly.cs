@@ -5,6 +5,7 @@ sealed class ModelAssembly
 {
     const float Degree = MathF.PI / 180;
     const int DeepestUse = 8;
+    const string Apart = "apart";
 
     // a shape with the place, part and colour that it got from everything above it
     readonly record struct Piece(ModelLine Line, Matrix4x4 Place, ModelJoint? Joint, int Part, byte Slot, byte Sway, Swing Swing, float Bevel, string When, string Unless);
@@ -52,7 +53,7 @@ sealed class ModelAssembly
     public MeshData Build(int part, string state, float grain)
     {
         var mesh = new MeshBuilder { Grain = grain };
-        var isJoined = state != "broken" || pieces.Any(piece => Lists(piece.When, state) || Lists(piece.Unless, state));
+        var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
         {
             var piece = pieces[index];
@@ -64,7 +65,7 @@ sealed class ModelAssembly
             var place = piece.Joint is { } joint ? piece.Place * joint.GetPlace(state) : piece.Place;
             if (part < 0)
                 place *= PlaceOf(piece.Part);
-            mesh.Place = isJoined ? place : Displace(place, index);
+            mesh.Place = looseness == 0 ? place : Displace(place, index, looseness);
             try
             {
                 ModelShapes.Add(mesh, piece.Line, piece.Bevel);
@@ -80,14 +81,19 @@ sealed class ModelAssembly
     /// <summary>Whether a list such as "broken,dirty" holds a state.</summary>
     internal static bool Lists(string states, string state) => states.Length > 0 && states.Split(',').Contains(state);
 
+    /// <summary>How far its pieces lie from their places: 1 for what is broken and has no damage of its own; "apart250" is more.</summary>
+    float GetLooseness(string state) =>
+        state == "broken" ? pieces.Any(piece => Lists(piece.When, state) || Lists(piece.Unless, state)) ? 0 : 1
+        : state.StartsWith(Apart, StringComparison.Ordinal) ? int.Parse(state.AsSpan(Apart.Length), CultureInfo.InvariantCulture) / 100f : 0;
+
     /// <summary>A thing whose author drew no damage falls out of its joints.</summary>
-    static Matrix4x4 Displace(in Matrix4x4 place, int index)
+    static Matrix4x4 Displace(in Matrix4x4 place, int index, float looseness)
     {
         if (index == 0)
             return place;
         float Hash(int salt) => MathF.Sin(index * 12.9898f + salt * 78.233f) * 43758.547f % 1;
-        return Matrix4x4.CreateFromQuaternion(Maths.FromAngles(new Vector3(Hash(1), Hash(2), Hash(3)) * 12)) * place
-            * Matrix4x4.CreateTranslation(new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * 0.06f);
+        return Matrix4x4.CreateFromQuaternion(Maths.FromAngles(new Vector3(Hash(1), Hash(2), Hash(3)) * 12 * looseness)) * place
+            * Matrix4x4.CreateTranslation(new Vector3(Hash(4), -MathF.Abs(Hash(5)), MathF.Abs(Hash(6))) * 0.06f * looseness);
     }
 
     Matrix4x4 PlaceOf(int part)

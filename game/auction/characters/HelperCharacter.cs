@@ -17,9 +17,11 @@ public static class HelperCharacter
     /// <summary>What a person in some mood sounds like at a moment of an auction; none when nobody has recorded it.</summary>
     public static AddressableAsset<AudioClip>? GetCharacterMoodAudioAsset(CharacterType character, CharacterMood mood, CharacterInteractionType interaction)
     {
-        var address = $"{character}-{mood}-{interaction}".ToLowerInvariant();
+        var address = AddressOfVoice(character, mood, interaction);
         return World.Current.Assets.Exists(address) ? new(address) : null;
     }
+
+    public static string AddressOfVoice(CharacterType character, CharacterMood mood, CharacterInteractionType interaction) => $"{character}-{mood}-{interaction}".ToLowerInvariant();
 
     /// <summary>A bidder with all that he shows and says, loaded.</summary>
     public static async Task<CharacterData> GetCharacterData(CharacterType character, CharacterMood mood, CharacterSize size, params ExpressionType[] expressions)

@@ -50,7 +50,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var pages = runtimePagesScriptable.Value.Data;
         new AuctionPauseSettings
         {
-            pauseEverything = isShowingAd || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || !whiteListedPages.Contains(pages.currentPage),
+            pauseEverything = isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || !whiteListedPages.Contains(pages.currentPage),
         }.Trigger();
     }
 
@@ -212,8 +212,8 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected virtual string GetKickPowerUpId() => "kick";
 
-    /// <summary>Whether a rival may throw the player out. There is no way back in yet.</summary>
-    protected virtual bool HasBotKick() => false;
+    /// <summary>Whether a rival may throw the player out.</summary>
+    protected virtual bool HasBotKick() => !HelperCore.HasTutorial() && playerStatusScriptable.Value.Data.level >= settinsBidderBotScriptable.Value.Data.powerUps.kick.minPlayerLevel;
 
     /// <summary>Bids without showing them.</summary>
     protected virtual void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)

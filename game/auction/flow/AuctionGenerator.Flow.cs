@@ -26,6 +26,7 @@ partial class AuctionGenerator
         Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.auctionsData.Find(use => use.auctionId == Gameplay.selectedAuction.id), Gameplay.selectedAuction, Gameplay.auctionUnitModels));
         Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
         Send(new TriggerAudio(music));
+        yield return PowerUpAutoOffer.CheckOffers();
         if (Gameplay.viewMode)
             yield return gameplayController.RunViewMode();
         else
@@ -52,7 +53,7 @@ partial class AuctionGenerator
     {
         var haul = haulScriptable.Value.Data;
         var won = haul.allItems.Count;
-        if (won == 0 || HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
+        if (won == 0 || Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 || HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
         {
             haul.AddAllItems();
             AnnounceHaul();

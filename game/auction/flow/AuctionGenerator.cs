@@ -40,14 +40,14 @@ public partial class AuctionGenerator : Component
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
         Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
-        Gameplay.botUsedKick = Gameplay.usedKickRetry = false;
+        Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
         if (await GetLot() is not { } lot)
         {
             AuctionEntry.LeadBack(Gameplay.sceneId).Forget();
             return;
         }
         auctionUnitsData = lot;
-        Gameplay.gameplayStrategy = new ClassicAuctionGameplayStrategy();
+        Gameplay.gameplayStrategy = Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 ? new Big5GameplayStrategy() : new ClassicAuctionGameplayStrategy();
         Gameplay.guessThePriceReward = lot.guessThePriceReward;
         var items = SetupRuntimeItems(lot);
         Gameplay.botNames = [.. lot.units[0].bids.Keys];

@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Whole auctions without a server, to look at: <c>./play --page auction_barn</c>.</summary>
 static class AuctionSamples
 {
-    const int Units = 2, Finds = 9, Level = 12;
+    /// <summary>What is held in places of their own.</summary>
+    static readonly Dictionary<string, string> auctions = new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1" };
+
+    const int Units = 2, Finds = 12, Level = 12;
 
     public static void Register(World world)
     {
@@ -21,14 +24,14 @@ static class AuctionSamples
         player.playerHaulShop.defaultHaulCar = "pickup";
         player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
         var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
-        gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(place == AuctionPlaces.Alley ? "bid_or_pass_1" : "coast_5")!;
+        gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctions.GetValueOrDefault(place.Id, "coast_5"))!;
         gameplay.sceneId = place.Id;
-        gameplay.auctionUnitsData = Draw();
+        gameplay.auctionUnitsData = Draw(gameplay.selectedAuction);
         gameplay.requestTask = Task.FromResult(true);
         AuctionScene.Build(place);
     }
 
-    static AuctionUnitsData Draw()
+    static AuctionUnitsData Draw(SettingsAuctionData auction)
     {
         var random = World.Current.Random;
         var kinds = Containers.Get<DatabaseItemsScriptable>();
@@ -37,15 +40,16 @@ static class AuctionSamples
         {
             playerAuctionId = "sample",
             createdAt = GameTimeController.GetServerCurrentTime(),
-            units = [.. Enumerable.Range(0, Units).Select(_ =>
+            units = [.. Enumerable.Range(0, Math.Min(Units, auction.unitAmount)).Select(_ =>
             {
-                List<RuntimeItemData> items = [.. Enumerable.Range(0, Finds).Select(_ => kinds.CreateRuntimeItemById(kinds.items[random.Next(kinds.items.Count)].Data.id))];
+                List<RuntimeItemData> items = auction.unitOverride is [var own, ..] ? [kinds.CreateRuntimeItemById(own.items[0].itemConfigId)]
+                    : [.. Enumerable.Range(0, Finds).Select(_ => kinds.CreateRuntimeItemById(kinds.items[random.Next(kinds.items.Count)].Data.id))];
                 items.ForEach(item => item.isNew = random.Next(3) == 0);
                 var worth = items.Sum(static item => item.price);
                 return new AuctionUnitData
                 {
                     items = items,
-                    initialValue = worth / 4,
+                    initialValue = auction.gameplayType == GameplayType.DUTCH ? worth * 3 / 2 : worth / 4,
                     bids = people.ToDictionary(static name => name, _ => (int)(worth * (0.5f + 0.4f * random.NextSingle()))),
                 };
             })],

@@ -36,18 +36,21 @@ public static class AuctionScene
             generator.music.audioClip = place.Music;
             generator.buildGameplay = () => Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType switch
             {
-                GameplayType.BID_OR_PASS => BuildGameplay<BidOrPassGameplayController, BidOrPassGameplayView>(gameplay, screen),
-                _ => BuildGameplay<ClassicAuctionGameplayController, ClassicAuctionGameplayView>(gameplay, screen),
+                GameplayType.BID_OR_PASS => BuildGameplay<BidOrPassGameplayController, BidOrPassGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
+                GameplayType.DUTCH => BuildGameplay<DutchGameplayController, DutchGameplayView, DutchAuctioneer, DutchBidderBot>(gameplay, screen),
+                GameplayType.BIG_5 => BuildGameplay<Big5GameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
+                _ => BuildGameplay<ClassicAuctionGameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
             };
         });
     }
 
     /// <summary>The auctioneer comes first: he names the next price before anybody answers the last one.</summary>
-    static TController BuildGameplay<TController, TView>(SceneObject home, SceneObject screen) where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new()
+    static TController BuildGameplay<TController, TView, TAuctioneer, TBot>(SceneObject home, SceneObject screen)
+        where TController : ClassicAuctionGameplayController, new() where TView : ClassicAuctionGameplayView, new() where TAuctioneer : AuctioneerBase, new() where TBot : BidderBot, new()
     {
-        var auctioneer = home.Add<ClassicAuctioneer>();
+        var auctioneer = home.Add<TAuctioneer>();
         home.Add<NextBidderSystem>();
-        BidderBot[] bots = [.. Containers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => new SceneObject(name, home).Add<BidderBot>())];
+        BidderBot[] bots = [.. Containers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => new SceneObject(name, home).Add<TBot>())];
         var player = new SceneObject("player", home).Add<BidderPlayer>();
         ClassicAuctionGameplayView.Build<TView>(screen).Object.SetAsFirstSibling();
         return home.Add<TController>(controller =>

@@ -111,7 +111,48 @@ public static partial class AuctionPlaces
         },
     };
 
-    public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn, Alley];
+    /// <summary>Where prices fall.</summary>
+    public static readonly AuctionPlace Market = new("auction_market", "market_door", DoorMotions.RollUp)
+    {
+        DoorSound = AudioList.AUCTION_DOOR_ROLL,
+        Music = AudioList.MAIN_AUCTION_DUTCH,
+        Lighting = new Lighting
+        {
+            SunDirection = Vector3.Normalize(new(-0.5f, 0.9f, 0.8f)),
+            SunColour = Colour.FromHex("DCEBFF"),
+            SunStrength = 0.8f,
+            SkyColour = Colour.FromHex("BFDDF5"),
+            GroundColour = Colour.FromHex("C4D2DC"),
+            SkyStrength = 0.82f,
+            Zenith = Colour.FromHex("86B6DC"),
+            Horizon = Colour.FromHex("F3DCC8"),
+            HazeFrom = 20,
+            HazeTo = 120,
+        },
+    };
+
+    /// <summary>Where one great find lies.</summary>
+    public static readonly AuctionPlace Vault = new("auction_vault", "vault_door", DoorMotions.Swing)
+    {
+        Units = 1,
+        DoorLamps = 1.2f,
+        DoorSound = AudioList.AUCTION_DOOR_IRON,
+        Music = AudioList.MAIN_AUCTION_BIG_5,
+        BulbStrength = 1.7f,
+        Lighting = new Lighting
+        {
+            SunDirection = Vector3.Normalize(new(-0.2f, 1, 0.6f)),
+            SunColour = Colour.FromHex("FFDFA8"),
+            SunStrength = 0.7f,
+            SkyColour = Colour.FromHex("A88FB0"),
+            GroundColour = Colour.FromHex("B0707A"),
+            SkyStrength = 0.5f,
+            Zenith = Colour.FromHex("1A1220"),
+            Horizon = Colour.FromHex("3A2434"),
+        },
+    };
+
+    public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn, Alley, Market, Vault];
 
     /// <summary>The place of a scene; the storage hall for one that isn't known.</summary>
     public static AuctionPlace Get(string id) => Array.Find(All, place => place.Id == id) ?? Storage;

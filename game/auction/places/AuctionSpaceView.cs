@@ -6,10 +6,10 @@ public class AuctionSpaceView : Component
     public const string CAMERA_ANIMATION_TRIGGER = "animation";
 
     /// <summary>How much floor a pile takes for each square metre of its finds, and its width for each metre of depth.</summary>
-    const float Looseness = 2.1f, Wideness = 1.9f;
+    const float Looseness = 2.8f, Wideness = 1.9f;
 
     /// <summary>Around a pile; and how far the eye stands for each metre of its width.</summary>
-    const float Margin = 0.35f, Distance = 1.02f, LeastDistance = 2.8f;
+    const float Margin = 0.35f, Distance = 0.95f, LeastDistance = 2.8f;
 
     static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.5f, 1));
 

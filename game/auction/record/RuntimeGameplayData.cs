@@ -39,7 +39,7 @@ public class RuntimeGameplayData
     public int currentUnitIndex, totalItemsInspected;
     public Dictionary<string, int> powerUpsUsed = [];
     public int gainedExperience;
-    public bool finishedPositioningItems, seeingPlayerKickedView, botUsedKick, usedKickRetry, isLeavingAuction;
+    public bool finishedPositioningItems, seeingPlayerKickedView, botUsedKick, usedKickRetry, isUsingPowerUp, isLeavingAuction;
 
     /// <summary>Where the bidding opens, unit by unit.</summary>
     public List<int> initialValues = [];

@@ -23,6 +23,17 @@ partial class NewItemCollected
         }).uiPage;
     }
 
+    /// <summary>The one that lies over all scenes and presents what was in a mystery box.</summary>
+    public static void BuildForBoxes(SceneObject owner)
+    {
+        var page = Build(Canvas.Create("finds of boxes", LastingSystems.RewardsOrder + 1, owner).Object);
+        page.SetPageOff();
+        var view = page.Object.Get<NewItemCollected>()!;
+        view.isForBoxes = true;
+        var window = page.Object.Find("window")!;
+        window.Add<BackButtonUI>(back => back.button = window.Get<Button>()!);
+    }
+
     void BuildItem(SceneObject window)
     {
         var stage = window.Child("stage").Pinned(new(0.5f), new(ModelSize), new(0, 50));

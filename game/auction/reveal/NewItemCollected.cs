@@ -64,13 +64,16 @@ public partial class NewItemCollected : Component
     public PlayAudioData[] boxSounds = [new() { audioClip = AudioList.BOX_FAIL }, new() { audioClip = AudioList.COLLECTIONS_REVEAL }];
     public bool listenEvents = true;
 
+    /// <summary>It shows finds that no page of the scene asked for, such as those of a mystery box.</summary>
+    public bool isForBoxes;
+
     readonly Listeners listeners = new();
     string lastAnimationTrigger = "";
     bool skipAll, isPlayer, doingBoxAnimation;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
     {
-        if (listenEvents)
+        if (listenEvents && e.openByEvent != isForBoxes)
             StartRoutine(TriggerForItems(e));
     });
 

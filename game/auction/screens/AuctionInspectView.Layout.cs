@@ -64,7 +64,11 @@ partial class AuctionInspectView
             board.Icon(icon, 34).Object.Pinned(Vector2.Zero, new(34), new(16, y + 4));
             var text = board.Text("", Theme.OnGlass with { Size = size, Align = TextAlign.Left });
             text.Object.Pinned(Vector2.Zero, new(BoardWidth - 76, 42), new(60, y));
-            return text.Object.Add<UpdatableValue>(value => value.valueText = text);
+            return text.Object.Add<UpdatableValue>(value =>
+            {
+                value.valueText = text;
+                value.textBetweenValues = icon == "sc" ? "–" : "/";
+            });
         }
     }
 

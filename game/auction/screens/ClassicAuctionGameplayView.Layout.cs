@@ -30,7 +30,11 @@ partial class ClassicAuctionGameplayView
     }
 
     /// <summary>Adds what a kind of auction has of its own.</summary>
-    protected virtual void BuildMode(SceneObject home) { }
+    protected virtual void BuildMode(SceneObject home)
+    {
+        PowerUpHolder.Build(home, Gameplay.selectedAuction.gameplayType, bidderThumbs);
+        PlayerKickedView.Build(home, this);
+    }
 
     void BuildAuctioneer(SceneObject home)
     {

@@ -13,16 +13,18 @@ partial class UIBidderThumb
     {
         [BidderReactionTrigger.BID_OVER_BID] = [ExpressionType.ANGRY, ExpressionType.SURPRISED, ExpressionType.THOUGHTFUL],
         [BidderReactionTrigger.GOING_TWICE] = [ExpressionType.HAPPY],
-        [BidderReactionTrigger.DUTCH_0] = [ExpressionType.THOUGHTFUL],
-        [BidderReactionTrigger.DUTCH_1] = [ExpressionType.THOUGHTFUL],
-        [BidderReactionTrigger.DUTCH_2] = [ExpressionType.HAPPY],
-        [BidderReactionTrigger.DUTCH_3] = [ExpressionType.HAPPY],
-        [BidderReactionTrigger.DUTCH_4] = [ExpressionType.SURPRISED],
+        [BidderReactionTrigger.DUTCH_0] = [ExpressionType.SLEEPY],
+        [BidderReactionTrigger.DUTCH_1] = [ExpressionType.COLD],
+        [BidderReactionTrigger.DUTCH_2] = [ExpressionType.HOT_1],
+        [BidderReactionTrigger.DUTCH_3] = [ExpressionType.HOT_2],
+        [BidderReactionTrigger.DUTCH_4] = [ExpressionType.HOT_3],
     };
 
     static readonly (ExpressionType Expression, string Sign, Colour Colour)[] signs =
     [
         (ExpressionType.ANGRY, "!", Theme.Red), (ExpressionType.SURPRISED, "!?", Theme.Orange), (ExpressionType.THOUGHTFUL, "…", Theme.Violet), (ExpressionType.HAPPY, "♥", Theme.GreenBelow),
+        // how warm he gets while a price falls
+        (ExpressionType.SLEEPY, "zZ", Theme.BlueBelow), (ExpressionType.COLD, "…", Theme.Blue), (ExpressionType.HOT_1, "!", Theme.Orange), (ExpressionType.HOT_2, "!!", Theme.OrangeBelow), (ExpressionType.HOT_3, "!!!", Theme.Red),
     ];
 
     /// <param name="away">Which way he leaves: -1 to the left, 1 to the right.</param>

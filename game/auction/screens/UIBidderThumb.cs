@@ -459,6 +459,9 @@ public partial class UIBidderThumb : Component
 
     void OnKicked()
     {
+        // there the boot itself takes him away
+        if (isKickPage)
+            return;
         SetKickedVisual(stopLeave: true);
         reactionView.DisableReactions();
         StopKickThinking();

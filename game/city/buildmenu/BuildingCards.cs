@@ -10,16 +10,6 @@ public static class BuildingCards
     public static readonly Template<BuildingButton> Template = new("building card", static parent =>
     {
         var card = parent.Card(Theme.QuietEdge, Size, name: "building card");
-        card.Add<Layer>();
-        card.Child("disc").Pinned(new(0.5f, 1), new(Picture - 6), new(0, -8)).Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Disc;
-            shape.RaycastTarget = false;
-        });
-        var icon = card.Picture(null, Picture);
-        icon.Object.Pinned(new(0.5f, 1), new(Picture), new(0, -5));
-        var name = card.Text("", Theme.CardName);
-        name.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Room, 34), new(0, 64));
         var price = card.Text("", Theme.CardName with { Size = 18, Wraps = false });
         price.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Room, 24), new(0, 42));
         var costs = card.Costs(small: true);
@@ -29,30 +19,51 @@ public static class BuildingCards
         required.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Room, 48), new(0, 12));
         var limit = card.Text("", Theme.Note);
         limit.Object.Pinned(new(0, 1), new(48, 20), new(10, -8));
-        var locked = card.Icon("lock", 34);
-        locked.Object.Pinned(new(1, 1), new(34), new(-10, -82));
         var (archive, archived) = Archive(card);
-        var advice = card.Badge("!").Object.Parent!.Pinned(Vector2.One, new(28), new(2, 4));
-        advice.ActiveSelf = false;
-        var grey = icon.Object.Add<OverrideMaterialController>(one => one.graphics = [icon]);
-        var drag = card.Add<DragItem>();
         return card.Add<BuildingButton>(button =>
         {
-            button.overrideMaterial = grey;
-            button.txtBuildingName = name;
-            button.icon = icon;
-            button.lockedIcon = locked.Object;
-            button.adviseNewBuilding = advice;
+            Fill(card, button);
             button.txtPrice = price;
             button.txtLimit = limit;
             button.txtLockedRequired = required;
             button.objArchiveAmount = archive;
             button.txtArchiveAmount = archived;
             button.costsGridView = costs;
-            button.drag = drag;
-            card.Add<Button>(click => click.Clicked.Add(button.OnClick)).Heard();
         });
     });
+
+    public static readonly Template<StatueBuildingButton> Statue = new("statue card", static parent =>
+    {
+        var card = parent.Card(Theme.QuietEdge, Size, name: "statue card");
+        var locked = card.Text(CityPanels.CityText("statue_locked"), Theme.CardName with { Size = 13, Colour = Theme.InkSoft });
+        locked.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Room, 52), new(0, 10));
+        return card.Add<StatueBuildingButton>(button =>
+        {
+            Fill(card, button);
+            button.locked = locked.Object;
+        });
+    });
+
+    /// <summary>What all cards have: a picture, a name, the mark of what is new, and a lock.</summary>
+    static void Fill(SceneObject card, BaseDraggableBuildingButton button)
+    {
+        card.Add<Layer>();
+        card.Child("disc").Pinned(new(0.5f, 1), new(Picture - 6), new(0, -8)).Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Disc;
+            shape.RaycastTarget = false;
+        });
+        var icon = button.icon = card.Picture(null, Picture);
+        icon.Object.Pinned(new(0.5f, 1), new(Picture), new(0, -5));
+        button.txtBuildingName = card.Text("", Theme.CardName);
+        button.txtBuildingName.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Room, 34), new(0, 64));
+        button.lockedIcon = card.Icon("lock", 34).Object.Pinned(new(1, 1), new(34), new(-10, -82));
+        button.adviseNewBuilding = card.Badge("!").Object.Parent!.Pinned(Vector2.One, new(28), new(2, 4));
+        button.adviseNewBuilding.ActiveSelf = false;
+        button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(one => one.graphics = [icon]);
+        button.drag = card.Add<DragItem>();
+        card.Add<Button>(click => click.Clicked.Add(button.OnClick)).Heard();
+    }
 
     static (SceneObject Badge, Text Text) Archive(SceneObject card)
     {

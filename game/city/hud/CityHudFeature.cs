@@ -19,6 +19,8 @@ public sealed class CityHudFeature : IFeature
         var screen = canvas.Child("top hud").Filling();
         TopHud.Build(screen, static () => Send(new TriggerOpenPopup(PopupSettings.PageName)));
         var fade = screen.Add<CanvasGroupTransition>();
+        // a visitor never sees his own balances over another town
+        fade.SetState(false);
         return screen.Add<UIPage>(page => page.transitions = [fade]);
     }
 }

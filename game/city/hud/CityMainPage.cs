@@ -22,6 +22,7 @@ public static class CityMainPage
     {
         var home = canvas.Child("city page").Filling();
         var fade = home.Add<CanvasGroupTransition>();
+        fade.SetState(false);
         var parts = home.World.Slot<Parts>().OrderBy(static part => part.Order).ToLookup(static part => part.Edge, static part => part.Build);
         var (left, right) = (Side("left", 0), Side("right", 1));
         var corner = home.Row(null, Theme.Space, name: "corner").Pinned(new(1, 0), new(640, 96), new(-Theme.Room, Theme.Room));

@@ -16,8 +16,11 @@ public sealed class LivingBuilding : Component
         ("drum", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 0.35f) * 9)),
         ("sails", static (time, _) => About(Vector3.UnitZ, time * 0.7f)),
         ("swing", static (time, own) => About(Vector3.UnitX, MathF.Sin(time * 2.1f + own * 1.7f) * 0.5f)),
+        ("skater", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 1.7f) * 0.78f)),
         ("balls", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 1.4f) * 0.09f)),
         ("magnet", static (time, _) => About(Vector3.UnitZ, MathF.Sin(time * 0.9f) * 0.1f)),
+        // going, going, gone: three strokes, and then the next lot
+        ("gavel", static (time, _) => About(Vector3.UnitZ, time % 7 is var since and < 2.1f ? MathF.Sin(since / 0.7f % 1 * MathF.PI) * 0.3f : 0)),
         ("minute", static (_, _) => About(Vector3.UnitZ, -Hours * MathF.Tau)),
         ("hour", static (_, _) => About(Vector3.UnitZ, -Hours / 12 * MathF.Tau)),
     ];

@@ -13,7 +13,8 @@ public static partial class HelperCity
 
     static void ChangePage(string page) => Send(new TriggerChangePage(page));
 
-    public static bool IsOnCityBuilding() => World.Current.Scenes.Find(GameScenes.City) is not null;
+    /// <summary>The city is in view: it may also rest behind a room.</summary>
+    public static bool IsOnCityBuilding() => World.Current.Scenes.Find<CitySelectSystem>() is not null;
 
     // --- buildings
 
@@ -21,7 +22,7 @@ public static partial class HelperCity
     /// <param name="frameType">Which of the workshops for vehicles is meant; that for cars when none is.</param>
     public static void GoToBuilding(BuildingType buildingType, FrameType frameType = FrameType.NONE, bool enterBuildingDirectly = false)
     {
-        if (buildingType == BuildingType.NONE)
+        if (buildingType == BuildingType.NONE || LeaveRoomFor(Containers.Get<DatabaseBuildingsScriptable>().GetAllBuildingsPathByBuildingType(buildingType)?.FirstOrDefault()?.Data.id))
             return;
         ChangePage(CityPages.Transition);
         var workshop = buildingType == BuildingType.ASSEMBLE
@@ -34,6 +35,17 @@ public static partial class HelperCity
             else
                 GoDirectlyTo(buildingType, true, enterBuildingDirectly);
         });
+    }
+
+    /// <summary>From a room the way to a building leads through its door.</summary>
+    static bool LeaveRoomFor(string? path)
+    {
+        if (IsOnCityBuilding() || World.Current.Scenes.Find<BaseBuildingMenu>() is not { fromOutCity: true } room)
+            return false;
+        if (path is not null)
+            City.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, path));
+        room.Close();
+        return true;
     }
 
     public static void GoToBuilding(string playerBuildingId, bool enterBuildingDirectly = false)
@@ -53,6 +65,8 @@ public static partial class HelperCity
     /// <summary>To the highest building of a path; to a lot for it when the player has none.</summary>
     public static void GoToBuildingByPath(string buildingPath, bool enterBuildingDirectly = false)
     {
+        if (LeaveRoomFor(buildingPath))
+            return;
         if (City.GetBuildingViewByBuildingConfigId(buildingPath, prioritizeHighestLevel: true)?.GetPlayerBuildingId() is { } id)
             GoToBuilding(id, enterBuildingDirectly);
         else

@@ -8,6 +8,24 @@ public static class RoomHead
 
     const float Width = 356;
 
+    /// <summary>Room beside the sign for what somebody who works there has to say.</summary>
+    public static Text BuildSpeech(this SceneObject page, CharacterType speaker)
+    {
+        const float face = 66, width = 470;
+        var bubble = page.Child("speech").Pinned(new(0, 1), new(width, 48), new(Theme.Wide + Height + Theme.Space + Width + face, -Top - 6));
+        bubble.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 };
+            shape.RaycastTarget = false;
+        });
+        bubble.Person(speaker, size: face).Object.Pinned(new(0, 0.5f), new(face), new(-face + 10, 2));
+        var text = bubble.Text("", Theme.Body with { Size = 17, MinSize = 11 });
+        text.Object.Filling();
+        text.Rect.OffsetMin = new(Theme.Wide, 6);
+        text.Rect.OffsetMax = new(-Theme.Space, -2);
+        return text;
+    }
+
     /// <param name="name">What the building is called.</param>
     public static void BuildHead(this BaseUpgradeBuildingMenu menu, SceneObject page, LocalizedText name)
     {

@@ -17,7 +17,8 @@ public static class BuildingRows
     internal static void Leave(Action go)
     {
         Send(new TriggerClosePopup());
-        Send(new TriggerChangePage(CityPages.Transition));
+        if (HelperCity.IsOnCityBuilding())
+            Send(new TriggerChangePage(CityPages.Transition));
         GoLater().Forget();
 
         async Task GoLater()

@@ -11,6 +11,7 @@ public sealed class SampleListsFeature : IFeature
     {
         SamplePage.Register(world, CityPages.Incomes, Earn, static () => CityPages.Open(CityPages.Incomes));
         SamplePage.Register(world, CityPages.Upgrades, Rise, static () => CityPages.Open(CityPages.Upgrades));
+        SamplePage.Register(world, "statue cards", static _ => { }, ShowStatues);
         Parking("parking spot for sale", static _ => { });
         Parking("free parking spot", static player =>
         {
@@ -57,6 +58,14 @@ public sealed class SampleListsFeature : IFeature
             buildings[index].minorLevel = index < 6 ? buildings[index].GetBuildingData()!.GetLastMinorLevel() : index % 4;
             buildings[index].endDateTime = index < 2 ? now.AddMinutes(index * 20 - 1) : null;
         }
+    }
+
+    /// <summary>No page offers them yet.</summary>
+    static void ShowStatues()
+    {
+        var row = Canvas.Create("statue cards", 200).Object.Row(null, Theme.Room, name: "cards").Pinned(new(0.5f), new(5 * (BuildingCards.Size.X + Theme.Room), BuildingCards.Size.Y));
+        foreach (var statue in Containers.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().Take(5))
+            BuildingCards.Statue.Take(row).Fill(statue.Data.id);
     }
 
     static RuntimeItemData Vehicle(string kind) =>

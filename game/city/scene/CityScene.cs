@@ -74,6 +74,7 @@ public static class CityScene
             sounds.pageName = CityPages.Main;
         });
         systems.Ended += () => sounds.StopAudioEvent(air);
+        systems.Add<Birdsong>();
 
         static PageAudioData Sound(AudioList clip, AudioType type) =>
             new() { pages = [CityPages.Main, CityPages.Visit], audioData = new() { audioClip = clip, audioType = type } };

@@ -10,6 +10,7 @@ public sealed class VisitsFeature : IFeature
             IsPopup = true,
             HearsEvents = true,
         });
+        ScenePages.Add(world, new(CityPages.PopupBuyTickets, PopupBuyTickets.Build) { IsPopup = true });
         ScenePages.Add(world, new(CityPages.Visit, VisitingCityView.Build));
     }
 }

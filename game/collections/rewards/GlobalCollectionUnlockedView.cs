@@ -37,6 +37,9 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
     void FindNew(List<RuntimeItemData> items)
     {
         var catalog = Containers.Get<RuntimeCatalogScriptable>().Data;
+        // before it is loaded everything would be new
+        if (catalog.catalogSaveData is null)
+            return;
         foreach (var item in items)
             if (item.itemConfig?.Data.GetCollection() is { } collection && collection.IsEnable() && !waiting.Contains(collection.collectionId)
                 && !(isPresenting && collectionData == collection) && !Array.Exists(collection.slotsData, slot => catalog.HasDiscoveredItem(slot.itemConfigId)))

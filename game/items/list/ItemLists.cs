@@ -4,9 +4,15 @@ namespace Vantor.UI.Kit;
 public static class ItemLists
 {
     /// <summary>What the cells in view of all lists wear.</summary>
-    static readonly Template<ItemFace> face = new("face", static parent =>
+    static readonly Template<ItemFace> face = BuildFace(showsNetworth: false);
+
+    /// <summary>The same with what an item adds to the net worth in place of its price.</summary>
+    public static readonly Template<ItemFace> NetworthFace = BuildFace(showsNetworth: true);
+
+    static Template<ItemFace> BuildFace(bool showsNetworth) => new("face", parent =>
     {
         var card = parent.ItemCard("face");
+        card.useNWInsteadOfPrice = showsNetworth;
         card.Rect.At(new(0.5f), ItemCards.CellSize);
         var lightBox = card.Object.Child("light");
         lightBox.Filling(-4);
@@ -30,9 +36,11 @@ public static class ItemLists
     public static readonly Template<ItemCell> DraggableCell = DraggableCellOf<DraggableItem>();
 
     /// <summary>The same for cells that do something else when they are dragged.</summary>
-    public static Template<ItemCell> DraggableCellOf<T>() where T : DraggableItem, new() => new("draggable_cell", static parent =>
+    /// <param name="look">What its cells wear, if not what all others do.</param>
+    public static Template<ItemCell> DraggableCellOf<T>(Template<ItemFace>? look = null) where T : DraggableItem, new() => new("draggable_cell", parent =>
     {
         var cell = BuildCell(parent);
+        cell.facePrefab = look ?? cell.facePrefab;
         var drag = cell.Object.Add<DragItem>();
         cell.draggableItem = cell.Object.Add<T>(one =>
         {

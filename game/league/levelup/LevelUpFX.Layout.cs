@@ -5,7 +5,7 @@ partial class LevelUpFX
     /// <summary>What the top bar takes: it stays bright, since the gains fly there.</summary>
     const float TopBar = 88;
 
-    const float RaysAbove = 84, EdgeHeight = 22, DiscSize = 168, ListWidth = 1080, CellHeight = 168;
+    const float RaysAbove = 84, EdgeHeight = 22, DiscSize = 168, ListWidth = 1216, CellHeight = 168;
 
     static readonly Template<LevelUpItemCell> newBuilding = new("new building", static parent => Building(parent, Theme.Green, isNew: true));
     static readonly Template<LevelUpItemCell> higherBuilding = new("higher building", static parent => Building(parent, Theme.Blue, isNew: false));

@@ -9,6 +9,7 @@ public sealed class LevelUpFeature : IFeature
         ScenePages.Add(world, new(LevelUpController.IN_LEVEL_UP_PAGE, LevelUpFX.Build)
         {
             IsPopup = true,
+            KeepsTopBar = true,
             QueuePriority = 10,
         });
         SamplePage.Register(world, "level up", static player => player.owedLevels.levels = [4, 5], static () => { });

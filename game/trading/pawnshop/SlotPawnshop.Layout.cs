@@ -48,7 +48,7 @@ partial class SlotPawnshop
 
         var plus = slot.Disc("plus", Theme.GreenBelow, 56);
         plus.Pinned(new(0.5f, 0), new(56), new(0, 104));
-        plus.Add<AutoScale>(static breath =>
+        one.invitation = plus.Add<AutoScale>(static breath =>
         {
             breath.frequency = 4;
             breath.minMaxScale = new(0.94f, 1.06f);

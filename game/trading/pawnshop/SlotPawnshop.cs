@@ -20,6 +20,9 @@ public partial class SlotPawnshop : SlotDropItem
     public ButtonUI checkOfferButton = null!;
     public SceneObject rentedSlotText = null!;
 
+    /// <summary>Breathes over a free cushion.</summary>
+    AutoScale invitation = null!;
+
     string lastOfferId = "";
     bool isFistItemPlaced = true, areStepsHeard;
 
@@ -159,6 +162,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     protected override void OnStep()
     {
+        invitation.Enabled = !IsOccupied();
         if (areStepsHeard || offerTimer.pauseTime || GetOfferData() is not { IsOnTable: false, endTime: { } end } || (end - GameTimeController.GetServerCurrentTime()).TotalSeconds > StepsSeconds)
             return;
         areStepsHeard = true;

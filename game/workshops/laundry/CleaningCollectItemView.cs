@@ -63,10 +63,8 @@ public partial class CleaningCollectItemView : Component
 
     public void Close()
     {
-        // what is still there is covered again
-        if (cleaningMachineController is { machine.State: MachineState.Ready } machine)
-            machine.machine.Cover();
-        cleaningMachineController = null;
         page.DoPageClose();
+        cleaningMachineController?.cleaningController.CoverAgain();
+        cleaningMachineController = null;
     }
 }

@@ -44,12 +44,6 @@ public sealed class WashingMachine : WorkMachine
         shine = Effect(gleam);
     }
 
-    Particles Effect(ParticleStyle style) => new SceneObject("effect", Bench) { LocalPosition = new(0, 0.15f, 0.1f) }.Add<Particles>(one =>
-    {
-        one.Style = style;
-        one.PlaysAtOnce = false;
-    });
-
     protected override void Changed(bool isFinished)
     {
         if (State == MachineState.Working)
@@ -108,7 +102,7 @@ public sealed class WashingMachine : WorkMachine
         CallLater(0.5f, () =>
         {
             shine.Play();
-            find.TweenValue(static () => 0.55f, 0, light => find.Highlight = light, 0.9f);
+            Gleam();
         });
     }
 }

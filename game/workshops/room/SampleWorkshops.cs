@@ -14,4 +14,31 @@ static class SampleWorkshops
             (slot.item, slot.endTime) = (item, now.AddSeconds(seconds));
         workshop.slots.OfType<CollegeSlotData>().ToList().ForEach(static slot => slot.appraisalResult = new() { finalStatus = AppraisalStatus.AUTHENTIC });
     }
+
+    /// <summary>The same for the scrapyard.</summary>
+    public static void FillScrapyard(PlayerDismantle scrapyard)
+    {
+        var now = GameTimeController.GetServerCurrentTime();
+        foreach (var slot in scrapyard.itemDismantle!.slots.Where(static slot => slot.HasItem()))
+        {
+            slot.startTime = now.AddMinutes(-10);
+            slot.rewards = [new() { materialType = CurrencyType.TOOL, amount = 3 }, new() { materialType = CurrencyType.BRICK, amount = 4 }];
+        }
+        var frame = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("roadster_frame");
+        var parts = frame.Kind.assemblyItemData!.parts;
+        scrapyard.frameDismantle = new()
+        {
+            slots =
+            [
+                new()
+                {
+                    slotNumber = 1,
+                    item = frame,
+                    startTime = now.AddMinutes(-20),
+                    endTime = now.AddMinutes(20),
+                    partsSalvaged = [.. parts.Select((part, index) => new PartSalvaged { part = part.itemConfigId, position = index, salvageAt = index < 2 ? now.AddMinutes(-index) : now.AddSeconds(20 * index - 30) })],
+                },
+            ],
+        };
+    }
 }

@@ -22,6 +22,7 @@ public abstract class WorkMachine : Component
     DateTime? end;
     TimeSpan total;
     string held = "";
+    bool isCovered;
 
     public MachineState State { get; private set; }
 
@@ -32,6 +33,11 @@ public abstract class WorkMachine : Component
     protected ModelView? Find { get; private set; }
 
     protected abstract string ModelName { get; }
+
+    /// <summary>The states of a find's model that its work shows.</summary>
+    protected virtual string[] FindStates => [""];
+
+    protected SceneObject Part(string name) => body.GetPart(name)!;
 
     /// <summary>The largest side of a find, in metres.</summary>
     protected virtual float FindSize => 0.9f;
@@ -70,11 +76,17 @@ public abstract class WorkMachine : Component
         if (next == MachineState.Ready)
             Cover(HoodSeconds);
         else
+        {
+            isCovered = false;
             hood.SetActive(false);
+        }
         if (id != held)
             Hold(item, id).Forget();
         Changed(isFinished);
     }
+
+    /// <summary>Shows a find whose work has not begun.</summary>
+    public void Preview(RuntimeItemData item) => Hold(item, item.playerItemId).Forget();
 
     static void Wake(RoomLife life, bool isAwake)
     {
@@ -93,7 +105,7 @@ public abstract class WorkMachine : Component
             return;
         var kind = item.itemConfigId;
         // a new model is made beside the game, so that no frame waits for it
-        await Task.Run(() => ModelLibrary.Content.Prepare([(kind, "")]));
+        await Task.Run(() => ModelLibrary.Content.Prepare(FindStates.Select(state => (kind, state))));
         if (IsDestroyed || held != id)
             return;
         var find = new SceneObject(kind, Bench).Add<ModelView>(view => view.ModelName = kind);
@@ -107,6 +119,9 @@ public abstract class WorkMachine : Component
     /// <summary>Lowers the hood over what is there.</summary>
     public void Cover(float seconds = HoodSeconds)
     {
+        if (isCovered)
+            return;
+        isCovered = true;
         World.Tweens.Kill(hood);
         hood.SetActive(true);
         hood.LocalScale = Vector3.One;
@@ -128,6 +143,7 @@ public abstract class WorkMachine : Component
 
     void Lift()
     {
+        isCovered = false;
         ShowFind(true);
         World.Tweens.Kill(hood);
         hood.TweenLocalPosition(hoodUp, LiftSeconds, Ease.BackIn);
@@ -153,4 +169,18 @@ public abstract class WorkMachine : Component
 
     /// <summary>The hood begins to rise.</summary>
     protected virtual void Uncovered(RuntimeItemData item) { }
+
+    /// <summary>Something that flies around the find when it is played.</summary>
+    protected Particles Effect(ParticleStyle style, float height = 0.15f) => new SceneObject("effect", Bench) { LocalPosition = new(0, height, 0.1f) }.Add<Particles>(one =>
+    {
+        one.Style = style;
+        one.PlaysAtOnce = false;
+    });
+
+    /// <summary>Lets the find light up and calm down.</summary>
+    protected void Gleam(float seconds = 0.9f)
+    {
+        if (Find is { } find)
+            find.TweenValue(static () => 0.55f, 0, light => find.Highlight = light, seconds);
+    }
 }

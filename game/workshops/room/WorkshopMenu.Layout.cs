@@ -7,20 +7,22 @@ partial class WorkshopMenu<TMachine, TSlot>
 
     /// <summary>Lays the page over its room.</summary>
     /// <param name="texts">The beginning of its texts' keys, such as "cleaning".</param>
+    /// <param name="tab">Holds the machines and the drawer, where a page shows other things as well.</param>
     /// <param name="accepted">What the drawer lists, with what it tells of an item.</param>
-    protected void BuildPage(WorkshopRoom room, BuildingType type, string texts, SorterItemsSettings accepted, Template<ItemInfoView> info)
+    protected void BuildPage(WorkshopRoom room, BuildingType type, string texts, SorterItemsSettings accepted, Template<ItemInfoView> info, SceneObject? tab = null)
     {
         var home = Object;
+        tab ??= home;
         this.room = room;
         ready = new(Texts.Workshops, $"{texts}_result");
-        row = PlaceRow.Build(home, room.start, room.eye, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight);
-        slotsComponent = row.Slots.MoreSlots(BenefitType.SLOTS, $"{type}~Slot");
+        row = PlaceRow.Build(tab, room.start, room.eye, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight);
+        slotsComponent = row.Slots.MoreSlots(SlotBenefit, $"{type}~Slot");
         this.BuildHead(home, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));
-        dragged = home.Child("dragged").Filling();
-        inventory = NewInventory.Build(home, dragged, accepted, new(Texts.Workshops, $"{texts}_nothing"));
+        dragged = tab.Child("dragged").Filling();
+        inventory = NewInventory.Build(tab, dragged, accepted, new(Texts.Workshops, $"{texts}_nothing"));
         inventory.SetInfoItemPrefab(info);
         dragged.SetAsLastSibling();
-        home.Add<ItemToSlotByClick>(tap =>
+        tab.Add<ItemToSlotByClick>(tap =>
         {
             tap.inventory = inventory;
             tap.prefabFeedbackFX = UI.Kit.Effects.RisingWords;

@@ -7,11 +7,13 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
     public NewInventory inventory = null!;
     public BuildingSlotsComponent slotsComponent = null!;
     public ItemFullView itemInfoView = null!;
+    public Text? dialogText;
     public PlayAudioData addItemSound = new(), buyNewSlot = new() { audioClip = AudioList.GENERIC_BUY_NEW_SLOT, audioType = AudioType.SFX };
 
     readonly Listeners listeners = new();
     readonly List<TMachine> machines = [];
     WorkshopRoom room = null!;
+    string? said;
     bool isBusy;
 
     public IReadOnlyList<TMachine> Machines => machines;
@@ -21,6 +23,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
     protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) Places { get; }
 
     protected abstract GameFeature Feature { get; }
+
+    /// <summary>The benefit that counts the places.</summary>
+    protected virtual BenefitType SlotBenefit => BenefitType.SLOTS;
 
     static PlayerInventoryData Items => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
 
@@ -62,6 +67,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
         row.scroll.Position = new(0, 1);
         HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.rentSlot);
     }
+
+    /// <summary>What somebody who works here says now, by its key; empty for nothing.</summary>
+    protected virtual string GetSpeech(bool isReady, bool isWorking) => "";
 
     /// <summary>Takes over what the building's level does for the work.</summary>
     protected virtual void SetBenefits(Func<BenefitType, float> valueOf) { }
@@ -105,6 +113,26 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
         foreach (var slot in row.Slots.Children)
             seen += slot.ActiveSelf ? 1 : 0;
         room.SetPlaces(machines.Count, seen - machines.Count);
+        Speak();
+    }
+
+    void Speak()
+    {
+        if (dialogText is null)
+            return;
+        var (isReady, isWorking) = (false, false);
+        foreach (var machine in machines)
+        {
+            isReady |= machine.machine.State == MachineState.Ready;
+            isWorking |= !machine.slotDropItem.IsFree;
+        }
+        var speech = GetSpeech(isReady, isWorking);
+        if (speech == said)
+            return;
+        said = speech;
+        dialogText.Object.Parent!.SetActive(speech.Length > 0);
+        if (speech.Length > 0)
+            dialogText.Localized(new(Texts.Workshops, speech));
     }
 
     async Task GetPlace(string? adControlId)
@@ -151,6 +179,17 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
     }
 
     public bool CanCollectItem() => Items.HasSpace();
+
+    /// <summary>Lowers the hoods over what was looked at and left there.</summary>
+    public void CoverAgain()
+    {
+        foreach (var machine in machines)
+        {
+            if (machine.machine.State == MachineState.Ready)
+                machine.machine.Cover();
+            machine.UpdateSlotState();
+        }
+    }
 
     // --- slots, for others
 

@@ -51,6 +51,7 @@ partial class WorkshopSlotController
         slotDropItem.Object.Pinned(new(0.5f), window, new(0, 8));
         var ground = (Shape)slotDropItem.thisImage!;
         ground.Style = Theme.SlotOver;
+        slotDropItem.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
         slotDropItem.hideImagesWhenOccupied = [.. slotDropItem.hideImagesWhenOccupied, ground];
         slotDropItem.dropParent.Add<CanvasGroup>(static group =>
         {

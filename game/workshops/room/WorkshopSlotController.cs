@@ -54,7 +54,7 @@ public abstract partial class WorkshopSlotController : Component
         clockTimerPainel.SetActive(isWorking);
         hcCostButton.Object.SetActive(isWorking);
         adWatchButton.Object.SetActive(false);
-        readyButton.Object.SetActive(machine.State == MachineState.Ready);
+        ShowReady(machine.State == MachineState.Ready);
         rentedSlotText.SetActive(machine.State == MachineState.Free && slot?.slotType == SlotType.RENTAL);
         if (!isWorking)
         {
@@ -69,6 +69,9 @@ public abstract partial class WorkshopSlotController : Component
         adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
         adWatchButton.SetHurryTextFromMinutes(slot.adHurryReductionTime, slot.endTime!.Value);
     }
+
+    /// <summary>Lets the player take what came out.</summary>
+    protected virtual void ShowReady(bool isReady) => readyButton.Object.SetActive(isReady);
 
     /// <summary>Nothing is worked on any more.</summary>
     protected virtual void Stopped() { }

@@ -81,4 +81,13 @@ public sealed class PictureTests : WorldTest
             }
         }
     }
+
+    [Fact]
+    public void Whoever_walks_around_a_thing_sees_it_in_the_same_light()
+    {
+        var library = new ModelLibrary();
+        library.Read("test.model", "model post\n  cyl #F0C050 1 2 sides 24");
+        var light = Enumerable.Range(0, 6).Select(turn => Portrait.Draw(library.Get("post"), 64, turn: turn * 60).Pixels.Average(static one => one)).ToArray();
+        Assert.True(light.Max() - light.Min() < 3, string.Join(' ', light));
+    }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using static Vantor.SignOnController;
 
 namespace Tests.Game.App;
@@ -6,6 +5,8 @@ namespace Tests.Game.App;
 /// <summary>The game as a player starts it, with its own server beside it, over a folder that stays from start to start.</summary>
 public abstract class FolderTest : IDisposable
 {
+    const int mostSteps = 10_000;
+
     protected string Folder { get; } = Directory.CreateTempSubdirectory("played-").FullName;
 
     public void Dispose() => Directory.Delete(Folder, recursive: true);
@@ -28,6 +29,7 @@ public abstract class FolderTest : IDisposable
         var named = "";
         world.Scenes.Load(GameScenes.Loading);
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(trouble => named = trouble.errorMessage);
+        EventManager.Instance.AddListener<TriggerNoInternetError>(_ => named = "no connection");
         EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.Post(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
         EventManager.Instance.AddListener<TriggerSignInError>(error =>
         {
@@ -43,9 +45,11 @@ public abstract class FolderTest : IDisposable
             else
                 named = "asked how to sign in";
         });
-        for (var since = Stopwatch.StartNew(); named.Length == 0 && world.Scenes.Find(GameScenes.City) is null; Thread.Sleep(2))
+        for (var steps = 0; named.Length == 0 && world.Scenes.Find(GameScenes.City) is null; steps++)
         {
-            Assert.True(since.Elapsed < TimeSpan.FromSeconds(12), $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
+            Assert.True(steps < mostSteps, $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
+            // time flies, but not while a busy machine starts the server, and slowly enough for its answers
+            Thread.Sleep(APIEndpoints.AccountAddress.Length == 0 ? 16 : 4);
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
             world.Step();
             world.EndFrame();

@@ -38,7 +38,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
         Drag(cottage, new(0, 300));
         RunUntil(static () => IsCityFree);
         var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;
-        Assert.Equal((BuildingStatus.BUILDING, coins - 350), (house.GetBuildingStatus(), Player.playerWallet.sc));
+        Assert.Equal((BuildingStatus.BUILDING, coins - 200), (house.GetBuildingStatus(), Player.playerWallet.sc));
 
         lot = City.GetLotView("27_lot")!;
         lot.OnTapLot();

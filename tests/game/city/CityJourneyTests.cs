@@ -45,10 +45,10 @@ public sealed class CityJourneyTests : CityGameTest
         Tap(shop);
         WaitFor(CityPages.RadialMenu);
         Press(World.Scenes.FindObject("enter")!.GetInBranch<Button>()!);
-        WaitFor("IN_PAWNSHOP");
-        RunUntil(static () => !City.enteringBuilding);
+        RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
+        Rest(90);
         GoBack();
-        Assert.True(IsCityFree);
+        RunUntil(static () => IsCityFree);
     }
 
     BuildingView? Place(string lot, string? archived = null)
@@ -98,7 +98,7 @@ public sealed class CityJourneyTests : CityGameTest
             RunUntil(() => Pages.currentPage == page && !City.enteringBuilding);
             Step(60);
             GoBack();
-            Assert.True(IsCityFree);
+            RunUntil(static () => IsCityFree);
             Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
         }
     }

@@ -67,7 +67,7 @@ public sealed class CityMenusTests : CityTest
 
     [Theory]
     [InlineData(-10, 0)]
-    [InlineData(-4, 90)]
+    [InlineData(-3, 90)]
     public void The_menu_closes_when_there_is_income(int startedMinutesAgo, int secondsLater)
     {
         Open(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL, building => building.collectDataStartTime = now.AddMinutes(startedMinutesAgo));

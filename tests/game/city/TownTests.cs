@@ -16,4 +16,21 @@ public sealed class TownTests : Engine.WorldTest
         Step(60);
         Assert.Equal(size, house.LocalScale);
     }
+
+    [Fact]
+    public void A_wheel_turns_with_its_cabins_upright_until_it_is_neglected()
+    {
+        var wheel = new SceneObject("wheel").Add<ModelView>(static view => view.ModelName = "028_ferris_wheel");
+        LivingBuilding.Wake(wheel);
+        Step(120);
+        var cabin = wheel.GetPart("cabin")!;
+        var place = cabin.Position;
+        Step(300);
+        Assert.True(Vector3.Distance(place, cabin.Position) > 1);
+        Assert.True(Vector3.Transform(Vector3.UnitY, cabin.Rotation).Y > 0.99f);
+        wheel.Look = Look.Maintenance;
+        place = cabin.Position;
+        Step(60);
+        Assert.Equal(place, cabin.Position);
+    }
 }

@@ -7,7 +7,7 @@ public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middl
 {
     static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    CollectionsBuildingMenu Enter()
+    void Arrive()
     {
         Start();
         RunUntilCity();
@@ -16,6 +16,11 @@ public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middl
         // who has come so far is told of upkeep first
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
+    }
+
+    CollectionsBuildingMenu Enter()
+    {
+        Arrive();
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         Rest(60);
@@ -61,5 +66,25 @@ public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middl
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+    }
+
+    [Fact]
+    public void A_box_of_the_album_opens_once()
+    {
+        Arrive();
+        Send(new TriggerChangePage(CollectionPages.Catalog));
+        RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });
+        Rest(60);
+        World.Scenes.Find<CatalogMenuView>()!.OpenMilestonesMenu();
+        Rest(60);
+        var box = World.Scenes.FindAll<CatalogMilestoneItemView>().First(static one => one.collectButton.ActiveInHierarchy);
+        var id = box.GetMilestoneData()!.id;
+        Press(box.collectButton.GetInBranch<Button>()!);
+        RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
+        Rest(60);
+        Press(World.Scenes.FindObject("continue")!.GetInBranch<Button>()!);
+        Rest(200);
+        Assert.True(Containers.Get<RuntimeCatalogScriptable>().Data.HasCollected(id));
+        Assert.False(box.collectButton.ActiveInHierarchy);
     }
 }

@@ -50,6 +50,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     {
         Enter();
         var storage = Player.playerInventory.itemsData.Count;
+        var known = GameJson.Write(Player.playerInventory);
         Press("furnish");
         WaitFor(GalleryPages.Edit);
         var taken = Room.itemsData[^1].itemData;
@@ -59,6 +60,8 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.Equal(GalleryPages.ItemEdit, Pages.currentPage);
         Press("away");
         Rest(30);
+        // what the server says of the storage meanwhile knows nothing of it
+        Player.playerInventory.UpdateValues(GameJson.Read<PlayerInventoryData>(known)!);
         Assert.Equal(storage + 1, Player.playerInventory.itemsData.Count);
 
         // another find from the drawer, up onto the platform

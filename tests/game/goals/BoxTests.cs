@@ -13,8 +13,10 @@ public sealed class BoxTests : UiTest
         new SceneObject("updates").Add<GameUpdateController>();
         new PortraitsFeature().AddTo(World);
         new RewardsFeature().AddTo(World);
+        LastingSystems.Add(World, NewItemCollected.BuildForBoxes);
         LastingSystems.BuildAll(new SceneObject("lasting"));
         EventManager.Instance.AddListener<TriggerRewardBox>(box => heard.Add(box.mysteryBoxId!));
+        EventManager.Instance.AddListener<TriggerItemsPresentation>(e => heard.AddRange(e.items.Select(static item => item.itemConfigId)));
         EventManager.Instance.AddListener<OnAllMysteryBoxClose>(_ => heard.Add("closed"));
         EventManager.Instance.AddListener<TriggerLevelUpFeedback>(e => heard.Add($"level {e.levelUpData.newLevel}"));
         Step(5);
@@ -64,7 +66,22 @@ public sealed class BoxTests : UiTest
         Assert.Equal(["bronze_box", "gold_box", "no_such_box"], heard.Where(static what => what.EndsWith("box", StringComparison.Ordinal)).Order());
         Assert.Equal((600, 7, 4), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level));
         Assert.Single(heard, static what => what == "closed");
+        Assert.Equal(6, heard.Count(static what => what == "jade_frog"));
         Assert.False(View.rewardViewTransition.hasEntered);
+    }
+
+    [Fact]
+    public void The_back_key_alone_leads_through_a_box()
+    {
+        Answer(400, 3, Box("gold_box"));
+        Step(200);
+        for (var press = 0; press < 4 && !heard.Contains("closed"); press++)
+        {
+            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+                World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
+            Step(60);
+        }
+        Assert.Equal(400, Player.playerWallet.sc);
     }
 
     [Fact]

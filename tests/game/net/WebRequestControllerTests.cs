@@ -68,6 +68,21 @@ public sealed class WebRequestControllerTests : WorldTest
     }
 
     [Theory]
+    [InlineData(0, "finish,remove-materials")]
+    [InlineData(1, "finish")]
+    public void What_is_owed_goes_first_and_holds_back_the_rest_until_it_has_arrived(int faults, string expected)
+    {
+        var isOwed = true;
+        World.Slot<OwedRequest>().Find = () => isOwed
+            ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }.Prepare<GameResponseBase>(answer => isOwed = !answer.isSuccess).Request
+            : null;
+        for (; faults > 0; faults--)
+            proxy.Faults.Enqueue(Fault.Cut);
+        var isSuccess = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true }).isSuccess;
+        Assert.Equal((!isOwed, expected), (isSuccess, string.Join(',', proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
+    }
+
+    [Theory]
     [InlineData(Fault.Cut, 7.5)]
     [InlineData(Fault.Half, 7.5)]
     [InlineData(Fault.Status500, 7.5)]

@@ -167,6 +167,28 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Counters_without_places_are_full_and_empty_and_one_that_nobody_knows_is_neither()
+    {
+        var data = new RuntimePawnshopData();
+        Assert.Equal((false, false, false, false), (data.IsEmpty(), data.IsFull(), data.HasEmptySlot(), data.IsEmptySlot(1)));
+        data.playerPawnshop = new() { pawnshopSlots = [] };
+        Assert.Equal((true, true, false, false), (data.IsEmpty(), data.IsFull(), data.HasEmptySlot(), data.IsEmptySlot(1)));
+        data.playerPawnshop.pawnshopSlots = [new() { slotNumber = 1, item = new() }, new() { slotNumber = 2, item = new() { playerItemId = "laid" } }];
+        Assert.Equal((false, false, true, true, false), (data.IsEmpty(), data.IsFull(), data.HasEmptySlot(), data.IsEmptySlot(1), data.IsEmptySlot(2)));
+    }
+
+    [Fact]
+    public void Feedback_comes_back_a_moment_after_it_was_let_go()
+    {
+        var feedback = new GameUpdateResponseFeedbackData();
+        feedback.SetStopAllGameUpdateFeedbacks(true);
+        feedback.SetStopGameUpdateParticleFeedback(false);
+        Assert.Equal((true, true), (feedback.stopGameUpdateUpdatableFeedback, feedback.stopGameUpdateParticleFeedback));
+        Rest(2);
+        Assert.Equal((true, false), (feedback.stopGameUpdateUpdatableFeedback, feedback.stopGameUpdateParticleFeedback));
+    }
+
+    [Fact]
     public void Escape_and_leaving_answer_the_question_with_no()
     {
         Come();
@@ -181,5 +203,40 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
             Assert.False(Run(answer));
         }
         RunUntil(static () => IsCityFree);
+    }
+
+    [Fact]
+    public void Wild_taps_while_countdowns_end_lose_nothing()
+    {
+        Come();
+        var chance = new Random(3);
+        var shop = Enter();
+        var start = Owned();
+        var sold = 0;
+        EventManager.Instance.AddListener<OnPawnshopItemSold>(_ => sold++);
+        for (var time = 0; time < 100; time++)
+        {
+            if (Pages.HasPopupOpen)
+                GoBack();
+            for (var taps = chance.Next(1, 4); taps > 0; taps--, Step(chance.Next(2, 4)))
+                World.Tap(new Vector3(Choose(shop, chance).Rect.World.Centre, 0));
+            Rest(chance.Next(5) == 0 ? 400 : chance.Next(1, 20));
+        }
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Rest(300);
+        Assert.Equal(Owned().Distinct().Count(), Owned().Length);
+        Assert.Empty(Owned().Except(start));
+        Assert.Equal(start.Length - sold, Owned().Length);
+        Assert.True(sold > 0, "nothing was sold");
+    }
+
+    /// <summary>Now and then what leads to a sale, else anything but the ways out.</summary>
+    Button Choose(PawnshopBuildingMenu shop, Random chance)
+    {
+        var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { IsWithinReach: true, Interactable: true } && button.Rect.World.Centre.X < World.Ui.ScreenSize.X
+            && button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
+        var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
+        var some = selling.Count > 0 && chance.Next(3) == 0 ? selling : buttons;
+        return some.Count > 0 ? some[chance.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
     }
 }

@@ -38,4 +38,28 @@ public sealed class OfferTests : OperationsTest
         var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 1000, increment = 10 }] };
         Assert.Equal(offer, rules.GetOffer(opening, highest));
     }
+
+    [Fact]
+    public void A_falling_price_opens_above_every_rival_and_is_never_lower_than_what_one_of_them_pays()
+    {
+        Enrich();
+        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "dutch_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("dutch_1")!.id });
+        Assert.All(lot.units, static unit => Assert.True(unit.initialValue > unit.bids.Values.Max()));
+        var (unit, coins) = (lot.units[0], Player.Wallet.sc);
+        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1], chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)] });
+        var paid = coins - Player.Wallet.sc + HaulSale.GetValue(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit);
+        Assert.Equal(Rules.GetLowestFallingPrice(unit.initialValue, unit.bids.Values.Max()), paid);
+        Assert.InRange(paid, 1, unit.bids.Values.Max());
+    }
+
+    [Fact]
+    public void A_great_find_comes_home_whatever_room_there_is()
+    {
+        Enrich();
+        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("lost_temple_1")!.id });
+        Assert.Equal("sun_mask", Assert.Single(Assert.Single(lot.units).items).itemConfigId);
+        Player.Inventory.itemsLimitCount = 0;
+        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1], unitsFinalBids = [1] });
+        Assert.Contains(Player.Inventory.itemsData, static item => item.itemConfigId == "sun_mask");
+    }
 }

@@ -2,49 +2,21 @@ using static Vantor.EndpointType;
 
 namespace Tests.Server;
 
-public sealed class ExhibitCrashTests : ServerTest
+public sealed class ExhibitCrashTests : CrashTest
 {
     static readonly string[] band = ["acoustic_guitar", "snare_drum", "alto_saxophone", "stage_microphone", "squeezebox"];
-
-    (string, string) token;
-    int requests;
-
-    async Task<T> Get<T>(EndpointType endpoint, params (string, string)[] headers) => GameJson.Read<T>((await Ask("GET", EndpointPaths.Of(endpoint)!, null, [token, .. headers])).Text)!;
-
-    /// <summary>The server ends while it works on a request, and the game asks again.</summary>
-    async Task<T> Interrupted<T>(string method, EndpointType endpoint, object body)
-    {
-        var id = (RequestHeaders.RequestId, $"{++requests}");
-        var first = Ask(method, EndpointPaths.Of(endpoint)!, body, token, id);
-        await Restart();
-        try
-        {
-            await first;
-        }
-        catch (HttpRequestException)
-        {
-            // nobody answered
-        }
-        var (status, text) = await Ask(method, EndpointPaths.Of(endpoint)!, body, token, id);
-        Assert.True(status == 200, text);
-        return GameJson.Read<T>(text)!;
-    }
 
     [Fact]
     public async Task A_server_that_ends_at_work_leaves_each_find_once_and_counts_each_price_and_reward_once()
     {
-        var identity = await SignIn("the credential of the one who collects");
-        token = Token(identity.token);
-        await Get<PlayerData>(GetPlayerGameState);
-        var staff = (RequestHeaders.StaffKey, "staff");
-        var player = GameJson.Read<PlayerData>((await Ask("GET", $"admin/tools/full-game-state/{identity.userId}", null, staff)).Text)!;
+        var player = await Begin();
         (player.playerStatus.level, player.playerWallet.sc) = (30, 50_000);
         foreach (var building in player.playerCity.buildingsData)
             (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, building.buildingConfigId == "gallery_path" ? 2 : building.level);
         var collections = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "collection_path")!.playerBuildingId;
         var gallery = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "gallery_path")!.playerBuildingId;
         player.playerInventory.itemsData = [.. band.Append("teddy_bear").Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, state = ItemState.NORMAL })];
-        Assert.Equal(200, (await Ask("POST", "admin/tools/save-full-game-state", player, staff)).Status);
+        await Save(player);
 
         for (var slotNumber = 1; slotNumber <= band.Length; slotNumber++)
             await Interrupted<ResponsePostAddItem>("POST", PostCollectionAddItem, new { playerBuildingId = collections, collectionId = "garage_band", slotNumber });

@@ -4,7 +4,7 @@ partial class GalleryEditMenu
 {
     const float ToolSize = 62;
 
-    static readonly Template<ItemCell> cell = ItemLists.DraggableCellOf<GalleryDraggableItem>();
+    static readonly Template<ItemCell> cell = ItemLists.DraggableCellOf<GalleryDraggableItem>(ItemLists.NetworthFace);
 
     /// <summary>Whole things that are no vehicles, the most precious first.</summary>
     static SorterItemsSettings Exhibits => new()
@@ -24,6 +24,11 @@ partial class GalleryEditMenu
             menu.skinsMenu = GalleryScene.Skins;
             menu.BuildSelection(content);
             menu.inventory = NewInventory.Build(content, home, Exhibits, new(Texts.Gallery, "nothing_to_show"), cell);
+            if (menu.inventory.uiBasePage is UIPage drawer)
+            {
+                drawer.onEnterPage.Add(OnInventoryOpened);
+                drawer.onExitPage.Add(OnInventoryClosed);
+            }
             var publish = menu.BuildHead(content);
             menu.itemInfoView = ItemFullView.Build(home);
             menu.itemInfoView.itemInfoView.useNWInsteadOfPrice = true;
@@ -55,11 +60,34 @@ partial class GalleryEditMenu
         var publish = content.ActionButton(Style.Buy, new LocalizedText(Texts.Gallery, "publish"), Publish, 220, name: "publish");
         publish.Object.Pinned(new(1, 1), new(220, 60), new(-Theme.Wide, -Theme.Wide));
         content.IconButton(Style.See, "viewpoint", ChangeEditCamera, 60, "view").Object.Pinned(new(1, 1), new(60), new(-Theme.Wide, -104));
+        BuildBenefits(content);
         var room = GalleryParts.RoomBar(content, galleryView);
         room.roomControls.ForEach(static arrow => arrow.Destroy());
         room.roomControls = [];
         room.Object.Pinned(new(0.5f, 1), new(360, 78), new(0, -Theme.Room));
         return publish;
+    }
+
+    /// <summary>What counts more, at hand while the player chooses.</summary>
+    static void BuildBenefits(SceneObject content)
+    {
+        var panel = content.Child("benefits").Pinned(new(1, 1), new(250, 100), new(-100, -104));
+        panel.Add<Layer>();
+        panel.Add<Shape>(static shape => shape.Style = Theme.Panel with { Radius = 20 });
+        panel.Add<ColumnGroup>(static group =>
+        {
+            group.Padding = new Edges(Theme.Room, Theme.Space, Theme.Room, Theme.Room);
+            group.Spacing = Theme.Gap;
+        });
+        panel.Add<FitSize>(static fit => fit.Height = true);
+        var benefits = panel.Add<GalleryBenefitsView>(view => view.rarityMultiplierTexts = GalleryParts.RarityRows(panel));
+        var shown = panel.Popping();
+        var button = content.IconButton(Style.See, "info", () =>
+        {
+            benefits.FillMenu();
+            shown.DoTween(!shown.hasEntered);
+        }, 60, "benefits");
+        button.Object.Pinned(new(1, 1), new(60), new(-Theme.Wide, -176));
     }
 
     /// <summary>The buttons beside the selected find.</summary>

@@ -103,6 +103,21 @@ static class GalleryParts
         return like;
     }
 
+    /// <summary>A line for each rarity, with room for its name and a number.</summary>
+    public static DictionaryRarityText RarityRows(SceneObject column)
+    {
+        var rows = new DictionaryRarityText();
+        foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
+            column.Row(row =>
+            {
+                row.Child("colour").Sized(18, 18).Add<Shape>(shape => shape.Style = Theme.Dot with { Fill = HelperConvertAndFormat.GetRarityColor(rarity) });
+                var name = row.Text("", Theme.Body with { Size = 17, Wraps = false });
+                name.Object.Sized(grow: 1);
+                rows[rarity] = new(name, row.Text("", Theme.Number with { Size = 18, Align = TextAlign.Right }));
+            }, Theme.Gap, name: $"{rarity}").Centred().Sized(height: 24);
+        return rows;
+    }
+
     /// <summary>A popup that only tells something.</summary>
     public static UIPage Notice(SceneObject canvas, string page, string key, string icon) => canvas.Child(key).Filling().Dialog(new(Texts.Gallery, $"{key}_title"), panel =>
     {

@@ -41,13 +41,11 @@ partial class GallerySpecialistInfo
     void BuildBonuses(SceneObject column)
     {
         column.Text(new LocalizedText(Texts.Gallery, "bonus_title"), Theme.Heading with { Size = 20 });
-        foreach (var rarity in (ReadOnlySpan<Rarity>)[Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY])
-            column.Row(row =>
-            {
-                row.Child("colour").Sized(18, 18).Add<Shape>(shape => shape.Style = Theme.Dot with { Fill = HelperConvertAndFormat.GetRarityColor(rarity) });
-                row.Text(HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true), Theme.Body with { Size = 17, Wraps = false }).Object.Sized(grow: 1);
-                rarityMultiplierTexts[rarity] = row.Text("", Theme.Number with { Size = 18, Align = TextAlign.Right });
-            }, Theme.Gap, name: $"{rarity}").Centred().Sized(height: 24);
+        foreach (var (rarity, row) in GalleryParts.RarityRows(column))
+        {
+            row.textName.Content = HelperCore.GetLocalizedRarity(rarity, firstLetterUppercase: true);
+            rarityMultiplierTexts[rarity] = row.textValue;
+        }
         collectionMultiplierText = column.Text("", Theme.Label);
         big5MultiplierText = column.Text("", Theme.Label);
     }

@@ -45,6 +45,8 @@ public partial class GalleryVisualizationMenu : BaseUpgradeBuildingMenu
         StopListening();
         if (showCardItemWhenClickedItem)
             listeners.Add<OnAuctionItemClicked>(OnAuctionItemClickedEvent);
+        if (visitingCityView is null)
+            listeners.Add<OnUpgradeBuilding>(_ => RefreshOnUpgradeBuilding()).Add<OnUpgradeMinorBuilding>(_ => RefreshOnUpgradeBuilding());
     }
 
     public void StopListening() => listeners.RemoveAll();

@@ -15,7 +15,7 @@ public class RuntimePlayerSkinsScriptable() : PlayerPartScriptable<PlayerSkinsDa
     /// <summary>The id of a place that can wear a skin.</summary>
     /// <param name="info">Tells places of one kind apart, such as the id of a building.</param>
     public static string GetPlacement(SkinType type, SkinSubType subType, string info) =>
-        $"{type}-{subType}{(info.Length > 0 ? "-" : "")}".ToLowerInvariant() + info;
+        SkinPlacementData.IdOf(type, subType, info);
 }
 
 public class RuntimePlayerHaulShopScriptable() : PlayerPartScriptable<PlayerHaulShopData>(static player => player.playerHaulShop, static (player, part) => player.playerHaulShop = part);

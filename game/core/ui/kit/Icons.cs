@@ -3,12 +3,24 @@ namespace Vantor.UI.Kit;
 /// <summary>The interface's own small pictures, by name. A missing one is reported once and leaves its place empty.</summary>
 public static class Icons
 {
+    const string Material = "models/material_";
+
     static readonly Dictionary<string, Picture?> loaded = [];
 
     /// <summary>All that there are, by kind and name: a name is looked up here and never becomes a path.</summary>
-    static readonly Dictionary<string, string> files = new DirectoryInfo(ContentFolder.Find("pictures")) is { Exists: true } folder
-        ? folder.EnumerateFiles("*.png", SearchOption.AllDirectories).ToDictionary(static file => KeyOf(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name)), static file => file.FullName)
-        : [];
+    static readonly Dictionary<string, string> files = FindFiles();
+
+    static Dictionary<string, string> FindFiles()
+    {
+        var found = new Dictionary<string, string>();
+        var folder = new DirectoryInfo(ContentFolder.Find("pictures"));
+        foreach (var file in folder.Exists ? folder.EnumerateFiles("*.png", SearchOption.AllDirectories) : [])
+            found[KeyOf(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
+        // materials are shown by the portraits of their models, like finds
+        foreach (var (key, file) in found.Where(static one => one.Key.StartsWith(Material, StringComparison.Ordinal)).ToArray())
+            found[KeyOf("icons", key[Material.Length..])] = file;
+        return found;
+    }
 
     public static bool Has(string name) => files.ContainsKey(KeyOf("icons", name));
 

@@ -11,9 +11,12 @@ public enum CounterStand
 /// <summary>One place of the counter: its cushion, or the glass over one that isn't the player's yet; the find on it, and who stands before it.</summary>
 public sealed class CounterPlace : Component
 {
-    const float CushionTop = 0.13f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MostTurn = 14;
+    const float CushionTop = 0.15f, DropHeight = 0.7f, DropSeconds = 0.24f, BounceHeight = 0.07f, MostTurn = 14;
 
-    ModelView stand = null!;
+    /// <summary>How much is seen through a glass.</summary>
+    const float Clearness = 0.4f;
+
+    ModelView stand = null!, glass = null!;
     Buyer buyer = null!, lastBuyer = null!;
     ItemView? find;
     string offerId = "";
@@ -24,6 +27,7 @@ public sealed class CounterPlace : Component
     public static CounterPlace Build(SceneObject place, ShopDoor door) => place.Add<CounterPlace>(one =>
     {
         one.stand = new SceneObject("stand", place).Add<ModelView>();
+        one.glass = new SceneObject("glass", place).Add<ModelView>(static view => view.CastsShadow = false);
         one.buyer = Buyer.Build(place, door);
         one.lastBuyer = Buyer.Build(place, door);
     });
@@ -32,6 +36,8 @@ public sealed class CounterPlace : Component
     {
         stand.ModelName = kind == CounterStand.Cushion ? "pawn_cushion" : "pawn_dome";
         stand.State = kind == CounterStand.Locked ? "locked" : "";
+        glass.ModelName = kind == CounterStand.Cushion ? "" : "pawn_glass";
+        glass.Stride = Clearness;
     }
 
     /// <summary>Shows what lies on the cushion; none for nothing.</summary>

@@ -14,7 +14,7 @@ public sealed class ShopClocks : Component
 
     readonly List<(SceneObject Hours, SceneObject Minutes, SceneObject Seconds)> hands = [];
     SceneObject pendulum = null!;
-    int shownSecond = -1;
+    double ticksAt;
 
     protected override void OnCreated()
     {
@@ -43,10 +43,10 @@ public sealed class ShopClocks : Component
     protected override void OnStep()
     {
         pendulum.LocalAngles = new(0, 0, 7 * MathF.Sin((float)(World.Time.Now * Math.PI)));
-        var now = World.Clock.GetLocalNow();
-        if (now.Second == shownSecond)
+        if (World.Time.Now < ticksAt)
             return;
-        shownSecond = now.Second;
+        ticksAt = Math.Floor(World.Time.Now) + 1;
+        var now = World.Clock.GetLocalNow();
         foreach (var (hours, minutes, seconds) in hands)
         {
             hours.LocalAngles = new(0, 0, -30 * (now.Hour % 12 + now.Minute / 60f));

@@ -66,6 +66,9 @@ public sealed class ShopDoor : Component
                 next = index;
         var buyer = outside[next].Buyer;
         outside.RemoveAt(next);
+        // the page may have been built anew since he was sent for
+        if (buyer.IsDestroyed)
+            return;
         Open();
         buyer.ComeIn();
     }

@@ -14,16 +14,17 @@ public sealed class ShopRoom : Component
     {
         SunDirection = Vector3.Normalize(new(-0.55f, 1, 0.8f)),
         SunColour = Colour.FromHex("FFE6BC"),
-        SunStrength = 1.02f,
-        SkyColour = Colour.FromHex("E8D8C4"),
+        SunStrength = 1.06f,
+        SkyColour = Colour.FromHex("F0DCC0"),
         GroundColour = Colour.FromHex("D9A66C"),
-        SkyStrength = 0.68f,
+        SkyStrength = 0.76f,
         Zenith = Colour.FromHex("BFE4F6"),
         Horizon = Colour.FromHex("DDF1FA"),
     };
 
     public static ShopRoom Build(SceneObject home)
     {
+        ModelLibrary.Content.Prepare(ModelLibrary.Content.Names.Where(static name => name.StartsWith("pawn", StringComparison.Ordinal)).Select(static name => (name, "")));
         Stand(home, "pawnshop_street");
         Stand(home, "pawnshop_room");
         Stand(home, "pawnshop_counter");
@@ -33,8 +34,6 @@ public sealed class ShopRoom : Component
         new SceneObject("cat", home) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
         new SceneObject("sounds", home).Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
             [Heard(AudioList.MAIN_PAWNSHOP, AudioType.BGM), Heard(AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE)]);
-        Shine(home, new(-3, 3.3f, -1.2f));
-        Shine(home, new(3, 3.3f, -1.2f));
         return home.Add<ShopRoom>(room =>
         {
             room.eye = home.Camera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);
@@ -46,10 +45,4 @@ public sealed class ShopRoom : Component
     static PageAudioData Heard(AudioList clip, AudioType type) => new() { pages = [Interiors.NameOf(BuildingType.PAWNSHOP)], audioData = new() { audioClip = clip, audioType = type } };
 
     static void Stand(SceneObject home, string model) => new SceneObject(model, home).Add<ModelView>(view => view.ModelName = model);
-
-    static void Shine(SceneObject home, Vector3 place) => new SceneObject("lamp", home) { LocalPosition = place }.Add<Lamp>(static lamp =>
-    {
-        lamp.Strength = 0.5f;
-        lamp.Reach = 5;
-    });
 }

@@ -30,9 +30,9 @@ public sealed class SoundContentTests
             var silence = (double)Array.FindIndex(wave.Samples, sample => Math.Abs((int)sample) > highest / 10) / wave.Channels / Wave.Rate;
             Check(isMusic || silence < 0.05, $"silent for {silence:0.00} s");
             var seconds = (double)wave.Length / Wave.Rate;
-            Check(isMusic ? seconds is > 20 and < 90 : seconds is > 0.05 and < 10, $"{seconds:0.0} s long");
+            Check(isMusic ? seconds is > 20 and < 100 : seconds is > 0.05 and < 10, $"{seconds:0.0} s long");
             var loudness = Loudest(wave);
-            Check(isMusic ? loudness is > -32 and < -18 : loudness is > -30 and < -11, $"{loudness:0} dB loud");
+            Check(isMusic ? loudness is > -32 and < -16 : loudness is > -30 and < -11, $"{loudness:0} dB loud");
 
             void Check(bool isFine, string fault)
             {

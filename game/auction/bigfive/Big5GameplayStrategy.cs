@@ -1,0 +1,26 @@
+namespace Vantor;
+
+/// <summary>Each unit holds a single find, in the middle of its space.</summary>
+public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
+{
+    /// <summary>Metres that the largest side of a great find takes.</summary>
+    const float Size = 1.35f;
+
+    public override IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
+    {
+        for (var unit = 0; unit < auctionUnitModels.Count; unit++)
+        {
+            yield return spawnedItems[unit].WaitItemViewsCoroutine();
+            var space = auctionSpaces[unit % auctionSpaces.Count];
+            foreach (var find in spawnedItems[unit].IsReady ? spawnedItems[unit].GetSpawnedItemViews() : [])
+            {
+                ItemModels.PutDown(find.Object, Size);
+                space.Gather([find]);
+                find.Object.Position = space.focalPoint.Position with { Y = space.Object.Position.Y };
+                find.Object.Rotation = Quaternion.Identity;
+                find.positioned = true;
+            }
+            auctionUnitModels[unit].SetAuctionSpace(unit % auctionSpaces.Count, space);
+        }
+    }
+}

@@ -1,0 +1,86 @@
+namespace Vantor;
+
+/// <summary>Wordless voices of the game's people: one recipe, with the pitch of each and the tempo of his mood. A sound is worked out when it is first heard.</summary>
+static class CharacterVoices
+{
+    /// <summary>What a mouth does for a moment.</summary>
+    /// <param name="Low">The two overtones that make a vowel, in hertz.</param>
+    /// <param name="From">Its pitch glides, in shares of the speaker's own.</param>
+    readonly record struct Syllable(float Low, float High, float From, float To, float Seconds);
+
+    const float Pause = 0.035f, Attack = 0.018f, Release = 0.06f, Loudness = 9000, HighestOvertone = 3400;
+
+    static readonly Dictionary<CharacterInteractionType, Syllable[]> phrases = new()
+    {
+        [CharacterInteractionType.BID_MAKE_BID] = [E(1, 1.22f, 0.1f), A(1.24f, 1.05f, 0.16f)],
+        [CharacterInteractionType.BID_WIN_AUCTION_UNIT] = [A(1.15f, 1.1f, 0.1f), A(1.32f, 1.25f, 0.1f), A(1.5f, 1.72f, 0.26f)],
+        [CharacterInteractionType.BID_MADE_PROFIT] = [O(1, 1.08f, 0.13f), O(1.2f, 1.15f, 0.11f), O(1.34f, 1, 0.24f)],
+        [CharacterInteractionType.BID_MADE_LOSS] = [O(1.12f, 1.2f, 0.12f), O(1.16f, 0.72f, 0.46f)],
+        [CharacterInteractionType.BID_PLAYER_NOT_BID] = [O(0.9f, 0.88f, 0.12f), E(0.95f, 1.35f, 0.2f)],
+        [CharacterInteractionType.BID_WILL_USE_BOOT] = [O(0.74f, 0.7f, 0.2f), A(1.1f, 0.9f, 0.2f)],
+    };
+
+    static readonly CharacterType[] high =
+    [
+        CharacterType.CINDY, CharacterType.ZEZUDI, CharacterType.GRACE, CharacterType.MERCEDES, CharacterType.MAYA, CharacterType.KAREN, CharacterType.DOZAVEVI,
+        CharacterType.SARAH, CharacterType.KAITLYN, CharacterType.AVA,
+    ];
+
+    static Syllable A(float from, float to, float seconds) => new(780, 1250, from, to, seconds);
+
+    static Syllable E(float from, float to, float seconds) => new(480, 1950, from, to, seconds);
+
+    static Syllable O(float from, float to, float seconds) => new(430, 850, from, to, seconds);
+
+    public static void Register(Assets assets)
+    {
+        foreach (var character in Enum.GetValues<CharacterType>())
+            for (var mood = CharacterMood.AGGRESSIVE; mood < CharacterMood.LENGTH; mood++)
+                foreach (var (moment, phrase) in phrases)
+                {
+                    var (name, pitch, tempo) = (HelperCharacter.AddressOfVoice(character, mood, moment), PitchOf(character), TempoOf(mood));
+                    assets.Register(name, () => new AudioClip(name, LengthOf(phrase, tempo), () => Speak(phrase, pitch * (0.8f + 0.2f * tempo), tempo)));
+                }
+    }
+
+    static float PitchOf(CharacterType character) => (high.Contains(character) ? 206 : 108) * (1 + 0.055f * ((int)character % 6));
+
+    static float TempoOf(CharacterMood mood) => mood switch
+    {
+        CharacterMood.AGGRESSIVE => 1.25f,
+        CharacterMood.CAUTIOUS => 0.84f,
+        _ => 1,
+    };
+
+    static float LengthOf(Syllable[] phrase, float tempo) => phrase.Sum(static one => one.Seconds + Pause) / tempo;
+
+    static Wave Speak(Syllable[] phrase, float pitch, float tempo)
+    {
+        var samples = new List<short>();
+        var phase = 0f;
+        foreach (var syllable in phrase)
+        {
+            var length = (int)(syllable.Seconds / tempo * Wave.Rate);
+            for (var at = 0; at < length; at++)
+            {
+                var (share, time) = (at / (float)length, at / (float)Wave.Rate);
+                var tone = pitch * float.Lerp(syllable.From, syllable.To, share) * (1 + 0.012f * MathF.Sin(time * 38));
+                phase = (phase + tone / Wave.Rate) % 1;
+                var loudness = MathF.Min(1, time / Attack) * MathF.Min(1, (length - at) / (Release * Wave.Rate));
+                samples.Add((short)(Loudness * loudness * Overtones(phase, tone, syllable)));
+            }
+            samples.AddRange(new short[(int)(Pause / tempo * Wave.Rate)]);
+        }
+        return new([.. samples]);
+    }
+
+    static float Overtones(float phase, float tone, in Syllable syllable)
+    {
+        var sum = 0f;
+        for (var number = 1; number * tone < HighestOvertone; number++)
+            sum += MathF.Sin(2 * MathF.PI * phase * number) * (0.25f / number + Near(number * tone, syllable.Low) + 0.5f * Near(number * tone, syllable.High));
+        return sum * 0.6f;
+
+        static float Near(float frequency, float formant) => MathF.Exp(-MathF.Pow((frequency - formant) / 170, 2));
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantor;
+
+/// <summary>A rival whose face tells how near the price has come to his limit.</summary>
+public class DutchBidderBot : BidderBot
+{
+    const float PassedSeconds = 0.1f;
+
+    /// <param name="maxValue">The furthest share of the fall at which this reaction is shown.</param>
+    readonly record struct ReactionTime(int reactionIndex, float maxValue);
+
+    readonly List<ReactionTime> reactionTimes = [];
+    int currentReaction = -1;
+
+    public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutch = new();
+
+    List<BotReactionData> Reactions => settingsDutch.Value.Data.botReactions;
+
+    public override void Initialize(int bidderIndex, ClassicAuctionUnitModel auctionUnitModel, int maxBid, CharacterData characterData)
+    {
+        base.Initialize(bidderIndex, auctionUnitModel, maxBid, characterData);
+        SetupReactions();
+    }
+
+    /// <summary>Draws the reaction with which he bids, and spreads those before it over the way down to his limit.</summary>
+    void SetupReactions()
+    {
+        currentReaction = -1;
+        reactionTimes.Clear();
+        if (Reactions.Count == 0)
+            return;
+        var chosen = RandomUtils.GetRandomFromDistribution([.. Reactions.Select(static (reaction, index) => (index, reaction.chanceOfBid))]);
+        var total = Reactions.Take(chosen).Sum(static reaction => reaction.timePercentage) + World.Random.NextSingle() * Reactions[chosen].timePercentage;
+        var sum = 0f;
+        foreach (var (index, reaction) in Reactions.Index())
+            reactionTimes.Add(new(index, (sum += reaction.timePercentage) / MathF.Max(0.001f, total)));
+    }
+
+    protected override void OnAuctionNextBidAnnounced(OnAuctionNextBidAnnounced e)
+    {
+        base.OnAuctionNextBidAnnounced(e);
+        if (!kicked)
+            UpdateCurrentReaction(e.value);
+    }
+
+    void UpdateCurrentReaction(int value)
+    {
+        var opening = auctionUnitModel!.initialBidValue;
+        var progress = opening == GetMaxBid() ? 0 : Math.Clamp((float)(value - opening) / (GetMaxBid() - opening), 0, 1);
+        var reaction = reactionTimes.FindIndex(time => time.maxValue >= progress) is >= 0 and var found ? found : Math.Max(0, reactionTimes.Count - 1);
+        if (reaction == currentReaction || reactionTimes.Count == 0)
+            return;
+        currentReaction = reaction;
+        var isEager = Reactions[reaction].chanceOfBid > 0;
+        if (isEager && !playerPassed && characterData?.GetAudio(CharacterInteractionType.BID_PLAYER_NOT_BID)?.audioAsset.GetResult() is { } voice)
+            Send(new TriggerAudio(new NpcAudioData { npcAudioClip = voice }));
+        Send(new TriggerSetBidderReaction(bidderIndex, BidderReactionTrigger.DUTCH_0 + reaction, isEager));
+    }
+
+    protected override void OnAuctionBid(OnAuctionBid e)
+    {
+        base.OnAuctionBid(e);
+        Send(new TriggerSetBidderReaction(bidderIndex, BidderReactionTrigger.NONE, false));
+    }
+
+    protected override float GetSecondsToBid() => playerPassed ? PassedSeconds : settingsDutch.Value.Data.secondsToChangeValue * 0.5f;
+}

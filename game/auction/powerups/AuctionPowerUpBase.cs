@@ -1,0 +1,60 @@
+namespace Vantor;
+
+/// <summary>A help during the bidding: its ring runs out, and then it rests for a while.</summary>
+public abstract class AuctionPowerUpBase : PowerUpBase
+{
+    protected const string Hiding = "DelayedHide";
+
+    const float LeastRest = 0.5f;
+
+    public AddressableScriptableReference<RuntimePlayerLocalGameplayScriptable> runtimePlayerLocalGameplay = new();
+
+    /// <summary>The ring around it.</summary>
+    public Image timerFillImage = null!;
+
+    /// <summary>It goes by itself, and rests; else it stays until it is used or the unit is sold.</summary>
+    public bool useTimer = true;
+
+    TimedPowerUpConfig Timed => (TimedPowerUpConfig)GetConfig();
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        whileEnabled.Add<OnAuctionClosed>(_ => OnUnitClosed());
+    }
+
+    protected virtual void OnUnitClosed()
+    {
+        StopRoutine(Hiding);
+        StopRoutine(Appearing);
+        Hide();
+    }
+
+    public override bool ShouldShow() =>
+        base.ShouldShow() && !(useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime());
+
+    protected override IEnumerator ShowCoroutine()
+    {
+        yield return base.ShowCoroutine();
+        if (!showingThisPowerUp)
+            yield break;
+        runtimePlayerLocalGameplay.Value.Data.SetPowerUpCoodown(PowerUpType, MathF.Max(Timed.secondsBetweenUsages, LeastRest), GameTimeController.GetServerCurrentTime());
+        StartRoutine(Hiding, DelayedHide());
+    }
+
+    protected virtual IEnumerator DelayedHide()
+    {
+        if (!useTimer)
+            yield break;
+        timerFillImage.Fill = 1;
+        yield return WaitForSecondsWithPause(Timed.secondsToDisappear, left => timerFillImage.Fill = left / Timed.secondsToDisappear);
+        timerFillImage.Fill = 0;
+        Hide();
+    }
+
+    protected override Task OnPowerUpAcceptedPreActions()
+    {
+        StopRoutine(Hiding);
+        return Task.CompletedTask;
+    }
+}

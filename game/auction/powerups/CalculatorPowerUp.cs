@@ -1,0 +1,58 @@
+namespace Vantor;
+
+/// <summary>Says between which sums a unit's worth lies, while a band of light runs through it.</summary>
+public class CalculatorPowerUp : AuctionPowerUpBase
+{
+    const float ScanSeconds = 3.2f;
+    const int ReturnSeconds = 3;
+
+    public Template<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
+
+    public override string PowerUpType => "calculator";
+
+    public override PowerUpCalculator GetConfig() => Configs.calculator;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        whileEnabled.Add<TriggerAuctionInspect>(_ =>
+        {
+            if (ShouldShow())
+                Show();
+        });
+    }
+
+    protected override async Task ApplyPowerUp()
+    {
+        var unit = Gameplay.GetCurrentUnit();
+        ApplyCalculations(unit);
+        await RunAnimation(unit);
+    }
+
+    public void ApplyCalculations(GameplayUnitModel unit)
+    {
+        var (least, most) = HelperCore.GetEstimationRange(unit.GetTotalValue(useFullPrice: false), GetConfig().estimationVariation);
+        Send(new OnPowerUpCalculatorUsed(least, most));
+    }
+
+    public async Task RunAnimation(GameplayUnitModel unit)
+    {
+        HelperCore.SetLockAllInputs(true);
+        try
+        {
+            var boxes = unit.GetItemViews().Where(static view => !view.IsDestroyed && view.Object.ActiveInHierarchy).Select(static view => view.GetCollider()).OfType<BoxCollider>().Select(static one => one.Bounds).ToArray();
+            if (boxes.Length > 0)
+            {
+                var scan = inspectAnimationPrefab.Take(unit.unitView!.Object);
+                scan.RunAnimation(null, boxes.Aggregate(static (all, box) => new(Vector3.Min(all.Min, box.Min), Vector3.Max(all.Max, box.Max))), ScanSeconds, 0);
+                CallLater(ScanSeconds + ReturnSeconds, () => inspectAnimationPrefab.Return(scan));
+            }
+            HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
+            await Wait.Seconds(ScanSeconds);
+        }
+        finally
+        {
+            HelperCore.SetLockAllInputs(false);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantor;
+
+/// <summary>Before an auction begins, offers helps to somebody who has run out of them; not too often.</summary>
+public static class PowerUpAutoOffer
+{
+    const string EXTRA_INFO_FORMAT = "_POWER_UP_BUNDLE_{0}";
+
+    public static IEnumerator CheckOffers()
+    {
+        var mode = Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
+        var offers = Containers.Get<SettingsPowerUpOffersScriptable>().Data;
+        if (offers.GetOfferForGameplay(mode) is not { } bundle || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
+            yield break;
+        var local = Containers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
+        var now = GameTimeController.GetServerCurrentTime();
+        if (HelperCore.HasTutorial() || !KnowsAll(mode) || !IsRunningLow(bundle) || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, now))
+            yield break;
+        popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
+        popup.OpenPopup();
+        yield return popup.WaitUntilClosed();
+        local.UpdateLastPowerUpOffer(now);
+    }
+
+    /// <summary>Nothing is sold that the player can't use yet, or that nobody has explained to him.</summary>
+    static bool KnowsAll(GameplayType mode)
+    {
+        var (configs, level) = (Containers.Get<SettingsPowerUpScriptable>().Data, Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
+        return mode.PowerUpIds.All(id => level >= configs.GetConfigForPowerUp(id)!.unlockLevel && (PowerUpGuides.GetPageFor(id) is not { } guide || PowerUpGuides.HasSeen(guide)));
+    }
+
+    static bool IsRunningLow(PowerUpBundleOfferData bundle)
+    {
+        var wallet = Containers.Get<RuntimePlayerWalletScriptable>().Data;
+        return bundle.maxPowerUps.Exists(limit => wallet.GetAmountCurrency(SubTypes.GetCurrencyTypeFromString(EnumType.CURRENCY, limit.id)) <= limit.amount);
+    }
+}

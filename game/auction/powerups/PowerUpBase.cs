@@ -1,0 +1,220 @@
+namespace Vantor;
+
+/// <summary>A help that is used once in an auction: it springs up, is paid for, and takes the stage while everything else rests.</summary>
+public abstract class PowerUpBase : AuctionActor
+{
+    const string DESCRIPTION_KEY_FORMAT = "power_up_{0}_description", OFFER_EXTRA_INFO_FORMAT = "_POWER_UP_SINGLE_{0}", FREE_LOCALIZATION = "free";
+
+    protected const string Appearing = "ShowCoroutine";
+
+    public AddressableScriptableReference<SettingsPowerUpScriptable> powerUpScriptable = new();
+    public AddressableScriptableReference<SettingsPowerUpOffersScriptable> powerUpOffersScriptable = new();
+    public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> runtimePlayerWallet = new();
+    public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
+
+    public PowerUpReferences references = null!;
+
+    /// <summary>Under which it is bought, offered and described.</summary>
+    public string powerUpId = "";
+    public string adLocation = "";
+
+    /// <summary>Sells more of it when the player has none left.</summary>
+    public PowerUpBundleOffer? bundleOffer;
+
+    protected readonly Listeners whileEnabled = new();
+    bool usesPowerUpCurrency;
+
+    public bool showingThisPowerUp { get; private set; }
+    public bool usingThisPowerUp { get; private set; }
+    public int timesUsed { get; private set; }
+
+    protected RuntimeGameplayData Gameplay => runtimeGameplay.Value.Data;
+
+    protected PowerUpConfigs Configs => powerUpScriptable.Value.Data;
+
+    /// <summary>The kind, which has one rest for all its uses.</summary>
+    public abstract string PowerUpType { get; }
+
+    public abstract PowerUpConfig GetConfig();
+
+    public virtual string GetExtraId() => "";
+
+    protected abstract Task ApplyPowerUp();
+
+    protected virtual Task OnPowerUpAcceptedPreActions() => Task.CompletedTask;
+
+    protected virtual Task OnPowerUpAcceptedPostActions() => Task.CompletedTask;
+
+    public virtual bool IsEnabled() => GetConfig().enabled && HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.GuessThePrice;
+
+    public virtual bool IsNew() => false;
+
+    public virtual bool IsFree() => false;
+
+    public virtual bool CanBuyPowerUp() => !IsFree();
+
+    public bool HasLevelToUnlock => runtimePlayerStatus.Value.Data.level >= GetConfig().unlockLevel;
+
+    public int GetAmount() => runtimePlayerWallet.Value.Data.GetAmountCurrency(GetConfig().costData.currencySubType);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        usesPowerUpCurrency = Currencies.IsCurrencyPowerUp(GetConfig().costData.currencySubType);
+        if (!IsEnabled())
+        {
+            Object.SetActive(false);
+            return;
+        }
+        references.unlockByLevel?.Fill(this);
+    }
+
+    protected override void OnEnabled()
+    {
+        FillButtons();
+        references.descriptionText?.Content = StringTables.Get(Texts.Auction, string.Format(CultureInfo.InvariantCulture, DESCRIPTION_KEY_FORMAT, powerUpId));
+        MarkNew();
+        whileEnabled.Add<OnWalletUpdated>(_ => FillAmount());
+    }
+
+    protected override void OnDisabled() => whileEnabled.RemoveAll();
+
+    void FillButtons()
+    {
+        var cost = GetConfig().costData;
+        references.adButton?.Object.SetActive(false);
+        if (usesPowerUpCurrency)
+            references.countButton?.SetAction(TryBuyPowerUp);
+        else if (cost.currencySubType == CurrencyType.AD_WATCH)
+        {
+            references.costButton?.Object.SetActive(false);
+            references.adButton?.FillAdButton(_ => OnPowerUpAccepted().Forget(), adLocation, "");
+        }
+        else
+            references.costButton?.FillCheckCostButton(() => OnPowerUpAccepted().Forget(), "", cost);
+    }
+
+    void MarkNew()
+    {
+        references.tagNew?.SetActive(IsNew());
+        references.glow?.SetActive(IsNew());
+    }
+
+    void FillAmount()
+    {
+        if (!usesPowerUpCurrency)
+            return;
+        var count = GetAmount();
+        references.amountText?.Content = IsFree() ? IsNew() ? "" : StringTables.Get(Texts.Base, FREE_LOCALIZATION).ToUpperInvariant()
+            : count > 0 ? string.Format(CultureInfo.InvariantCulture, references.amountFormat, count) : "";
+        references.plusIcon?.SetActive(!IsFree() && count == 0);
+    }
+
+    void SetInteractable(bool isOn)
+    {
+        references.countButton?.SetEnabled(isOn);
+        references.costButton?.DisableButton(!isOn);
+        references.adButton?.SetEnabledAdButton(isOn);
+    }
+
+    // --- it comes and goes
+
+    public virtual bool ShouldShow() => !references.powerUpPage.isPageEnabled;
+
+    public virtual void Show() => StartRoutine(Appearing, ShowCoroutine());
+
+    protected virtual IEnumerator ShowCoroutine()
+    {
+        while (showingThisPowerUp)
+            yield return null;
+        if (!ShouldShow() || !IsEnabled())
+            yield break;
+        showingThisPowerUp = true;
+        FillButtons();
+        SetInteractable(true);
+        FillAmount();
+        references.powerUpPage.DoPageOpen();
+        Send(new OnPowerUpPageChanged(true));
+        if (PowerUpGuides.GetPageFor(powerUpId) is { } guide && HasLevelToUnlock && !PowerUpGuides.HasSeen(guide))
+        {
+            Send(new TriggerOpenPopup(guide));
+            PowerUpGuides.MarkSeen(guide);
+        }
+    }
+
+    public virtual void Hide()
+    {
+        if (!references.powerUpPage.isPageEnabled)
+            return;
+        SetInteractable(false);
+        references.powerUpPage.DoPageClose();
+        showingThisPowerUp = false;
+        Send(new OnPowerUpPageChanged(false));
+    }
+
+    // --- it is used
+
+    public void TryBuyPowerUp()
+    {
+        if (!HasLevelToUnlock || usingThisPowerUp)
+            return;
+        if (IsFree() || runtimePlayerWallet.Value.Data.CheckCost(GetConfig().costData))
+            OnPowerUpAccepted().Forget();
+        else if (powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId) is { } offer && bundleOffer is not null)
+        {
+            bundleOffer.Fill(offer.gameProductId, string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId));
+            bundleOffer.OpenPopup();
+        }
+    }
+
+    /// <summary>Nothing happens before the server has sold it, and whatever happens, the auction goes on afterwards.</summary>
+    public async Task OnPowerUpAccepted()
+    {
+        if (usingThisPowerUp || Gameplay.isUsingPowerUp)
+            return;
+        usingThisPowerUp = Gameplay.isUsingPowerUp = true;
+        Send(new OnPowerUpStarted());
+        CheckPause();
+        try
+        {
+            await OnPowerUpAcceptedPreActions();
+            if (CanBuyPowerUp())
+            {
+                Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
+                if (!(await AuctionRequests.BuyPowerUp(powerUpId, adLocation, GetExtraId(), canFail: false)).isSuccess)
+                    return;
+            }
+            Gameplay.AddPowerUpUsed(powerUpId);
+            await OnPowerUpAcceptedPostActions();
+            Hide();
+            if (!IsDestroyed)
+                await ApplyPowerUp();
+            timesUsed++;
+        }
+        catch (OperationCanceledException)
+        {
+            // the request was given up, and its screen takes over
+        }
+        finally
+        {
+            usingThisPowerUp = Gameplay.isUsingPowerUp = false;
+            EventManager.InstanceOrNone?.DispatchEvent(new OnPowerUpFinished());
+            if (!IsDestroyed)
+            {
+                CheckPause();
+                MarkNew();
+                FillAmount();
+            }
+        }
+    }
+
+    /// <summary>Everything rests while a help is used; other reasons for a pause go on holding.</summary>
+    protected virtual void CheckPause()
+    {
+        if (World.Scenes.Find<ClassicAuctionGameplayController>() is { } auction)
+            auction.CheckPageAndPopups();
+        else
+            new AuctionPauseSettings { pauseEverything = Gameplay.isUsingPowerUp }.Trigger();
+    }
+}

@@ -1,0 +1,67 @@
+namespace Vantor.UI;
+
+/// <summary>Sells helps for auctions.</summary>
+public partial class PowerUpBundleOffer : Component
+{
+    public const string PageName = "IN_POWER_UP_OFFER";
+
+    const float ClosingDelay = 0.5f;
+
+    public AddressableScriptableReference<SettingsIAPStoreScriptable> settingsIAPStore = new();
+    public AddressableScriptableReference<RuntimePagesScriptable> runtimePages = new();
+    public UIPage uiPage = null!;
+    public List<PowerUpBundleElement> bundleElements = [];
+    public GameProductBuyButton buyButton = null!;
+
+    public string gameProductId { get; private set; } = "";
+
+    /// <param name="extraInfo">Tells analytics what the money was spent for.</param>
+    public void Fill(string gameProductId, string extraInfo)
+    {
+        this.gameProductId = gameProductId;
+        buyButton.FillButtonsSourcePage(canSendToStore: false, runtimePages.Value.Data.currentPage);
+        buyButton.Fill(gameProductId, ClosePopup, extraInfo, "");
+        if (!FillElements())
+            CallLater(ClosingDelay, ClosePopup);
+    }
+
+    bool FillElements()
+    {
+        if (settingsIAPStore.Value.Data.storeData.GetProductByID(gameProductId) is not { } product)
+        {
+            VtrLogger.LogException($"Product '{gameProductId}' for power-up bundle not found.");
+            return false;
+        }
+        foreach (var (index, element) in bundleElements.Index())
+        {
+            var isUsed = index < product.rewards.Count;
+            element.Object.SetActive(isUsed);
+            if (!isUsed)
+                continue;
+            var type = product.rewards[index].GetRewardSubType();
+            if (!Currencies.IsCurrencyPowerUp(type))
+            {
+                VtrLogger.LogException($"Invalid reward '{type}' for power-up bundle '{gameProductId}'.");
+                return false;
+            }
+            element.Fill(type, (int)product.rewards[index].value);
+        }
+        return true;
+    }
+
+    public void OpenPopup() => Send(new TriggerOpenPopup(PageName));
+
+    public void ClosePopup()
+    {
+        if (uiPage.isPageEnabled)
+            Send(new TriggerClosePopup(closeAllPopups: true));
+    }
+
+    /// <summary>However it is closed, whoever waits goes on.</summary>
+    public IEnumerator WaitUntilClosed()
+    {
+        yield return null;
+        while (runtimePages.Value.Data.HasPopupOpen)
+            yield return null;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantor.UI;
+
+/// <summary>What a help in an auction is shown with.</summary>
+public class PowerUpReferences : Component
+{
+    public UIPage powerUpPage = null!;
+
+    /// <summary>For a price in coins or gems.</summary>
+    public CostButtonUI? costButton;
+
+    /// <summary>For helps that the player holds a number of.</summary>
+    public ButtonUI? countButton;
+    public AdButton? adButton;
+    public Text? descriptionText;
+    public PowerUpUnlockByLevel? unlockByLevel;
+    public Text? amountText;
+    public string amountFormat = "{0}";
+
+    /// <summary>Shown when he holds none.</summary>
+    public SceneObject? plusIcon;
+    public SceneObject? tagNew, glow;
+}

@@ -1,0 +1,20 @@
+namespace Vantor.UI;
+
+/// <summary>Keeps a help grey until the player's level allows it, and says from which on.</summary>
+public class PowerUpUnlockByLevel : Component
+{
+    static readonly Colour grey = new(0.5f, 0.5f, 0.5f);
+
+    public List<Graphic> grayableImages = [];
+    public SceneObject lockIcon = null!, buttonsGroup = null!;
+    public Text feedbackLockedText = null!;
+
+    public void Fill(PowerUpBase powerUpBase)
+    {
+        var isOpen = powerUpBase.HasLevelToUnlock;
+        lockIcon.SetActive(!isOpen);
+        buttonsGroup.SetActive(isOpen);
+        grayableImages.ForEach(image => image.Tint = isOpen ? Colour.White : grey);
+        feedbackLockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "from_level"), powerUpBase.GetConfig().unlockLevel);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Vantor;
+
+/// <summary>Sells coins to somebody who can't pay the next bid.</summary>
+public class SCOfferPowerUp : AuctionPowerUpBase
+{
+    const string REWARD_TEXT_FORMAT = "<sprite=0>+{0}";
+
+    public Text rewardText = null!;
+
+    /// <summary>What was let pass doesn't come back for this unit.</summary>
+    bool powerUpExpired;
+
+    public override string PowerUpType => "scOffer";
+
+    public override PowerUpSCOffer GetConfig() => Configs.scOffer;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        rewardText.Content = string.Format(CultureInfo.InvariantCulture, REWARD_TEXT_FORMAT, HelperConvertAndFormat.FormatNumber(GetConfig().scAmount));
+        whileEnabled.Add<OnAuctionOpened>(_ => powerUpExpired = false).Add<OnAuctionNextBidAnnounced>(_ => UpdatePowerUp());
+    }
+
+    protected override void OnUnitClosed()
+    {
+        powerUpExpired = true;
+        base.OnUnitClosed();
+    }
+
+    public void UpdatePowerUp()
+    {
+        if (ShouldShow())
+            Show();
+    }
+
+    public override bool ShouldShow() => base.ShouldShow() && !powerUpExpired && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit
+        && runtimePlayerWallet.Value.Data.sc < unit.nextBidValue && !unit.IsOwnedByPlayer();
+
+    protected override IEnumerator DelayedHide()
+    {
+        yield return base.DelayedHide();
+        powerUpExpired = true;
+    }
+
+    /// <summary>The coins came with the answer.</summary>
+    protected override Task ApplyPowerUp()
+    {
+        World.Scenes.Find<ClassicAuctionGameplayView>()?.UpdateBidButton();
+        return Task.CompletedTask;
+    }
+}
+
+public class SCOfferBig5PowerUp : SCOfferPowerUp
+{
+    public override string PowerUpType => "scOfferBig5";
+
+    public override PowerUpSCOffer GetConfig() => Configs.scOfferBig5;
+}

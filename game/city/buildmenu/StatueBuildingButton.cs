@@ -1,0 +1,72 @@
+namespace Vantor;
+
+/// <summary>Offers the statue of a collection that the player has completed. One that stands in the city has no card.</summary>
+public sealed class StatueBuildingButton : BaseDraggableBuildingButton
+{
+    /// <summary>Shown while the statue can't be placed.</summary>
+    public SceneObject locked = null!;
+
+    SettingsStatueBuildingScriptable settings = null!;
+    bool filled;
+
+    /// <summary>The statue that stands in the city already.</summary>
+    public StatueBuildingSaveData? buildingSaveData { get; private set; }
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    int TimesCompleted => Collections.GetCollectionTimesCompleted(GetSettingBuildingId());
+
+    public override void Fill(string settingsBuildingId)
+    {
+        settings = Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(settingsBuildingId)!;
+        filled = true;
+        UpdateVisual();
+        UpdateCanPlace(false);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (!filled)
+            return;
+        UpdateCanPlace(false);
+        TintIcon();
+    }
+
+    public override void UpdateVisual()
+    {
+        base.UpdateVisual();
+        Show().Forget();
+
+        async Task Show()
+        {
+            await LoadIcon(GetIconBuildingId());
+            TintIcon();
+        }
+    }
+
+    void TintIcon() => HelperCity.SetStatueIconColor(icon, settings.Data.statueType == CollectionType.SPECIAL ? StatuesLevel.GOLD : (StatuesLevel)Math.Max(TimesCompleted - 1, 0));
+
+    protected override void SetCanPlace(bool editNotices)
+    {
+        buildingSaveData = City.GetStatueSaveDataByConfigId(GetSettingBuildingId());
+        canPlace = buildingSaveData is null && TimesCompleted > 0 && Containers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
+        Object.SetActive(buildingSaveData is null);
+        locked.SetActive(!canPlace);
+        UpdateAdvice(TimesCompleted, editNotices);
+        ShowLocked();
+    }
+
+    public override string GetSettingBuildingId() => settings.Data.id;
+
+    public override BuildingType GetBuildingType() => BuildingType.STATUE;
+
+    public override GridCell GetBuildingSize() => settings.Data.sizeOnGrid;
+
+    public override string GetBuildingLocalizedName() => filled ? HelperCity.SetNameBuilding(Texts.StatuesBuildings, GetSettingBuildingId()) : "";
+
+    public override string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(Texts.StatuesBuildings, GetSettingBuildingId());
+
+    public override int GetAmountByTypeBuilding() => City.GetAmountStatueByBuildingId(GetSettingBuildingId());
+
+    public override int GetUnlockLevelBuilding() => 0;
+}

@@ -1,0 +1,80 @@
+namespace Vantor.UI;
+
+/// <summary>Sells bus tickets to whoever has none left.</summary>
+public sealed class PopupBuyTickets : Component
+{
+    const string DESCRIPTION_KEY = "visit_need_more_tickets_text", BUY_KEY = "buy_button", VIRTUAL_TRANSACTION_EXTRA_INFO = "Ticket";
+    const float Width = 460;
+    const int Products = 2;
+
+    public Text description = null!;
+    public List<GameProductBuyButton> buyButtons = [];
+
+    static StoreData Store => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+
+    static List<string> ProductIds => Containers.Get<SettingsVisitCityScriptable>().Data.ticketProductIds;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("tickets").Filling();
+        var popup = home.Add<PopupBuyTickets>();
+        var page = home.Dialog(CityPanels.CityText("tickets_title"), popup.Content, Width, ReturnToVisitPopup).Page(CityPages.PopupBuyTickets);
+        page.onEnterPage.Add(popup.FillView);
+        return page;
+    }
+
+    void Content(SceneObject panel)
+    {
+        panel.Emblem(Icons.Get("bus_ticket"), 120);
+        description = panel.Message();
+        panel.Row(row =>
+        {
+            for (var index = 0; index < Products; index++)
+                buyButtons.Add(GameProductBuyButton.Build(row, $"ticket {index + 1}"));
+        });
+        buyButtons[0].costButton.buttonUI.OnEnter();
+    }
+
+    public void FillView()
+    {
+        FillDescription();
+        FillButtons();
+    }
+
+    /// <summary>One text tells the number for all products, so all have to give the same.</summary>
+    void FillDescription()
+    {
+        var amount = -1;
+        foreach (var id in ProductIds)
+        {
+            if (Store.GetProductByID(id)?.rewards.Find(static reward => reward.rewardSubType == nameof(CurrencyType.BUS_TICKET)) is not { } tickets)
+            {
+                VtrLogger.LogException($"No ticket reward found on product {id}");
+                continue;
+            }
+            if (amount >= 0 && amount != tickets.value)
+                VtrLogger.LogException($"Inconsistent ticket rewards on product {id}. Expected {amount}, but was {tickets.value}");
+            amount = (int)tickets.value;
+        }
+        description.Content = TextFormat.Fill(StringTables.Get(Texts.VisitAndMaintenance, DESCRIPTION_KEY), amount);
+    }
+
+    void FillButtons()
+    {
+        buyButtons.ForEach(static button => button.Object.SetActive(false));
+        foreach (var (button, id) in buyButtons.Zip(ProductIds))
+        {
+            button.Object.SetActive(true);
+            button.FillButtonsSourcePage(canSendToStore: true, CityPages.Main);
+            button.Fill(id, ReturnToVisitPopup, VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(Texts.Base, BUY_KEY));
+        }
+        if (ProductIds.Count > buyButtons.Count)
+            Log.Warning("Not enough buttons for all costs");
+    }
+
+    static void ReturnToVisitPopup()
+    {
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Send(new TriggerOpenPopup(CityPages.PopupVisit));
+    }
+}

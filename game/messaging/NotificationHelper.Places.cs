@@ -1,0 +1,30 @@
+namespace Vantor;
+
+/// <summary>Where an item could go, and what waits there.</summary>
+public static partial class NotificationHelper
+{
+    public static bool HasDicoveredItem(string itemConfigId) => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
+
+    public static bool CanPlaceOnCleaning(RuntimeItemData item) =>
+        item.state == ItemState.DIRTY && Containers.Get<RuntimeCleaningScriptable>().Data.HasEmptySlot();
+
+    public static bool CanPlaceOnRepairShop(RuntimeItemData item) =>
+        item.state == ItemState.BROKEN && Containers.Get<RuntimeRepairShopScriptable>().Data.HasEmptySlot();
+
+    /// <summary>Discovered kinds at which the player has not looked yet.</summary>
+    public static int GetNewItemsOnCatalog() =>
+        Containers.Get<RuntimeCatalogScriptable>().Data.GetTotalAmount() - PlayerPrefs.GetObject<List<string>>(CatalogMenuView.ADVISE_NEW_CATALOG_ITEM_KEY, []).Count;
+
+    /// <summary>No count of them is defined.</summary>
+    public static int FleaMarketGetAmountItemsToAdd() => 0;
+
+    /// <summary>Whether the player could find now what a collection of his is missing.</summary>
+    public static bool HasAvailableAuctionWithItemFromCollection(string collectionId)
+    {
+        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.Find(save => save.collectionId == collectionId)?.GetItemsOfInterest() is not { Count: > 0 } wanted)
+            return false;
+        var (level, first) = (Containers.Get<RuntimePlayerStatusScriptable>().Data.level, Containers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds);
+        return Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetAvailablePins().SelectMany(static pin => pin.gameplayPinData.auctionsData)
+            .Any(offer => offer.auction is { } auction && !first.Contains(auction.id) && auction.IsPlayable() && auction.HasOneOfItems(wanted, level));
+    }
+}

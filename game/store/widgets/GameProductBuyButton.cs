@@ -1,0 +1,66 @@
+namespace Vantor.UI;
+
+/// <summary>Sells one product of the store for what it costs: a currency of the game, or a watched ad.</summary>
+public sealed class GameProductBuyButton : Component
+{
+    public CostButtonUI costButton = null!;
+    public AdButton adButton = null!;
+    public string gameProductId = "";
+
+    Action? onBuySuccessCallback;
+    string virtualTransactionExtraInfo = "";
+    bool isBuying;
+
+    public static GameProductBuyButton Build(SceneObject parent, string name = "buy") => parent.Column(null, 0, name: name).Sized(grow: 1).Add<GameProductBuyButton>(button =>
+    {
+        button.costButton = button.Object.CostButton("", name: name);
+        button.adButton = button.Object.AdButton("", "");
+    });
+
+    /// <param name="extraInfo">Tells analytics what the currency was spent for.</param>
+    public void Fill(string gameProductId, Action? onBuySuccessCallback, string extraInfo, string textButton)
+    {
+        (this.gameProductId, this.onBuySuccessCallback, virtualTransactionExtraInfo) = (gameProductId, onBuySuccessCallback, extraInfo);
+        costButton.Object.SetActive(false);
+        adButton.Object.SetActive(false);
+        switch (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId))
+        {
+            case null:
+                VtrLogger.LogException($"Product {gameProductId} not found in store data");
+                break;
+            case { productCostType: CurrencyType.AD_WATCH }:
+                adButton.FillAdButton(_ => BuyWithCost(), gameProductId, textButton);
+                break;
+            // there is nobody on a desktop who takes real money
+            case { productCostType: not CurrencyType.REAL_MONEY } product:
+                costButton.Object.SetActive(true);
+                costButton.FillCheckCostButton(BuyWithCost, textButton, Currencies.CreateCost(product.productCostType, product.pricing.cost));
+                break;
+        }
+    }
+
+    public void FillButtonsSourcePage(bool canSendToStore, string sourcePage) => costButton.SetSourcePage(canSendToStore, sourcePage);
+
+    void BuyWithCost()
+    {
+        if (!isBuying)
+            Buy().Forget();
+    }
+
+    async Task Buy()
+    {
+        isBuying = true;
+        try
+        {
+            if (virtualTransactionExtraInfo.Length > 0)
+                Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
+            if (!(await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess)
+                return;
+        }
+        finally
+        {
+            isBuying = false;
+        }
+        onBuySuccessCallback?.Invoke();
+    }
+}

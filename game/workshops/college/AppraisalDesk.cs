@@ -1,0 +1,60 @@
+namespace Vantor;
+
+/// <summary>Lets a lens wander over a find, while a board fills with notes.</summary>
+public sealed class AppraisalDesk : WorkMachine
+{
+    const int Notes = 8;
+    const float PinSeconds = 0.3f, TurnSpeed = 0.35f;
+
+    static readonly ParticleStyle dust = new() { Model = "mote", Rate = 3, Most = 14, Life = 4, Area = new(1.1f, 0.8f, 0.5f), Speed = new(0.02f, 0.07f, 0), Spread = new(0.04f, 0.04f, 0.04f), Size = new(0, 0.8f, 0) };
+
+    SceneObject lens = null!;
+    SceneObject[] notes = [];
+    Particles motes = null!;
+    Vector3 lensHome;
+    int pinned;
+
+    protected override string ModelName => "college_machine";
+
+    protected override float FindSize => 0.72f;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        lens = Part("lens");
+        lensHome = lens.LocalPosition;
+        notes = [.. Enumerable.Range(1, Notes).Select(number => Part($"note{number}"))];
+        motes = Effect(dust, 0.5f);
+        Pin(0);
+    }
+
+    void Pin(int count)
+    {
+        pinned = count;
+        for (var index = 0; index < Notes; index++)
+            notes[index].LocalScale = new(index < count ? 1 : 0.001f);
+    }
+
+    protected override void Changed(bool isFinished)
+    {
+        lens.LocalPosition = lensHome;
+        Pin(State == MachineState.Ready ? Notes : 0);
+        if (State == MachineState.Working)
+            motes.Play();
+        else
+            motes.Stop();
+    }
+
+    protected override void Work(float share)
+    {
+        var time = (float)(World.Time.Now % 1000);
+        lens.LocalPosition = new(0.3f * MathF.Sin(time * 0.7f), 1.12f + 0.16f * MathF.Sin(time * 1.13f), 0.46f);
+        lens.LocalAngles = new(0, 0, 8 * MathF.Sin(time * 0.9f));
+        Find!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, time * TurnSpeed % MathF.Tau);
+        var count = Math.Min(Notes, 1 + (int)(share * Notes));
+        for (; pinned < count; pinned++)
+            notes[pinned].TweenScale(Vector3.One, PinSeconds, Ease.BackOut);
+    }
+
+    protected override void Uncovered(RuntimeItemData item) => Find?.Object.LocalAngles = new(0, -24, 0);
+}

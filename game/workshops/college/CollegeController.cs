@@ -1,0 +1,56 @@
+namespace Vantor.College;
+
+/// <summary>The college: finds out whether rare finds are real.</summary>
+public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlotData>
+{
+    static readonly SorterItemsSettings unappraisedItems = new()
+    {
+        possibleAppraisalStatuses = AppraisalStatusFlag.UNAPPRAISED,
+        sorterDictionary = { [ItemSorter.RARITY] = new(true, 0), [ItemSorter.PRICE] = new(true, 1) },
+    };
+
+    public CollegeRevealItemMenu revealMenu = null!;
+
+    readonly Listeners listeners = new();
+
+    static RuntimeCollegeScriptable Container => Containers.Get<RuntimeCollegeScriptable>();
+
+    static SettingsCollegeData Settings => Containers.Get<SettingsCollegeScriptable>().Data;
+
+    protected override PlayerWorkshopData<CollegeSlotData> Record => Container.Data;
+
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) Places => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+
+    protected override GameFeature Feature => GameFeature.COLLEGE;
+
+    public static CollegeController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("college").Filling().Add<CollegeController>(menu =>
+    {
+        menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
+        menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, ItemInfos.College);
+        menu.dialogText = menu.Object.BuildSpeech(CharacterType.EDGAR);
+        menu.revealMenu = CollegeRevealItemMenu.Build(menu.Object, menu);
+    });
+
+    protected override void Own(CollegeSlotController machine) => machine.collegeController = this;
+
+    protected override void OnEnabled() => listeners.Add<OnUpdateCollege>(_ => Refresh());
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    protected override void SetBenefits(Func<BenefitType, float> valueOf) => Container.Data.SetBenefits(valueOf(BenefitType.TIME));
+
+    protected override string GetSpeech(bool isReady, bool isWorking) => isReady ? "college_ready" : isWorking ? "college_busy" : "college_hint";
+
+    protected override Task LoadRecord(string playerBuildingId)
+    {
+        Container.ResetScriptable();
+        return Container.LoadBuilding(playerBuildingId);
+    }
+
+    protected override async Task<bool> RequestSlot(string? adControlId) =>
+        adControlId is null ? (await Container.Data.BuySlot()).isSuccess : (await Container.Data.RentSlot(adControlId)).isSuccess;
+
+    public Task<bool> AddItem(int slotNumber, RuntimeItemData item) => AskToAdd(async () => (await Container.Data.AddItem(slotNumber, item.playerItemId)).isSuccess);
+
+    public Task<bool> CollectItem(int slotNumber) => AskToCollect(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber)).isSuccess);
+}

@@ -1,0 +1,107 @@
+namespace Vantor.College;
+
+/// <summary>One answer of the college: the stamp comes down on the item's card, and its worth begins to change.</summary>
+public partial class CollegeRevealState : Component
+{
+    const float Falls = 0.2f, StampHeight = 3.4f;
+    static readonly Vector3 blow = new(9, 9, 0);
+
+    public GroupTransition groupTransition = null!;
+    public UIItemCard itemCard = null!;
+
+    /// <summary>The stories that the result unlocks; a replica has none to tell.</summary>
+    public ItemLoreView? loreView;
+    public Text oldNetworthValue = null!, oldPriceValue = null!;
+    public UpdatableValueSimple networthValue = null!, priceValue = null!;
+    public CostButtonUI? retryButton;
+    public Text? failedRevealText;
+    public SceneObject stamp = null!;
+    public ButtonUI collectButton = null!;
+    public Confetti? confetti;
+
+    CollegeRevealItemMenu collegeRevealItemMenu = null!;
+    Look look = null!;
+    bool skipped;
+
+    public AppraisalStatus status => look.Status;
+
+    public void Enter(CollegeSlotData slot)
+    {
+        var item = slot.item!;
+        skipped = false;
+        itemCard.Fill(item).Forget();
+        FillLore(item);
+        UpdateValues(item);
+        FillRetryButton(slot);
+        groupTransition.DoTween(true);
+        StartRoutine(nameof(Stamp), Stamp(item));
+    }
+
+    public void Exit()
+    {
+        StopRoutine(nameof(Stamp));
+        groupTransition.SetState(false);
+        itemCard.Dispose();
+    }
+
+    void FillLore(RuntimeItemData item)
+    {
+        if (loreView is null)
+            return;
+        loreView.Object.SetActive(item.Kind.HasLore());
+        if (!item.Kind.HasLore())
+            return;
+        var known = Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId)?.numLore ?? 0;
+        loreView.Fill(item.itemConfig!, Math.Clamp(known + 1, 0, item.Kind.numLore));
+    }
+
+    void UpdateValues(RuntimeItemData item)
+    {
+        oldNetworthValue.Content = HelperConvertAndFormat.FormatNumber(item.Networth);
+        oldPriceValue.Content = HelperConvertAndFormat.FormatNumber(item.price);
+        networthValue.SetValue(item.Networth);
+        networthValue.SetDisplayedValue(item.Networth);
+        priceValue.SetValue(item.price);
+        priceValue.SetDisplayedValue(item.price);
+    }
+
+    void FillRetryButton(CollegeSlotData slot)
+    {
+        if (retryButton is null)
+            return;
+        var canRetry = slot.retries < 1;
+        retryButton.Object.SetActive(canRetry);
+        failedRevealText?.Localized(new(Texts.Workshops, canRetry ? "college_replica_retry" : "college_replica_text"));
+        retryButton.SetSourcePage(canGoToStore: true, sourcePage: "");
+        retryButton.FillCheckCostButton(() => collegeRevealItemMenu.Retry().Forget(), StringTables.Get(Texts.Workshops, "college_retry"),
+            Currencies.CreateCost(CurrencyType.HC, Containers.Get<SettingsCollegeScriptable>().Data.rerollCostIncrement));
+    }
+
+    /// <summary>A breath, and then the answer.</summary>
+    IEnumerator Stamp(RuntimeItemData item)
+    {
+        stamp.SetActive(false);
+        for (var left = look.Breath; left > 0 && !skipped; left -= World.Time.Delta)
+            yield return null;
+        stamp.SetActive(true);
+        stamp.LocalScale = new(StampHeight);
+        stamp.TweenScale(Vector3.One, Falls, Ease.QuadIn);
+        yield return new WaitSeconds(Falls);
+        Send(new TriggerAudio(new() { audioClip = look.Sound, audioType = AudioType.SFX }));
+        itemCard.Object.TweenShake(0.3f, blow);
+        confetti?.Play();
+        networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, look.Status));
+        priceValue.SetValue(HelperCore.CalcPriceItem(item.itemConfig, item.state, look.Status));
+    }
+
+    /// <summary>A tap shows the answer at once.</summary>
+    public void SkipAnimation() => skipped = true;
+
+    string FormatNumberNetworth(int value) => Mark(value, collegeRevealItemMenu.itemNetworth);
+
+    string FormatNumberPrice(int value) => Mark(value, collegeRevealItemMenu.itemPrice);
+
+    /// <summary>A number with a sign when it has grown or shrunk.</summary>
+    static string Mark(int value, int before) =>
+        HelperConvertAndFormat.FormatNumber(value) + (value == before ? "" : HelperConvertAndFormat.GetTextIcon(value > before ? EnumIcons.UP : EnumIcons.DOWN));
+}

@@ -1,0 +1,59 @@
+namespace Vantor.UI;
+
+/// <summary>One chance of success, with its price.</summary>
+public class ChanceSucccessButtonUI : Component
+{
+    const string AD_LOCATION = "RepairShop~Probability";
+    const float Height = 164;
+
+    public AdButton adButton = null!;
+    public CostButtonUI costButton = null!;
+    public Text descriptionText = null!;
+    public Text toolsText = null!;
+
+    public void FillButton(SuccessRate successRate, RuntimeItemData itemTarget, Action<SuccessRate> repairItemAction, string description)
+    {
+        var isAd = successRate.costSubType == CurrencyType.AD_WATCH;
+        descriptionText.Content = description.TrimEnd();
+        toolsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.TOOL)} {Containers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(itemTarget.Kind.rarity)}";
+        descriptionText.Tint = successRate.value >= 1 ? Theme.GreenBelow : successRate.value > 0.7f ? Theme.OrangeBelow : Theme.Red;
+        costButton.Object.SetActive(!isAd);
+        adButton.Object.SetActive(isAd);
+        if (isAd)
+        {
+            adButton.FillAdButton(_ => repairItemAction(successRate), AD_LOCATION);
+            // without ads nobody misses the place
+            Object.SetActive(adButton.IsAdActive());
+            return;
+        }
+        var cost = successRate.costSubType == CurrencyType.NONE ? Currencies.CreateCost(CurrencyType.FREE, 0) : Currencies.CreateCost(successRate.costSubType, successRate.GetPrice(itemTarget));
+        costButton.SetSourcePage(canGoToStore: true, sourcePage: "");
+        costButton.FillCheckCostButton(() => repairItemAction(successRate), "", cost);
+    }
+
+    public static ChanceSucccessButtonUI Build(SceneObject row)
+    {
+        var card = row.Card(Theme.QuietEdge, new(170, Height), name: "chance").Sized(grow: 1);
+        var chance = card.Text("", Theme.TintedNumber with { Size = 44, Align = TextAlign.Centre });
+        chance.Object.Filling();
+        chance.Rect.OffsetMin = new(Theme.Gap, 96);
+        chance.Rect.OffsetMax = new(-Theme.Gap, -Theme.Gap);
+        var tools = card.Text("", Theme.Label with { Align = TextAlign.Centre });
+        tools.Object.Filling();
+        (tools.Rect.AnchorMax, tools.Rect.OffsetMin, tools.Rect.OffsetMax) = (new(1, 0), new(Theme.Gap, 70), new(-Theme.Gap, 98));
+        var buy = card.CostButton("", name: "buy");
+        var ad = card.AdButton("", AD_LOCATION);
+        foreach (var button in (Component[])[buy, ad])
+        {
+            button.Object.Filling();
+            (button.Rect.AnchorMax, button.Rect.OffsetMin, button.Rect.OffsetMax) = (new(1, 0), new(Theme.Space, Theme.Room), new(-Theme.Space, 66));
+        }
+        return card.Add<ChanceSucccessButtonUI>(one =>
+        {
+            one.descriptionText = chance;
+            one.toolsText = tools;
+            one.costButton = buy;
+            one.adButton = ad;
+        });
+    }
+}

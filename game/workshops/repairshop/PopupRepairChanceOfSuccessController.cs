@@ -1,0 +1,51 @@
+namespace Vantor.RepairShop;
+
+/// <summary>Lets the player choose how likely the repair is to succeed, and what that costs. Who leaves without choosing gets his item back.</summary>
+public partial class PopupRepairChanceOfSuccessController : Component
+{
+    public UIPage page = null!;
+    public PlayAudioData startRepair = new() { audioClip = AudioList.REPAIR_START, audioType = AudioType.SFX };
+    public Text titleText = null!;
+    public SceneObject buttonsContainer = null!;
+    public UIItemCard itemCard = null!;
+
+    RepairShopController? repairShopController;
+    RepairShopSlotData? slotSelected;
+    bool isAddedItem;
+
+    static PlayerRepairShopData Shop => Containers.Get<RuntimeRepairShopScriptable>().Data;
+
+    public void Init(RepairShopController controller) => (repairShopController, slotSelected, isAddedItem) = (controller, Shop.slotSelected, false);
+
+    public void OpenView() => page.DoPageOpen();
+
+    void OnEnterPage()
+    {
+        if (slotSelected?.droppedItem is not { } item)
+            return;
+        foreach (var successRate in Containers.Get<SettingsRepairShopScriptable>().Data.successRate)
+            ChanceSucccessButtonUI.Build(buttonsContainer).FillButton(successRate, item, rate => AddItem(rate).Forget(), GetFormatPercentText(successRate.GetChance(Shop.droprateBenefit)));
+        titleText.Content = item.GetItemName();
+        itemCard.Fill(item).Forget();
+    }
+
+    /// <summary>A chance as a whole percentage; halves go to the even neighbour.</summary>
+    public static string GetFormatPercentText(float prob) => string.Format(CultureInfo.InvariantCulture, "{0}%\n", (int)MathF.Round(MathF.Min(prob, 1) * 100));
+
+    async Task AddItem(SuccessRate successRate)
+    {
+        if (!await repairShopController!.AddItem(slotSelected!, successRate))
+            return;
+        isAddedItem = true;
+        page.DoPageClose();
+    }
+
+    void OnExitPage()
+    {
+        if (!isAddedItem && slotSelected is { } slot)
+            Shop.CancelAddItem(slot.slotNumber);
+        while (buttonsContainer.Children.Count > 0)
+            buttonsContainer.Children[^1].Destroy();
+        Send(new TriggerAudio(startRepair));
+    }
+}

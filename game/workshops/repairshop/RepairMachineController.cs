@@ -1,0 +1,79 @@
+namespace Vantor.RepairShop;
+
+/// <summary>One machine of the repair shop. What is dropped on it lies there while the player chooses a chance of success.</summary>
+public class RepairMachineController : WorkshopSlotController
+{
+    public RepairShopController repairShopController = null!;
+
+    readonly Listeners listeners = new();
+
+    static PlayerRepairShopData Shop => Containers.Get<RuntimeRepairShopScriptable>().Data;
+
+    RepairShopSlotData? Own => Shop.GetSlotData(slotNumber);
+
+    protected override WorkshopSlotData? Slot => Own;
+
+    protected override GameFeature Feature => GameFeature.REPAIR_SHOP;
+
+    protected override TimeSpan GetTotal(WorkshopSlotData slot) => slot.endTime!.Value - Own!.GetStartTime();
+
+    protected override void Stopped() => Own?.ClearStartTime();
+
+    protected override void OnCreated() => listeners
+        .Add<OnRepairItemAdded>(added =>
+        {
+            if (added.slotData.slotNumber == slotNumber)
+                UpdateSlotState();
+        })
+        .Add<OnRepairItemCancel>(cancel =>
+        {
+            if (cancel.slotData.slotNumber == slotNumber)
+                ReturnItem();
+        });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>Who lacks tools is told so, whatever he drops.</summary>
+    protected override Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
+    {
+        if (droppedItem.runtimeItemData is not { } item)
+            return Task.FromResult(false);
+        var tools = Currencies.CreateCost(CurrencyType.TOOL, Containers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(item.Kind.rarity));
+        if (!Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(tools))
+        {
+            Send(new TriggerBuyMoreStore("", "", "", costData: tools));
+            return Task.FromResult(false);
+        }
+        if (item.state != ItemState.BROKEN)
+            return Task.FromResult(false);
+        Shop.SetSelectedSlot(slotNumber);
+        Own!.droppedItem = item;
+        machine.Preview(item);
+        repairShopController.OpenChanceOfSuccess();
+        return Task.FromResult(true);
+    }
+
+    void ReturnItem()
+    {
+        slotDropItem.GetItemCell()?.draggableItem?.SetCurrentSlot(null, sendCallback: true);
+        UpdateSlotState();
+    }
+
+    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) =>
+        repairShopController.Ask(async () => (await Shop.HurryUpItem(slotNumber, boughtHC, boughtAD)).isSuccess);
+
+    protected override void OpenResult() => ShowResult().Forget();
+
+    async Task ShowResult()
+    {
+        if (!await repairShopController.Ask(async () => (await Shop.RepairResult(slotNumber)).isSuccess) || Own?.item is not { } item)
+            return;
+        Shop.SetSelectedSlot(slotNumber);
+        readyButton.Object.SetActive(false);
+        await machine.Open(item);
+        // time to see what has become of it
+        await Wait.Seconds(1.1f);
+        if (!IsDestroyed)
+            repairShopController.OpenResultView();
+    }
+}

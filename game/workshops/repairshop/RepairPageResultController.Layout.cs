@@ -1,0 +1,42 @@
+namespace Vantor.RepairShop;
+
+partial class RepairPageResultController
+{
+    public static RepairPageResultController Build(SceneObject screen, RepairShopController controller)
+    {
+        var home = screen.Child("result").Filling();
+        return home.Add<RepairPageResultController>(view =>
+        {
+            view.repairShopController = controller;
+            GroupTransition shown;
+            (shown, view.itemCard) = home.ResultWindow(view.BuildChanges, window =>
+            {
+                view.normalBackgroundGlow = Glow(window, Colour.FromHex("FFE27A"));
+                view.brokenBackgroundGlow = Glow(window, Colour.FromHex("8C6A6A"));
+            });
+            view.page = home.Add<UIPage>(page => page.transitions = [shown]);
+            view.page.onEnterPage.Add(view.OnEnterPage);
+        });
+
+        static SceneObject Glow(SceneObject window, Colour light)
+        {
+            var glow = window.Child("glow").Filling();
+            glow.Rays(light);
+            return glow;
+        }
+    }
+
+    void BuildChanges(SceneObject column)
+    {
+        normalTxt = column.ResultTitle(new(Texts.Workshops, "repair_success")).Object;
+        brokenTxt = column.ResultTitle(new(Texts.Workshops, "repair_failure")).Object;
+        var balloon = column.Card(Theme.PaperEdge, new(ResultPages.Width, 130), name: "balloon");
+        speaker = balloon.Person(CharacterType.ZEZUDI, size: 120, framing: CharacterSize.HALF);
+        speaker.Object.Pinned(new(0, 0), new(120), new(Theme.Gap, 6));
+        balloonText = balloon.Text("", Theme.Body with { Size = 20, LineHeight = 1.25f });
+        balloonText.Object.Filling(Theme.Room);
+        balloonText.Rect.OffsetMin = new(140, Theme.Room);
+        collectItemButton = column.ActionButton(Style.Buy, "", width: ResultPages.Width, name: "collect").OnEnter();
+        costRepairItemButton = column.CostButton("", width: ResultPages.Width, style: Style.Go, name: "save");
+    }
+}

@@ -1,0 +1,68 @@
+namespace Vantor.RepairShop;
+
+/// <summary>Shows how a repair has ended, and hands out what is left.</summary>
+public partial class RepairPageResultController : Component
+{
+    const string repairSuccessDialogLocaleKey = "dialog_zezudi_broken_item", collectButtonLocaleKey = "collect_item",
+        repairFailDialogLocaleKey = "dialog_zezudi_normal_item", removeButtonLocaleKey = "remove_item", SAVE_ITEM_KEY = "save_item";
+
+    public UIPage page = null!;
+    public RepairShopController repairShopController = null!;
+    public UIItemCard itemCard = null!;
+    public ButtonUI collectItemButton = null!;
+    public CostButtonUI costRepairItemButton = null!;
+    public Text balloonText = null!;
+    public UICharacter speaker = null!;
+
+    /// <summary>Light and words of a success, and of a failure.</summary>
+    public SceneObject normalBackgroundGlow = null!, brokenBackgroundGlow = null!, normalTxt = null!, brokenTxt = null!;
+    public PlayAudioData successSound = new() { audioClip = AudioList.REPAIR_SUCCESS, audioType = AudioType.SFX }, failSound = new() { audioClip = AudioList.REPAIR_FAILED, audioType = AudioType.SFX };
+
+    RepairShopSlotData? slotData;
+
+    public void Init() => slotData = Containers.Get<RuntimeRepairShopScriptable>().Data.slotSelected;
+
+    public void OpenView() => page.DoPageOpen();
+
+    RepairShopSlotState State => slotData?.GetSlotState(GameTimeController.GetServerCurrentTime()) ?? RepairShopSlotState.EMPTY;
+
+    void OnEnterPage()
+    {
+        if (State is not (RepairShopSlotState.SUCCESS or RepairShopSlotState.FAILED) || slotData?.item is not { } item)
+            return;
+        var isSuccess = State == RepairShopSlotState.SUCCESS;
+        Send(new TriggerAudio(isSuccess ? successSound : failSound));
+        foreach (var (part, isShown) in ((SceneObject, bool)[])[(normalBackgroundGlow, isSuccess), (normalTxt, isSuccess), (brokenBackgroundGlow, !isSuccess), (brokenTxt, !isSuccess)])
+            part.SetActive(isShown);
+        itemCard.Fill(item).Forget();
+        itemCard.txtPrice!.Object.SetActive(isSuccess);
+        balloonText.Content = Say(isSuccess ? repairSuccessDialogLocaleKey : repairFailDialogLocaleKey);
+        speaker.FillCharacter(CharacterType.ZEZUDI, isSuccess ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
+        collectItemButton.FillButton(() => CollectItem(false).Forget(), Say(isSuccess ? collectButtonLocaleKey : removeButtonLocaleKey));
+        costRepairItemButton.Object.SetActive(!isSuccess);
+        if (isSuccess)
+            return;
+        costRepairItemButton.SetSourcePage(canGoToStore: true, sourcePage: "");
+        costRepairItemButton.FillCheckCostButton(() => CollectItem(true).Forget(), Say(SAVE_ITEM_KEY), Currencies.CreateCost(CurrencyType.HC, Containers.Get<SettingsRepairShopScriptable>().Data.taxToCollect));
+    }
+
+    static string Say(string key) => StringTables.Get(Texts.RepairShop, key);
+
+    /// <param name="payToCollect">Keeps an item whose repair has failed.</param>
+    public async Task CollectItem(bool payToCollect)
+    {
+        if ((State == RepairShopSlotState.SUCCESS || payToCollect) && !repairShopController.CanCollectItem())
+        {
+            Close();
+            InventoryIsFull.Open();
+        }
+        else if (await repairShopController.CollectItem(slotData!.slotNumber, payToCollect))
+            Close();
+    }
+
+    void Close()
+    {
+        page.DoPageClose();
+        repairShopController.CoverAgain();
+    }
+}

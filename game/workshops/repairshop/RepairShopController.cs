@@ -1,0 +1,66 @@
+namespace Vantor.RepairShop;
+
+/// <summary>The repair shop: broken finds go onto its machines, and come out whole or not at all.</summary>
+public class RepairShopController : WorkshopMenu<RepairMachineController, RepairShopSlotData>
+{
+    static readonly SorterItemsSettings brokenItems = new()
+    {
+        possibleItemStates = ItemStateFlag.BROKEN,
+        sorterDictionary = { [ItemSorter.RARITY] = new(true, 0), [ItemSorter.PRICE] = new(true, 1) },
+    };
+
+    public PopupRepairChanceOfSuccessController chanceOfSuccessView = null!;
+    public RepairPageResultController resultView = null!;
+
+    static RuntimeRepairShopScriptable Container => Containers.Get<RuntimeRepairShopScriptable>();
+
+    static SettingsRepairShopData Settings => Containers.Get<SettingsRepairShopScriptable>().Data;
+
+    protected override PlayerWorkshopData<RepairShopSlotData> Record => Container.Data;
+
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) Places => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+
+    protected override GameFeature Feature => GameFeature.REPAIR_SHOP;
+
+    public static RepairShopController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("repair shop").Filling().Add<RepairShopController>(menu =>
+    {
+        menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, ItemInfos.RepairShop);
+        menu.dialogText = menu.Object.BuildSpeech(CharacterType.ZEZUDI);
+        menu.chanceOfSuccessView = PopupRepairChanceOfSuccessController.Build(menu.Object);
+        menu.resultView = RepairPageResultController.Build(menu.Object, menu);
+    });
+
+    protected override void Own(RepairMachineController machine) => machine.repairShopController = this;
+
+    protected override void SetBenefits(Func<BenefitType, float> valueOf) => Container.Data.SetBenefits(valueOf(BenefitType.TIME), valueOf(BenefitType.DROPRATE));
+
+    /// <summary>A hint for as long as no machine is in use.</summary>
+    protected override string GetSpeech(bool isReady, bool isWorking) => isWorking ? "" : "repair_hint";
+
+    protected override Task LoadRecord(string playerBuildingId)
+    {
+        Container.ResetScriptable();
+        return Container.LoadBuilding(playerBuildingId);
+    }
+
+    protected override async Task<bool> RequestSlot(string? adControlId) =>
+        (adControlId is null ? await Container.Data.BuySlot() : await Container.Data.RentSlot(GetBuildingId(buildingType)!, adControlId)).isSuccess;
+
+    public Task<bool> AddItem(RepairShopSlotData slot, SuccessRate successRate) =>
+        Ask(async () => (await Container.Data.AddItem(slot.slotNumber, slot.droppedItem!.playerItemId, successRate)).isSuccess);
+
+    public Task<bool> CollectItem(int slotNumber, bool payToCollect) =>
+        AskToCollect(Container.Data.GetSlot(slotNumber)?.item, async () => (await Container.Data.CollectItem(slotNumber, payToCollect)).isSuccess);
+
+    public void OpenChanceOfSuccess()
+    {
+        chanceOfSuccessView.Init(this);
+        chanceOfSuccessView.OpenView();
+    }
+
+    public void OpenResultView()
+    {
+        resultView.Init();
+        resultView.OpenView();
+    }
+}

@@ -1,0 +1,131 @@
+namespace Vantor;
+
+/// <summary>The scrapyard: one tab for the presses, one for the crane.</summary>
+public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleItemSlot>
+{
+    const string PAGE_DISMANTLE_FORMAT = "IN_DISMANTLE_{0}_MENU";
+    const float TabsWidth = 300;
+
+    static readonly SorterItemsSettings acceptedItems = new()
+    {
+        possibleItemTypes = ItemTypeFlag.NORMAL | ItemTypeFlag.PART,
+        sorterDictionary = { [ItemSorter.PRICE] = new(false, 0) },
+    };
+
+    public DismantleFrameMenu dismantleFrameMenu = null!;
+    public TabGroup tabGroup = null!;
+
+    ScrapYard yard = null!;
+    UISubPagesController subPages = null!;
+    DismantleTab currentMenu = DismantleTab.ITEM;
+
+    static RuntimeDismantleScriptable Container => Containers.Get<RuntimeDismantleScriptable>();
+
+    static ItemTab Settings => Containers.Get<SettingsDismantleScriptable>().Data.itemTab;
+
+    public ItemDismantle Presses => (Container.Data.playerDismantle ??= new()).itemDismantle ??= new();
+
+    protected override PlayerWorkshopData<DismantleItemSlot> Record => Presses;
+
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) Places => (Settings.purchasableSlots, Settings.rentalSlotsLimit);
+
+    protected override GameFeature Feature => GameFeature.DISMANTLE;
+
+    protected override BenefitType SlotBenefit => BenefitType.ITEM_TAB_SLOTS;
+
+    public string PlayerBuildingId => GetBuildingId(buildingType)!;
+
+    public static DismantleBuildingMenu Build(SceneObject canvas, ScrapYard yard) => canvas.Child("scrapyard").Filling().Add<DismantleBuildingMenu>(menu =>
+    {
+        var (home, presses) = (menu.Object, menu.Object.Child("presses").Filling());
+        menu.yard = yard;
+        menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
+        menu.dismantleFrameMenu = DismantleFrameMenu.Build(home, yard, menu);
+        menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfos.ItemDismantle, presses);
+        menu.tabGroup = home.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
+        menu.tabGroup.onAwake = false;
+        menu.tabGroup.Object.Pinned(new(0.5f, 1), new(TabsWidth, Theme.Finger), new(0, -RoomHead.Top));
+        foreach (var tab in menu.tabGroup.tabs)
+            foreach (var text in tab.tabTexts)
+                text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
+        menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
+        menu.subPages = home.Add<UISubPagesController>(pages =>
+        {
+            pages.ownerPage = home.Get<RoomPage>()!;
+            pages.listenToGlobalEvents = true;
+            pages.controlledPages = [presses.SubPage(NameOf(DismantleTab.ITEM), menu.OpenDrawer), menu.dismantleFrameMenu.Object.SubPage(NameOf(DismantleTab.FRAME), menu.dismantleFrameMenu.OnEnterPage)];
+        });
+    });
+
+    static string NameOf(DismantleTab tab) => string.Format(CultureInfo.InvariantCulture, PAGE_DISMANTLE_FORMAT, tab);
+
+    void OpenDrawer() => HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.rentSlot);
+
+    public override async Task Load()
+    {
+        await base.Load();
+        if (World.Scenes.Find<LoadingInitializationController>() is null)
+            SampleWorkshops.FillScrapyard(Container.Data.playerDismantle!);
+    }
+
+    protected override Task LoadRecord(string playerBuildingId)
+    {
+        Container.ResetScriptable();
+        return Container.LoadBuilding(playerBuildingId);
+    }
+
+    public override void FillMenu()
+    {
+        base.FillMenu();
+        tabGroup.SetSelectedTab(currentMenu, true);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        dismantleFrameMenu.OnExitPage();
+    }
+
+    void ChangeTab(Tab tab)
+    {
+        currentMenu = Enum.Parse<DismantleTab>(tab.id);
+        yard.LookAtCrane(currentMenu == DismantleTab.FRAME);
+        subPages.GoToPage(NameOf(currentMenu));
+    }
+
+    protected override void Own(SlotDismantleItem machine)
+    {
+        machine.dismantleBuildingMenu = this;
+        var side = (DismantleMaterialRewardComponent.Width + Theme.Gap) / 2;
+        machine.dismantleMaterialRewardComponents = [DismantleMaterialRewardComponent.Build(machine, CurrencyType.TOOL, -side), DismantleMaterialRewardComponent.Build(machine, CurrencyType.BRICK, side)];
+    }
+
+    protected override async Task<bool> RequestSlot(string? adControlId) => await Container.Data.Ask(adControlId is null
+        ? DismantleRequests.PostDismantlePurchaseSlotItem(PlayerBuildingId, DismantleTab.ITEM)
+        : DismantleRequests.PostDismantleRentSlotItem(PlayerBuildingId, DismantleTab.ITEM, adControlId)) is not null;
+
+    public async Task<bool> AddItem(int slotNumber, RuntimeItemData item)
+    {
+        if (!await AskToAdd(async () => await Container.Data.Ask(DismantleRequests.PostDismantleAddItem(PlayerBuildingId, DismantleTab.ITEM, item.playerItemId, slotNumber)) is not null))
+            return false;
+        if (Presses.GetSlot(slotNumber) is { item: { } pressed } slot)
+            Send(new OnDismantleItemAdded(pressed, Presses.GetAmountAvailableSlots(), slot.endTime!.Value - slot.startTime!.Value, slot.rewards ?? []));
+        return true;
+    }
+
+    public Task<bool> HurryUp(int slotNumber, bool boughtAD) =>
+        Ask(async () => await Container.Data.Ask(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, "", slotNumber)) is not null);
+
+    public async Task CollectMaterial(CurrencyType materialType, int slotNumber)
+    {
+        var item = Presses.GetSlot(slotNumber)?.item;
+        if (!await Ask(async () => await Container.Data.Ask(DismantleRequests.PostDismantleItemCollect(PlayerBuildingId, materialType, slotNumber)) is not null))
+            return;
+        Refresh();
+        if (item is null || Presses.GetSlot(slotNumber) is { HasRewards: true })
+            return;
+        Containers.Get<RuntimeSlotsMetadata>().Data.ResetMetadata(Feature, item.playerItemId);
+        Send(new OnCollectAllDismantleMaterials(slotNumber));
+        OpenDrawer();
+    }
+}

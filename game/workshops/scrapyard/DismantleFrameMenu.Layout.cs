@@ -1,0 +1,59 @@
+namespace Vantor;
+
+partial class DismantleFrameMenu
+{
+    const float ClockWidth = 232, ButtonWidth = 206;
+    static readonly Vector2 slotSize = new(196, 188);
+
+    public static DismantleFrameMenu Build(SceneObject page, ScrapYard yard, DismantleBuildingMenu building)
+    {
+        var home = page.Child("crane").Filling();
+        return home.Add<DismantleFrameMenu>(menu =>
+        {
+            menu.yard = yard;
+            menu.building = building;
+            menu.BuildPanel(home);
+            menu.storedContent = home.Row(null, Theme.Room, name: "parts").Centred();
+            menu.storedContent.Pinned(new(0.5f, 0), new(820, DismantleItemStoredComponent.Size.Y), new(0, Theme.Wide));
+            menu.storedContent.Get<RowGroup>()!.Alignment = new(0.5f);
+            menu.slotContent = home.Child("empty").Filling();
+            var dragged = home.Child("dragged").Filling();
+            menu.inventory = NewInventory.Build(menu.slotContent, dragged, frames, new(Texts.Dismantle, "no_frames"));
+            menu.inventory.SetInfoItemPrefab(ItemInfos.FrameDismantle);
+            menu.BuildSlot(dragged);
+            dragged.SetAsLastSibling();
+            menu.slotContent.Add<ItemToSlotByClick>(tap =>
+            {
+                tap.inventory = menu.inventory;
+                tap.prefabFeedbackFX = UI.Kit.Effects.RisingWords;
+                tap.itemAddedColor = Theme.Raised;
+                tap.noSlotsColor = Theme.Lowered;
+                tap.Fill(menu.GetEmptySlot);
+            });
+        });
+    }
+
+    void BuildSlot(SceneObject dragged)
+    {
+        mainSlotDropFrame = slotContent.ItemSlot(dragged, inventory.uiItemList.optionalItemScrollView);
+        mainSlotDropFrame.Object.Pinned(new(0.5f), slotSize, new(0, 34));
+        ((Shape)mainSlotDropFrame.thisImage!).Style = Theme.SlotOver;
+        mainSlotDropFrame.hideImagesWhenOccupied.OfType<Image>().First().Picture = Icons.Get("plus");
+        mainSlotDropFrame.InitializeSlot(SlotNumber, ValidateSlotCondition, canDragBack: false);
+        mainSlotDropFrame.onClick.Add(inventory.Open);
+    }
+
+    void BuildPanel(SceneObject home)
+    {
+        mainPanel = home.Child("work").Pinned(new(1, 1), new(ClockWidth, 136), new(-Theme.Wide, -RoomHead.Top - Theme.Room));
+        var clock = mainPanel.Child("clock").Pinned(new(0.5f, 1), new(ClockWidth, 64), default);
+        clock.Add<Shape>(static shape => shape.Style = Theme.Tip);
+        itemName = clock.Text("", Theme.OnGlass with { Size = 15, MinSize = 10 });
+        itemName.Object.Pinned(new(0.5f, 1), new(ClockWidth - Theme.Far, 22), new(0, -5));
+        runningTimer = clock.Timer(150, onGlass: true, hasRing: true);
+        runningTimer.Object.Pinned(new(0.5f, 0), new(150, 34), new(0, 3));
+        completedContent = clock.Text(new LocalizedText(Texts.Dismantle, "all_parts_off"), Theme.OnGlass with { Size = 15 }).Object.Pinned(new(0.5f, 0), new(ClockWidth - Theme.Room, 30), new(0, 4));
+        hcHurryUpButton = mainPanel.CostButton("", width: ButtonWidth, name: "hurry up");
+        hcHurryUpButton.Object.Pinned(new(0.5f, 0), new(ButtonWidth, 56), new(0, 4));
+    }
+}

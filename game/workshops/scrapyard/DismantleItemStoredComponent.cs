@@ -1,0 +1,65 @@
+namespace Vantor.UI;
+
+/// <summary>One kind of part that a frame may give: how many of it came off, and the button that takes them.</summary>
+public class DismantleItemStoredComponent : Component
+{
+    const float PictureSize = 72;
+
+    public static readonly Vector2 Size = new(132, 158);
+
+    public ButtonUI collectBt = null!;
+    public Image picture = null!;
+    public Text nameText = null!, amountText = null!;
+
+    Action<string> collect = null!;
+    int shown;
+
+    public string GetItemConfigId { get; private set; } = "";
+
+    public static DismantleItemStoredComponent Build(SceneObject row, Action<string> collect)
+    {
+        var home = row.Card(Theme.QuietEdge, Size, name: "part");
+        return home.Add<DismantleItemStoredComponent>(cell =>
+        {
+            cell.collect = collect;
+            cell.picture = home.Picture(null, PictureSize);
+            cell.picture.Object.Pinned(new(0.5f, 1), new(PictureSize), new(-20, -5));
+            cell.amountText = home.Text("", Theme.Number with { Size = 24 });
+            cell.amountText.Object.Pinned(new(1, 1), new(40, 34), new(-4, -22));
+            cell.nameText = home.Text("", Theme.Label with { Size = 13, MinSize = 10, Align = TextAlign.Centre });
+            cell.nameText.Object.Pinned(new(0.5f, 0), new(Size.X - 12, 20), new(0, 58));
+            cell.collectBt = home.ActionButton(Style.Buy, new LocalizedText(Texts.Dismantle, "take_parts"), width: Size.X - 20, height: 46, name: "take");
+            cell.collectBt.Object.Pinned(new(0.5f, 0), new(Size.X - 20, 46), new(0, 10));
+            cell.collectBt.SetAction(cell.CollectItem);
+        });
+    }
+
+    public void Fill(ItemData kind)
+    {
+        GetItemConfigId = kind.id;
+        picture.Picture = Icons.Portrait(kind.id);
+        nameText.Localized(new(Texts.Items, kind.id));
+        shown = 0;
+    }
+
+    public void UpdateUpdatable(int amount)
+    {
+        if (amount > shown)
+        {
+            picture.Object.LocalScale = new(1.5f);
+            picture.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+        }
+        shown = amount;
+        amountText.Content = $"×{amount}";
+        amountText.Tint = new Colour(1, 1, 1, amount > 0 ? 1 : 0.45f);
+        collectBt.SetInteractable(amount > 0);
+    }
+
+    void CollectItem()
+    {
+        if (Containers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+            collect(GetItemConfigId);
+        else
+            InventoryIsFull.Open();
+    }
+}

@@ -1,0 +1,69 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>The player's scrapyard, and what its crane is doing.</summary>
+public class RuntimeDismantleData
+{
+    /// <summary>None until it was loaded.</summary>
+    public PlayerDismantle? playerDismantle;
+
+    /// <summary>The frame that the page shows.</summary>
+    public DismantleFrameSlot? currentFrameSlot;
+
+    /// <summary>The part that comes off it next.</summary>
+    public PartSalvaged? currentFramePartSalvaged;
+
+    public bool HasPartSavage => currentFramePartSalvaged is not null;
+
+    /// <summary>Takes over a record of the server, in which places to rent come last.</summary>
+    public void FillBuildingRuntimeData(PlayerDismantle record, DatabaseItemsScriptable items)
+    {
+        if (record.itemDismantle is { } presses)
+        {
+            presses.slots = [.. presses.slots.OrderBy(static slot => slot.slotType).ThenBy(static slot => slot.slotNumber)];
+            presses.slots.ForEach(slot => Link(slot.item));
+        }
+        foreach (var slot in record.frameDismantle?.slots ?? [])
+        {
+            Link(slot.item);
+            Array.Sort(slot.partsSalvaged, static (one, other) => one.position.CompareTo(other.position));
+            // the last part comes off just when the work ends
+            if (slot.partsSalvaged is [.., var last])
+                last.salvageAt = slot.endTime;
+        }
+        playerDismantle = record;
+        if (currentFrameSlot is { } shown)
+            SetSelectedSlot(shown.slotNumber);
+
+        void Link(RuntimeItemData? item)
+        {
+            if (item is not null)
+                items.AdjustItemReference(item);
+        }
+    }
+
+    public void SetSelectedSlot(int slotNumber)
+    {
+        if (playerDismantle?.frameDismantle?.slots is not { } slots || Array.Find(slots, slot => slot.slotNumber == slotNumber) is not { } slot)
+            return;
+        currentFrameSlot = slot;
+        SetNextValidPart();
+    }
+
+    public void SetNextValidPart() => currentFramePartSalvaged = currentFrameSlot?.GetNextValidPart(GameTimeController.GetServerCurrentTime());
+
+    /// <summary>Sends a request, and takes over the record that it answers with.</summary>
+    public async Task<T?> Ask<T>(Task<WebResult<T>> request) where T : GetDismantleInfoResponse
+    {
+        if (await request is not { isSuccess: true, Result: { } answer })
+            return null;
+        FillBuildingRuntimeData(answer.playerDismantle, Containers.Get<DatabaseItemsScriptable>());
+        return answer;
+    }
+}
+
+public class RuntimeDismantleScriptable() : RuntimeWorkshopScriptable<RuntimeDismantleData>(BuildingType.DISMANTLE, EndpointType.GetDismantleInfo), IGetReference<SlotDataManager?>
+{
+    protected override async Task<bool> Fetch(string playerBuildingId) => await Data.Ask(DismantleRequests.GetDismantleInfo(playerBuildingId)) is not null;
+
+    public void GetReference(out SlotDataManager? reference) => reference = Data.playerDismantle?.itemDismantle;
+}

@@ -1,0 +1,53 @@
+namespace Vantor;
+
+/// <summary>The scrapyard: presses in a row, and at its left end a crane on which frames hang.</summary>
+public sealed class ScrapYard : Component
+{
+    const float CranePlace = -15.9f, Length = 3.5f, Height = 2.3f, Lowest = 0.62f, Swing = 1.4f;
+
+    VirtualCamera eye = null!;
+    SceneObject hook = null!, ropes = null!;
+
+    public WorkshopRoom presses { get; private set; } = null!;
+
+    /// <summary>Where frames hang.</summary>
+    public SceneObject place { get; private set; } = null!;
+
+    public static ScrapYard Build(SceneObject home)
+    {
+        var presses = WorkshopRoom.Build<ScrapPress>(home, "scrap_bay", ["scrap_heap", "scrap_barrels"], CharacterType.BOB, AudioList.WORKSHOP_PRESSING);
+        return home.Add<ScrapYard>(yard =>
+        {
+            yard.presses = presses;
+            var crane = new SceneObject("crane", home) { LocalPosition = new(CranePlace, 0, 0) };
+            var hook = crane.Add<ModelView>(static view => view.ModelName = "scrap_yard").Model.FindPoint("hook")!.Place.Translation;
+            yard.hook = new SceneObject("hook", crane) { LocalPosition = hook };
+            yard.ropes = new SceneObject("ropes", yard.hook);
+            yard.ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
+            yard.place = new SceneObject("place", yard.hook);
+            yard.eye = crane.Camera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
+            yard.eye.Priority = 20;
+            yard.eye.BlendTime = 0.7f;
+            yard.eye.Object.ActiveSelf = false;
+        });
+    }
+
+    public void LookAtCrane(bool looks) => eye.Object.SetActive(looks);
+
+    /// <summary>Hangs a vehicle on the hook.</summary>
+    public void Hang(AssembledItemView vehicle)
+    {
+        var bounds = vehicle.body!.Model.Bounds;
+        var scale = MathF.Min(Length / MathF.Max(bounds.Size.X, bounds.Size.Z), Height / bounds.Size.Y);
+        place.LocalScale = new(scale);
+        place.LocalPosition = new(0, Lowest - hook.LocalPosition.Y, 0);
+        place.LocalAngles = new(0, -24, 0);
+        vehicle.blocks?.SetActive(false);
+    }
+
+    protected override void OnStep()
+    {
+        if (eye.Object.ActiveSelf)
+            hook.LocalAngles = new(0, 0, Swing * MathF.Sin((float)World.Time.Now * 1.3f));
+    }
+}

@@ -1,0 +1,93 @@
+namespace Vantor.UI;
+
+/// <summary>One press of the scrapyard. What it leaves is collected one material after another.</summary>
+public class SlotDismantleItem : WorkshopSlotController
+{
+    public DismantleBuildingMenu dismantleBuildingMenu = null!;
+    public DismantleMaterialRewardComponent[] dismantleMaterialRewardComponents = [];
+
+    DismantleItemSlot? Own => dismantleBuildingMenu.Presses.GetSlot(slotNumber);
+
+    protected override WorkshopSlotData? Slot => Own;
+
+    protected override GameFeature Feature => GameFeature.DISMANTLE;
+
+    protected override TimeSpan GetTotal(WorkshopSlotData slot) => slot.endTime!.Value - (Own!.startTime ?? slot.endTime!.Value);
+
+    protected override async Task<bool> ValidateSlot(SlotDropItem slot, ItemCell droppedItem)
+    {
+        if (droppedItem.runtimeItemData is not { } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
+            || !await dismantleBuildingMenu.AddItem(slotNumber, item))
+            return false;
+        UpdateSlotState();
+        return true;
+    }
+
+    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) => dismantleBuildingMenu.HurryUp(slotNumber, boughtAD);
+
+    protected override void ShowReady(bool isReady)
+    {
+        readyButton.Object.SetActive(false);
+        foreach (var component in dismantleMaterialRewardComponents)
+            component.SetRewardValue(isReady && Own?.rewards is { } rewards ? Array.Find(rewards, reward => reward.materialType == component.materialType) : null);
+    }
+
+    protected override void OpenResult() { }
+
+    public void DoCollect(CurrencyType materialType) => dismantleBuildingMenu.CollectMaterial(materialType, slotNumber).Forget();
+}
+
+/// <summary>One kind of material that lies ready at a press.</summary>
+public class DismantleMaterialRewardComponent : Component
+{
+    public const float Width = 98, Height = 54;
+
+    public CurrencyType materialType;
+    public ButtonUI collectBt = null!;
+    public SlotDismantleItem slotDismantle = null!;
+
+    public static DismantleMaterialRewardComponent Build(SlotDismantleItem slot, CurrencyType material, float x)
+    {
+        var button = slot.Object.ActionButton(Style.Buy, "", width: Width, height: Height, name: $"collect {material}".ToLowerInvariant());
+        button.Object.Pinned(new(0.5f, 0), new(Width, Height), new(x, 22));
+        return button.Object.Add<DismantleMaterialRewardComponent>(one =>
+        {
+            one.materialType = material;
+            one.collectBt = button;
+            one.slotDismantle = slot;
+            button.SetAction(one.CollectMaterial);
+            button.Object.SetActive(false);
+        });
+    }
+
+    public void SetRewardValue(RewardMaterialData? reward)
+    {
+        Object.SetActive(reward is not null);
+        if (reward is not null)
+            collectBt.SetText($"{HelperConvertAndFormat.GetTextIcon(materialType)} {reward.amount}");
+    }
+
+    /// <summary>As much as the storage still holds; the rest waits.</summary>
+    public void CollectMaterial()
+    {
+        if (Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountEmptySpaceMaterials() > 0)
+            slotDismantle.DoCollect(materialType);
+        else
+            Send(new TriggerOpenPopup(MaterialsAreFull.PageName));
+    }
+}
+
+/// <summary>Says that no more materials fit into the storage.</summary>
+static class MaterialsAreFull
+{
+    public const string PageName = "IN_MATERIAL_INVENTORY_IS_FULL";
+
+    public static UIPage Build(SceneObject canvas) => canvas.Child("materials_full").Filling().Dialog(new(Texts.Dismantle, "materials_full_title"), static panel =>
+    {
+        panel.Emblem(Icons.Get("brick"));
+        panel.Message(new LocalizedText(Texts.Dismantle, "materials_full_text"));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
+    }, close: Close).Page(PageName);
+
+    static void Close() => Send(new TriggerClosePopup());
+}

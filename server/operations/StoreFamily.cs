@@ -1,0 +1,24 @@
+namespace Vantor.Server;
+
+/// <summary>"player/purchase-store-item": what the store sells for the game's own currencies.</summary>
+public sealed class StoreFamily : Family
+{
+    readonly Settings settings;
+
+    public StoreFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post<SendPurchaseRequest>(EndpointType.PostPurchaseStoreItem, Purchase);
+    }
+
+    GameResponseBase Purchase(Player player, SendPurchaseRequest request, DateTime now)
+    {
+        var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(request.gameProductId);
+        if (product is not { enabled: true })
+            throw Refusal.NotFound("The store has no such product");
+        Refusal.Unless(product.productCostType is CurrencyType.SC or CurrencyType.HC && product.pricing.cost > 0, "Nobody checks other payments yet");
+        player.Pay([Currencies.CreateCost(product.productCostType, product.pricing.cost)]);
+        player.Give(product.rewards, settings, now);
+        return new();
+    }
+}

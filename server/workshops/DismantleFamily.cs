@@ -1,0 +1,181 @@
+namespace Vantor.Server;
+
+/// <summary>"dismantle/": presses that turn finds into tools and bricks, and a crane on which frames lose their parts.</summary>
+public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard, DismantleItemSlot>
+{
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
+
+    public DismantleFamily(Settings settings) : base(settings, BuildingType.DISMANTLE)
+    {
+        Get<BuildingInsideRequest>(EndpointType.GetDismantleInfo, (Player player, BuildingInsideRequest request, DateTime _) => Tell(player, request));
+        Post<DismantleItemRequest>(EndpointType.PostDismantleAdd, (player, request, now) =>
+        {
+            if (request.tab == DismantleTab.FRAME)
+                AddFrame(player, request, now);
+            else
+                AddItem(player, request, now);
+            return Tell(player, request);
+        });
+        Post<DismantleHurryRequest>(EndpointType.PostDismantleItemHurryUp, (player, request, now) =>
+        {
+            HurryUp(player, new() { playerBuildingId = request.playerBuildingId, slotNumber = request.slotNumber, boughtAD = request.boughtAD }, now);
+            return Tell(player, request);
+        });
+        Post<DismantleHurryRequest>(EndpointType.PostDismantleFrameHurryUp, HurryUpFrame);
+        Post<CollectMaterialRequest>(EndpointType.GetDismantleCollectItem, CollectMaterial);
+        Post<CollectPartRequest>(EndpointType.GetDismantleCollectFrame, CollectPart);
+        Post<DismantlePlaceRequest>(EndpointType.PostDismantlePurchaseSlot, (player, request, _) =>
+        {
+            Refusal.Unless(request.tab == DismantleTab.ITEM, "There is one crane only");
+            BuySlot(player, request.playerBuildingId);
+            return Tell(player, request);
+        });
+        Post<DismantlePlaceRequest>(EndpointType.PostDismantleRentSlotItem, (player, request, _) =>
+        {
+            RentSlot(player, request.playerBuildingId);
+            return Tell(player, request);
+        });
+    }
+
+    SettingsDismantleData Rules => Settings.Get<SettingsDismantleScriptable>().Data;
+
+    protected override PurchasableValueSlot[] Prices => Rules.itemTab.purchasableSlots;
+
+    protected override BenefitType Size => BenefitType.ITEM_TAB_SLOTS;
+
+    T Tell<T>(Player player, BuildingInsideRequest request, T answer) where T : GetDismantleInfoResponse
+    {
+        var place = Open(player, request.playerBuildingId).Place;
+        answer.playerDismantle = new()
+        {
+            playerBuildingId = place.playerBuildingId,
+            itemDismantle = place.Tell<ItemDismantle, DismantleItemSlot>(),
+            frameDismantle = new() { size = 1, slots = [place.crane] },
+        };
+        return answer;
+    }
+
+    GetDismantleInfoResponse Tell(Player player, BuildingInsideRequest request) => Tell(player, request, new GetDismantleInfoResponse());
+
+    // --- presses
+
+    void AddItem(Player player, DismantleItemRequest request, DateTime now) => Add(player, request, now, (_, slot, item) =>
+    {
+        Refusal.Unless(item.itemConfig?.Data.itemType is ItemType.NORMAL or ItemType.PART, "The press is too small for this");
+        slot.startTime = now;
+        slot.rewards = Draw(player.Chance, Rules.itemTab.GetMaterialsByItemData(item));
+        player.Report(new ItemDismantled(item));
+        return Rules.itemTab.GetTimeByItemData(item);
+    });
+
+    /// <summary>Tools and bricks by their shares; together always the promised number.</summary>
+    RewardMaterialData[] Draw(Random chance, int amount)
+    {
+        var ratio = Rules.itemTab.dismantleMaterialRatio;
+        var tools = Math.Min(amount, (int)(amount * ratio.tool / (ratio.tool + ratio.brick) + chance.NextSingle()));
+        return [.. new RewardMaterialData[] { new() { materialType = CurrencyType.TOOL, amount = tools }, new() { materialType = CurrencyType.BRICK, amount = amount - tools } }.Where(static one => one.amount > 0)];
+    }
+
+    /// <summary>What doesn't fit into the storage waits. With its last material the item is gone.</summary>
+    PostDismantleItemCollectResponse CollectMaterial(Player player, CollectMaterialRequest request, DateTime now)
+    {
+        var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
+        var gained = 0;
+        if (slot.rewards is { } rewards && Array.Find(rewards, one => one.materialType == request.materialType) is { } material)
+        {
+            RequireReady(slot, now);
+            gained = Math.Clamp(player.Wallet.GetAmountEmptySpaceMaterials(), 0, material.amount);
+            player.AddToWallet(material.materialType, gained);
+            player.Report(new MaterialsDismantled(material.materialType, gained));
+            material.amount -= gained;
+            slot.rewards = [.. rewards.Where(static one => one.amount > 0)];
+            if (!slot.HasRewards)
+            {
+                TakeOut(slot, now);
+                GiveExperience(player, Rules.itemTab.defaultXp);
+            }
+        }
+        return Tell(player, request, new PostDismantleItemCollectResponse { amountGained = gained });
+    }
+
+    // --- crane
+
+    void AddFrame(Player player, DismantleItemRequest request, DateTime now)
+    {
+        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
+        if (slot.HasItem() && slot.item!.playerItemId == request.playerItemId)
+            return;
+        Refusal.Unless(!slot.HasItem(), "Something hangs there already");
+        var frame = player.HandOver(request.playerItemId);
+        Settings.Get<DatabaseItemsScriptable>().AdjustItemReference(frame);
+        Refusal.Unless(frame.itemConfig?.Data.assemblyItemData is not null, "This has no parts");
+        slot.item = frame;
+        slot.startTime = now;
+        slot.endTime = now.AddSeconds(Rules.frameTab.frameDismantleTimeSec);
+        slot.partsSalvaged = Draw(player.Chance, frame.itemConfig!.Data, slot);
+        player.Report(new ItemDismantled(frame));
+    }
+
+    /// <summary>A built vehicle gives one part of each kind, a frame some of those that it would have got. They come off one after another, the last at the end.</summary>
+    static PartSalvaged[] Draw(Random chance, ItemData kind, DismantleFrameSlot slot)
+    {
+        var plan = kind.assemblyItemData!;
+        var parts = plan.parts.SelectMany(part => Enumerable.Repeat(part.itemConfigId, kind.itemType == ItemType.FRAME ? part.amount : 1)).ToArray();
+        chance.Shuffle(parts);
+        if (kind.itemType == ItemType.FRAME)
+            parts = parts[..Math.Min(parts.Length, chance.Next(plan.minParts, plan.maxParts + 1))];
+        return [.. parts.Select((part, index) => new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
+    }
+
+    DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber)
+    {
+        var slot = Open(player, playerBuildingId).Place.crane;
+        return slot.slotNumber == slotNumber ? slot : throw Refusal.NotFound("There is one crane only");
+    }
+
+    GetDismantleInfoResponse HurryUpFrame(Player player, DismantleHurryRequest request, DateTime now)
+    {
+        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
+        Refusal.Unless(slot.HasItem(), "Nothing hangs there");
+        if (slot.endTime > now)
+        {
+            if (request.boughtAD)
+                player.PayWithAd();
+            player.Pay([Settings.Economy.GetMinutesCostData(slot.endTime, now)!]);
+            slot.endTime = now;
+            foreach (var part in slot.partsSalvaged)
+                part.salvageAt = part.salvageAt < now ? part.salvageAt : now;
+        }
+        return Tell(player, request);
+    }
+
+    /// <summary>Takes as many parts of a kind as the storage holds. With the last one the frame is gone.</summary>
+    PostDismantleFrameCollectResponse CollectPart(Player player, CollectPartRequest request, DateTime now)
+    {
+        var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        var collected = new List<RuntimeItemData>();
+        foreach (var part in slot.partsSalvaged)
+            if (part.part == request.itemConfigId && part.IsReady(now + patience) && player.Inventory.HasSpace())
+            {
+                var item = Items.Complete(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
+                player.Receive(item, now);
+                collected.Add(item);
+                part.collected = true;
+            }
+        if (collected.Count > 0 && Array.TrueForAll(slot.partsSalvaged, static part => part.collected))
+        {
+            slot.item = null;
+            slot.partsSalvaged = [];
+            GiveExperience(player, Rules.frameTab.defaultXp);
+        }
+        return Tell(player, request, new PostDismantleFrameCollectResponse { itemsCollected = [.. collected] });
+    }
+}
+
+[PlayerRecord("Scrapyards")]
+public sealed class PlayerScrapyards : BuildingPlaces<Scrapyard>;
+
+public sealed class Scrapyard : WorkshopPlace<DismantleItemSlot>
+{
+    public DismantleFrameSlot crane = new() { slotNumber = 1 };
+}

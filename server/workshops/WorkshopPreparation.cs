@@ -1,0 +1,21 @@
+namespace Vantor.Server;
+
+/// <summary>Tools and bricks for a while, and something to appraise.</summary>
+public sealed class WorkshopPreparation : IPreparation
+{
+    const int Amount = 120;
+
+    public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        if (progress == SampleProgress.New)
+            return;
+        var materials = player.Wallet.materialsWallet;
+        foreach (var material in materials.materialsData.FindAll(static one => one.currencyType is CurrencyType.TOOL or CurrencyType.BRICK))
+        {
+            material.value += Amount;
+            materials.materialsLimitCount += Amount;
+        }
+        foreach (var kind in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => !ItemValue.IsUnappraisableItem(kind.Data)).Take(4))
+            player.Inventory.itemsData.Add(Items.Complete(new() { itemConfigId = kind.Data.id, state = ItemState.NORMAL }, settings, now));
+    }
+}

@@ -1,0 +1,49 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Auction;
+
+/// <summary>A player who goes to auctions: he presses what leads on, bids for what he wants, and loads what he won.</summary>
+public abstract class AuctionGameTest : CityGameTest
+{
+    static readonly string[] waysOn = ["skip", "collect all", "skip collect", "skip all", "go on", "confirm", "normal", "leave"];
+
+    protected static RuntimeGameplayData Auction => Containers.Get<RuntimeGameplayScriptable>().Data;
+
+    protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction && !Auction.HasSelectedAuction;
+
+    protected static int Items => Player.playerInventory.itemsData.Count;
+
+    protected PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
+
+    protected void Enter(string id = "coast_1")
+    {
+        var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+        Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
+    }
+
+    /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>
+    protected void PlayUntil(Func<bool> isDone, Func<int, bool> wants)
+    {
+        for (var looks = 0; !isDone(); looks++)
+        {
+            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()} in unit {Auction.currentUnitIndex}");
+            GoOn(wants(Auction.currentUnitIndex));
+            Rest(12);
+        }
+    }
+
+    void GoOn(bool wantsUnit)
+    {
+        var buttons = World.Scenes.FindAll<Button>();
+        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul.HasSpaceOnCar
+            && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)) is { } cell)
+            Press(cell);
+        else if (waysOn.Append(wantsUnit ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
+            Press(way);
+        else if (Pages.HasPopupOpen)
+            foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+                World.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
+    }
+}

@@ -1,0 +1,65 @@
+using Tests.Game.Net;
+
+namespace Tests.Game.Auction;
+
+/// <summary>From the city to an auction and home again, over a line that may fail, with a game that may be ended.</summary>
+public sealed class AuctionJourneyTests : AuctionGameTest
+{
+    [Fact]
+    public void A_unit_is_won_another_lost_and_what_was_loaded_is_at_home_after_a_restart()
+    {
+        Begin();
+        var (coins, items) = (Player.playerWallet.sc, Items);
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
+        var (won, lost) = (Auction.auctionUnitModels[0], Auction.auctionUnitModels[1]);
+        Assert.Equal((true, false), (won.IsOwnedByPlayer(), lost.IsOwnedByPlayer()));
+        PlayUntil(static () => IsHome, static _ => false);
+
+        var found = won.GetItems();
+        var home = Player.playerInventory.itemsData[items..];
+        Assert.Equal(Math.Min(6, found.Count), home.Count);
+        var left = found.Where(item => !home.Exists(one => one.playerItemId == item.playerItemId)).Sum(static item => item.price);
+        coins += left - won.GetPaidValue();
+        Assert.Equal(coins, Player.playerWallet.sc);
+
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Assert.Equal((coins, items + home.Count), (Player.playerWallet.sc, Items));
+    }
+
+    [Fact]
+    public void Who_ends_the_game_in_the_middle_has_played_his_entry_and_nothing_more()
+    {
+        Begin();
+        var (coins, items) = (Player.playerWallet.sc, Items);
+        foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul])
+        {
+            Enter();
+            PlayUntil(() => Pages.currentPage == page, static unit => unit == 0);
+            World.Post(HelperCore.ResetGame);
+            RunUntilCityIsFree();
+            Assert.Equal((page, coins, items), (page, Player.playerWallet.sc, Items));
+        }
+    }
+
+    [Fact]
+    public void A_report_whose_answer_is_lost_counts_once_and_goes_before_the_next_auction()
+    {
+        Begin();
+        var items = Items;
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
+        for (var times = 0; times < 7; times++)
+            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        PlayUntil(static () => IsHome, static _ => false);
+        RunUntil(static () => !AuctionReports.HasUnsent);
+        Rest(200);
+        var kept = ReadServer();
+        Assert.Equal((kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
+        Assert.InRange(Items, items + 1, items + 6);
+        Enter();
+        PlayUntil(static () => IsHome, static _ => false);
+        Assert.Single(Proxy.Requests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
+    }
+}

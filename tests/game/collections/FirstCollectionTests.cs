@@ -1,0 +1,38 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Collections;
+
+/// <summary>A player with the three finds that everybody begins with, in his collections for the first time.</summary>
+public sealed class FirstCollectionTests : CityGameTest
+{
+    [Fact]
+    public void The_first_piece_is_offered_at_once_and_its_lamp_stays_on()
+    {
+        Begin();
+        var state = GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
+        state.playerStatus.level = 2;
+        state.playerCity.buildingsData.Find(static building => building.buildingConfigId == "collection_path")!.cityBuildingStatus = BuildingStatus.NORMAL;
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        Rest(60);
+        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        var piece = menu.TryGetAnyItemPlacebleOnCollections()!.Data;
+        var cell = menu.GetCollectionView(piece.GetCollection()!.collectionId)!;
+        Assert.True(cell.GetCollectionButton().IsWithinReach, "the grid opens elsewhere");
+        Press(cell.GetCollectionButton());
+        var room = menu.collectionSelectedMenu.collection3DController;
+        RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().ActiveInHierarchy == true);
+        Rest(60);
+        var pin = menu.GetPinCollection(piece.id)!;
+        Press(pin.GetAddItemObject().GetInBranch<Button>()!);
+        RunUntil(() => room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State == "lit");
+        Rest(400);
+        GoBack();
+        Assert.Equal("lit", room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State);
+        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.itemConfigId == piece.id);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Tests.Game.Collections;
+
+public sealed class NewCollectionTests : WorldTest
+{
+    static GlobalCollectionUnlockedView View => World.Current.Scenes.Find<GlobalCollectionUnlockedView>()!;
+
+    static void Find(params string[] kinds) => EventManager.Instance.DispatchEvent(
+        new OnNewItemsInInventory([.. kinds.Select(static kind => Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(kind))]));
+
+    string? Shown()
+    {
+        Step(5);
+        return View.groupTransition.hasEntered ? View.collectionData!.collectionId : null;
+    }
+
+    string? GoOn()
+    {
+        GlobalCollectionUnlockedView.Continue();
+        return Shown();
+    }
+
+    [Fact]
+    public void Each_collection_is_announced_with_its_first_find_and_later_ones_wait()
+    {
+        Features.AddAllTo(World);
+        GlobalCollectionUnlockedView.Build(Canvas.Create("layer").Object);
+        Containers.Get<RuntimeCatalogScriptable>().Data.FillRuntimeData([new() { itemConfigId = "claw_hammer" }], null, Containers.Get<DatabaseItemsScriptable>());
+        Find("big_wrench");
+        Assert.Null(Shown());
+        Find("acoustic_guitar", "snare_drum", "top_hat");
+        Assert.Equal("garage_band", Shown());
+        Assert.Equal(5, View.Cards.Count);
+        Find("knight_helmet", "snare_drum");
+        Assert.Equal(("opera_night", "knights_hall", null), (GoOn(), GoOn(), GoOn()));
+        Assert.False(RuntimeCollectionScriptableData.globalCollectionPageIsOpen);
+    }
+}

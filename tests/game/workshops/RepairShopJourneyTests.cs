@@ -1,0 +1,42 @@
+namespace Tests.Game.Workshops;
+
+public sealed class RepairShopJourneyTests : WorkshopJourneyTest
+{
+    static (int Coins, int Gems, int Tools) Owned => (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+
+    [Fact]
+    public void Who_chooses_no_chance_keeps_his_find_and_who_pays_for_certainty_gets_it_back_whole()
+    {
+        var menu = Enter<RepairShopController>(BuildingType.REPAIRSHOP);
+        var (machine, popup, owned) = (menu.Machines[0], menu.chanceOfSuccessView, Owned);
+        var cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
+        var item = cell.runtimeItemData!;
+        Press(cell);
+        RunUntil(() => popup.page.isPageEnabled);
+        Rest(40);
+        GoBack();
+        Rest(40);
+        Assert.Equal((false, true, owned), (popup.page.isPageEnabled, machine.slotDropItem.IsFree, Owned));
+        Assert.Contains(menu.inventory.uiItemList.optionalItemScrollView.myItems, one => one.runtimeItemData == item);
+
+        cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
+        item = cell.runtimeItemData!;
+
+        Press(cell);
+        RunUntil(() => popup.page.isPageEnabled);
+        Rest(40);
+        Press(popup.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
+        RunUntil(() => machine.machine.State == MachineState.Working);
+        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        Hurry(machine);
+
+        Press(machine.readyButton.button);
+        RunUntil(() => menu.resultView.page.isPageEnabled);
+        Rest(60);
+        Press(menu.resultView.collectItemButton.button);
+        RunUntil(() => machine.machine.State == MachineState.Free);
+        Assert.Equal(ItemState.NORMAL, Items.Single(one => one.playerItemId == item.playerItemId).state);
+        Rest(60);
+        Leave();
+    }
+}

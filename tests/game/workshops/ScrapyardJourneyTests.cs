@@ -1,0 +1,54 @@
+namespace Tests.Game.Workshops;
+
+public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
+{
+    static ImportantItemConfirmationView? Question => World.Current.Scenes.Find<ImportantItemConfirmationView>() is { Object.ActiveInHierarchy: true } asked ? asked : null;
+
+    [Fact]
+    public void A_find_becomes_tools_and_bricks_and_a_frame_loses_its_parts()
+    {
+        var menu = Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var press = menu.Machines[0];
+        var before = Player.playerWallet.GetAllMaterialsAmount();
+        var cell = menu.inventory.uiItemList.optionalItemScrollView.myItems[0];
+        Press(cell);
+        // what a collection needs isn't pressed unasked
+        RunUntil(() => press.machine.State == MachineState.Working || Question is not null);
+        if (Question is { } question)
+        {
+            Rest(40);
+            Press(question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_yes").button);
+        }
+        RunUntil(() => press.machine.State == MachineState.Working);
+        var promised = menu.Presses.slots[0].rewards!.Sum(static reward => reward.amount);
+        Hurry(press);
+        foreach (var material in press.dismantleMaterialRewardComponents.Where(static one => one.Object.ActiveSelf))
+        {
+            Press(material.collectBt.button);
+            Rest(60);
+        }
+        RunUntil(() => press.machine.State == MachineState.Free);
+        Rest(60);
+        Assert.Equal(before + promised, Player.playerWallet.GetAllMaterialsAmount());
+
+        Press(menu.tabGroup.GetTab("FRAME")!.Object.Get<Button>()!);
+        Rest(80);
+        var (crane, owned) = (menu.dismantleFrameMenu, Items.Count);
+        Assert.True(crane.inventory.Object.ActiveInHierarchy);
+        Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
+        RunUntil(() => crane.mainPanel.ActiveInHierarchy);
+        Rest(60);
+        Assert.Equal(owned - 1, Items.Count);
+        Press(crane.hcHurryUpButton.buttonUI.button);
+        RunUntil(() => crane.completedContent.ActiveInHierarchy);
+        Rest(60);
+        while (crane.Parts.FirstOrDefault(static part => part.Object.ActiveInHierarchy && part.collectBt.button.Interactable) is { } part)
+        {
+            Press(part.collectBt.button);
+            Rest(60);
+        }
+        RunUntil(() => crane.slotContent.ActiveInHierarchy);
+        Assert.True(Items.Count >= owned);
+        Leave();
+    }
+}

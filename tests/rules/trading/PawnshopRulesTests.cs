@@ -1,0 +1,34 @@
+namespace Tests.Rules;
+
+public sealed class PawnshopRulesTests
+{
+    static readonly SettingsPawnshopData rules = new()
+    {
+        rarityTimeRate =
+        [
+            new() { rarity = Rarity.RARE, timeRate = new() { minTime = 60, maxTime = 600 } },
+            new() { rarity = Rarity.RARE, timeRate = new() { minTime = 0, maxTime = 1 } },
+            new() { rarity = Rarity.COMMON, timeRate = new() { minTime = 15, maxTime = 120 } },
+        ],
+    };
+
+    [Theory]
+    [InlineData(Rarity.RARE, 440, 1, 80, 80)]
+    [InlineData(Rarity.RARE, 440, 0.8f, 64, 64)]
+    [InlineData(Rarity.RARE, 441, 1, 81, 81)]
+    [InlineData(Rarity.RARE, 100_000, 1, 600, 600)]
+    [InlineData(Rarity.COMMON, 20, 1, 16, 60)]
+    public void A_find_waits_by_its_price_and_a_buyer_stays_as_long_but_a_minute(Rarity rarity, int price, float benefit, int wait, int offer)
+    {
+        var item = new RuntimeItemData { price = price, itemConfig = new("kind") { Data = new() { rarity = rarity } } };
+        Assert.Equal(TimeSpan.FromSeconds(wait), rules.GetTimeByItemData(item, benefit));
+        Assert.Equal(TimeSpan.FromSeconds(offer), rules.GetOfferTime(item, benefit));
+    }
+
+    [Theory]
+    [InlineData(-0.1f, 15, 13)]
+    [InlineData(-0.2f, 30, 24)]
+    [InlineData(0.1f, 100, 110)]
+    [InlineData(0.5f, 3300, 4950)]
+    public void An_offer_is_whole_coins(float rate, int price, int value) => Assert.Equal(value, new OfferTaxRateData { rate = rate }.GetValue(price));
+}

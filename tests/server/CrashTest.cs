@@ -1,0 +1,44 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>A player whose server ends while it works for him.</summary>
+public abstract class CrashTest : ServerTest
+{
+    static readonly (string, string) staff = (RequestHeaders.StaffKey, "staff");
+
+    (string, string) token;
+    int requests;
+
+    /// <summary>Signs somebody in; ends with what he begins with.</summary>
+    protected async Task<PlayerData> Begin()
+    {
+        var identity = await SignIn("the credential of one who is interrupted");
+        token = Token(identity.token);
+        await Get<PlayerData>(GetPlayerGameState);
+        return GameJson.Read<PlayerData>((await Ask("GET", $"admin/tools/full-game-state/{identity.userId}", null, staff)).Text)!;
+    }
+
+    protected async Task Save(PlayerData player) => Assert.Equal(200, (await Ask("POST", "admin/tools/save-full-game-state", player, staff)).Status);
+
+    protected async Task<T> Get<T>(EndpointType endpoint, params (string, string)[] headers) => GameJson.Read<T>((await Ask("GET", EndpointPaths.Of(endpoint)!, null, [token, .. headers])).Text)!;
+
+    /// <summary>The server ends while it works on a request, and the game asks again.</summary>
+    protected async Task<T> Interrupted<T>(string method, EndpointType endpoint, object body)
+    {
+        var id = (RequestHeaders.RequestId, $"{++requests}");
+        var first = Ask(method, EndpointPaths.Of(endpoint)!, body, token, id);
+        await Restart();
+        try
+        {
+            await first;
+        }
+        catch (HttpRequestException)
+        {
+            // nobody answered
+        }
+        var (status, text) = await Ask(method, EndpointPaths.Of(endpoint)!, body, token, id);
+        Assert.True(status == 200, text);
+        return GameJson.Read<T>(text)!;
+    }
+}

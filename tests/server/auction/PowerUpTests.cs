@@ -1,0 +1,46 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>What the server sells during an auction, and what follows from it.</summary>
+public sealed class PowerUpTests : OperationsTest
+{
+    AuctionUnitsData Enter() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "coast_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id });
+
+    [Fact]
+    public void Whoever_throws_the_richest_rival_out_pays_what_the_next_one_leaves()
+    {
+        Enrich();
+        Player.Wallet.powerUpKick = 1;
+        var lot = Enter();
+        Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
+        IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "kick", targetId = "0" });
+        var (coins, unit) = (Player.Wallet.sc, lot.units[0]);
+        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest { playerAuctionId = lot.playerAuctionId, boughtUnits = [1, 0], unitsFinalBids = [1, 0], chosenItemsData = [.. unit.items.Select(static item => item.playerItemId)] });
+        var price = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data.GetLowestWinningBid(unit.initialValue, unit.bids.Values.OrderDescending().ElementAt(1));
+        Assert.Equal((0, coins - price + HaulSale.GetValue(unit.items.Skip(6).Sum(static item => item.price), settings.Get<SettingsHaulScriptable>().Data.normalProfit)), (Player.Wallet.powerUpKick, Player.Wallet.sc));
+    }
+
+    [Fact]
+    public void Helps_belong_to_an_open_auction_its_kind_and_the_players_level()
+    {
+        Enrich();
+        Player.Wallet.powerUpWallet = Player.Wallet.powerUpCalculator = 5;
+        IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
+        Enter();
+        IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "wallet" });
+        Player.Status.level = 1;
+        IsRefused(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "calculator" });
+        Assert.Equal(5, Player.Wallet.powerUpCalculator);
+    }
+
+    [Fact]
+    public void Coins_for_the_next_bid_cost_gems()
+    {
+        Enrich();
+        Enter();
+        var (coins, gems, offer) = (Player.Wallet.sc, Player.Wallet.hc, settings.Get<SettingsPowerUpScriptable>().Data.scOffer);
+        Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "scOffer" });
+        Assert.Equal((coins + offer.scAmount, gems - offer.costData.price), (Player.Wallet.sc, Player.Wallet.hc));
+    }
+}

@@ -1,0 +1,32 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class PawnshopCrashTests : CrashTest
+{
+    [Fact]
+    public async Task A_server_that_ends_at_work_leaves_each_find_and_each_coin_once()
+    {
+        var player = await Begin();
+        (player.playerWallet.sc, player.playerWallet.hc) = (1000, 100);
+        var building = player.playerCity.buildingsData.Find(static building => building.buildingConfigId == "pawnshop_path")!;
+        (building.cityBuildingStatus, building.level) = (BuildingStatus.NORMAL, 2);
+        player.playerInventory.itemsData = [.. ((string[])["pocket_watch", "top_hat"]).Select(static kind => new RuntimeItemData { playerItemId = kind, itemConfigId = kind, price = 100 })];
+        await Save(player);
+
+        var shop = building.playerBuildingId;
+        Assert.Equal(3, (await Interrupted<GetPawnshopResponse>("POST", PostPawnshopBuySlot, new { playerBuildingId = shop })).playerPawnshop!.pawnshopSlots!.Length);
+        await Interrupted<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 1, playerItemId = "pocket_watch" });
+        await Interrupted<GetPawnshopResponse>("POST", PostPawnshopAddItem, new { playerBuildingId = shop, slotNumber = 2, playerItemId = "top_hat" });
+        await Interrupted<GetPawnshopResponse>("POST", PostPawnshopRemoveItem, new { playerBuildingId = shop, slotNumber = 2, currencySubType = CurrencyType.SC });
+        var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var offer = (await Interrupted<GetPawnshopResponse>("POST", PostPawnshopHurryUpOffer, new { playerBuildingId = shop, slotNumber = 1 })).playerPawnshop!.pawnshopSlots![0].offer!;
+        var sold = await Interrupted<ResponsePostAcceptOfferPawnshop>("POST", PostPawnshopAcceptOffer, new { playerBuildingId = shop, slotNumber = 1, offer.offerId });
+
+        var after = await Get<PlayerData>(GetPlayerGameState);
+        Assert.Equal("top_hat", Assert.Single(after.playerInventory.itemsData).playerItemId);
+        Assert.All(sold.playerPawnshop!.pawnshopSlots!, static slot => Assert.Null(slot.item));
+        Assert.Equal(1000 - 400 - 25 + offer.value, after.playerWallet.sc);
+        Assert.InRange(gems - after.playerWallet.hc, 1, 3);
+    }
+}
