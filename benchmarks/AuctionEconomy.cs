@@ -14,9 +14,9 @@ static class AuctionEconomy
     public static IEnumerable<Figure> All =>
     [
         new("economy", "a lot's worth strays from twice the suggested money by", "%", 10, static () => results.Value.Max(static one => Math.Abs(one.Worth - 2) * 50)),
-        new("economy", "units won by a sensible bidder, off 50 to 60 %", "%", 0, static () => Coast.Max(static one => Off(one.Won, 50, 60))),
-        new("economy", "his losses, off 5 to 15 % of those", "%", 0, static () => Coast.Max(static one => Off(one.Lost, 5, 15))),
-        new("economy", "his gain in an auction, off 20 to 30 % of the suggested money", "%", 0, static () => Coast.Max(static one => Off(one.Earned, 20, 30))),
+        new("economy", "units won by a sensible bidder, off 50 to 60 %", "%", 0, static () => Coast.Max(static one => Table.Off(one.Won, 50, 60))),
+        new("economy", "his losses, off 5 to 15 % of those", "%", 0, static () => Coast.Max(static one => Table.Off(one.Lost, 5, 15))),
+        new("economy", "his gain in an auction, off 20 to 30 % of the suggested money", "%", 0, static () => Coast.Max(static one => Table.Off(one.Earned, 20, 30))),
         new("economy", "what somebody earns who doesn't look, in shares of that", "%", 33, static () => Coast.Max(static one => 100 * one.Blind / one.Earned)),
         new("economy", "lots with something legendary in the last auctions", "%", 33.4, static () => results.Value.Max(static one => one.Legends)),
     ];
@@ -30,7 +30,13 @@ static class AuctionEconomy
         return (earned, earned * 86400 / settings.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy / auction.entrances[0].cost[0].price);
     }
 
-    static double Off(double value, double min, double max) => Math.Max(0, Math.Max(min - value, value - max));
+    /// <summary>What a point of energy earns in the coast auction nearest to this level.</summary>
+    public static double GetPerEnergy(Settings settings, int level)
+    {
+        var near = Coast.MinBy(one => Math.Abs(one.Level - level))!;
+        var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(near.Auction)!;
+        return near.Earned / 100 * auction.suggestPrice / auction.entrances[0].cost[0].price;
+    }
 
     static Result[] PlayAll()
     {

@@ -20,7 +20,13 @@ static class AuctionSteps
             .OrderByDescending(one => one.Pin.progressionPinNumber > 0 && !hour.Player.OwnPin(one.Pin.id).hasCompletedGoals).ThenByDescending(static one => one.Auction.suggestPrice);
         foreach (var (pin, auction) in choices.ToArray())
             if (Enter(hour, auction, pin.id) is { } lot)
-                return Bid(hour, auction, lot);
+            {
+                var wasReached = hour.Player.OwnPin(pin.id).hasCompletedGoals;
+                var isPlayed = Bid(hour, auction, lot);
+                if (!wasReached && hour.Player.OwnPin(pin.id).hasCompletedGoals)
+                    hour.Note($"the road leads on from {pin.id}");
+                return isPlayed;
+            }
         return false;
     }
 

@@ -28,6 +28,9 @@ public static class Table
         return missed == 0 ? 0 : 1;
     }
 
+    /// <summary>How far a value lies outside its range.</summary>
+    public static double Off(double value, double min, double max) => Math.Max(0, Math.Max(min - value, value - max));
+
     /// <summary>Median nanoseconds of one call, over several rounds after a warm-up.</summary>
     public static double Nanoseconds(int calls, Action<int> run, int rounds = 15)
     {

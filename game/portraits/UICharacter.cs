@@ -41,21 +41,28 @@ public class UICharacter : Component, IDisposable
     {
         if (newCharacter == currentCharacter && newExpression == currentExpression)
             return;
+        // who only changes his face keeps the old one until the new one is there
+        var isSamePerson = newCharacter == currentCharacter;
+        IDisposable[] before = isSamePerson ? [.. disposablesList] : [];
+        if (isSamePerson)
+            disposablesList.Clear();
         Dispose();
         (currentCharacter, currentExpression) = (newCharacter, newExpression);
         UpdateTexts();
         Task[] loads =
         [
-            Show(CharacterSize.ICON, Pick(characterFaceIcon, characterFaceIcon2D)),
-            Show(CharacterSize.FULL, Pick(characterFullImage, characterFullImage2D), Pick(characterFullShadow, characterFullShadow2D), Pick(characterFullOutline, characterFullOutline2D)),
-            Show(CharacterSize.HALF, Pick(characterImage, characterImage2D), Pick(characterShadow, characterShadow2D)),
+            Show(CharacterSize.ICON, isSamePerson, Pick(characterFaceIcon, characterFaceIcon2D)),
+            Show(CharacterSize.FULL, isSamePerson, Pick(characterFullImage, characterFullImage2D), Pick(characterFullShadow, characterFullShadow2D), Pick(characterFullOutline, characterFullOutline2D)),
+            Show(CharacterSize.HALF, isSamePerson, Pick(characterImage, characterImage2D), Pick(characterShadow, characterShadow2D)),
         ];
         foreach (var load in loads)
             await load;
+        foreach (var picture in before)
+            picture.Dispose();
     }
 
     /// <summary>Gives one size of the portrait to all pictures that show it.</summary>
-    async Task Show(CharacterSize size, params Image?[] images)
+    async Task Show(CharacterSize size, bool isSamePerson, params Image?[] images)
     {
         if (images[0] is null)
             return;
@@ -63,7 +70,7 @@ public class UICharacter : Component, IDisposable
         disposablesList.Add(sprite);
         var loading = sprite.Load();
         foreach (var image in images.OfType<Image>())
-            image.Object.SetActive(false);
+            image.Object.SetActive(isSamePerson && image.Object.ActiveSelf);
         // a portrait that was asked for later has taken the place of this one
         if (await loading is not { } picture || !disposablesList.Contains(sprite))
             return;

@@ -56,6 +56,14 @@ public class PowerUpSwap : PowerUpConfig
 public class PowerUpRetry : PowerUpConfig
 {
     public int costIncrementPerUse;
+
+    /// <summary>What the next one costs after a number of them in the same auction.</summary>
+    public CostData GetCost(int retries)
+    {
+        var cost = costData.Clone();
+        cost.price += retries * costIncrementPerUse;
+        return cost;
+    }
 }
 
 public class PowerUpExpellerBoot : PowerUpKick;

@@ -9,7 +9,7 @@ public static class PowerUpModes
         [GameplayType.SPECIAL] = ["kick", "calculator", "scOffer"],
         [GameplayType.DUTCH] = ["expellerBoot", "wallet"],
         [GameplayType.BIG_5] = ["kickBig5", "scOfferBig5"],
-        [GameplayType.GUESS_THE_PRICE] = ["minusTwo", "expertTip", "swap"],
+        [GameplayType.GUESS_THE_PRICE] = ["minusTwo", "expertTip", "swap", "retry"],
     };
 
     extension(GameplayType type)

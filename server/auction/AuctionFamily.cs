@@ -50,7 +50,7 @@ public sealed class AuctionFamily : Family
         var help = settings.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(request.powerUpId);
         Refusal.Unless(help is { enabled: true } && Find(current.auctionId).gameplayType.PowerUpIds.Contains(request.powerUpId), "This auction has no such help");
         Refusal.Unless(player.Status.level >= help!.unlockLevel, "The player can't use this yet");
-        player.Pay([help.costData]);
+        player.Pay([help is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : help.costData]);
         if (help is PowerUpSCOffer offer)
             player.AddToWallet(CurrencyType.SC, offer.scAmount);
         if (help is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unit))
@@ -90,6 +90,13 @@ public sealed class AuctionFamily : Family
             if (report.boughtUnits.ElementAtOrDefault(index) != 1)
                 continue;
             var unit = lot.units[index];
+            if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
+            {
+                // whoever names the price has the find for nothing
+                if (report.unitsFinalBids.ElementAtOrDefault(index) == unit.items[0].price)
+                    won.Add(unit);
+                continue;
+            }
             // nobody reports whom the player threw out: the richest may be among them
             var highest = unit.bids.Values.OrderDescending().Skip(help.kicks.GetValueOrDefault(index)).FirstOrDefault();
             var price = auction.gameplayType switch
@@ -104,6 +111,9 @@ public sealed class AuctionFamily : Family
             paid += price;
             won.Add(unit);
         }
+
+        if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
+            player.Receive(Items.Complete(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
 
         var items = won.SelectMany(static unit => unit.items).ToList();
         var haul = settings.Get<SettingsHaulScriptable>().Data;

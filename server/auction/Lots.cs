@@ -14,11 +14,15 @@ public sealed class Lots(Settings settings)
     {
         var rivals = people.ToArray();
         chance.Shuffle(rivals);
-        Array.Resize(ref rivals, rules.rivals);
+        // the quiz has no rivals
+        Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : rules.rivals);
         return new()
         {
             playerAuctionId = NewPlayers.NewId(),
             createdAt = now,
+            guessThePriceReward = auction.guessThePrice?.reward is { } reward
+                ? new() { itemConfigId = chance.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
+                : null,
             units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit =>
             {
                 var items = DrawItems(auction, unit, level, chance, now);

@@ -28,6 +28,8 @@ public sealed class ScrollView : Component, IDraggable, IWheelable
     /// <summary>How much of the content lies outside the view.</summary>
     Vector2 Hidden => Vector2.Max(Vector2.Zero, Content.Size - Rect.Size);
 
+    public bool HidesSome => Hidden != Vector2.Zero;
+
     /// <summary>How far the content has been moved from its upper left corner, in units.</summary>
     public Vector2 Offset
     {

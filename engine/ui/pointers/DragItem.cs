@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Can be taken out of its list and dropped elsewhere. In a list only a mostly upright movement takes it; any other scrolls.</summary>
+/// <summary>Can be taken out of its list and dropped elsewhere. In a list that hides some of its items only a mostly upright movement takes it; any other scrolls.</summary>
 public sealed class DragItem : Component, IDraggable
 {
     // seconds of the way home
@@ -41,7 +41,7 @@ public sealed class DragItem : Component, IDraggable
     /// or home. Without a listener it goes home.</summary>
     public Action<DropSlot?>? Released { get; set; }
 
-    bool IsInList => !IsLoose && (Object.GetInParents<ScrollView>() is not null || Object.GetInParents<Scroller>() is not null);
+    bool IsInList => !IsLoose && (Object.GetInParents<ScrollView>() is { HidesSome: true } || Object.GetInParents<Scroller>() is not null);
 
     Vector2 WayOf(Pointer pointer) => Vector2.Abs(pointer.Position - pointer.Start) / World.Ui.ScreenSize;
 

@@ -10,6 +10,9 @@ public sealed class AuctionFeature : IFeature
         Add(AuctionPages.CameraAnimation, AuctionCameraAnimation.Build);
         Add(AuctionPages.Results, AuctionResultsView.Build);
         Add(AuctionPages.ViewMode, AuctionViewMode.Build);
+        Add(QuizPages.Retry, GuessThePriceRetry.Build);
+        Add(QuizPages.Results, GuessThePriceResultsView.Build);
+        AddPopup(QuizPages.NoMoney, GuessThePriceNoMoney.Build);
         ScenePages.Add(world, new(NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE, NewItemBigFiveCollected.Build) { Scene = AuctionPages.Scene, HearsEvents = true });
         ScenePages.Add(world, new(AuctionPages.NewItem, NewItemCollected.Build) { Scene = AuctionPages.Scene, OtherScenes = [GameScenes.City], IsPopup = true, HearsEvents = true });
         CharacterVoices.Register(world.Assets);
@@ -18,6 +21,7 @@ public sealed class AuctionFeature : IFeature
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
         AddPopup(PowerUpGuides.Kick, PowerUpGuides.Build);
         AuctionSamples.Register(world);
+        CollectionItemCollected.RegisterSample(world);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
         entry.Add<AuctionEntry>();

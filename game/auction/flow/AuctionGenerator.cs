@@ -47,7 +47,12 @@ public partial class AuctionGenerator : Component
             return;
         }
         auctionUnitsData = lot;
-        Gameplay.gameplayStrategy = Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 ? new Big5GameplayStrategy() : new ClassicAuctionGameplayStrategy();
+        Gameplay.gameplayStrategy = Gameplay.selectedAuction.gameplayType switch
+        {
+            GameplayType.BIG_5 => new Big5GameplayStrategy(),
+            GameplayType.GUESS_THE_PRICE => new GuessThePriceGameplayStrategy(),
+            _ => new ClassicAuctionGameplayStrategy(),
+        };
         Gameplay.guessThePriceReward = lot.guessThePriceReward;
         var items = SetupRuntimeItems(lot);
         Gameplay.botNames = [.. lot.units[0].bids.Keys];

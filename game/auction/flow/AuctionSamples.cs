@@ -4,7 +4,7 @@ namespace Vantor;
 static class AuctionSamples
 {
     /// <summary>What is held in places of their own.</summary>
-    static readonly Dictionary<string, string> auctions = new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1" };
+    static readonly Dictionary<string, string> auctions = new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1", ["auction_stage"] = "guess_1" };
 
     const int Units = 2, Finds = 12, Level = 12;
 
@@ -27,6 +27,8 @@ static class AuctionSamples
         gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctions.GetValueOrDefault(place.Id, "coast_5"))!;
         gameplay.sceneId = place.Id;
         gameplay.auctionUnitsData = Draw(gameplay.selectedAuction);
+        if (place == AuctionPlaces.Stage)
+            AskPrices(gameplay.auctionUnitsData);
         gameplay.requestTask = Task.FromResult(true);
         AuctionScene.Build(place);
     }
@@ -54,5 +56,12 @@ static class AuctionSamples
                 };
             })],
         };
+    }
+
+    /// <summary>The quiz has one find behind each door, and nobody else bids.</summary>
+    static void AskPrices(AuctionUnitsData lot)
+    {
+        lot.units = [.. lot.units[0].items.Take(5).Select(static item => new AuctionUnitData { items = [item] })];
+        lot.guessThePriceReward = new() { itemConfigId = lot.units[0].items[0].itemConfigId };
     }
 }

@@ -39,9 +39,16 @@ public static class AuctionScene
                 GameplayType.BID_OR_PASS => BuildGameplay<BidOrPassGameplayController, BidOrPassGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
                 GameplayType.DUTCH => BuildGameplay<DutchGameplayController, DutchGameplayView, DutchAuctioneer, DutchBidderBot>(gameplay, screen),
                 GameplayType.BIG_5 => BuildGameplay<Big5GameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
+                GameplayType.GUESS_THE_PRICE => BuildQuiz(gameplay, screen),
                 _ => BuildGameplay<ClassicAuctionGameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
             };
         });
+    }
+
+    static GuessThePriceGameplayController BuildQuiz(SceneObject home, SceneObject screen)
+    {
+        GuessThePriceGameplayView.Build(screen, Containers.Get<RuntimeGameplayScriptable>().Data.auctionUnitModels.Count).Object.SetAsFirstSibling();
+        return home.Add<GuessThePriceGameplayController>();
     }
 
     /// <summary>The auctioneer comes first: he names the next price before anybody answers the last one.</summary>

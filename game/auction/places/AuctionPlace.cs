@@ -14,6 +14,12 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
 
     public int Units { get; init; } = 3;
 
+    /// <summary>Where each unit stands and how large it is; else all are alike, side by side.</summary>
+    public (float X, float Scale)[]? Seats { get; init; }
+
+    /// <summary>Doors that nobody has locked open at once.</summary>
+    public bool HasLocks { get; init; } = true;
+
     /// <summary>How bright the lamp over each door shines, where there is one.</summary>
     public float DoorLamps { get; init; }
 

@@ -17,7 +17,14 @@ static partial class AuctionPlaces
             camera.Near = 0.2f;
         });
         LookFrom(opening, new Vector3(-2.2f, 2.5f, 12.5f) * place.Scale, new Vector3(0, 1.5f, 0) * place.Scale);
-        return [.. Enumerable.Range(0, place.Units).Select(unit => BuildSpace(place, new SceneObject($"space {unit + 1}") { LocalPosition = new((unit - place.Units / 2) * place.Pitch, 0, 0) }))];
+        if (place.Seats is not { } seats)
+            return [.. Enumerable.Range(0, place.Units).Select(unit => BuildSpace(place, new SceneObject($"space {unit + 1}") { LocalPosition = new((unit - place.Units / 2) * place.Pitch, 0, 0) }))];
+        return [.. seats.Select((seat, index) =>
+        {
+            var space = BuildSpace(place, new SceneObject($"space {index + 1}") { LocalPosition = new(seat.X, 0, 0) });
+            space.Object.LocalScale = new(seat.Scale);
+            return space;
+        })];
     }
 
     static AuctionSpaceView BuildSpace(AuctionPlace place, SceneObject space)
@@ -52,7 +59,7 @@ static partial class AuctionPlaces
             view.thisCamera = camera;
             view.focalPoint = focalPoint;
             view.doorFeedbacks = door;
-            view.doorFeedbackTime = 2.2f;
+            view.doorFeedbackTime = place.HasLocks ? 2.2f : 1.2f;
             view.doorSound.audioClip = place.DoorSound;
             view.cameraAnimator = animator;
             view.cameraAnimations = CameraFlights.Names.Index().ToDictionary(static flight => flight.Index + 1, static flight => flight.Item);
@@ -102,6 +109,15 @@ static partial class AuctionPlaces
             one.myAnimator = animator;
             one.hasEntered = false;
         });
+        if (!place.HasLocks)
+        {
+            leaf.Object.Add<AuctionDoor>(door =>
+            {
+                door.doorTransition = doorTransition;
+                door.lockObjects = [lockCamera.Object];
+            });
+            return (space.Add<FeedbacksSystem>(feedbacks => feedbacks.Add(new BaseTransitionFeedback { transition = doorTransition })), at.Y);
+        }
         var locks = new SceneObject("lock", space) { LocalPosition = at };
         var opening = locks.Add<AuctionLockAnimation>(one =>
         {

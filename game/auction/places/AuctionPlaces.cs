@@ -152,7 +152,29 @@ public static partial class AuctionPlaces
         },
     };
 
-    public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn, Alley, Market, Vault];
+    /// <summary>Where prices are guessed, at night and under coloured bulbs.</summary>
+    public static readonly AuctionPlace Stage = new("auction_stage", "stage_door", DoorMotions.Swing)
+    {
+        Seats = [(-8.03f, 0.24f), (-5.86f, 0.32f), (-3.11f, 0.45f), (0.64f, 0.68f), (5.94f, 1)],
+        HasLocks = false,
+        DoorLamps = 0.5f,
+        DoorSound = AudioList.AUCTION_DOOR_WOOD,
+        Music = AudioList.MAIN_AUCTION_GTP,
+        BulbStrength = 0.8f,
+        Lighting = new Lighting
+        {
+            SunDirection = Vector3.Normalize(new(0.3f, 1, 0.9f)),
+            SunColour = Colour.FromHex("FFE2F0"),
+            SunStrength = 0.9f,
+            SkyColour = Colour.FromHex("9C8CF0"),
+            GroundColour = Colour.FromHex("C48AB0"),
+            SkyStrength = 0.62f,
+            Zenith = Colour.FromHex("120D2E"),
+            Horizon = Colour.FromHex("2B1F5C"),
+        },
+    };
+
+    public static readonly AuctionPlace[] All = [Storage, Garage, Harbour, Cellar, Barn, Alley, Market, Vault, Stage];
 
     /// <summary>The place of a scene; the storage hall for one that isn't known.</summary>
     public static AuctionPlace Get(string id) => Array.Find(All, place => place.Id == id) ?? Storage;

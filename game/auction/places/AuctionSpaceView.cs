@@ -186,6 +186,17 @@ public class AuctionSpaceView : Component
         thisCamera.Object.Rotation = Maths.LookAlong(focalPoint.Position - eye);
     }
 
+    /// <summary>Looks at a single thing so that all of it is seen.</summary>
+    public void Frame(in Box3 thing)
+    {
+        const float closeness = 1.75f;
+        var size = thing.Size;
+        var eye = thing.Centre + Vector3.Normalize(new(0, 0.22f, 1)) * (MathF.Max(size.Y, MathF.Max(size.X, size.Z) * 0.8f) * closeness + size.Z / 2);
+        thisCamera.Object.Position = eye;
+        thisCamera.Object.Rotation = Maths.LookAlong(thing.Centre - new Vector3(0, size.Y * 0.14f, 0) - eye);
+        focalPoint.Position = thing.Centre;
+    }
+
     /// <summary>Lets the flights end before the middle of this space, whatever its size.</summary>
     public void FixAnimationCameraTransform()
     {

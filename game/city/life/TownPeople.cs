@@ -30,8 +30,8 @@ static class TownPeople
         view.Object.Add<BlockLoop>(walker =>
         {
             walker.Centre = new(block.X, block.Z);
-            // joggers keep to the kerb
-            walker.Reach = new((speed > 2 ? 13.2f : 12.3f) + chance.NextSingle() * 0.5f);
+            // joggers pass on the inner side; the kerb belongs to trees and lamps
+            walker.Reach = new(speed > 2 ? 12 : 12.4f + chance.NextSingle() * 0.5f);
             walker.Way = chance.NextSingle();
             walker.Speed = speed * (0.92f + chance.NextSingle() * 0.16f);
             walker.Corner = 0.6f;

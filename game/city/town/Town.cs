@@ -7,6 +7,12 @@ public static partial class Town
 
     const float Pitch = TownLayout.Pitch, Road = 8, HouseScale = 1.22f, TreeScale = 1.5f, RiverX = 129;
 
+    static readonly (string Model, string[] Skins)[] kerbThings =
+    [
+        ("kerb_tub", ["", "yellow", "white", "red"]), ("kerb_tub", ["", "yellow", "white", "red"]), ("news_stand", ["", "yellow", "green"]),
+        ("mailbox", [""]), ("bike_rack", [""]), ("chalk_board", [""]), ("bench", [""]),
+    ];
+
     /// <summary>The middle of a block.</summary>
     public static Vector3 PlaceOfBlock(int column, int row) => new(Column(column), 0, Row(row));
 
@@ -127,7 +133,22 @@ public static partial class Town
         }
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(13.4f, 13.4f), (-13.4f, -13.4f)])
             Put(block, "lamp_post", new(x, 0.2f, z));
+        FurnishKerb(block);
         Put(block, chance.Next(2) == 0 ? "hydrant" : "bin", new(3, 0.2f, 13.8f));
+    }
+
+    /// <summary>Small things between pavement and street, so that no two blocks look alike.</summary>
+    static void FurnishKerb(SceneObject block)
+    {
+        var place = block.LocalPosition;
+        var chance = new Random((int)(place.X * 31 + place.Z));
+        foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-8.6f, 13.7f, 0), (8.8f, 13.7f, 0), (-5.4f, -13.7f, 180), (6.2f, -13.7f, 180), (13.7f, 4.6f, 90), (-13.7f, 5.2f, -90)])
+        {
+            var (model, skins) = kerbThings[chance.Next(kerbThings.Length)];
+            Put(block, model, new(x, 0.2f, z), turn, 1.1f, skins[chance.Next(skins.Length)]);
+        }
+        Put(block, "traffic_light", new(13.8f, 0.2f, -13.8f), 90);
+        Put(block, "traffic_light", new(-13.8f, 0.2f, 13.8f), -90);
     }
 
     static void BuildHouse(SceneObject block, string model, string skin, Vector3 place, float turn, Random chance)

@@ -44,6 +44,17 @@ public sealed class DragItemTests : UiTest
     }
 
     [Fact]
+    public void Where_the_list_shows_all_any_movement_takes_it()
+    {
+        list.Rect!.SizeDelta = new(700, 60);
+        Step();
+        var taken = 0;
+        item.Taken = () => taken++;
+        Drag(PlaceOf("item 1"), PlaceOf("item 1") + new Vector2(100, 10));
+        Assert.Equal((1, 0), (taken, scroll.Offset.X));
+    }
+
+    [Fact]
     public void A_slot_takes_it_and_gives_it_back()
     {
         var slots = new List<string?>();

@@ -3,21 +3,6 @@ namespace Tests.Game.City;
 /// <summary>From the free lot to the house that stands on it, by hand.</summary>
 public sealed class BuildMenuJourneyTests : CityGameTest
 {
-    /// <summary>Carries a card of the menu over the screen, in small steps.</summary>
-    void Drag(Component card, Vector2 way)
-    {
-        var from = card.Rect.World.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, from));
-        Step(2);
-        for (var step = 1; step <= 10; step++)
-        {
-            World.Input.Add(new InputEvent(InputKind.PointerMove, from + way * step / 10));
-            Step(1);
-        }
-        World.Input.Add(new InputEvent(InputKind.PointerUp, from + way));
-        Step(2);
-    }
-
     [Fact]
     public void A_card_that_is_dropped_on_the_city_becomes_a_house_on_the_marked_lot()
     {
@@ -35,6 +20,7 @@ public sealed class BuildMenuJourneyTests : CityGameTest
 
         Drag(cottage, new(400, 30));
         Assert.Equal(CityPages.BuildMenu, Pages.currentPage);
+        Step(30);
         Drag(cottage, new(0, 300));
         RunUntil(static () => IsCityFree);
         var house = City.BuildingsView.Find(view => view.GetLotId() == lot.GetId())!;

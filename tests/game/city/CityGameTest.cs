@@ -26,6 +26,23 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         RunUntil(static () => IsCityFree);
     }
 
+    protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
+
+    /// <summary>Begins as somebody who has come some way.</summary>
+    protected void BeginWith(Action<PlayerData> prepare)
+    {
+        Begin();
+        var state = Server;
+        state.playerStatus.level = 9;
+        state.playerWallet.sc = 20_000;
+        prepare(state);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+    }
+
+    protected void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
+
     /// <summary>Taps a building where it is seen; the camera goes there first.</summary>
     protected void Tap(BuildingView building)
     {
@@ -39,6 +56,49 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
     {
         World.Tap(new Vector3(button.Rect.World.Centre, 0));
         Step(2);
+    }
+
+    protected void Hold(Component button, int steps)
+    {
+        var place = button.Rect.World.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, place));
+        Rest(steps);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, place));
+        Step(2);
+    }
+
+    /// <summary>Carries a card of the menu over the screen, in small steps.</summary>
+    protected void Drag(Component card, Vector2 way)
+    {
+        var from = card.Rect.World.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, from));
+        Step(2);
+        for (var step = 1; step <= 10; step++)
+        {
+            World.Input.Add(new InputEvent(InputKind.PointerMove, from + way * step / 10));
+            Step(1);
+        }
+        World.Input.Add(new InputEvent(InputKind.PointerUp, from + way));
+        Step(2);
+    }
+
+    /// <summary>Carries the card of a building from the menu to a lot.</summary>
+    protected void Build(string building, string lot)
+    {
+        City.GetLotView(lot)!.OnTapLot();
+        WaitFor(CityPages.BuildMenu);
+        Step(90);
+        Drag(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton(building)!, new(0, 300));
+        RunUntil(() => IsCityFree && City.BuildingsView.Exists(view => view.GetLotId() == lot));
+    }
+
+    protected void OpenUpgrade(BuildingView building)
+    {
+        Tap(building);
+        WaitFor(CityPages.RadialMenu);
+        Press(World.Scenes.FindObject("upgrade")!.GetInBranch<Button>()!);
+        RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        Step(60);
     }
 
     protected void GoBack()

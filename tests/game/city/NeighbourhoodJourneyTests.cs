@@ -5,22 +5,6 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
 {
     const string House = "house", Vehicle = "red_roadster";
 
-    PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
-
-    void BeginWith(Action<PlayerData> prepare)
-    {
-        Begin();
-        var state = Server;
-        state.playerStatus.level = 9;
-        state.playerWallet.sc = 20_000;
-        prepare(state);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
-    }
-
-    void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
-
     [Fact]
     public void Damage_and_trash_are_gone_one_after_the_other()
     {
@@ -104,5 +88,64 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         RunUntil(static () => !Player.isVisitingCity && IsCityFree);
         Assert.Same(own, Player.currentCity);
         AssertPurseIsThatOfTheServer();
+    }
+
+    [Fact]
+    public void A_vehicle_is_shown_on_a_bought_spot_and_taken_back()
+    {
+        BeginWith(static state =>
+        {
+            state.playerStatus.level = 20;
+            state.playerInventory.itemsData.Add(new() { playerItemId = "car", itemConfigId = Vehicle, price = 900 });
+        });
+        var coins = Player.playerWallet.sc;
+        HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
+        WaitFor(CityPages.ParkingSpot);
+        Rest(60);
+        var view = World.Scenes.Find<CityBuildingParkingSpotMenuView>()!;
+        Press(view.price.costButton);
+        RunUntil(static () => IsCityFree && Player.playerCity.parkingSpotsSaveData.Count == 1);
+        Assert.True(Player.playerWallet.sc < coins);
+
+        HelperCity.GoToEmptyOrRandomParkingSpot(FrameType.VEHICLE);
+        WaitFor(CityPages.ParkingSpot);
+        Rest(90);
+        var cell = view.inventory.Object.GetInBranch<ItemCell>()!;
+        Drag(cell, view.slotDropItem.Rect.World.Centre - cell.Rect.World.Centre);
+        RunUntil(static () => Player.playerCity.parkingSpotsSaveData[0].HasItem());
+        Assert.DoesNotContain(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
+        Rest(90);
+        Press(view.slotDropItem.buttonRemoveItem!);
+        RunUntil(static () => !Player.playerCity.parkingSpotsSaveData[0].HasItem());
+        Assert.Contains(Player.playerInventory.itemsData, static item => item.playerItemId == "car");
+        Rest(60);
+        // first the drawer closes, then the page
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        AssertPurseIsThatOfTheServer();
+    }
+
+    [Fact]
+    public void Journeys_there_and_back_leave_nothing_behind()
+    {
+        var isLong = Environment.GetEnvironmentVariable("LONG_CHECK") is not null;
+        BeginWith(static state => state.playerWallet.busTicket = 50);
+        var counts = new List<(int Components, int Listeners, long Bytes)>();
+        for (var journey = 0; journey < (isLong ? 20 : 4); journey++)
+        {
+            World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+            Rest(60);
+            Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
+            RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+            Rest(120);
+            GoBack();
+            RunUntil(static () => !Player.isVisitingCity && IsCityFree);
+            Rest(240);
+            counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
+        }
+        Assert.Equal(counts[1] with { Bytes = 0 }, counts[^1] with { Bytes = 0 });
+        Assert.True(counts[^1].Bytes - counts[1].Bytes < 10_000_000);
     }
 }

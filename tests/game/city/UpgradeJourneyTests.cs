@@ -5,24 +5,6 @@ public sealed class UpgradeJourneyTests : CityGameTest
 {
     UpgradeBuildingView View => World.Scenes.Find<UpgradeBuildingView>()!;
 
-    void Open(BuildingView building)
-    {
-        Tap(building);
-        WaitFor(CityPages.RadialMenu);
-        Press(World.Scenes.FindObject("upgrade")!.GetInBranch<Button>()!);
-        RunUntil(() => Pages.GetCurrentPopup() == CityPages.Upgrade);
-        Step(60);
-    }
-
-    void Hold(Component button, int steps)
-    {
-        var place = button.Rect.World.Centre;
-        World.Input.Add(new InputEvent(InputKind.PointerDown, place));
-        Rest(steps);
-        World.Input.Add(new InputEvent(InputKind.PointerUp, place));
-        Step(2);
-    }
-
     [Fact]
     public void Held_steps_are_paid_once_and_the_next_level_is_shown_in_the_city()
     {
@@ -31,7 +13,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         var (coins, room) = (wallet.sc, Player.playerInventory.itemsLimitCount);
         var steps = storage.buildingSaveData!.GetBuildingData()!.minorLevel!;
 
-        Open(storage);
+        OpenUpgrade(storage);
         Press(View.minorUpgradeView.upgradeUntilSlotBt);
         RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
         Step(60);
@@ -51,7 +33,7 @@ public sealed class UpgradeJourneyTests : CityGameTest
         RunUntil(() => !View.minorUpgradeView.minorUpgradesPending && IsCityFree);
         Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));
 
-        Open(storage);
+        OpenUpgrade(storage);
         Hold(View.minorUpgradeView.upgradeBt, 90);
         RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
         Step(60);

@@ -37,17 +37,19 @@ public sealed class FaultyProxy : IDisposable
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false });
     readonly CancellationTokenSource end = new();
-    readonly Uri? upstream;
 
     /// <param name="upstream">The server; without one the proxy itself answers with <see cref="Reply"/>.</param>
     public FaultyProxy(Uri? upstream = null)
     {
-        this.upstream = upstream;
+        Upstream = upstream;
         listener.Start();
         Accept();
     }
 
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
+
+    /// <summary>Where requests go.</summary>
+    public Uri? Upstream { get; set; }
 
     /// <summary>What happens to the next requests; those after them go through.</summary>
     public Queue<Fault> Faults { get; } = [];
@@ -140,7 +142,7 @@ public sealed class FaultyProxy : IDisposable
 
     async Task<(int, string)> Ask(string head, byte[] body)
     {
-        if (upstream is null)
+        if (Upstream is not { } upstream)
             return Reply;
         var lines = head.Split("\r\n");
         var first = lines[0].Split(' ');

@@ -6,23 +6,33 @@ public abstract class RoadTest : WorldTest
     protected string Folder { get; } = Directory.CreateTempSubdirectory("road-").FullName;
     protected FaultyProxy Proxy { get; }
 
-    readonly GameServer server;
+    readonly ServerOptions options;
+    GameServer server;
 
     /// <param name="isServerSteppedToo">Lets the server's time fly with the game's.</param>
     /// <param name="progress">How far the player has come when he begins.</param>
     protected RoadTest(bool isServerSteppedToo = false, SampleProgress progress = SampleProgress.New)
     {
-        server = Run(GameServer.Start(new ServerOptions
+        options = new ServerOptions
         {
             DataFolder = Folder,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
             Clock = isServerSteppedToo ? Clock : TimeProvider.System,
             StaffKey = "staff",
             NewPlayersAre = progress,
-        }));
+        };
+        server = Run(GameServer.Start(options));
         Proxy = new FaultyProxy(server.Address);
         APIEndpoints.Use(new ServerAddresses().With(Proxy.Address));
         FirebaseController.Auth = new IdentityService(new ServerConnection(Clock), Path.Combine(Folder, "identity.json"));
+    }
+
+    /// <summary>The server stops, and another one goes on with what it has saved.</summary>
+    protected void RestartServer()
+    {
+        Run(server.DisposeAsync().AsTask());
+        server = Run(GameServer.Start(options));
+        Proxy.Upstream = server.Address;
     }
 
     /// <summary>Asks the server as its staff does, past game and line.</summary>
@@ -61,7 +71,8 @@ public abstract class RoadTest : WorldTest
     {
         for (var steps = 0; !isDone(); steps++)
         {
-            Assert.True(steps < 20_000, "it never came");
+            if (steps >= 20_000)
+                Assert.Fail($"it never came; the page is \"{Containers.Get<RuntimePagesScriptable>().Data.currentPage}\", the popup \"{Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup()}\"");
             Step();
             Thread.Sleep(1);
             if (Proxy?.Holding > 0)

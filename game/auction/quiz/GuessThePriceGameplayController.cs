@@ -1,0 +1,128 @@
+namespace Vantor;
+
+/// <summary>Plays the rounds of the quiz: a door opens, four prices stand there, and one is right.</summary>
+public class GuessThePriceGameplayController : GameplayController
+{
+    const float Applause = 1.5f, Breath = 1, LastBreath = 0.3f;
+
+    public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
+
+    int roundIndex, unitIndex;
+    GuessThePriceUnitModel unit = null!;
+    AuctionSpaceView space = null!;
+
+    GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
+
+    GuessThePriceGameplayView View => Quiz.gameplayView!;
+
+    SettingsGuessThePriceData Rules => Gameplay.selectedAuction.guessThePrice!;
+
+    public override IEnumerator Run()
+    {
+        Quiz.correctGuesses = Quiz.wrongGuesses = Quiz.skippedGuesses = Quiz.retries = 0;
+        Quiz.gameplayScriptable = gameplayScriptable.Value;
+        Quiz.ResetGuessResults();
+        Quiz.nonSkippedUnits.Clear();
+        View.UpdatePrizeProgress();
+        var isSkipped = Gameplay.autoWin || Gameplay.autoLose;
+        for (roundIndex = 0; roundIndex < Gameplay.auctionUnitModels.Count; roundIndex++)
+        {
+            yield return ChooseUnit();
+            if (isSkipped)
+            {
+                Quiz.passed = false;
+                Quiz.chosenOption = Gameplay.autoWin ? Quiz.GetCorrectAlternativeIndex() : Quiz.GetWrongAlternativeIndexes()[0];
+                ProcessPlayerChoice(showFeedbacks: false);
+            }
+            else
+                yield return PlayRound();
+        }
+        if (!isSkipped)
+            yield return new WaitSeconds(LastBreath);
+    }
+
+    IEnumerator ChooseUnit()
+    {
+        if (Quiz.GetNextUnitIndex() < 0)
+            Quiz.ResetSkippedUnits();
+        unitIndex = Gameplay.currentUnitIndex = Quiz.GetNextUnitIndex();
+        Quiz.removedAlternatives.Clear();
+        unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[unitIndex];
+        yield return unit.WaitAuctionSpace();
+        space = unit.unitView!;
+        Quiz.currentItem = unit.GetFirstItem();
+        Quiz.GeneratePrices(Rules.minPriceVariation, Rules.maxPriceVariation);
+    }
+
+    IEnumerator PlayRound()
+    {
+        Send(new TriggerChangePage(QuizPages.Game));
+        yield return unit.itemViews.WaitItemsPositioned();
+        if (unit.GetItemViews() is [var find, ..] && find.GetCollider() is { } collider)
+            space.Frame(collider.Bounds);
+        yield return Gameplay.autoCameraController!.FocusOnUnit(unitIndex);
+        View.UpdateVisuals(roundIndex);
+        Send(new TriggerAudio(space.doorSound));
+        yield return space.DoDoorAnimation(true);
+        // before the buttons are there: an answer may come in the same step
+        var chosen = new WaitForEvent<OnGuessThePriceOptionChosen>();
+        View.ShowPage();
+        View.PlayStartFeedback();
+        Send(new OnGuessThePriceRoundStarted());
+        yield return chosen;
+        var isRight = !Quiz.passed && Quiz.IsChosenPriceCorrect();
+        var isWrong = !Quiz.passed && !isRight;
+        ProcessPlayerChoice(showFeedbacks: true);
+        if (isRight || isWrong)
+            yield return new WaitSeconds(Applause);
+        View.HidePage();
+        space.ResetDoorState();
+        yield return new WaitSeconds(Breath);
+        View.StopGuessFeedbacks();
+        if (isWrong)
+            yield return TriggerRetryFlow();
+    }
+
+    void ProcessPlayerChoice(bool showFeedbacks)
+    {
+        if (Quiz.passed)
+        {
+            Quiz.skippedGuesses++;
+            unit.playerPassed = true;
+            Quiz.SetGuessResult(unitIndex, GuessThePriceRoundStatus.PASSED);
+            // the round is played again with another find
+            roundIndex--;
+            return;
+        }
+        var (price, isRight) = (Quiz.GetChosenPrice(), Quiz.IsChosenPriceCorrect());
+        unit.paidValue = price;
+        unit.playerPassed = false;
+        var result = isRight ? GuessThePriceRoundStatus.CORRECT : GuessThePriceRoundStatus.WRONG;
+        if (isRight)
+        {
+            Quiz.correctGuesses++;
+            haulScriptable.Value.Data.AddItem(unit.GetFirstItem());
+        }
+        else
+            Quiz.wrongGuesses++;
+        View.UpdateRoundStatus(roundIndex, result, price);
+        Quiz.SetGuessResult(unitIndex, result);
+        View.UpdatePrizeProgress();
+        if (showFeedbacks)
+            View.PlayGuessFeedbacks(isRight);
+    }
+
+    IEnumerator TriggerRetryFlow()
+    {
+        if (!powerUpScriptable.Value.Data.retry.enabled)
+            yield break;
+        var answer = new WaitForEvent<OnGuessThePriceRetryChosen>();
+        Send(new TriggerChangePage(QuizPages.Retry));
+        yield return answer;
+        if (!answer.gameEvent!.doRetry)
+            yield break;
+        roundIndex--;
+        Quiz.guessResults[unitIndex] = GuessThePriceRoundStatus.IDLE;
+        Quiz.retries++;
+    }
+}

@@ -1,0 +1,97 @@
+namespace Vantor.UI;
+
+/// <summary>Four prices to choose from, the rounds so far, and a showmaster who cheers and winces without words.</summary>
+public partial class GuessThePriceGameplayView : GameplayView
+{
+    const string PRICE_TEXT_FORMAT = "<sprite=0> {0}", PRIZE_PROGRESS_FORMAT = "{0}/{1}";
+
+    public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
+    public Text currentUnitText = null!, prizeProgressText = null!;
+    public List<SceneObject> priceButtons = [];
+    public List<Text> priceTexts = [];
+    public List<RemoveChoiceAnimation> removeChoiceAnimations = [];
+    public UIPage uiPage = null!;
+    public List<GuessThePriceRoundStatusContainer> roundStatusList = [];
+    public UICharacter showmaster = null!;
+
+    /// <summary>Lie over the prices once one has been chosen.</summary>
+    public List<Shape> verdicts = [];
+
+    bool isDecided;
+
+    GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
+
+    protected override void OnCreated() => Quiz.gameplayView = this;
+
+    protected override void OnDestroyed()
+    {
+        if (Quiz.gameplayView == this)
+            Quiz.gameplayView = null;
+    }
+
+    public void UpdateVisuals(int roundIndex)
+    {
+        currentUnitText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "quiz_round"), roundIndex + 1);
+        UpdatePrices();
+        UpdateRoundStatus(roundIndex, GuessThePriceRoundStatus.PLAYING, 0);
+        UpdatePrizeProgress();
+        Show(ExpressionType.NEUTRAL);
+    }
+
+    public void UpdatePrices()
+    {
+        foreach (var (index, price) in Quiz.priceChoices.Index())
+        {
+            priceTexts[index].Content = string.Format(CultureInfo.InvariantCulture, PRICE_TEXT_FORMAT, HelperConvertAndFormat.FormatNumber(price));
+            priceButtons[index].SetActive(true);
+            verdicts[index].Object.SetActive(false);
+        }
+    }
+
+    public void UpdateRoundStatus(int roundIndex, GuessThePriceRoundStatus status, int value) => roundStatusList[roundIndex].Fill(status, roundIndex, value, includeCurrencyIcon: false);
+
+    public void UpdatePrizeProgress()
+    {
+        var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
+        prizeProgressText.Content = string.Format(CultureInfo.InvariantCulture, PRIZE_PROGRESS_FORMAT, Math.Min(Quiz.correctGuesses, required), required);
+    }
+
+    /// <summary>The first choice of a round counts.</summary>
+    public void ChoosePrice(int index)
+    {
+        if (isDecided || Gameplay.isUsingPowerUp)
+            return;
+        isDecided = true;
+        Quiz.passed = false;
+        Quiz.chosenOption = index;
+        Send(new OnGuessThePriceOptionChosen());
+    }
+
+    public void ShowPage()
+    {
+        isDecided = false;
+        uiPage.DoPageOpen();
+        Show(ExpressionType.THOUGHTFUL);
+    }
+
+    public void HidePage() => uiPage.DoPageClose();
+
+    public void PlayStartFeedback() => HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_START);
+
+    /// <summary>The chosen price turns green or red, the right one shines, and the audience claps or sighs.</summary>
+    public void PlayGuessFeedbacks(bool correct)
+    {
+        Judge(Quiz.chosenOption, correct);
+        var right = Quiz.GetCorrectAlternativeIndex();
+        Judge(right, isRight: true);
+        priceButtons[right].TweenPunch(new(0, 0, 5), 0.6f);
+        if (!correct)
+            priceButtons[Quiz.chosenOption].TweenShake(0.45f, new(12, 0, 0), 20);
+        HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_CORRECT : AudioList.GUESS_THE_PRICE_WRONG);
+        Show(correct ? ExpressionType.HAPPY : ExpressionType.ANGRY);
+    }
+
+    public void StopGuessFeedbacks() => Show(ExpressionType.NEUTRAL);
+
+    void Show(ExpressionType expression) => showmaster.FillCharacter(CharacterType.JARROD, expression).Forget();
+}

@@ -1,0 +1,83 @@
+namespace Vantor.UI;
+
+/// <summary>The end of the quiz: every find with the price that was named, the hits, and the bonus that enough of them win.</summary>
+public partial class GuessThePriceResultsView : Component
+{
+    const string GO_TO_HAUL_KEY = "go_to_haul", COLLECT_BONUS_ITEM_KEY = "collect_bonus_item", BONUS_ITEM_DESCRIPTION_KEY = "bonus_item_description", TOTAL_GUESSES_FORMAT = "/{0}";
+
+    public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
+    public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerInventoryScriptable> inventoryScriptable = new();
+    public AddressableScriptableReference<SettingsAuctionExperienceScriptable> auctionExperienceScriptable = new();
+    public AddressableScriptableReference<DatabaseItemsScriptable> databaseItems = new();
+
+    /// <summary>Two rows; the first half of the rounds stands in the upper one.</summary>
+    public List<SceneObject> statusLists = [];
+    public Text experienceText = null!, hitCountText = null!, totalCountText = null!, continueButtonText = null!, bonusItemDescriptionText = null!;
+    public SceneObject experienceGroup = null!, victoryGroup = null!, defeatGroup = null!;
+    public UIItemCard bonusItemCard = null!;
+
+    readonly List<GuessThePriceRoundStatusContainer> statusContainers = [];
+    RuntimeItemData? rewardItemData;
+    bool isLeaving;
+
+    RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
+
+    GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
+
+    public void FillView()
+    {
+        isLeaving = false;
+        FillRounds();
+        var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer()).ConvertAll(static unit => unit.itemsData.Select(static item => item.Kind));
+        Gameplay.gainedExperience = auctionExperienceScriptable.Value.Data.CalculateExperience([.. won], Gameplay.selectedAuction.baseExperience, profit: 0, Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType).experience;
+        experienceGroup.SetActive(Gameplay.gainedExperience > 0);
+        experienceText.Content = HelperConvertAndFormat.FormatNumber(Gameplay.gainedExperience);
+        hitCountText.Content = HelperConvertAndFormat.FormatNumber(Quiz.correctGuesses);
+        totalCountText.Content = string.Format(CultureInfo.InvariantCulture, TOTAL_GUESSES_FORMAT, Gameplay.auctionUnitModels.Count);
+        FillBonus();
+    }
+
+    void FillRounds()
+    {
+        statusContainers.ForEach(static card => card.Object.Destroy());
+        statusContainers.Clear();
+        // one that was guessed again counts for its last guess
+        var decided = Quiz.nonSkippedUnits.AsEnumerable().Reverse().Distinct().Reverse().ToList();
+        foreach (var (round, index) in decided.Index())
+        {
+            var unit = (GuessThePriceUnitModel)Gameplay.auctionUnitModels[index];
+            var card = BuildRound(statusLists[round * 2 < decided.Count ? 0 : 1]);
+            card.FillItem(unit.GetFirstItem());
+            card.Fill(Quiz.guessResults[index], round, unit.GetPaidValue(), includeCurrencyIcon: true);
+            statusContainers.Add(card);
+        }
+    }
+
+    void FillBonus()
+    {
+        var hasWon = Quiz.HasWonBonusItem();
+        continueButtonText.Content = StringTables.Get(Texts.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : GO_TO_HAUL_KEY);
+        bonusItemDescriptionText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, BONUS_ITEM_DESCRIPTION_KEY), Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired);
+        victoryGroup.SetActive(hasWon);
+        defeatGroup.SetActive(!hasWon);
+        rewardItemData = Gameplay.guessThePriceReward is { } reward ? databaseItems.Value.CreateRuntimeItemById(reward.itemConfigId) : null;
+        if (rewardItemData is not null)
+            bonusItemCard.Fill(rewardItemData).Forget();
+    }
+
+    public void Continue()
+    {
+        if (isLeaving)
+            return;
+        isLeaving = true;
+        if (!Quiz.HasWonBonusItem() || rewardItemData is null)
+        {
+            Send(new OnGameplayResultsFinished());
+            return;
+        }
+        // it takes its place before anything goes on the car
+        inventoryScriptable.Value.Data.itemsData.Add(rewardItemData);
+        Send(new TriggerItemsPresentation([rewardItemData], static () => Send(new OnGameplayResultsFinished()), openByEvent: true, isPlayer: true));
+    }
+}

@@ -1,0 +1,99 @@
+namespace Vantor.UI;
+
+/// <summary>After a wrong guess: once more, for a price that grows, or on to the next door.</summary>
+public class GuessThePriceRetry : Component
+{
+    const string POWER_UP_ID = "retry", CONFIRM_KEY = "guess_retry_confirm";
+
+    public AddressableScriptableReference<SettingsPowerUpScriptable> powerUpScriptable = new();
+    public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
+    public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
+    public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
+    public CostButtonUI retryButton = null!;
+
+    bool isBuying;
+
+    CostData Cost => powerUpScriptable.Value.Data.retry.GetCost(guessThePriceScriptable.Value.Data.retries);
+
+    public void FillView()
+    {
+        retryButton.SetSourcePage(canGoToStore: true, QuizPages.Retry);
+        retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(Texts.Auction, CONFIRM_KEY), Cost);
+    }
+
+    /// <summary>The round is played again only once the server has sold it.</summary>
+    public async Task Retry()
+    {
+        if (isBuying)
+            return;
+        if (!playerWallet.Value.Data.CheckCost(Cost))
+        {
+            Send(new TriggerOpenPopup(QuizPages.NoMoney));
+            return;
+        }
+        isBuying = true;
+        var isBought = false;
+        try
+        {
+            var gameplay = gameplayScriptable.Value.Data;
+            Send(new TriggerVirtualTransactionExtraInfo(POWER_UP_ID));
+            isBought = (await AuctionRequests.BuyPowerUp(POWER_UP_ID, "", gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture), canFail: false)).isSuccess;
+            if (isBought)
+                gameplay.AddPowerUpUsed(POWER_UP_ID);
+        }
+        finally
+        {
+            isBuying = false;
+        }
+        Answer(isBought);
+    }
+
+    public void Continue()
+    {
+        if (!isBuying)
+            Answer(false);
+    }
+
+    static void Answer(bool doRetry)
+    {
+        Send(new TriggerChangePage(QuizPages.Game));
+        Send(new OnGuessThePriceRetryChosen(doRetry));
+    }
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("guess_retry").Filling();
+        return home.Add<GuessThePriceRetry>(view =>
+        {
+            var page = home.Dialog(new(Texts.Auction, "quiz_missed_title"), panel =>
+            {
+                panel.Message(new LocalizedText(Texts.Auction, "quiz_missed_text"));
+                view.retryButton = panel.CostButton("", name: "retry");
+                panel.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, name: "go on").OnEnter();
+            }, 460, view.Continue).Page(QuizPages.Retry);
+            page.onEnterPage.Add(view.FillView);
+        }).Object.Get<UIPage>()!;
+    }
+}
+
+/// <summary>Says that a retry can't be paid; then the quiz goes on without it.</summary>
+public class GuessThePriceNoMoney : Component
+{
+    public void GoToResults()
+    {
+        Send(new TriggerClosePopup());
+        Send(new OnGuessThePriceNoMoneyClosed());
+        World.Scenes.Find<GuessThePriceRetry>()?.Continue();
+    }
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("quiz_no_money").Filling();
+        var view = home.Add<GuessThePriceNoMoney>();
+        return home.Dialog(new(Texts.Auction, "quiz_no_money_title"), panel =>
+        {
+            panel.Message(new LocalizedText(Texts.Auction, "quiz_no_money_text"));
+            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), view.GoToResults).OnEnter();
+        }, close: view.GoToResults).Page(QuizPages.NoMoney);
+    }
+}

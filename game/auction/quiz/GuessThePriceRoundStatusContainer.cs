@@ -1,0 +1,79 @@
+namespace Vantor.UI;
+
+/// <summary>The badge of one round: its number, how it went, and the price that was named.</summary>
+public class GuessThePriceRoundStatusContainer : Component
+{
+    const string GOT_REWARD_COLOR = "#8CED36", MISSED_REWARD_COLOR = "#F89F0F", REWARD_PROGRESS_FORMAT = "<color={0}>{1}</color> / {2}";
+
+    public const float Size = 58;
+
+    /// <summary>One look for each status.</summary>
+    public Dictionary<GuessThePriceRoundStatus, SceneObject> gameObjectForStatus = [];
+    public List<UIItemCard> itemCells = [];
+    public Text? rewardProgressText;
+
+    public void Fill(GuessThePriceRoundStatus status, int roundIndex, int value, bool includeCurrencyIcon)
+    {
+        foreach (var (kind, look) in gameObjectForStatus)
+            look.SetActive(kind == status);
+        gameObjectForStatus.GetValueOrDefault(status)?.Get<UIGuessThePriceRound>()?.Fill(roundIndex + 1, value, includeCurrencyIcon);
+    }
+
+    public void FillItem(RuntimeItemData item) => itemCells.ForEach(cell => cell.Fill(item).Forget());
+
+    public void FillRewardProgress(int correctGuesses, int required) => rewardProgressText?.Content =
+        string.Format(CultureInfo.InvariantCulture, REWARD_PROGRESS_FORMAT, correctGuesses < required ? MISSED_REWARD_COLOR : GOT_REWARD_COLOR, correctGuesses, required);
+
+    static readonly (GuessThePriceRoundStatus Status, Colour Colour, string? Icon)[] looks =
+    [
+        (GuessThePriceRoundStatus.IDLE, Colour.FromHex("2B3558"), null), (GuessThePriceRoundStatus.PLAYING, Theme.OrangeBelow, null), (GuessThePriceRoundStatus.CORRECT, Theme.GreenBelow, "check"),
+        (GuessThePriceRoundStatus.WRONG, Theme.Red, "cross"), (GuessThePriceRoundStatus.PASSED, Theme.GreyBelow, "refresh"),
+    ];
+
+    /// <param name="withPrice">Writes the price that was named below the disc.</param>
+    public static GuessThePriceRoundStatusContainer Build(SceneObject parent, bool withPrice = false)
+    {
+        var home = parent.Child("round").Sized(Size + (withPrice ? 50 : 0), Size + (withPrice ? 32 : 0));
+        home.Add<Layer>();
+        return home.Add<GuessThePriceRoundStatusContainer>(badge =>
+        {
+            foreach (var (status, colour, icon) in looks)
+            {
+                var look = home.Child($"{status}").Filling();
+                var disc = look.Child("disc").Pinned(new(0.5f, 1), new(Size));
+                disc.Add<Shape>(shape => shape.Style = Theme.Sign with { Fill = colour, Border = 4, Radius = Size / 2 });
+                Text? number = null, price = null;
+                if (icon is null)
+                {
+                    number = disc.Text("", Theme.OnGlass with { Size = 26 });
+                    number.Object.Filling();
+                }
+                else
+                    disc.Icon(icon, 28).Object.Pinned(new(0.5f), new(28));
+                if (withPrice)
+                {
+                    price = look.Text("", Theme.OnPicture with { Size = 18, Wraps = false });
+                    price.Object.Pinned(new(0.5f, 0), new(Size + 60, 26));
+                }
+                look.Add<UIGuessThePriceRound>(round =>
+                {
+                    round.roundNumberText = number;
+                    round.valueText = price;
+                });
+                badge.gameObjectForStatus[status] = look;
+            }
+        });
+    }
+}
+
+/// <summary>What is written on a badge.</summary>
+public class UIGuessThePriceRound : Component
+{
+    public Text? roundNumberText, valueText;
+
+    public void Fill(int roundNumber, int value, bool includeCurrencyIcon)
+    {
+        roundNumberText?.Content = roundNumber.ToString(CultureInfo.InvariantCulture);
+        valueText?.Content = (includeCurrencyIcon ? "<sprite=0> " : "") + HelperConvertAndFormat.FormatNumber(value);
+    }
+}

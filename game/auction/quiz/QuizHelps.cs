@@ -1,0 +1,51 @@
+namespace Vantor.UI;
+
+/// <summary>The helps of the quiz, one above the other at the right edge.</summary>
+static class QuizHelps
+{
+    const float Width = 196, Height = 112, Disc = 74;
+
+    public static void Build(SceneObject home, GuessThePriceGameplayView view)
+    {
+        Add<MinusTwoPowerUp>("minusTwo", "filter", 2);
+        Add<SwapPowerUp>("swap", "refresh", 1);
+        Add<ExpertPowerUp>("expertTip", "question", 0, expert =>
+        {
+            var tip = home.Child("tip").Pinned(new(0.5f, 0), new(470, 70), new(40, 196));
+            tip.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 32, Edge = 0 });
+            expert.expertTipText = tip.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
+            expert.expertTipText.Object.Filling(Theme.Space);
+            var shown = tip.Popping();
+            shown.SetState(false);
+            expert.expertTip = tip.Add<UIPage>(page => page.transitions = [shown]);
+        });
+
+        void Add<T>(string id, string icon, int place, Action<T>? fill = null) where T : GuessThePricePowerUpBase, new()
+        {
+            var owner = home.Child(id).Pinned(new(1, 0.5f), new(Width, Height), new(-Theme.Space, (place - 1) * (Height + Theme.Space) + 40));
+            var page = owner.Child("page").Filling();
+            page.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 24 });
+            var picture = page.Child("disc").Pinned(new(0, 1), new(Disc - 20), new(10, -8));
+            picture.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Violet });
+            picture.Icon(icon, 30).Object.Pinned(new(0.5f), new(30));
+            var text = page.Text("", Theme.OnGlass with { Size = 14, Align = TextAlign.Left, Wraps = true });
+            text.Object.Pinned(new(1, 1), new(Width - Disc, Disc - 20), new(-10, -8));
+            var price = page.CostButton("", name: $"buy {id}");
+            price.Object.Pinned(new(0.5f, 0), new(Width - 20, 38), new(0, 8));
+            var shown = page.Popping();
+            shown.SetState(false);
+            owner.Add<T>(power =>
+            {
+                power.references = page.Add<PowerUpReferences>(one =>
+                {
+                    one.powerUpPage = page.Add<UIPage>(opened => opened.transitions = [shown]);
+                    one.costButton = price;
+                    one.descriptionText = text;
+                });
+                power.powerUpId = id;
+                power.gameplayView = view;
+                fill?.Invoke(power);
+            });
+        }
+    }
+}

@@ -1,0 +1,50 @@
+namespace Vantor.UI;
+
+/// <summary>Shows a find that belongs to a collection, with a word about it: <c>./play --page collection_find</c>.</summary>
+public class CollectionItemCollected : Component
+{
+    const string DIALOG_COLLECTION_ITEM_AUCTION = "dialog_collection_item_auction", Sample = "collection_find";
+
+    public UIItemCard uiItemCard = null!;
+
+    public RuntimeItemData? runtimeItemData { get; private set; }
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("collection find").Filling();
+        return home.Add<CollectionItemCollected>(view =>
+        {
+            var window = home.Child("window").Filling();
+            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+            window.Rays(Theme.Orange);
+            view.uiItemCard = window.LargeItemCard();
+            view.uiItemCard.Object.Pinned(new(0.5f), ItemCards.LargeSize, new(0, Theme.Wide));
+            window.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, width: 260).OnEnter()
+                .Object.Pinned(new(0.5f, 0), new(260, Theme.ButtonHeight), new(0, Theme.Space));
+            var shown = window.Fading();
+            home.Add<UIPage>(page => page.transitions = [shown]).onEnterPage.Add(view.FillMenu);
+        }).Object.Get<UIPage>()!;
+    }
+
+    public void FillMenu() => Send(new TriggerShowDialog(CharacterType.JARROD, ExpressionType.SURPRISED, StringTables.Get(Texts.Auction, DIALOG_COLLECTION_ITEM_AUCTION)));
+
+    public void SetItem(RuntimeItemData item)
+    {
+        runtimeItemData = item;
+        uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
+    }
+
+    public void Close()
+    {
+        uiItemCard.Dispose();
+        Send(new OnCollectionItemCollectButtonClicked());
+    }
+
+    public static void RegisterSample(World world) => SamplePage.Register(world, Sample, static _ => { }, static () =>
+    {
+        var page = Build(Canvas.Create("collection find").Object);
+        var kinds = Containers.Get<DatabaseItemsScriptable>();
+        page.Object.Get<CollectionItemCollected>()!.SetItem(kinds.CreateRuntimeItemById(kinds.items.First(static item => item.Data.GetCollection() is not null).Data.id));
+        page.DoPageOpen();
+    });
+}

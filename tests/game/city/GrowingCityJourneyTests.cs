@@ -1,0 +1,92 @@
+namespace Tests.Game.City;
+
+/// <summary>All that a player does to make his city grow, with his finger and a real server.</summary>
+public sealed class GrowingCityJourneyTests : CityGameTest
+{
+    const string Cottage = "001_renthouse_v_1", Lot = "27_lot";
+
+    static BuildingView House => City.BuildingsView.Find(static view => view.GetBuildingType() == BuildingType.RENT_HOUSE)!;
+
+    static BuildingSaveData Record => House.buildingSaveData!;
+
+    void OpenRadialMenu(string button)
+    {
+        Tap(House);
+        WaitFor(CityPages.RadialMenu);
+        Step(30);
+        Press(World.Scenes.FindObject(button)!.GetInBranch<Button>()!);
+    }
+
+    [Fact]
+    public void A_house_is_built_raised_put_away_and_placed_again_and_all_income_comes_at_once()
+    {
+        BeginWith(static state =>
+        {
+            state.playerWallet.hc = 500;
+            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
+        });
+        var wallet = Player.playerWallet;
+        Build(Cottage, Lot);
+        Assert.Equal(20_000 - 200, wallet.sc);
+        Tap(House);
+        WaitFor(CityPages.BuildTimer);
+        Step(60);
+        // gems stand in for the time, and then for the bricks that he lacks
+        Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
+        RunUntil(House.CheckEndDateTime);
+        Rest(60);
+        Press(World.Scenes.Find<CityBuildingBuildView>()!.costButton);
+        RunUntil(static () => IsCityFree && House.GetBuildingStatus() == BuildingStatus.NORMAL);
+
+        // small steps until the next level is for sale
+        OpenRadialMenu("upgrade");
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.Upgrade);
+        Step(60);
+        var view = World.Scenes.Find<UpgradeBuildingView>()!;
+        Hold(view.minorUpgradeView.upgradeBt, 120);
+        RunUntil(() => !view.minorUpgradeView.minorUpgradesPending && view.majorUpgradeView.costBtTransition.hasEntered);
+        Assert.Equal((5, 20_000 - 200 - 5 * 40), (Record.minorLevel, wallet.sc));
+
+        var (gems, coins) = (wallet.hc, wallet.sc);
+        Step(60);
+        Press(view.majorUpgradeView.upgradeCostBt);
+        RunUntil(static () => Record.endDateTime is not null);
+        Assert.True(wallet.hc < gems);
+        Assert.Equal(coins - 400, wallet.sc);
+        gems = wallet.hc;
+        RunUntil(() => view.majorUpgradeView.hurryUpBtTransition.hasEntered);
+        Step(60);
+        Press(view.majorUpgradeView.hurryUpBt);
+        RunUntil(() => view.majorUpgradeView.readyBtTransition.hasEntered);
+        Assert.True(wallet.hc < gems);
+        Step(60);
+        Press(view.majorUpgradeView.readyBtTransition);
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+        Assert.Equal((2, 0), (Record.level, Record.minorLevel));
+        Rest(120);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        OpenRadialMenu("archive");
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.ArchiveWarning);
+        Step(60);
+        World.Scenes.Find<CityBuildingArchiveWarning>()!.DoArchiveBuilding();
+        RunUntil(static () => IsCityFree && House is null);
+        Build(Cottage, "28_lot");
+        Assert.Equal((2, BuildingStatus.NORMAL), (Record.level, House.GetBuildingStatus()));
+
+        Clock.Advance(TimeSpan.FromMinutes(11));
+        RunUntil(House.CanCollect);
+        coins = wallet.sc;
+        Press(World.Scenes.Find<CityIncomeButtonController>()!.iconTransition);
+        WaitFor(CityPages.Incomes);
+        Step(60);
+        Press(World.Scenes.Find<CityIncomeMenu>()!.normalButton);
+        RunUntil(() => wallet.sc > coins);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Assert.Equal(coins + 57, wallet.sc);
+        AssertPurseIsThatOfTheServer();
+    }
+}

@@ -1,0 +1,72 @@
+namespace Tests.Game.City;
+
+/// <summary>The server stops after it has done what the player asked for, and before he hears of it.</summary>
+public sealed class StoppedServerTests : CityGameTest
+{
+    void StopServerAfter(Action act)
+    {
+        Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        act();
+        RunUntil(() => Proxy.Faults.Count == 0);
+        RestartServer();
+    }
+
+    [Fact]
+    public void Nothing_is_paid_twice_or_lost()
+    {
+        BeginWith(static state =>
+        {
+            state.playerWallet.busTicket = 3;
+            var later = DateTime.UtcNow.AddYears(20);
+            state.playerCityMaintenance = new()
+            {
+                rentHouse = new() { nextOccurrence = later },
+                statueSquare = new() { nextOccurrence = later },
+                roadTrash = new() { nextOccurrence = later, activeMaintenance = [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }] },
+            };
+        });
+        var wallet = Player.playerWallet;
+        questions.Clear();
+
+        City.GetLotView("27_lot")!.OnTapLot();
+        WaitFor(CityPages.BuildMenu);
+        Step(90);
+        StopServerAfter(() => Drag(World.Scenes.Find<CityBuildingSelectionView>()!.GetBuildingButton("001_renthouse_v_1")!, new(0, 300)));
+        RunUntil(static () => IsCityFree);
+        Assert.Equal(20_000 - 200, wallet.sc);
+
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        OpenUpgrade(storage);
+        var view = World.Scenes.Find<UpgradeBuildingView>()!;
+        StopServerAfter(() => Hold(view.minorUpgradeView.upgradeBt, 30));
+        RunUntil(() => !view.minorUpgradeView.minorUpgradesPending);
+        var paid = 200 + 40 * storage.buildingSaveData!.minorLevel;
+        Assert.Equal((0, 20_000 - paid), (wallet.tempSC, wallet.sc));
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+
+        var system = World.Scenes.Find<CityMaintenanceSystem>()!;
+        system.currentRoadMaintenances[0].cityObjController!.GetBaseCityObject()!.OnTapInteractableObj();
+        WaitFor(CityPages.RoadTrash);
+        var road = World.Scenes.Find<CityBuildingRoadMaintenceView>()!;
+        RunUntil(() => road.costTransition.hasEntered);
+        Step(30);
+        StopServerAfter(() => Press(road.costButton));
+        RunUntil(() => system.currentRoadMaintenances.Count == 0 && IsCityFree);
+        Assert.Equal(20_000 - paid - 40, wallet.sc);
+
+        World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        Rest(60);
+        StopServerAfter(() => Press(World.Scenes.Find<PopupVisitCity>()!.costButton));
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+        Assert.Equal(2, wallet.busTicket);
+        Rest(120);
+        GoBack();
+        RunUntil(static () => !Player.isVisitingCity && IsCityFree);
+        AssertPurseIsThatOfTheServer();
+        Assert.Equal(GameJson.Write(Server.playerCity), GameJson.Write(Player.playerCity));
+        Assert.Empty(questions);
+    }
+}

@@ -1,0 +1,172 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>The server accepts whatever the game allows, down to the last coin: who is refused loses his connection.</summary>
+public sealed class AllowedOperationsTests : OperationsTest
+{
+    static readonly DatabaseBuildingsScriptable buildings = settings.Get<DatabaseBuildingsScriptable>();
+
+    public static TheoryData<int> Levels => [1, 2, 4, 6, 8, 10, 13, 17, 22, 30, 50];
+
+    PlayerWalletData Wallet => Player.Wallet;
+
+    void BeAt(int level)
+    {
+        Player.Status.level = level;
+        Player.City.lotsData = [.. settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => new LotSaveData { lotConfigId = lot.Data.id })];
+        Player.LinkCity(settings);
+    }
+
+    /// <summary>What can't be paid with gems.</summary>
+    void HoldExactly(CostData[] costs)
+    {
+        HoldOnly([]);
+        foreach (var cost in costs)
+            Player.AddToWallet(cost.currencySubType, cost.price);
+    }
+
+    /// <summary>Leaves him the coins that something costs, and for all else the gems that its button asks for.</summary>
+    void HoldOnly(CostData[] costs)
+    {
+        Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
+        Wallet.sc = costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
+        Wallet.hc = Wallet.GetMissingPrice(settings.Economy, costs);
+    }
+
+    void AssertHasNothingLeft() => Assert.Equal((0, 0), (Wallet.sc, Wallet.hc));
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void All_buildings_that_the_menu_offers_can_be_built_and_raised(int level)
+    {
+        BeAt(level);
+        foreach (var path in buildings.Containers.Select(static container => container.Data).Where(static path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE))
+        {
+            var first = path.buildingsData[0];
+            for (var count = 0; count < path.GetLimitsBuildingData(Player.Status, Player.City)?.amount && Player.Status.CheckRequirements(first.requirementsData, Player.City); count++)
+            {
+                if (Player.City.GetFreeLotView() is not { } lotConfigId)
+                    return;
+                HoldExactly(first.initialCost);
+                var building = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lotConfigId }).buildingData!;
+                AssertHasNothingLeft();
+                Now = building.endDateTime ?? Now;
+                HoldOnly(first.finalCost);
+                Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                AssertHasNothingLeft();
+                Raise(building);
+                Player.Status.level = level;
+            }
+        }
+    }
+
+    /// <summary>As far as his level allows.</summary>
+    void Raise(BuildingSaveData building)
+    {
+        var request = new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true };
+        while (Player.LinkCity(settings).GetBuildingSaveData(building.playerBuildingId)!.GetBuildingData() is { } data && data.GetNextLevelBuilding()?.Data is { } next
+            && Player.Status.GetUnmetUpgradeRequirement(next.requirementsData, Player.City) is null)
+        {
+            while (building.IsDoingMinorLevels())
+            {
+                // by the button for the next slot, where it is offered
+                var target = data.GetMinorLevelForNextSlot(building.minorLevel) is > 0 and var slot ? slot : building.minorLevel + 1;
+                HoldExactly(data.minorLevel!.GetCumulativeCost(target - building.minorLevel));
+                Ask<ResponsePostMinorUpgradeBuilding>(PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target });
+                AssertHasNothingLeft();
+            }
+            HoldOnly(next.finalCost);
+            Ask<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, request);
+            AssertHasNothingLeft();
+            if (building.endDateTime is { } end)
+            {
+                Wallet.hc = settings.Economy.GetMinutesCostValue(end, Now);
+                Ask<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new HurryUpRequest { playerBuildingId = building.playerBuildingId });
+                AssertHasNothingLeft();
+                Ask<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, request);
+            }
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void All_that_stands_can_be_repaired_and_raised(int level)
+    {
+        BeAt(level);
+        foreach (var building in Player.City.buildingsData.ToArray())
+        {
+            if (building.cityBuildingStatus == BuildingStatus.BROKEN)
+            {
+                var data = building.GetBuildingData()!;
+                if (!Player.Status.CheckRequirements(data.requirementsData, Player.City))
+                    continue;
+                HoldExactly(data.initialCost);
+                Ask<ResponsePostRepairBuilding>(PostRepairBuilding, new BuildingRequest { playerBuildingId = building.playerBuildingId });
+                AssertHasNothingLeft();
+                Now = building.endDateTime ?? Now;
+                HoldOnly(data.finalCost);
+                Ask<ResponsePostCompleteBuilding>(PostCompleteBuilding, new PaidBuildingRequest { playerBuildingId = building.playerBuildingId, boughtHC = true });
+                AssertHasNothingLeft();
+            }
+            Player.Status.level = level;
+            Raise(building);
+        }
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(7)]
+    [InlineData(45)]
+    [InlineData(600)]
+    [InlineData(10_000)]
+    public void Income_is_worth_what_the_list_says(int minutes)
+    {
+        BeAt(30);
+        var shop = Open("pawnshop_path", level: 5);
+        Player.LinkCity(settings).GetBuildingSaveData(shop)!.collectDataStartTime = Now;
+        Now = Now.AddMinutes(minutes);
+        var shown = IncomeSum.Of(Player.City.GetBuildingsIncomeData(), settings.Get<SettingsSquareStatueScriptable>().Data, Now);
+        var range = settings.Economy.GetCollectAllRange(shown.coins)!;
+        (Wallet.sc, Wallet.hc) = (0, range.hcPrice);
+        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new CollectAllRequest { paidBonus = CollectAllRequest.HC });
+        Assert.Equal((CollectAllRange.Boost(shown.coins, range.hcMultiplier), shown.HasAny ? 0 : range.hcPrice), (Wallet.sc, Wallet.hc));
+    }
+
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void Land_is_sold_for_its_price(int level)
+    {
+        Player.Status.level = level;
+        foreach (var lot in settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data))
+            if (!lot.locked && !Player.City.HasLotSaveData(lot.id) && Player.Status.CheckRequirements(lot.requirementsData))
+            {
+                HoldExactly(lot.costsData);
+                Ask<ResponsePostBuyLot>(PostUnlockLot, new LotRequest { lotConfigId = lot.id });
+                AssertHasNothingLeft();
+            }
+        foreach (var spot in settings.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData)
+            if (Player.Status.CheckRequirements(spot.requirements))
+            {
+                HoldExactly(spot.costs);
+                Ask<ResponsePostParkingSpotBuy>(PostParkingSpotBuy, new { parkingSpotId = spot.id });
+                AssertHasNothingLeft();
+            }
+    }
+
+    [Fact]
+    public void Who_has_no_ticket_buys_some_and_rides()
+    {
+        var visits = settings.Get<SettingsVisitCityScriptable>().Data;
+        Player.Status.level = visits.unlockLevel;
+        foreach (var id in visits.ticketProductIds)
+        {
+            Wallet.busTicket = 0;
+            Wallet.hc = (int)settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(id)!.pricing.cost;
+            Ask<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = id });
+            Assert.Equal(0, Wallet.hc);
+            for (var rides = Wallet.busTicket / visits.GetVisitCost().price; rides > 0; rides--)
+                Assert.NotNull(Ask<VisitCityResponse>(PostVisitCity, new VisitCityRequest()).cityVisit);
+        }
+    }
+}
