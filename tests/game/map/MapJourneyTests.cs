@@ -40,8 +40,7 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Info);
         var energy = Player.playerWallet.energy;
         Press(World.Scenes.Find<StoragePreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
-        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null);
-        Assert.True(Player.playerWallet.energy < energy);
+        RunUntil(() => World.Scenes.Find<AuctionGenerator>() is not null && Player.playerWallet.energy < energy);
         Assert.False(Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback);
     }
 
