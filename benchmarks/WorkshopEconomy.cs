@@ -1,0 +1,154 @@
+namespace Bench;
+
+/// <summary>What workshops make of finds, and whether it is worth the while.</summary>
+static class WorkshopEconomy
+{
+    /// <summary>Coins that a tool is worth.</summary>
+    const int Tool = 14;
+    const int Lots = 400, FirstLevel = 5, LastFirstLevel = 8;
+
+    static readonly Lazy<Settings> settings = new(static () =>
+    {
+        var read = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        read.Prepare();
+        PrintRarities(read);
+        return read;
+    });
+
+    static T Rules<T>() where T : ISettingsPart => settings.Value.Get<T>();
+
+    static IEnumerable<ItemData> Kinds => Rules<DatabaseItemsScriptable>().items.Select(static kind => kind.Data).Where(static kind => kind is { rarity: >= 0, price: > 0 });
+
+    static FrameItemData[] Frames => Rules<SettingsFrameItemsConfigScriptable>().Data.frameItems;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("economy", "kinds that it doesn't pay to clean", "kinds", 0, static () => Kinds.Count(static kind => CleaningGain(settings.Value, kind) <= 0)),
+        new("economy", "kinds from UNCOMMON on that it doesn't pay to repair for coins", "kinds", 0, static () => Kinds.Count(static kind => kind.rarity >= Rarity.UNCOMMON && RepairGain(settings.Value, kind, "coins") <= 0)),
+        new("economy", "kinds from RARE on that it doesn't pay to repair for nothing", "kinds", 0, static () => Kinds.Count(static kind => kind.rarity >= Rarity.RARE && RepairGain(settings.Value, kind, "basic") <= 0)),
+        new("economy", "what an appraisal adds, off 17, 31 and 45 %", "%", 1,
+            static () => new[] { (Rarity.RARE, 17), (Rarity.EPIC, 31), (Rarity.LEGENDARY, 45) }.Max(static goal => Math.Abs(100 * AppraisalGain(settings.Value, goal.Item1) - goal.Item2))),
+        new("economy", "a vehicle's price, off 1.5 to 2 times what it takes", "%", 0, static () => Frames.Max(static frame => Off(PriceOf(frame.newItemId) / CostOf(settings.Value, frame)))),
+        new("economy", "a golden one's, off 1.5 to 2 times that", "%", 0, static () => Frames.Where(static frame => frame.goldItemId is { Length: > 0 }).Max(static frame => Off(PriceOf(frame.goldItemId!) / PriceOf(frame.newItemId)))),
+        new("economy", "parts of a dismantled frame, below half its price", "%", 0, static () => Math.Max(0, 50 - 100 * Frames.Min(static frame => PartsOf(settings.Value, frame) / PriceOf(frame.id)))),
+        new("economy", "lots of levels 5 to 8 with work for the college, below a third", "%", 0, static () => Math.Max(0, 100 / 3.0 - FindWorkForCollege())),
+        new("economy", "what cleaning and repairing add to a coast auction, below a tenth", "%", 0, static () => Math.Max(0, 10 - PlayCoast())),
+    ];
+
+    static double Off(double share) => 100 * Math.Max(0, Math.Max(1.5 - share, share - 2));
+
+    static double PriceOf(string kind) => Rules<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
+
+    static double Price(Settings settings, ItemData kind, ItemState state) => ItemValue.CalcPriceItem(kind, state, ItemValue.GetAppraisalStatusItem(kind), settings.Economy);
+
+    static double CleaningGain(Settings settings, ItemData kind) =>
+        kind.price - Price(settings, kind, ItemState.DIRTY) - settings.Get<SettingsCleaningScriptable>().Data.GetPriceToCleaningItem(new() { itemConfig = Link(kind, settings) });
+
+    static SettingsItemScriptable Link(ItemData kind, Settings settings) => settings.Get<DatabaseItemsScriptable>().GetItemById(kind.id)!;
+
+    /// <summary>On average; what fails is lost.</summary>
+    static double RepairGain(Settings settings, ItemData kind, string chance)
+    {
+        var rules = settings.Get<SettingsRepairShopScriptable>().Data;
+        var rate = rules.GetSuccessRate(chance)!;
+        var found = Price(settings, kind, ItemState.BROKEN);
+        var coins = rate.costSubType == CurrencyType.SC ? rate.GetPrice(new() { itemConfig = Link(kind, settings), price = (int)found, state = ItemState.BROKEN }) : 0;
+        return rate.value * kind.price - found - coins - Tool * rules.GetRepairMaterialCostByRarity(kind.rarity);
+    }
+
+    static double AppraisalGain(Settings settings, Rarity rarity)
+    {
+        var multipliers = settings.Economy.appraisalSCMultipliers;
+        return settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key)) / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
+    }
+
+    static double CostOf(Settings settings, FrameItemData frame) => PriceOf(frame.id) + frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId))
+        + settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * Tool);
+
+    /// <summary>What the parts of a dismantled frame are worth on average.</summary>
+    static double PartsOf(Settings settings, FrameItemData frame) =>
+        (frame.minParts + frame.maxParts) / 2.0 * frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) / frame.GetTotalAmountOfNecessaryParts();
+
+    /// <summary>What a sensible player of a coast auction gets more for what he cleans and repairs, in percent of his gain there.</summary>
+    static double PlayCoast()
+    {
+        var all = settings.Value;
+        var (lots, bidder) = (new Lots(all), new SensibleBidder(all));
+        var least = double.MaxValue;
+        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.gameplayType == GameplayType.CLASSIC && one.id.StartsWith("coast", StringComparison.Ordinal) && one.GetLevel() >= FirstLevel))
+        {
+            var chance = new Random(12);
+            var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch)).ToArray();
+            var average = drawn.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
+            var (earned, added) = (0.0, 0.0);
+            foreach (var lot in drawn)
+            {
+                var prices = bidder.Bid(lot, average, int.MaxValue, chance);
+                for (var index = 0; index < prices.Length; index++)
+                    if (prices[index] > 0)
+                    {
+                        earned += lot.units[index].items.Sum(static item => item.price) - prices[index];
+                        added += lot.units[index].items.Sum(item => Improve(all, item));
+                    }
+            }
+            Console.WriteLine($"{auction.id,-28} workshops add {100 * added / earned:0} % to the gain");
+            least = Math.Min(least, 100 * added / earned);
+        }
+        return least;
+    }
+
+    static double FindWorkForCollege()
+    {
+        var (lots, chance, economy) = (new Lots(settings.Value), new Random(13), settings.Value.Economy);
+        var least = double.MaxValue;
+        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.id.StartsWith("coast", StringComparison.Ordinal) && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
+        {
+            var share = 100.0 * Enumerable.Range(0, Lots).Count(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units.Any(unit => unit.items.Exists(item => item.GetAppraisalStatus(economy) == AppraisalStatus.UNAPPRAISED))) / Lots;
+            Console.WriteLine($"{auction.id,-28} {share:0} % of the lots hold something for the college");
+            least = Math.Min(least, share);
+        }
+        return least;
+    }
+
+    static double Improve(Settings settings, RuntimeItemData item)
+    {
+        var kind = settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)!.Data;
+        return item.state switch
+        {
+            ItemState.DIRTY => Math.Max(0, CleaningGain(settings, kind)),
+            ItemState.BROKEN => Math.Max(0, Math.Max(RepairGain(settings, kind, "coins"), RepairGain(settings, kind, "basic"))),
+            _ => 0,
+        };
+    }
+
+    static void PrintRarities(Settings settings)
+    {
+        Console.WriteLine($"{"workshop",-14} {"rarity",-10} {"found",7} {"after",7} {"cost",6} {"minutes",8} {"a place earns in an hour",26}");
+        var (cleaning, repair, college, scrap) = (settings.Get<SettingsCleaningScriptable>().Data, settings.Get<SettingsRepairShopScriptable>().Data, settings.Get<SettingsCollegeScriptable>().Data, settings.Get<SettingsDismantleScriptable>().Data.itemTab);
+        foreach (var kinds in settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data is { rarity: >= 0, price: > 0 }).GroupBy(static kind => kind.Data.rarity).OrderBy(static group => group.Key))
+        {
+            var item = new RuntimeItemData { itemConfig = kinds.First(), itemConfigId = kinds.First().Data.id };
+            var price = kinds.Average(static kind => kind.Data.price);
+            double Found(ItemState state) => kinds.Average(kind => Price(settings, kind.Data, state));
+            Print("laundry", Found(ItemState.DIRTY), price, kinds.Average(kind => price - Found(ItemState.DIRTY) - CleaningGain(settings, kind.Data)), cleaning.GetCleaningTimeByRarity(kinds.Key) / 60);
+            foreach (var chance in (string[])["basic", "coins"])
+            {
+                var gain = kinds.Average(kind => RepairGain(settings, kind.Data, chance));
+                var after = repair.GetSuccessRate(chance)!.value * price;
+                Print($"repair {chance}", Found(ItemState.BROKEN), after, after - Found(ItemState.BROKEN) - gain, repair.GetRepairTimeByRarity(kinds.Key, 1).TotalMinutes);
+            }
+            if (kinds.Key >= Rarity.RARE)
+                Print("college", price, price * (1 + AppraisalGain(settings, kinds.Key)), 0, college.GetAppraisalTime(kinds.Key, 1).TotalMinutes);
+            Print("scrapyard", price, Tool * scrap.GetMaterialsByItemData(item), 0, scrap.GetTimeByItemData(item).TotalMinutes);
+
+            void Print(string workshop, double found, double after, double cost, double minutes) =>
+                Console.WriteLine($"{workshop,-14} {kinds.Key,-10} {found,7:0} {after,7:0} {cost,6:0} {minutes,8:0.#} {60 / minutes * (after - found - cost),26:0}");
+        }
+        foreach (var frame in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems)
+        {
+            double Of(string kind) => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
+            var parts = frame.parts.Sum(part => part.amount * Of(part.itemConfigId));
+            Console.WriteLine($"{frame.id,-22} frame {Of(frame.id),6} parts {parts,6} vehicle {Of(frame.newItemId),6} golden {(frame.goldItemId is { Length: > 0 } gold ? Of(gold) : 0),6} dismantled {(frame.minParts + frame.maxParts) / 2.0 * parts / frame.GetTotalAmountOfNecessaryParts(),6:0}");
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using System.Diagnostics;
+using Vantor.Assemble;
+using Vantor.Cleanning;
+using Vantor.College;
+using Vantor.RepairShop;
+
+namespace Bench;
+
+/// <summary>What the rooms of the workshops cost, with six machines that run.</summary>
+static class WorkshopFigures
+{
+    const int Frames = 90, Running = 6;
+
+    /// <param name="Fill">Lets six machines run; halls build one vehicle at a time.</param>
+    sealed record Workshop(BuildingType Type, Func<World, BaseBuildingMenu?> Menu, Action<BaseBuildingMenu>? Fill = null, string Variant = "");
+
+    static readonly Workshop[] workshops =
+    [
+        new(BuildingType.CLEANING, static world => world.Scenes.Find<CleaningController>(), static menu => Run(Containers.Get<RuntimeCleaningScriptable>().Data, ((CleaningController)menu).Refresh)),
+        new(BuildingType.REPAIRSHOP, static world => world.Scenes.Find<RepairShopController>(), static menu => Run(Containers.Get<RuntimeRepairShopScriptable>().Data, ((RepairShopController)menu).Refresh)),
+        new(BuildingType.COLLEGE, static world => world.Scenes.Find<CollegeController>(), static menu => Run(Containers.Get<RuntimeCollegeScriptable>().Data, ((CollegeController)menu).Refresh)),
+        new(BuildingType.DISMANTLE, static world => world.Scenes.Find<DismantleBuildingMenu>(), static menu => Run(((DismantleBuildingMenu)menu).Presses, ((DismantleBuildingMenu)menu).Refresh)),
+        new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>()),
+        new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>(), Variant: "aircraft"),
+        new(BuildingType.ASSEMBLE, static world => world.Scenes.Find<AssembleBuildingMenu>(), Variant: "watercraft"),
+    ];
+
+    public static IEnumerable<Figure> All => workshops.SelectMany(static workshop =>
+    {
+        var name = $"{workshop.Type} {workshop.Variant}".Trim().ToLowerInvariant();
+        return (Figure[])
+        [
+            new("workshops", $"{name}: from the door until it can be seen", "ms", 500, () => Table.Median(3, () => Enter(workshop, static (_, taken) => taken))),
+            new("workshops", $"{name}: a frame at the low level", "ms", 33, () => Enter(workshop, static (frame, _) => Table.Median(Frames, () => Taken(frame)))),
+            new("workshops", $"{name}: bytes allocated in a quiet frame", "B", 0, () => Enter(workshop, static (frame, _) => Table.Median(Frames, () =>
+            {
+                // in some of them the countdowns go on
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                frame();
+                return GC.GetAllocatedBytesForCurrentThread() - before;
+            }))),
+        ];
+    });
+
+    static double Taken(Action run)
+    {
+        var start = Stopwatch.GetTimestamp();
+        run();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static void Run<T>(PlayerWorkshopData<T> record, Action refresh) where T : WorkshopSlotData, new()
+    {
+        var now = GameTimeController.GetServerCurrentTime();
+        var items = Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData;
+        record.slots = [.. Enumerable.Range(1, Running).Select(number => new T { slotNumber = number, item = items[number], endTime = now.AddHours(1) })];
+        refresh();
+    }
+
+    /// <param name="measure">Given a whole frame, and the milliseconds that it took to open the room.</param>
+    static double Enter(Workshop workshop, Func<Action, double, double> measure)
+    {
+        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        device.Quality = Quality.Low;
+        using var world = new World(seed: 1);
+        Features.AddAllTo(world);
+        Frame();
+        var taken = Taken(() =>
+        {
+            world.Scenes.Load(Rooms.SceneOf(workshop.Type, workshop.Variant));
+            while (workshop.Menu(world) is not { Object.ActiveInHierarchy: true })
+                Frame();
+            Frame();
+        });
+        Rest();
+        workshop.Fill?.Invoke(workshop.Menu(world)!);
+        Rest();
+        return measure(Frame, taken);
+
+        void Rest()
+        {
+            for (var frame = 0; frame < 120; frame++)
+                Frame();
+        }
+
+        void Frame()
+        {
+            world.Step();
+            device.BeginFrame();
+            world.Cameras.Draw(device);
+            world.Ui.Composer.Draw(device);
+            device.EndFrame();
+            world.EndFrame();
+        }
+    }
+}
