@@ -4,7 +4,7 @@ namespace Vantor;
 
 public partial class UpgradeBuildingView
 {
-    const float Width = 500;
+    const float Width = 500, BesideBalances = 215;
 
     /// <summary>The width of what the panel holds.</summary>
     internal static readonly float Room = Panels.RoomOf(Width);
@@ -62,6 +62,6 @@ public partial class UpgradeBuildingView
         return row;
     }
 
-    /// <summary>The building stands at the right; without one the panel has the whole screen.</summary>
-    void PlacePanel() => panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : 0, 0));
+    /// <summary>The building stands at the right; without one the panel leaves the balances above it free.</summary>
+    void PlacePanel() => panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : -BesideBalances, 0));
 }
