@@ -15,6 +15,7 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
     int version = -1;
     Vector2 centre;
     Vector3 sun;
+    float covers;
     Box3 covered;
     bool areHeightsStale;
 
@@ -34,7 +35,15 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
 
     static int SizeOf(Quality quality, bool isLarge) => !isLarge ? 512 : quality == Quality.Low ? 3072 : 4096;
 
-    float Reach => quality == Quality.High ? 240 : 190;
+    float Farthest => quality == Quality.High ? 240 : 190;
+
+    /// <summary>Metres that the map covers: fewer, and so finer ones, when the viewer is near.</summary>
+    float FindReach(float distance) => distance * 4 switch
+    {
+        var needed when needed < Farthest * 0.4f => Farthest * 0.4f,
+        var needed when needed < Farthest * 0.64f => Farthest * 0.64f,
+        _ => Farthest,
+    };
 
     public void Update(Stage stage, in View view)
     {
@@ -43,20 +52,22 @@ sealed unsafe class StageShadows(StageDrawer drawer, Quality quality, bool isLar
             bounds = new Box3(Vector3.Zero, Vector3.One);
         var (least, most) = (new Vector2(bounds.Min.X, bounds.Min.Z), new Vector2(bounds.Max.X, bounds.Max.Z));
         var middle = (least + most) / 2;
-        if (most.X - least.X > Reach || most.Y - least.Y > Reach)
+        var reach = Farthest;
+        if (most.X - least.X > reach || most.Y - least.Y > reach)
         {
             // a town larger than the map: cover the part that is looked at, and move on in large strides
-            var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, Reach * 0.6f) : Reach * 0.4f;
+            var distance = view.Direction.Y < -0.05f ? MathF.Min(view.Position.Y / -view.Direction.Y, reach * 0.6f) : reach * 0.4f;
+            reach = FindReach(distance);
             var focus = view.Position + view.Direction * distance;
-            var stride = Reach / 6;
+            var stride = reach / 6;
             middle = new Vector2(MathF.Round(focus.X / stride), MathF.Round(focus.Z / stride)) * stride;
-            (least, most) = (Vector2.Max(least, middle - new Vector2(Reach / 2)), Vector2.Min(most, middle + new Vector2(Reach / 2)));
+            (least, most) = (Vector2.Max(least, middle - new Vector2(reach / 2)), Vector2.Min(most, middle + new Vector2(reach / 2)));
             if (least.X >= most.X || least.Y >= most.Y)
                 (least, most) = (middle - Vector2.One, middle + Vector2.One);
         }
-        if (version != stage.ShadowVersion || centre != middle || sun != stage.SunDirection)
+        if (version != stage.ShadowVersion || centre != middle || covers != reach || sun != stage.SunDirection)
         {
-            (version, centre, sun) = (stage.ShadowVersion, middle, stage.SunDirection);
+            (version, centre, covers, sun) = (stage.ShadowVersion, middle, reach, stage.SunDirection);
             covered = new Box3(new Vector3(least.X, bounds.Min.Y, least.Y), new Vector3(most.X, bounds.Max.Y, most.Y));
             DrawStill(stage, covered);
             // one picture later, so that none of them takes long; the first has to have both

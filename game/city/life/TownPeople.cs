@@ -20,18 +20,18 @@ static class TownPeople
         for (var row = 0; row < TownLayout.Rows; row++)
             for (var column = 0; column < TownLayout.Columns; column++)
                 for (var index = chance.Next(2, 5); index > 0; index--)
-                    AddWalker(people, Town.PlaceOfBlock(column, row), everybody[chance.Next(everybody.Length)], chance);
+                    AddWalker(people, Town.PlaceOfBlock(column, row) with { Y = TownLayout.IsOpen(column, row) ? 0.22f : 0.33f }, everybody[chance.Next(everybody.Length)], chance);
     }
 
     static void AddWalker(SceneObject people, Vector3 block, string model, Random chance)
     {
-        var view = Put(people, model, new(0, 0.21f, 0), 0, chance, isRestless: true);
+        var view = Put(people, model, new(0, block.Y, 0), 0, chance, isRestless: true);
         var speed = Array.Find(walkers, one => one.Model == model).Speed;
         view.Object.Add<BlockLoop>(walker =>
         {
             walker.Centre = new(block.X, block.Z);
-            // joggers pass on the inner side; the kerb belongs to trees and lamps
-            walker.Reach = new(speed > 2 ? 12 : 12.4f + chance.NextSingle() * 0.5f);
+            // between the gardens, and what stands at the kerb
+            walker.Reach = new(12.75f + chance.NextSingle() * 0.35f);
             walker.Way = chance.NextSingle();
             walker.Speed = speed * (0.92f + chance.NextSingle() * 0.16f);
             walker.Corner = 0.6f;

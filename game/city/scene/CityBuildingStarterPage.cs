@@ -25,6 +25,14 @@ public class CityBuildingStarterPage : Component
     protected override void OnEnabled()
     {
         if (hasStarted)
+            ComeBack().Forget();
+    }
+
+    /// <summary>The city was switched on again, one part after another: its pages hear nothing before they are there.</summary>
+    async Task ComeBack()
+    {
+        await Wait.NextFrame();
+        if (IsActiveAndEnabled)
             CheckPage();
     }
 

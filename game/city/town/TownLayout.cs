@@ -43,5 +43,8 @@ static class TownLayout
 
     public static string BlockAt(int column, int row) => blocks[row * Columns + column];
 
+    /// <summary>A park or a square, without gardens around it.</summary>
+    public static bool IsOpen(int column, int row) => BlockAt(column, row) is "****" or "ffff";
+
     public static (string Model, string Skin)? Building(char letter) => buildings.TryGetValue(letter, out var found) ? found : null;
 }

@@ -24,6 +24,7 @@ public partial class SlotPawnshop : SlotDropItem
     AutoScale invitation = null!;
 
     string lastOfferId = "";
+    int line;
     bool isFistItemPlaced = true, areStepsHeard;
 
     public PawnshopBuildingMenu pawnshopBuilding { get; private set; } = null!;
@@ -79,6 +80,8 @@ public partial class SlotPawnshop : SlotDropItem
         var offer = pawnshopSlotData.offer;
         if (!pawnshopSlotData.HasItem || offer?.offerId != lastOfferId)
             ResetOffer();
+        if (offer is { IsOnTable: true } && offer.offerId != lastOfferId)
+            line = ChooseLine(offer.offerId);
         lastOfferId = offer?.offerId ?? "";
         if (offer is null)
             ShowTimerOffer(false);
@@ -100,7 +103,7 @@ public partial class SlotPawnshop : SlotDropItem
 
     void SetOffer(PawnshopOfferData offer)
     {
-        characterText.Localized(new(Texts.Pawnshop, TextFormat.Fill(LOCALIZATION_CHARACTER_DIALOG, GetLine(offer.offerId, Settings.Data.amountCharacterDialogs))));
+        characterText.Localized(new(Texts.Pawnshop, TextFormat.Fill(LOCALIZATION_CHARACTER_DIALOG, line)));
         var who = Settings.GetCharacterByIndex(offer.character);
         character.FillCharacter(who, ExpressionType.NEUTRAL).Forget();
         ShowOffer(true);
@@ -108,13 +111,17 @@ public partial class SlotPawnshop : SlotDropItem
         place.Call(offer, who, pawnshopSlotData.item!.price, () => characterGroup.DoTween(true));
     }
 
-    /// <summary>Any of the lines, but always the same for one offer.</summary>
-    static int GetLine(string offerId, int amount)
+    /// <summary>Any of the lines that nobody else at the counter says. It stays as long as the offer.</summary>
+    int ChooseLine(string offerId)
     {
-        var sum = 0u;
+        var (sum, amount) = (17u, Math.Max(1, Settings.Data.amountCharacterDialogs));
         foreach (var letter in offerId)
-            sum = sum * 31 + letter;
-        return amount <= 1 ? 0 : (int)(sum % (uint)amount);
+            sum = sum * 131 + letter;
+        var others = pawnshopBuilding.GetSlots().FindAll(slot => slot != this && slot.GetOfferData() is { IsOnTable: true });
+        var chosen = (int)(sum % (uint)amount);
+        for (var tries = 1; tries < amount && others.Exists(slot => slot.line == chosen); tries++)
+            chosen = (chosen + 1) % amount;
+        return chosen;
     }
 
     void SetNoOffer(PawnshopOfferData offer)

@@ -84,6 +84,8 @@ public sealed class RoomTests : CityGameTest
         Assert.True(World.Scenes.Find(GameScenes.City) is null || World.Scenes.FindAll<CityBuildingRootTag>().Count == 0);
         menu.Close();
         RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
+        Rest(60);
+        Assert.True(World.Scenes.FindObject("city page")!.Get<UIPage>()!.IsPageEnabled(), "the city has no page");
         Assert.NotEmpty(World.Scenes.FindAll<CityBuildingRootTag>());
     }
 

@@ -214,6 +214,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var start = Owned();
         var sold = 0;
         EventManager.Instance.AddListener<OnPawnshopItemSold>(_ => sold++);
+        foreach (var slot in shop.GetSlots().Take(2).ToArray())
+            Run(shop.DoHurryUp(slot, boughtAD: false));
         for (var time = 0; time < 100; time++)
         {
             if (Pages.HasPopupOpen)
@@ -236,7 +238,7 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         var buttons = shop.Object.GetAllInBranch<Button>().FindAll(button => button is { IsWithinReach: true, Interactable: true } && button.Rect.World.Centre.X < World.Ui.ScreenSize.X
             && button.Object != shop.upgradeButton && button.Object.Name != "leave" && button.Object.Get<LockedSlot>() is null);
         var selling = buttons.FindAll(button => button == shop.offerPopup.acceptOfferButton.button || shop.GetSlots().Exists(slot => slot.checkOfferButton.button == button));
-        var some = selling.Count > 0 && chance.Next(3) == 0 ? selling : buttons;
+        var some = selling.Count > 0 && chance.Next(2) == 0 ? selling : buttons;
         return some.Count > 0 ? some[chance.Next(some.Count)] : shop.offerPopup.acceptOfferButton.button;
     }
 }
