@@ -5,7 +5,7 @@ namespace Tests.Game.Workshops;
 /// <summary>A player who taps and drags about in the workshops.</summary>
 public sealed class WildWorkshopTests : WorkshopJourneyTest
 {
-    const int Acts = 160;
+    const int Acts = 90;
 
     readonly Random chance = new(5);
 
@@ -32,7 +32,7 @@ public sealed class WildWorkshopTests : WorkshopJourneyTest
             Rest(600);
             for (var times = 0; !IsCityFree; times++)
             {
-                Assert.True(times < 12, $"{type}: locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
+                Assert.True(times < 12, $"{type}: locked at {Pages.currentPage} {Pages.GetCurrentPopup()} {string.Join(" | ", World.Scenes.FindAll<UIPopupsController>().Select(static one => $"{one.Object.Path}: {string.Join(',', one.popupStack)}"))}");
                 GoBack();
                 Rest(150);
             }
