@@ -35,7 +35,7 @@ public partial class CityBuildingParkingSpotMenuView
         var locked = home.Child("spot for sale").Filling();
         lockedTransition = locked.SidePanel(LockedContent, Close);
         TitleOf(locked).Localized(CityText("parking_title"));
-        lockedArrows = locked.Find("window")!.Arrows(OnClickArrow, MenuParts.SidePanelWidth);
+        lockedArrows = locked.Find("window")!.Arrows(OnClickArrow, MenuParts.SidePanelWidth + Theme.Wide);
         page = home.Add<UIPage>();
         page.onEnterPage.Add(() => Fill().Forget());
         page.onExitPage.Add(Exit);

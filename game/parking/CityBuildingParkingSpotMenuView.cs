@@ -7,7 +7,7 @@ public partial class CityBuildingParkingSpotMenuView : Component
     public Vector2 unlockedCameraOffset = new(0.5f, 0.58f), lockedCameraOffset = MenuParts.BesidePanel;
 
     /// <summary>Lets the drawer hold nothing but vehicles of the spot's kind.</summary>
-    public SorterItemsSettings sorterItemsSettings = new();
+    public SorterItemsSettings sorterItemsSettings = new() { possibleItemTypes = ItemTypeFlag.ASSEMBLED_ITEM };
     public NewInventory inventory = null!;
     public SlotDropItem slotDropItem = null!;
     public BaseTransition unlockedTransition = null!, lockedTransition = null!, inventoryTransition = null!, nwTransition = null!, nameItemTransition = null!;

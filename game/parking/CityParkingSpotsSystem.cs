@@ -25,17 +25,16 @@ public sealed class CityParkingSpotsSystem : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void OnStarted() => Begin().Forget();
+    protected override void OnStarted() => StartRoutine(Begin());
 
-    async Task Begin()
+    IEnumerator Begin()
     {
         parkingSpotsPosition = World.Scenes.FindAll<ParkingSpotView>();
         if (!CanInstantiate())
-            return;
-        await HelperCore.WaitUntil(() => IsDestroyed || IsMainPage());
-        await HelperCore.WaitAtLeastOneFrame();
-        if (!IsDestroyed)
-            LoadParkingSpots();
+            yield break;
+        yield return new WaitUntil(IsMainPage);
+        yield return null;
+        LoadParkingSpots();
     }
 
     public static bool CanInstantiate() => Player.isVisitingCity || Player.playerStatus.level >= Settings.unlockLevel;

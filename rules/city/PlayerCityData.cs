@@ -85,12 +85,12 @@ public class PlayerCityData
     public long? GetAmountRequirement(EnumType enumType, string requirementType) =>
         enumType == EnumType.BUILDING_MAJOR_LEVEL ? GetHighestMajorLevel(requirementType) : null;
 
-    /// <summary>Everything that earns, unless it is still being built.</summary>
+    /// <summary>Everything that earns; not what is broken or still being built.</summary>
     public List<CityIncomeData> GetBuildingsIncomeData()
     {
         var incomes = new List<CityIncomeData>();
         foreach (var building in buildingsData)
-            if (building.cityBuildingStatus == BuildingStatus.BUILDING)
+            if (building.cityBuildingStatus is BuildingStatus.BROKEN or BuildingStatus.BUILDING)
                 continue;
             else if (building.GetBuildingData()?.HasCollect() == true)
                 incomes.Add(new CityIncomeData(building));

@@ -33,7 +33,8 @@ public sealed class ParkingFamily : Family
         if (spot.vehicle?.playerItemId != request.playerItemId)
         {
             var vehicle = player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId) ?? throw Refusal.NotFound("The player has no such vehicle");
-            Refusal.Unless(settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data.GetFrameType() == GetSettings(request).type, "This doesn't park here");
+            var kind = settings.Get<DatabaseItemsScriptable>().GetItemById(vehicle.itemConfigId)?.Data;
+            Refusal.Unless(kind?.itemType == ItemType.ASSEMBLED_ITEM && kind.GetFrameType() == GetSettings(request).type, "This doesn't park here");
             player.HandOver(vehicle.playerItemId);
             if (spot.HasItem())
                 player.TakeBack(spot.vehicle!, evenIfFull: true);

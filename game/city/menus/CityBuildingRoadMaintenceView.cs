@@ -27,7 +27,10 @@ public class CityBuildingRoadMaintenceView : Component
 
     void Build(SceneObject home, LocalizedText title)
     {
-        titleTransition = home.TopSign(title).Object.Parent!.Appearing();
+        var sign = home.TopSign(title).Object.Parent!;
+        // what the work brings shows above it
+        sign.Rect!.AnchoredPosition = new(0, -134);
+        titleTransition = sign.Appearing();
         arrows = home.Arrows(OnClickArrow);
 
         costButton = home.CostButton("", name: "clean");

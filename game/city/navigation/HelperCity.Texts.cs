@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Vantor.Helper;
 
 /// <summary>How buildings and statues are called and pictured.</summary>
@@ -37,11 +39,22 @@ public static partial class HelperCity
 
     // --- pictures; whoever loads one gives it back
 
+    static readonly ConditionalWeakTable<Image, AddressableAsset<Picture>> lastWanted = [];
+
     public static async Task<AddressableAsset<Picture>> LoadBuildingIcon(string addressableId, Image image)
     {
         var icon = new AddressableAsset<Picture>(GetIconBuildingPath(addressableId));
-        image.Picture = await icon.Load();
+        await Show(icon, image);
         return icon;
+    }
+
+    /// <summary>The picture that was asked for last stays, whichever comes last.</summary>
+    static async Task Show(AddressableAsset<Picture> icon, Image image)
+    {
+        lastWanted.AddOrUpdate(image, icon);
+        var picture = await icon.Load();
+        if (lastWanted.TryGetValue(image, out var wanted) && wanted == icon)
+            image.Picture = picture;
     }
 
     /// <summary>Shows another picture in the place of the previous one.</summary>
@@ -61,7 +74,7 @@ public static partial class HelperCity
     public static async Task<AddressableAsset<Picture>> LoadStatueIcon(string statueId, Image image, StatuesLevel statuesLevel, CollectionType collectionType, bool isBase)
     {
         var icon = new AddressableAsset<Picture>(GetStatueIconId(statueId, isBase));
-        image.Picture = await icon.Load();
+        await Show(icon, image);
         if (collectionType != CollectionType.BIG_5 && statuesLevel >= 0)
             SetStatueIconColor(image, statuesLevel);
         else

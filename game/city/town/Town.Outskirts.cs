@@ -17,13 +17,13 @@ public static partial class Town
         BuildBank(outskirts);
     }
 
-    /// <summary>Trees all around, but where the way to the car park leaves.</summary>
+    /// <summary>Trees all around, but not before the car park: who looks at a vehicle there would look into their crowns.</summary>
     static void PlantAvenue(SceneObject outskirts, Random chance)
     {
         var index = 0;
         for (var x = -96; x <= 96; x += 12)
             foreach (var side in (ReadOnlySpan<float>)[-EdgeZ, EdgeZ])
-                if (x != -24 || side < 0)
+                if (side < 0 || x is <= -60 or >= 0)
                     Plant(new(x, 0, side));
         for (var z = -66; z <= 66; z += 12)
         {

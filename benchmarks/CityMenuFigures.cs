@@ -1,0 +1,137 @@
+using System.Diagnostics;
+using Vantor.UI;
+
+namespace Bench;
+
+/// <summary>What the menus cost with which a city grows, and how soon a neighbour's city stands.</summary>
+static class CityMenuFigures
+{
+    const int Frames = 200;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static readonly (string Name, Action Open)[] menus =
+    [
+        ("the build menu", static () => City.GetLotView(Containers.Get<RuntimePlayerCityScriptable>().Data.GetFreeLotView())!.OnTapLot()),
+        ("an upgrade view", static () =>
+        {
+            var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+            City.SetSelectedBuilding(storage, true);
+            Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(storage.buildingSaveData);
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(CityPages.BuildingUpgrade));
+            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.Upgrade));
+        }),
+        ("the list of incomes", static () => CityPages.Open(CityPages.Incomes)),
+        ("the list of upgrades", static () => CityPages.Open(CityPages.Upgrades)),
+    ];
+
+    public static IEnumerable<Figure> All =>
+    [
+        .. menus.Select(static menu => new Figure("menus", $"the longest frame while {menu.Name} first opens", "ms", 50, () => Table.Median(3, () => Run(town =>
+        {
+            menu.Open();
+            return town.Longest();
+        })))),
+        new("menus", "the longest frame while a tab of the build menu changes", "ms", 16, static () => Run(static town =>
+        {
+            menus[0].Open();
+            town.Longest();
+            var tabs = town.World.Scenes.Find<CityBuildingSelectionView>()!.listTabsComponent.Object.GetAllInBranch<Button>();
+            var next = 0;
+            return Table.Median(5, () =>
+            {
+                tabs[++next % tabs.Count].Click();
+                return town.Longest();
+            });
+        })),
+        .. menus.Select(static menu => new Figure("menus", $"bytes allocated in a quiet frame with {menu.Name} open", "B", 0, () => Run(town =>
+        {
+            menu.Open();
+            town.Longest();
+            town.Longest();
+            // once a second a countdown goes on
+            return Table.Median(Frames, town.Allocated);
+        }))),
+        new("menus", "until a neighbour's city stands after the answer, gates aside", "ms", 500, static () => Table.Median(3, Visit)),
+    ];
+
+    /// <summary>A city and its interface, frame by frame. Nothing draws the town.</summary>
+    sealed class Town(World world, SteppedClock clock)
+    {
+        readonly HeadlessDevice device = new();
+
+        public World World => world;
+
+        public void Frame()
+        {
+            Advance();
+            Draw();
+        }
+
+        void Advance() => clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+
+        void Draw()
+        {
+            world.Step();
+            device.BeginFrame();
+            world.Ui.Composer.Draw(device);
+            world.EndFrame();
+        }
+
+        public double Longest() => Enumerable.Range(0, Frames).Max(_ =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            Frame();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        });
+
+        public double Allocated()
+        {
+            Advance();
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Draw();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+
+        /// <returns>Milliseconds of work.</returns>
+        public double Load(string scene)
+        {
+            var start = Stopwatch.GetTimestamp();
+            world.Scenes.Load(scene);
+            do
+                Frame();
+            while (!City.isCityLoaded || world.Scenes.Find(scene) is null || City.BuildingsView.Count == 0 || !City.BuildingsView.TrueForAll(static building => building.IsBuildingLoaded()));
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+    }
+
+    static double Run(Func<Town, double> measure)
+    {
+        var clock = new SteppedClock();
+        using var world = new World(clock, seed: 1);
+        Features.AddAllTo(world);
+        SamplePage.Register(world, "growing city", static player =>
+        {
+            (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc) = (20, 90_000, 500);
+            SampleCity.Grow(player.playerCity, 30);
+        }, HelperCity.GoToCityPage);
+        var town = new Town(world, clock);
+        town.Load("growing city");
+        town.Longest();
+        return measure(town);
+    }
+
+    static double Visit() => Run(static town =>
+    {
+        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        settings.Prepare();
+        var neighbours = new Neighbours(settings);
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        player.cityVisit.playerCity = player.otherCity = GameJson.Read<PlayerCityData>(GameJson.Write(neighbours.Visit(neighbours.Ids.Last()).playerCity))!;
+        SampleCity.Link(player.otherCity);
+        player.cityVisit.isVisiting = true;
+        town.World.Scenes.Unload("growing city");
+        town.Frame();
+        return town.Load(GameScenes.City);
+    });
+}
