@@ -1,9 +1,9 @@
 namespace Vantor.Web;
 
 /// <summary>What is asked of the game server. Fill it, send it with <see cref="Request"/>, and await the typed answer.</summary>
-public abstract class APIWebRequestBase(EndpointType endpointType)
+public abstract class APIWebRequestBase(OperationPath operation)
 {
-    public readonly EndpointType endpointType = endpointType;
+    public readonly EndpointType endpointType = operation.Type;
 
     /// <summary>Sent with this request alone, in this order.</summary>
     public readonly List<KeyValuePair<string, string>> extraHeaders = [];
@@ -18,7 +18,7 @@ public abstract class APIWebRequestBase(EndpointType endpointType)
     public bool isAdminEndpoint;
 
     /// <summary>Follows the operation's path: a slash and an id.</summary>
-    public string extraURLPath = "";
+    public string extraURLPath = operation.Type == EndpointType.ByPath ? operation.Path : "";
 
     /// <summary>Shows the small loading screen while it waits or runs.</summary>
     public bool hasLoading = true;
@@ -70,7 +70,7 @@ public abstract class APIWebRequestBase(EndpointType endpointType)
 }
 
 /// <summary>A request without a body: its parameters travel as headers.</summary>
-public class GetAPIWebRequest(EndpointType endpointType) : APIWebRequestBase(endpointType)
+public class GetAPIWebRequest(OperationPath operation) : APIWebRequestBase(operation)
 {
     public override HTTPVerb httpVerb => HTTPVerb.GET;
 
@@ -78,7 +78,7 @@ public class GetAPIWebRequest(EndpointType endpointType) : APIWebRequestBase(end
 }
 
 /// <summary>A request with a body: either single keys or one whole text.</summary>
-public abstract class APIWebRequestBaseWithBody(EndpointType endpointType) : APIWebRequestBase(endpointType)
+public abstract class APIWebRequestBaseWithBody(OperationPath operation) : APIWebRequestBase(operation)
 {
     OrderedDictionary<string, object?>? bodyDictionary;
     string? jsonBody;
@@ -114,17 +114,17 @@ public abstract class APIWebRequestBaseWithBody(EndpointType endpointType) : API
     };
 }
 
-public class PostAPIWebRequest(EndpointType endpointType) : APIWebRequestBaseWithBody(endpointType)
+public class PostAPIWebRequest(OperationPath operation) : APIWebRequestBaseWithBody(operation)
 {
     public override HTTPVerb httpVerb => HTTPVerb.POST;
 }
 
-public class PutAPIWebRequest(EndpointType endpointType) : APIWebRequestBaseWithBody(endpointType)
+public class PutAPIWebRequest(OperationPath operation) : APIWebRequestBaseWithBody(operation)
 {
     public override HTTPVerb httpVerb => HTTPVerb.PUT;
 }
 
-public class DeleteAPIWebRequest(EndpointType endpointType) : APIWebRequestBaseWithBody(endpointType)
+public class DeleteAPIWebRequest(OperationPath operation) : APIWebRequestBaseWithBody(operation)
 {
     public override HTTPVerb httpVerb => HTTPVerb.DELETE;
 }

@@ -9,7 +9,7 @@ public static class Rooms
     /// <summary>The inside of a building as a room. Whoever enters the building comes to its page there.</summary>
     /// <param name="build">Builds what stands in the room below the object that it is given.</param>
     /// <param name="menu">Builds the room's page, hidden, on a canvas and for the room. It loads before it is shown; when that fails, the player is back in the city.</param>
-    /// <param name="variant">Tells buildings of one type apart, such as "aircraft".</param>
+    /// <param name="variant">Tells buildings of one type apart, such as "aircraft"; without a type it is the path's name.</param>
     public static void Add<TRoom, TMenu>(World world, BuildingType type, Lighting lighting, Func<SceneObject, TRoom> build, Func<SceneObject, TRoom, TMenu> menu, string variant = "")
         where TRoom : Component where TMenu : BaseBuildingMenu
     {
@@ -20,7 +20,7 @@ public static class Rooms
         ScenePages.Add(world, new(page, canvas =>
         {
             var inside = menu(canvas, room!);
-            inside.buildingType = type;
+            inside.Belong(type, variant);
             inside.fromOutCity = true;
             inside.SetUnload(scene, "");
             return Interiors.PageOf<RoomPage>(inside);

@@ -50,14 +50,20 @@ public class DatabaseBuildingsScriptable() : ContainersDatabase<SettingsBuilding
     /// <summary>How many paths of a type are stored with the game; what only the server knows doesn't count.</summary>
     public int GetAmountByType(BuildingType buildingType) => Containers.Count(path => path.EditorData.buildingType == buildingType);
 
-    /// <summary>What names a building's texts and pages: its type and, where a type has several paths, the path's variant.</summary>
+    /// <summary>What names a building's texts and pages: its type and, where a type has several paths, the path's variant. Without a type it is the path's own name.</summary>
     public string GetSuffixBuildingPath(BuildingData buildingData)
     {
+        if (buildingData.buildingType == BuildingType.NONE)
+            return string.Join('_', buildingData.GetBuildingPathId().Split('_')[..^1]).ToLowerInvariant();
         var type = buildingData.buildingType.ToString().ToLowerInvariant();
         return GetAmountByType(buildingData.buildingType) < 2 ? type : string.Join('_', [type, .. buildingData.GetBuildingPathId().Split('_')[1..^1]]).ToLowerInvariant();
     }
 
-    /// <summary>The id of the path of a type, or of one of its variants.</summary>
+    /// <summary>The id of the path of a type, or of one of its variants; without a type that of the path with this name.</summary>
     public static string GetBuildingPath(BuildingType buildingType, string keySpecificTypeBuildingPath = "") =>
-        $"{buildingType}{(keySpecificTypeBuildingPath.Length > 0 ? "_" : "")}{keySpecificTypeBuildingPath}_path".ToLowerInvariant();
+        $"{JoinName(buildingType, keySpecificTypeBuildingPath)}_path".ToLowerInvariant();
+
+    /// <summary>What tells a kind of building from all others: its type, its variant, or both.</summary>
+    public static string JoinName(BuildingType type, string variant) =>
+        type == BuildingType.NONE ? variant : variant.Length > 0 ? $"{type}_{variant}" : type.ToString();
 }

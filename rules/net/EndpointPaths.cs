@@ -6,6 +6,7 @@ public static class EndpointPaths
     /// <summary>The path, without a slash before it; null for an operation that the game server doesn't have.</summary>
     public static string? Of(EndpointType endpoint) => endpoint switch
     {
+        EndpointType.ByPath => "",
         EndpointType.ClearCache => "configs/clear-cache",
         EndpointType.ValidateConfig => "admin/configs/validate",
         EndpointType.GetConfigsForClient => "configs",

@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>The operations of the game server, numbered in blocks by feature.</summary>
 public enum EndpointType
 {
+    /// <summary>An operation that its feature names by the path alone.</summary>
+    ByPath = 0,
+
     // Configuration, game state, player data and admin tools
     ClearCache = 20,
     ValidateConfig = 21,

@@ -11,28 +11,28 @@ public abstract class Family
     /// <summary>Told of everything that happens to a player, whatever family it belongs to, while the player can still be changed.</summary>
     public virtual void Hear(Player player, Fact fact, DateTime now) { }
 
-    protected void Get(EndpointType endpoint, Func<Player, DateTime, object> answer) =>
-        Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.Now));
+    protected void Get(OperationPath operation, Func<Player, DateTime, object> answer) =>
+        Add(HTTPVerb.GET, operation, (player, call) => answer(player, call.Now));
 
-    protected void Get<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
-        Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call.Now));
+    protected void Get<TRequest>(OperationPath operation, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
+        Add(HTTPVerb.GET, operation, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call.Now));
 
     /// <summary>The same for an operation that must know who calls.</summary>
-    protected void Get<TRequest>(EndpointType endpoint, Func<Player, TRequest, Call, object> answer) where TRequest : class =>
-        Add(HTTPVerb.GET, endpoint, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call));
+    protected void Get<TRequest>(OperationPath operation, Func<Player, TRequest, Call, object> answer) where TRequest : class =>
+        Add(HTTPVerb.GET, operation, (player, call) => answer(player, call.ReadHeaders<TRequest>(), call));
 
-    protected void Post(EndpointType endpoint, Func<Player, DateTime, object> answer) =>
-        Add(HTTPVerb.POST, endpoint, (player, call) => answer(player, call.Now));
+    protected void Post(OperationPath operation, Func<Player, DateTime, object> answer) =>
+        Add(HTTPVerb.POST, operation, (player, call) => answer(player, call.Now));
 
-    protected void Post<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
-        Add(HTTPVerb.POST, endpoint, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
+    protected void Post<TRequest>(OperationPath operation, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
+        Add(HTTPVerb.POST, operation, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
 
-    protected void Put<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
-        Add(HTTPVerb.PUT, endpoint, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
+    protected void Put<TRequest>(OperationPath operation, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
+        Add(HTTPVerb.PUT, operation, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
 
-    protected void Delete<TRequest>(EndpointType endpoint, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
-        Add(HTTPVerb.DELETE, endpoint, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
+    protected void Delete<TRequest>(OperationPath operation, Func<Player, TRequest, DateTime, object> answer) where TRequest : class =>
+        Add(HTTPVerb.DELETE, operation, (player, call) => answer(player, call.ReadBody<TRequest>(), call.Now));
 
-    void Add(HTTPVerb verb, EndpointType endpoint, Func<Player, Call, object> answer) =>
-        operations.Add(new Operation(verb, EndpointPaths.Of(endpoint)!, answer));
+    void Add(HTTPVerb verb, OperationPath operation, Func<Player, Call, object> answer) =>
+        operations.Add(new Operation(verb, operation.Path, answer));
 }

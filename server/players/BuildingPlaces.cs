@@ -26,10 +26,11 @@ public static class BuildingsAtWork
 {
     extension(Player player)
     {
-        /// <summary>The player's building of a kind, or the one of them that is named; refused while it is a ruin or under construction.</summary>
-        public BuildingSaveData FindWorking(BuildingType type, string? playerBuildingId = null)
+        /// <summary>The player's building of a kind, or the one of them that is named; a building without a type is found by its path. Refused while it is a ruin or under construction.</summary>
+        public BuildingSaveData FindWorking(BuildingType type, string? playerBuildingId = null, string buildingPath = "")
         {
-            var building = player.City.buildingsData.Find(one => one.buildingType == type && (string.IsNullOrEmpty(playerBuildingId) || one.playerBuildingId == playerBuildingId))
+            var building = player.City.buildingsData.Find(one => one.buildingType == type && (string.IsNullOrEmpty(playerBuildingId) || one.playerBuildingId == playerBuildingId)
+                    && (buildingPath.Length == 0 || one.buildingConfigId == buildingPath))
                 ?? throw Refusal.NotFound("The player has no such building");
             Refusal.Unless(building.cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE, "The building must be repaired or finished first");
             return building;

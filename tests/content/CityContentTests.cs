@@ -68,7 +68,8 @@ public sealed class CityContentTests
         Assert.Distinct(paths.SelectMany(static path => path.buildingsData).Select(static level => level.id));
         foreach (var path in paths)
         {
-            Check(path.id.StartsWith(path.buildingType.ToString().ToLowerInvariant()) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
+            var type = path.buildingType == BuildingType.NONE ? "" : path.buildingType.ToString().ToLowerInvariant();
+            Check(path.id.StartsWith(type) && path.id.EndsWith("_path"), $"{path.id} isn't named after its type");
             Check(path is { buildingLimits.Length: > 0, sizeOnGrid: { x: > 0, y: > 0 } }, $"{path.id} has no limit or size");
             Check(path.buildingsData.All(level => level.buildingType == path.buildingType), $"a level of {path.id} is of another type");
         }

@@ -36,9 +36,9 @@ public abstract class OperationsTest : IDisposable
     }
 
     /// <param name="headers">What a GET is told.</param>
-    protected T Ask<T>(EndpointType endpoint, object? body = null, object? headers = null) =>
+    protected T Ask<T>(OperationPath operation, object? body = null, object? headers = null) =>
         (T)new LevelRewards(settings).Around(Player, Now, () =>
-            operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now)));
+            operations[operation.Path].Answer(Player, new Call(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now)));
 
     static HeaderDictionary Headers(object? values)
     {
@@ -48,7 +48,7 @@ public abstract class OperationsTest : IDisposable
         return headers;
     }
 
-    protected void IsRefused(EndpointType endpoint, object body) => Assert.Throws<Refusal>(() => Ask<object>(endpoint, body));
+    protected void IsRefused(OperationPath operation, object body) => Assert.Throws<Refusal>(() => Ask<object>(operation, body));
 
     /// <summary>Makes the player so rich and experienced that nothing is out of his reach.</summary>
     protected void Enrich()

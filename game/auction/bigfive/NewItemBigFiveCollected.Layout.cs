@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class NewItemBigFiveCollected
 {
-    const float ModelSize = 560, StoryWidth = 470, StoryHeight = 400;
+    const float ModelSize = 500, StoryWidth = 470, StoryHeight = 400;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -31,7 +31,7 @@ partial class NewItemBigFiveCollected
                     row.Icon("experience", 34);
                     view.experienceText = row.Text("", Theme.Number);
                 }, Theme.Gap).Centred().Get<RowGroup>()!.Alignment = new(0.5f);
-                column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), view.Close).OnEnter();
+                column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, name: "collect").OnEnter();
             }, Theme.Room, new Edges(Theme.Wide)).Filling();
             var shown = window.Fading();
             home.Add<UIPage>(page => page.transitions = [shown]);

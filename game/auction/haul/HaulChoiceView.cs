@@ -20,12 +20,16 @@ public partial class HaulChoiceView : Component
     public SceneObject adGroup = null!;
     public TriggerAnimator animation = null!;
 
+    /// <summary>What is sold is sold once, however often the player taps.</summary>
+    bool hasChosen;
+
     HaulData Haul => haulScriptable.Value.Data;
 
     SettingsHaulData Settings => settingsHaul.Value.Data;
 
     public void FillView()
     {
+        hasChosen = false;
         if (!HaulChoiceIsValid())
         {
             CancelHaulChoice();
@@ -74,6 +78,9 @@ public partial class HaulChoiceView : Component
 
     void Choose(float modifier, CurrencyType choice)
     {
+        if (hasChosen)
+            return;
+        hasChosen = true;
         Haul.boughtAd = choice == CurrencyType.AD_WATCH;
         Haul.boughtHc = choice == CurrencyType.HC;
         if (playerHaulShop.Value.Data.GetCarSelected() is { } car)

@@ -17,6 +17,10 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
     public bool fromOutCity;
 
     string unloadScene = "", unloadPage = "";
+
+    /// <summary>The path of a building that has no type of its own.</summary>
+    string buildingPath = "";
+
     bool isGoingToCity;
 
     protected static DatabaseBuildingsScriptable Buildings => Containers.Get<DatabaseBuildingsScriptable>();
@@ -28,9 +32,13 @@ public abstract class BaseBuildingMenu : Component, ILoadPage
 
     /// <summary>The first building of a type in the city in view.</summary>
     protected virtual BuildingSaveData? GetBuilding(BuildingType type) =>
-        type == BuildingType.NONE ? null : runtimePlayerCity.Value.Data.GetBuildingSaveData(type);
+        type == BuildingType.NONE && buildingPath.Length == 0 ? null : runtimePlayerCity.Value.Data.GetBuildingSaveData(type, buildingPath: buildingPath);
 
     protected virtual string? GetBuildingId(BuildingType type) => GetBuilding(type)?.playerBuildingId;
+
+    /// <summary>Says whose inside it is, as it was registered.</summary>
+    public void Belong(BuildingType type, string variant) =>
+        (buildingType, buildingPath) = (type, type == BuildingType.NONE ? DatabaseBuildingsScriptable.GetBuildingPath(type, variant) : "");
 
     /// <param name="scene">Unloaded on the way back.</param>
     /// <param name="page">Shown once the city is back; empty for the city's own.</param>

@@ -4,7 +4,8 @@ namespace Vantor;
 public static class Interiors
 {
     /// <summary>Registers what stands in a building. The page loads behind the gates each time it opens, and leads back when that fails.</summary>
-    /// <param name="variant">Tells buildings of one type apart, such as "aircraft".</param>
+    /// <param name="type">None for a building that has no type of its own.</param>
+    /// <param name="variant">Tells buildings of one type apart, such as "aircraft"; without a type it is the path's name.</param>
     /// <param name="build">Builds the menu, hidden; it fills itself when it opens.</param>
     public static void Add<T>(World world, BuildingType type, Func<SceneObject, T> build, string variant = "") where T : BaseBuildingMenu
     {
@@ -12,11 +13,12 @@ public static class Interiors
         world.Assets.RegisterTemplate(name, parent =>
         {
             var menu = build(parent!);
-            menu.buildingType = type;
+            menu.Belong(type, variant);
             PageOf<UIPage>(menu);
             return menu.Object;
         });
         ScenePages.Add(world, new(name, canvas => canvas.Child(name).Filling().Add<CustomUIPageBuilding>(page => page.assetReference = name)));
+        SamplePage.Register(world, name, DatabaseBuildingsScriptable.GetBuildingPath(type, variant), BuildingStatus.NORMAL, () => Send(new TriggerChangePage(name)));
     }
 
     /// <summary>Gives a menu a page outside the city, to look at it.</summary>
@@ -37,5 +39,5 @@ public static class Interiors
     }
 
     /// <summary>The page inside a building, as <see cref="HelperCity.GetPageBuilding"/> names it.</summary>
-    public static string NameOf(BuildingType type, string variant = "") => $"IN_{type}{(variant.Length > 0 ? "_" : "")}{variant}".ToUpperInvariant();
+    public static string NameOf(BuildingType type, string variant = "") => $"IN_{DatabaseBuildingsScriptable.JoinName(type, variant)}".ToUpperInvariant();
 }

@@ -3,9 +3,9 @@ using Tests.Game.City;
 namespace Tests.Game.Auction;
 
 /// <summary>A player who goes to auctions: he presses what leads on, bids for what he wants, and loads what he won.</summary>
-public abstract class AuctionGameTest : CityGameTest
+public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New) : CityGameTest(progress)
 {
-    static readonly string[] waysOn = ["skip", "collect all", "skip collect", "skip all", "go on", "confirm", "normal", "leave"];
+    static readonly string[] waysOn = ["skip", "collect all", "skip collect", "skip all", "go on", "confirm", "normal", "leave", "take the offer", "price 2", "collect"];
 
     protected static RuntimeGameplayData Auction => Containers.Get<RuntimeGameplayScriptable>().Data;
 
@@ -19,7 +19,7 @@ public abstract class AuctionGameTest : CityGameTest
     {
         var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
         Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
-        RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
+        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game);
     }
 
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>
@@ -42,6 +42,8 @@ public abstract class AuctionGameTest : CityGameTest
             Press(cell);
         else if (waysOn.Append(wantsUnit ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
             Press(way);
+        else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
+            World.Tap(new(World.Ui.ScreenSize / 2, 0));
         else if (Pages.HasPopupOpen)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                 World.Input.Add(new InputEvent(kind, default, Key: Key.Enter));

@@ -9,7 +9,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     public void A_unit_is_won_another_lost_and_what_was_loaded_is_at_home_after_a_restart()
     {
         Begin();
-        var (coins, items) = (Player.playerWallet.sc, Items);
+        var (coins, items, level) = (Player.playerWallet.sc, Items, Player.playerStatus.level);
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
         var (won, lost) = (Auction.auctionUnitModels[0], Auction.auctionUnitModels[1]);
@@ -20,7 +20,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         var home = Player.playerInventory.itemsData[items..];
         Assert.Equal(Math.Min(6, found.Count), home.Count);
         var left = found.Where(item => !home.Exists(one => one.playerItemId == item.playerItemId)).Sum(static item => item.price);
-        coins += left - won.GetPaidValue();
+        var rewards = Containers.Get<SettingsPlayerLevelScriptable>().Data;
+        coins += HaulSale.GetValue(left, Containers.Get<SettingsHaulScriptable>().Data.normalProfit) - won.GetPaidValue()
+            + Enumerable.Range(level + 1, Player.playerStatus.level - level).SelectMany(rewards.GetRewards).Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
         Assert.Equal(coins, Player.playerWallet.sc);
 
         World.Post(HelperCore.ResetGame);

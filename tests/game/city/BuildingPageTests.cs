@@ -40,6 +40,14 @@ public sealed class BuildingPageTests : UiTest
         Assert.Equal(["CityBuildingScene", "IN_VISIT_CITY", "closed"], events);
     }
 
+    [Fact]
+    public void A_building_without_a_type_of_its_own_is_entered_by_the_name_of_its_path()
+    {
+        var buildings = new DatabaseBuildingsScriptable();
+        buildings.InitializeFromRemote([new() { id = "wind_mill_path", buildingsData = [new() { id = "wind_mill_1", level = 1 }] }]);
+        Assert.Equal(Interiors.NameOf(BuildingType.NONE, "wind_mill"), HelperCity.GetPageBuilding(buildings.GetEntryById("wind_mill_path", 1)!, buildings));
+    }
+
     [Theory]
     [InlineData(1, 0, 0, 4)]
     [InlineData(3, 0, 2, 2)]

@@ -56,13 +56,15 @@ public sealed class WebRequestControllerTests : WorldTest
     {
         var first = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         var second = new GetAPIWebRequest(EndpointType.GetGallery).Request<GameResponseBase>();
-        RunUntil(() => second.IsCompleted && heard.Count == 4);
-        Assert.True(first.IsCompletedSuccessfully);
-        Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1"], proxy.Requests.Select(static head => head.Split("\r\n")[0]));
+        var third = new PostAPIWebRequest("lighthouse/light").Request<GameResponseBase>();
+        RunUntil(() => third.IsCompleted && heard.Count == 5);
+        Assert.True(first.IsCompletedSuccessfully && second.IsCompletedSuccessfully);
+        Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1", "POST /lighthouse/light HTTP/1.1"], proxy.Requests.Select(static head => head.Split("\r\n")[0]));
         Assert.Equal([
             new TriggerLoadingUI(true, UILoadingScreen.LoadingScreenType.MINIMAL),
             new OnWebRequestCompleted(EndpointType.PostRemoveMaterials),
             new OnWebRequestCompleted(EndpointType.GetGallery),
+            new OnWebRequestCompleted(EndpointType.ByPath),
             new TriggerLoadingUI(false, UILoadingScreen.LoadingScreenType.MINIMAL),
         ], heard);
     }

@@ -48,6 +48,18 @@ public sealed class CityOperationsTests : OperationsTest
     }
 
     [Fact]
+    public void A_building_that_the_game_no_longer_has_leaves_the_rest_of_the_town_as_it_was()
+    {
+        Player.City.buildingsData.Insert(0, new() { playerBuildingId = "old", buildingConfigId = "old_path", cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = FreeLot, level = 1 });
+        var pawnshop = Repair("pawnshop_path");
+        Now = Now.AddHours(1);
+        Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
+        Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
+        Assert.Equal((BuildingStatus.NORMAL, Now), (pawnshop.cityBuildingStatus, pawnshop.collectDataStartTime));
+        Assert.Throws<Refusal>(() => Player.FindWorking(BuildingType.NONE, "old", "another_path"));
+    }
+
+    [Fact]
     public void Income_comes_in_whole_periods_up_to_the_cap()
     {
         var pawnshop = Repair("pawnshop_path");

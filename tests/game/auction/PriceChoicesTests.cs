@@ -1,0 +1,27 @@
+namespace Tests.Game.Auction;
+
+/// <summary>Among four prices is the right one, and nothing tells it from the others.</summary>
+public sealed class PriceChoicesTests : WorldTest
+{
+    [Theory]
+    [InlineData(1)]
+    [InlineData(7)]
+    [InlineData(45)]
+    [InlineData(350)]
+    [InlineData(12_500)]
+    public void The_four_prices_rise_and_one_is_right(int price)
+    {
+        var places = new HashSet<int>();
+        for (var times = 0; times < 100; times++)
+        {
+            var quiz = new GuessThePriceData { currentItem = new() { price = price } };
+            quiz.GeneratePrices(0.15f, 0.6f);
+            Assert.Equal(GuessThePriceData.NUMBER_OF_CHOICES, quiz.priceChoices.Distinct().Count());
+            Assert.Equal(quiz.priceChoices.Order(), quiz.priceChoices);
+            Assert.All(quiz.priceChoices, static choice => Assert.InRange(choice, 1, int.MaxValue));
+            Assert.Equal(3, quiz.GetWrongAlternativeIndexes().Count);
+            places.Add(quiz.GetCorrectAlternativeIndex());
+        }
+        Assert.Equal(price == 1 ? 1 : 4, places.Count);
+    }
+}

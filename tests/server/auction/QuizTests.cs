@@ -1,0 +1,34 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>Whoever knows what things are worth has them for nothing.</summary>
+public sealed class QuizTests : OperationsTest
+{
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void A_named_price_wins_its_find_and_enough_of_them_the_bonus(int hits, bool winsBonus)
+    {
+        Enrich();
+        var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "guess_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("guess_1")!.id });
+        Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
+        var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
+        Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
+        {
+            playerAuctionId = lot.playerAuctionId,
+            boughtUnits = [.. lot.units.Select(static _ => 1)],
+            unitsFinalBids = [.. lot.units.Select((unit, index) => unit.items[0].price + (index < hits ? 0 : 1))],
+            chosenItemsData = [.. lot.units.Select(static unit => unit.items[0].playerItemId)],
+        });
+        Assert.Equal((coins, items + hits + (winsBonus ? 1 : 0)), (Player.Wallet.sc, Player.Inventory.itemsData.Count));
+        Assert.Equal(winsBonus, Player.Inventory.itemsData.Exists(item => item.itemConfigId == lot.guessThePriceReward!.itemConfigId));
+    }
+
+    [Fact]
+    public void Each_further_guess_costs_more()
+    {
+        var retry = settings.Get<SettingsPowerUpScriptable>().Data.retry;
+        Assert.True(retry.GetCost(0).price < retry.GetCost(1).price);
+    }
+}
