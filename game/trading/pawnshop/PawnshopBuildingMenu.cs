@@ -302,8 +302,8 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         if (isRepeated)
             return true;
         var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
-        await ShowQuestion(isRepeated);
         scoutDialog.answer = answer.SetResult;
+        await ShowQuestion(isRepeated);
         return await answer.Task;
     }
 
