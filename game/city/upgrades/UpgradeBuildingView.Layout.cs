@@ -9,7 +9,7 @@ public partial class UpgradeBuildingView
     /// <summary>The width of what the panel holds.</summary>
     internal static readonly float Room = Panels.RoomOf(Width);
 
-    SceneObject panel = null!;
+    SceneObject panel = null!, balances = null!;
     Text titleText = null!;
 
     public static UIPage Build(SceneObject canvas)
@@ -38,7 +38,7 @@ public partial class UpgradeBuildingView
             majorUpgradeView = body.Column().Add<MajorUpgradeBuildingView>(major => major.Build(this));
         }, Width, close: Close);
         titleText = TitleOf(window);
-        Balances(window);
+        balances = Balances(window);
         var transition = home.Appearing(window, panel).Heard();
         page = home.Add<UIPage>(one =>
         {
@@ -51,16 +51,16 @@ public partial class UpgradeBuildingView
     }
 
     /// <summary>What is paid here stays in view.</summary>
-    static void Balances(SceneObject window)
+    static SceneObject Balances(SceneObject window) => window.Row(static row =>
     {
-        var row = window.Row(static row =>
-        {
-            row.Balance(CurrencyType.SC, "sc", 184);
-            row.Balance(CurrencyType.HC, "hc", 148);
-        }, Theme.Wide, name: "balances").Centred();
-        row.Rect!.At(Vector2.One, new(184 + 148 + Theme.Wide, 64), new(-Theme.Room, -Theme.Space));
-    }
+        row.Balance(CurrencyType.SC, "sc", 184);
+        row.Balance(CurrencyType.HC, "hc", 148);
+    }, Theme.Wide, name: "balances").Centred();
 
-    /// <summary>The building stands at the right; without one the panel has the whole screen.</summary>
-    void PlacePanel() => panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : 0, 0));
+    /// <summary>The building stands at the right; without one the panel has the whole screen, and a room's own bar lies below the balances.</summary>
+    void PlacePanel()
+    {
+        panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : 0, 0));
+        balances.Rect!.At(Vector2.One, new(184 + 148 + Theme.Wide, 64), new(useSideView ? -Theme.Room : -TopHud.BesideBalances, -Theme.Space));
+    }
 }
