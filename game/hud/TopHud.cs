@@ -3,10 +3,7 @@ namespace Vantor.UI;
 /// <summary>The top of the screen: who the player is, what he has, and the way to the options.</summary>
 public static class TopHud
 {
-    const float Disc = 62, ProfileWidth = 236, ProfileHeight = 54, WorthWidth = 214, TimerWidth = 74, Settings = 52, EnergyWidth = 142;
-
-    /// <summary>What stands between the balances of coins and gems and the right end of the screen.</summary>
-    public const float BesideBalances = Theme.Room + Settings + EnergyWidth + 2 * Theme.Wide;
+    const float Disc = 62, ProfileWidth = 236, ProfileHeight = 54, WorthWidth = 214, TimerWidth = 74;
 
     /// <param name="openSettings">Called by the button at the right end.</param>
     public static SceneObject Build(SceneObject parent, Action? openSettings = null)
@@ -27,7 +24,7 @@ public static class TopHud
         bar.Balance(CurrencyType.SC, "sc", 184);
         bar.Balance(CurrencyType.HC, "hc", 148);
         bar.Energy();
-        bar.IconButton(Style.Dark, "settings", openSettings, Settings, name: "open settings");
+        bar.IconButton(Style.Dark, "settings", openSettings, name: "open settings");
         return bar;
     }
 
@@ -62,7 +59,7 @@ public static class TopHud
     static UpdatableValue Counting(Text text) => text.Object.Add<UpdatableValue>(value => value.valueText = text);
 
     /// <summary>The energy; below it hangs the time to the next point.</summary>
-    public static UIEnergyTopHudEntry Energy(this SceneObject parent) => parent.Balance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", EnergyWidth, static entry =>
+    public static UIEnergyTopHudEntry Energy(this SceneObject parent) => parent.Balance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
     {
         var hanger = entry.Object.Child("time").Pinned(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
         hanger.Add<Shape>(shape =>

@@ -4,7 +4,7 @@ namespace Vantor;
 
 public partial class UpgradeBuildingView
 {
-    const float Width = 500;
+    const float Width = 500, BesideBalances = 215;
 
     /// <summary>The width of what the panel holds.</summary>
     internal static readonly float Room = Panels.RoomOf(Width);
@@ -50,17 +50,18 @@ public partial class UpgradeBuildingView
         majorUpgradeView.buildPage = page;
     }
 
-    /// <summary>What is paid here stays in view.</summary>
-    static SceneObject Balances(SceneObject window) => window.Row(static row =>
+    /// <summary>What is paid here stays in view; a room has a bar of its own for it.</summary>
+    static SceneObject Balances(SceneObject window)
     {
-        row.Balance(CurrencyType.SC, "sc", 184);
-        row.Balance(CurrencyType.HC, "hc", 148);
-    }, Theme.Wide, name: "balances").Centred();
-
-    /// <summary>The building stands at the right; without one the panel has the whole screen, and a room's own bar lies below the balances.</summary>
-    void PlacePanel()
-    {
-        panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : 0, 0));
-        balances.Rect!.At(Vector2.One, new(184 + 148 + Theme.Wide, 64), new(useSideView ? -Theme.Room : -TopHud.BesideBalances, -Theme.Space));
+        var row = window.Row(static row =>
+        {
+            row.Balance(CurrencyType.SC, "sc", 184);
+            row.Balance(CurrencyType.HC, "hc", 148);
+        }, Theme.Wide, name: "balances").Centred();
+        row.Rect!.At(Vector2.One, new(184 + 148 + Theme.Wide, 64), new(-Theme.Room, -Theme.Space));
+        return row;
     }
+
+    /// <summary>The building stands at the right; without one the panel leaves the balances above it free.</summary>
+    void PlacePanel() => panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : -BesideBalances, 0));
 }
