@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>How a new player earns his money: he plays the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
+/// <summary>How a new player earns his money: he plays the next stop of the road, else the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
 static class AuctionSteps
 {
     /// <summary>Minutes that each unit takes him, and the way there and back.</summary>
@@ -14,21 +14,27 @@ static class AuctionSteps
 
     static bool GoToAuction(FirstHour hour)
     {
-        var (status, wallet) = (hour.Player.Status, hour.Player.Wallet);
-        var choices = hour.Settings.Get<DatabaseAuctionsScriptable>().auctions
-            .Where(auction => auction.gameplayType == GameplayType.CLASSIC && status.CheckRequirements(auction.playableWhen) && wallet.CheckCosts(EntryOf(auction)) && wallet.sc >= auction.suggestPrice / 2)
-            .OrderByDescending(static auction => auction.suggestPrice);
-        foreach (var auction in choices)
-            if (Enter(hour, auction) is { } lot)
-                return Bid(hour, auction, lot);
+        var wallet = hour.Player.Wallet;
+        var choices = MapSteps.GetOpenAuctions(hour)
+            .Where(one => MapSteps.IsFree(hour, one.Pin) && wallet.CheckCosts(EntryOf(one.Auction)) && wallet.sc >= one.Auction.suggestPrice / 2)
+            .OrderByDescending(one => one.Pin.progressionPinNumber > 0 && !hour.Player.OwnPin(one.Pin.id).hasCompletedGoals).ThenByDescending(static one => one.Auction.suggestPrice);
+        foreach (var (pin, auction) in choices.ToArray())
+            if (Enter(hour, auction, pin.id) is { } lot)
+            {
+                var wasReached = hour.Player.OwnPin(pin.id).hasCompletedGoals;
+                var isPlayed = Bid(hour, auction, lot);
+                if (!wasReached && hour.Player.OwnPin(pin.id).hasCompletedGoals)
+                    hour.Note($"the road leads on from {pin.id}");
+                return isPlayed;
+            }
         return false;
     }
 
     /// <returns>Null where the way there is still closed, or closed for a while.</returns>
-    static AuctionUnitsData? Enter(FirstHour hour, SettingsAuctionData auction) => (AuctionUnitsData?)hour.Ask(EndpointType.GetAuction, null, new()
+    static AuctionUnitsData? Enter(FirstHour hour, SettingsAuctionData auction, string pinId) => (AuctionUnitsData?)hour.Ask(EndpointType.GetAuction, null, new()
     {
         ["auctionConfigId"] = auction.id,
-        ["pinConfigId"] = hour.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)!.id,
+        ["pinConfigId"] = pinId,
     });
 
     static bool Bid(FirstHour hour, SettingsAuctionData auction, AuctionUnitsData lot)

@@ -17,6 +17,7 @@ sealed class FirstHour
         .Select(static type => type.GetProperty(nameof(CitySteps.Steps), typeof(IEnumerable<HourStep>))?.GetValue(null)).OfType<IEnumerable<HourStep>>()
         .SelectMany(static steps => steps).OrderBy(static step => step.Order)];
 
+    readonly Family[] families;
     readonly Dictionary<string, Operation> operations;
     readonly Dictionary<string, double> firsts = [];
     readonly Dictionary<Type, object> parts = [];
@@ -38,7 +39,8 @@ sealed class FirstHour
     public FirstHour(int seed)
     {
         Settings.Prepare();
-        operations = Families.Create(Settings).SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
+        families = [.. Families.Create(Settings)];
+        operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
         refills = new Refills(Settings);
         var folder = Directory.CreateTempSubdirectory("hour-");
         using (var store = new Store(Path.Combine(folder.FullName, "players.db")))
@@ -113,7 +115,11 @@ sealed class FirstHour
     {
         try
         {
-            return refills.Around(Player, Now, () => operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), Now)));
+            var answer = refills.Around(Player, Now, () => operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), Now)));
+            while (Player.TakeFacts() is { Length: > 0 } facts)
+                foreach (var fact in facts)
+                    Array.ForEach(families, family => family.Hear(Player, fact, Now));
+            return answer;
         }
         catch (Refusal)
         {

@@ -17,6 +17,9 @@ static class MapSamples
             SamplePage.Register(world, $"map_{level}", player => Travel(player, level), static () => HelperCore.GoToGameplayPin(null, null));
         foreach (var (name, pin, level) in panels)
             SamplePage.Register(world, $"map_{name}", player => Travel(player, level), () => HelperCore.GoToGameplayPin(null, pin, immediate: true, enterPin: true));
+        SamplePage.Register(world, "map_letter", static player => Travel(player, 14), static () => Send(new TriggerChangePage(MapPages.Invitation)));
+        foreach (var (name, level) in (ReadOnlySpan<(string, int)>)[("special_closed", 7), ("special_open", 12)])
+            SamplePage.Register(world, $"map_{name}", player => Travel(player, level), static () => World.Current.Scenes.FindAll<SpecialAuctionIcon>()[0].OpenInfo());
     }
 
     /// <summary>Lets the player have done what a level asks for.</summary>

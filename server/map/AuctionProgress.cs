@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>What auctions ask of a player beyond his record.</summary>
-sealed class AuctionProgress(Player player, Settings settings) : IAuctionProgress
+public sealed class AuctionProgress(Player player, Settings settings) : IAuctionProgress
 {
     public bool HasCompletedPinGoals(string pinId) => player.Get<PlayerGameplayData>().mapPinsData.Exists(pin => pin.pinId == pinId && pin.hasCompletedGoals);
 

@@ -62,7 +62,7 @@ public sealed class Player(string id, Store store, Random? chance = null)
     public void Report(Fact fact) => facts.Add(fact);
 
     /// <summary>What was reported since the last time.</summary>
-    internal Fact[] TakeFacts()
+    public Fact[] TakeFacts()
     {
         var taken = facts.ToArray();
         facts.Clear();

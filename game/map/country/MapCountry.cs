@@ -17,7 +17,8 @@ static partial class MapCountry
         HazeTo = 900,
     };
 
-    public static void Build(SceneObject land)
+    /// <param name="camera">What it looks at decides what is heard.</param>
+    public static void Build(SceneObject land, SceneObject camera)
     {
         land.Add<Air>(static air => air.Lighting = light);
         Put(land, "map_sea", Vector3.Zero, castsShadow: false);
@@ -26,7 +27,13 @@ static partial class MapCountry
         var (coast, river) = (ground.GetWay("coast"), water.GetWay("river"));
         List<Vector3> taken = [.. Along(MapTrail.GetWay(), 4, 4), .. Along(river, 4, 5), .. lakes];
         BuildHomes(land, taken);
-        PlantLand(land, Outline(coast), taken, new Random(21));
+        var outline = Outline(coast);
+        PlantLand(land, outline, taken, new Random(21));
+        land.Add<MapAir>(air =>
+        {
+            air.camera = camera;
+            air.coast = outline;
+        });
         BuildTraffic(land, coast, river);
     }
 

@@ -75,9 +75,11 @@ public sealed class MapSystem : Component
         {
             isBuilt = true;
             using var _ = World.Build();
-            MapCountry.Build(new SceneObject("land", country));
+            MapCountry.Build(new SceneObject("land", country), mapCamera.cameraTarget);
         }
         country.SetActive(isShown);
         World.Cameras.Cut();
+        if (!isShown)
+            MapAir.ReturnToTown();
     }
 }

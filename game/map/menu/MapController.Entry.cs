@@ -7,7 +7,7 @@ public partial class MapController
 {
     const float EntryWait = 0.75f;
 
-    static readonly PlayAudioData opened = new() { audioClip = AudioList.UNLOCK_MAP_REGION, audioType = AudioType.SFX };
+    static readonly PlayAudioData opened = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
 
     Routine? entry;
     bool isEntering;

@@ -11,6 +11,10 @@ partial class GameplayInfoPopup
         [MapPinType.SPECIAL] = CollectionPreAuctionView.Build,
         [MapPinType.SEASON] = CollectionPreAuctionView.Build,
         [MapPinType.CATEGORY] = CategoryPreAuctionView.Build,
+        [MapPinType.BIG_FIVE] = Big5PreAuctionView.Build,
+        [MapPinType.BIG_FIVE_COLLECTION] = Big5CollectionPreAuctionView.Build,
+        [MapPinType.ALL_BIG_FIVES] = AllBig5PreAuctionView.Build,
+        [MapPinType.ALL_COLLECTIONS] = AllCollectionsPreAuctionView.Build,
     };
 
     public static UIPage Build(SceneObject canvas)

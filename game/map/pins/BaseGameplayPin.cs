@@ -52,6 +52,7 @@ public partial class BaseGameplayPin : Component
         gameplayPinData = pinData;
         pinReferences.landmark.ModelName = pinData.cityPlace != CityPlace.NONE ? $"map_place_{pinData.cityPlace}".ToLowerInvariant()
             : ModelLibrary.Content.Exists(pinData.trackingId) ? pinData.trackingId : "";
+        pinReferences.landmark.Object.SetActive(false);
         InitializePin(saveRecord);
     }
 
@@ -132,6 +133,7 @@ public partial class BaseGameplayPin : Component
     {
         if (State != PinGameplayState.DISABLED)
             Play(PinAnimation.HIDE);
+        pinReferences.landmark.Object.SetActive(false);
         State = PinGameplayState.DISABLED;
         gameplayPinSaveData.ResetApparedDate();
         gameplayPinSaveData.ResetEnabledDate();
@@ -238,6 +240,7 @@ public partial class BaseGameplayPin : Component
         else
             Map.AddPinOnNeedingPosition(this);
         Object.LocalPosition = new(position.X, 0, position.Y);
+        pinReferences.landmark.Object.SetActive(hasPlace);
         return hasPlace;
     }
 

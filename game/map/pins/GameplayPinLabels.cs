@@ -17,7 +17,7 @@ static class GameplayPinLabels
     {
         BuildSigns(parts, Labels.Hang(GameplayPins.BoardOf(body), frame, 0.5f, 1.6f), type);
         BuildWords(parts, Labels.Hang(new SceneObject("foot", body) { LocalPosition = new(0, 1.5f, 0.8f) }, frame, 0.74f, 1.08f));
-        BuildPicture(parts, Labels.Hang(new SceneObject("above", body.Parent!) { LocalPosition = new(0, 8.6f, -5) }, frame, 1, 1));
+        BuildPicture(parts, Labels.Hang(new SceneObject("above", body.Parent!) { LocalPosition = new(0, 7, -2.6f) }, frame, 1, 1));
     }
 
     /// <summary>Around the middle of the board.</summary>

@@ -40,7 +40,7 @@ public static class GameplayPins
         var frame = new SceneObject("size", pin);
         var shown = new SceneObject("shown", frame);
         var beside = new SceneObject("beside others", shown);
-        var body = new SceneObject("body", beside);
+        var body = new SceneObject("body", new SceneObject("beckoning", beside));
         var references = pin.Add<GameplayPinReferencesComponent>(parts =>
         {
             parts.pinParent = frame;
@@ -122,7 +122,7 @@ public static class GameplayPins
         ring.SetActive(false);
         ring.Add<UnlockedPinSequence>(one =>
         {
-            one.tweener = body.Parent!.Parent;
+            one.tweener = body.Parent;
             one.targetScale = new(1.16f);
             one.duration = 0.5f;
             one.punchSize = 7;

@@ -1,0 +1,72 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>What the map costs when all its pins are open.</summary>
+static class MapFigures
+{
+    const int Frames = 90;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("map", "the map: from its first sight until all pins stand", "ms", 500, static () => Run(Quality.Low, static (_, taken) => taken)),
+        new("map", "a frame of the map with all pins at the low level", "ms", 33.3, static () => Run(Quality.Low, static (frame, _) => Table.Median(Frames, () =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            frame();
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }))),
+        new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(Quality.Low, static (frame, _) => Table.Allocated(Frames, frames =>
+        {
+            for (; frames > 0; frames--)
+                frame();
+        }))),
+    ];
+
+    static double Run(Quality quality, Func<Action, double, double> measure)
+    {
+        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        device.Quality = quality;
+        using var world = new World(seed: 1);
+        Features.AddAllTo(world);
+        SampleCity.UseWithoutPlayer();
+        Prepare(Containers.Get<RuntimePlayerDataScriptable>().Data);
+        world.Scenes.Register("city", static _ => CityScene.Build());
+        world.Scenes.Load("city");
+        while (!Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded)
+        {
+            world.Step();
+            world.EndFrame();
+        }
+        var start = Stopwatch.GetTimestamp();
+        world.Scenes.Find<MapController>()!.InitializePins();
+        var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        for (var frame = 0; frame < 600; frame++)
+        {
+            world.Step();
+            world.EndFrame();
+        }
+        for (var frame = 0; frame < 60; frame++)
+            Frame();
+        return measure(Frame, taken);
+
+        void Frame()
+        {
+            world.Step();
+            device.BeginFrame();
+            world.Cameras.Draw(device);
+            world.Ui.Composer.Draw(device);
+            device.EndFrame();
+            world.EndFrame();
+        }
+    }
+
+    /// <summary>He has come to the end of the road.</summary>
+    static void Prepare(PlayerData player)
+    {
+        player.playerStatus.level = 60;
+        foreach (var pin in Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
+            player.mapPinsData.AddMapPinStateData(new() { pinId = pin.id, hasCompletedGoals = true, isBought = true });
+    }
+}

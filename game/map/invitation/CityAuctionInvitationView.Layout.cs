@@ -1,0 +1,95 @@
+namespace Vantor;
+
+partial class CityAuctionInvitationView
+{
+    const float LetterSize = 430, FallHeight = 620, Tilt = 24, LeastPaper = 0.3f;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("invitation").Filling();
+        return home.Add<CityAuctionInvitationView>(view =>
+        {
+            var window = home.Child("window").Filling();
+            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+            window.Rays(Theme.Gold.WithAlpha(0.3f));
+            var envelope = window.Picture(Icons.Portrait("map_letter"), LetterSize).Object.Pinned(new(0.5f), new(LetterSize), new(0, 20));
+            view.buttonToOpen = window.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).OnEnter().Object.Pinned(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
+            var paper = window.Panel("", view.BuildLetter, 560, close: view.Close);
+            paper.Find("title")!.Get<Text>()!.Localized(new(Texts.Map, "invited"));
+            view.letterContent = paper.Add<CanvasGroup>();
+            view.BuildAnimation(envelope, paper);
+            view.showLetterAudioData = new() { audioClip = AudioList.MAP_LETTER, audioType = AudioType.SFX };
+            view.openLetterAudioData = new() { audioClip = AudioList.UNLOCK_NEW_COLLECTION, audioType = AudioType.SFX };
+            view.BindAnimation();
+            var fade = window.Fading();
+            home.Add<UIPage>(page =>
+            {
+                page.transitions = [fade];
+                page.onEnterPage.Add(view.Fill);
+            });
+        }).Object.Get<UIPage>()!;
+    }
+
+    void BuildLetter(SceneObject body)
+    {
+        collectionName = body.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre });
+        inviteDescription = body.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
+        itemsIcons = GreatCollectionCells.Build(body, 0.76f);
+        body.Row(row =>
+        {
+            row.Get<RowGroup>()!.Alignment = new(0.5f);
+            row.Text(new LocalizedText(Texts.Map, "ends_in"), Theme.Label with { Size = 17, Wraps = false });
+            timerInvite = row.Timer();
+        }, Theme.Space, name: "time left").Centred();
+        body.Row(row =>
+        {
+            row.ActionButton(Style.Quiet, new LocalizedText(Texts.Map, "letter_later"), Close);
+            row.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_go"), GoToPin);
+        }, name: "answers");
+    }
+
+    void BuildAnimation(SceneObject envelope, SceneObject paper)
+    {
+        var announcer = animationEventListener = Object.Add<AnimationMultiEventListener>();
+        var place = envelope.Rect!.AnchoredPosition;
+        inviteAnimation = Object.Add<Animator>()
+            .Add(new("closed")
+            {
+                Entered = () =>
+                {
+                    envelope.SetActive(false);
+                    paper.SetActive(false);
+                },
+            })
+            .Add(new("arriving", 0.9f) { Entered = () => envelope.SetActive(true), Show = Arrive, Next = "shown" })
+            .Add(new("shown") { Entered = () => announcer.DoCallback(Shown) })
+            .Add(new("opening", 0.7f) { Entered = () => paper.SetActive(true), Show = Unfold, Next = "opened" })
+            .Add(new("opened")
+            {
+                Entered = () =>
+                {
+                    envelope.SetActive(false);
+                    announcer.DoCallback(Opened);
+                },
+            })
+            .Change(null, "closed", static animator => animator.GetInt(State) == 0)
+            .Change("closed", "arriving", static animator => animator.GetInt(State) == 1)
+            .Change("shown", "opening", static animator => animator.GetInt(State) == 2);
+
+        void Arrive(float share)
+        {
+            var left = 1 - Ease.BackOut.At(share);
+            envelope.Rect!.AnchoredPosition = place + new Vector2(0, FallHeight * left);
+            envelope.LocalAngles = new(0, 0, Tilt * left);
+            envelope.LocalScale = Vector3.One;
+        }
+
+        // the paper grows out of the envelope, which makes way for it
+        void Unfold(float share)
+        {
+            var grown = Ease.BackOut.At(share);
+            paper.LocalScale = new(LeastPaper + (1 - LeastPaper) * grown);
+            envelope.Rect!.AnchoredPosition = place - new Vector2(0, FallHeight * share * share);
+        }
+    }
+}

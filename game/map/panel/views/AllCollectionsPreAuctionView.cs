@@ -1,0 +1,80 @@
+namespace Vantor;
+
+/// <summary>Auctions with pieces of many collections, one for each rarity.</summary>
+public partial class AllCollectionsPreAuctionView : BasePreAuctionView
+{
+    const int Columns = 1;
+
+    static readonly string[] tabList = ["common_collections", "rare_collections", "epic_collections", "legendary_collections"];
+    static readonly Rarity[] tabRarity = [Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
+
+    public CollectionScrollView scrollView = null!;
+    public TabGroup tabGroup = null!;
+
+    string currentTab = tabList[0];
+    bool isFilling;
+
+    static int OrderOf(string tab) => Array.IndexOf(tabList, tab) + 1;
+
+    bool CanPlay(int order) => Map.CanShowAndPlay(selectedPin, order.ToString(CultureInfo.InvariantCulture));
+
+    int LastOpenOrder => Enumerable.Range(1, tabList.Length).LastOrDefault(CanPlay);
+
+    public override void Fill()
+    {
+        base.Fill();
+        ConfigureTabs();
+        FillCollectionCards();
+    }
+
+    // where none is open, the first one is shown, and nobody can enter it
+    protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(Math.Max(1, LastOpenOrder)).Auction?.auction;
+
+    protected override string GetPinTitle() => Say("pre_auction_title_no_level");
+
+    void ConfigureTabs()
+    {
+        isFilling = true;
+        for (var order = 1; order <= tabList.Length; order++)
+            tabGroup.GetTab(tabList[order - 1])!.SetTabState(CanPlay(order) ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+        currentTab = tabList[Math.Max(1, LastOpenOrder) - 1];
+        if (LastOpenOrder > 0)
+            tabGroup.SetSelectedTab(tabGroup.GetTab(currentTab)!, forceRefresh: true);
+        isFilling = false;
+    }
+
+    void FillCollectionCards()
+    {
+        var rarity = tabRarity[Array.IndexOf(tabList, currentTab)];
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        scrollView.UpdateData([.. Containers.Get<SettingsCollectionsScriptable>().Data.collections
+            .Where(one => one.collectionType == CollectionType.NORMAL && string.IsNullOrEmpty(one.collectionSubType) && one.rarity == rarity)
+            .Select(one => new CollectionItemData(one, collections.GetCollectionSaveByCollectionId(one.collectionId), null, one.collectionOrder))
+            .OrderBy(static cell => cell.GetSortScore())]);
+    }
+
+    public void ChangeTab(Tab tab)
+    {
+        if (isFilling || tab.id == currentTab)
+            return;
+        currentTab = tab.id;
+        if (selectedPinData.GetAuctionByOrder(OrderOf(currentTab)).Auction?.auction is { } auction)
+            SelectAuction(auction);
+        RefreshInfo();
+        FillCollectionCards();
+    }
+
+    public static BasePreAuctionView Build(SceneObject page) => Build<AllCollectionsPreAuctionView>(page, static (body, view) =>
+    {
+        view.tabGroup = body.Tabs([.. tabList.Select(static (id, index) => (id, HelperCore.GetLocalizedRarity(tabRarity[index], firstLetterUppercase: true)))]);
+        view.tabGroup.onAwake = false;
+        view.tabGroup.onSelectTabChange.Add(view.ChangeTab);
+        view.scrollView = body.Cells<CollectionScrollView>(CellCollectionView.Size.Y * 1.6f, static grid =>
+        {
+            grid.cellPrefab = CellCollectionView.Cell;
+            grid.startAxisCellCount = Columns;
+            grid.cellSize = CellCollectionView.Size;
+        });
+        view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
+    });
+}

@@ -1,0 +1,106 @@
+namespace Vantor;
+
+/// <summary>What the player is invited to: pieces of a great collection, for a few hours.</summary>
+public partial class Big5CollectionPreAuctionView : BasePreAuctionView
+{
+    public TimerUI currentTimer = null!;
+    public Text collectionName = null!, description = null!, collectionNW = null!;
+    public PreAuctionCollectionItemView[] itemsIcons = [];
+    public Image statueIcon = null!;
+
+    AddressableAsset<Picture>? statue;
+
+    public override void Fill()
+    {
+        base.Fill();
+        FillCollection();
+    }
+
+    protected override void RefreshInfo()
+    {
+        base.RefreshInfo();
+        FillCollection();
+    }
+
+    protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
+
+    void FillCollection()
+    {
+        if (Player.playerGameplayData.GetAuctionInviteEndDate() is not { } end)
+        {
+            Close();
+            return;
+        }
+        currentTimer.SetTimer(end, Close);
+        var id = selectedPinData.trackingId;
+        collectionName.Content = HelperCore.GetLocalizedCollection(id);
+        description.Content = Say("pre_auction_collections_description", collectionName.Content);
+        if (Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(id) is not { } collection)
+            return;
+        collectionNW.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(collection.GetMaxPossibleNetworth());
+        GreatCollectionCells.Fill(itemsIcons, collection);
+        LoadStatueIcon(id).Forget();
+    }
+
+    async Task LoadStatueIcon(string collectionId)
+    {
+        ReleaseIcon();
+        statue = await HelperCity.LoadStatueIcon(collectionId, statueIcon, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
+    }
+
+    void ReleaseIcon() => statue = HelperCity.ReleaseIcon(statue);
+
+    public override void Close()
+    {
+        base.Close();
+        ReleaseIcon();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        ReleaseIcon();
+    }
+
+    public static BasePreAuctionView Build(SceneObject page) => Build<Big5CollectionPreAuctionView>(page, static (body, view) =>
+    {
+        body.Row(row =>
+        {
+            view.statueIcon = row.Picture(null, 104);
+            row.Column(column =>
+            {
+                view.collectionName = column.Text("", Theme.Heading);
+                view.collectionNW = column.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left });
+                view.currentTimer = column.Timer();
+            }, 6, name: "about").Sized(grow: 1);
+        }, Theme.Room, name: "collection").Centred();
+        view.description = body.Text("", Theme.Label with { Size = 16 });
+        view.itemsIcons = GreatCollectionCells.Build(body, 0.68f);
+    });
+}
+
+/// <summary>The finds of a great collection, side by side.</summary>
+static class GreatCollectionCells
+{
+    const int Slots = 5;
+
+    public static PreAuctionCollectionItemView[] Build(SceneObject body, float scale)
+    {
+        var row = body.Row(null, Theme.Gap, name: "finds").Sized(height: ItemCards.CellSize.Y * scale + 2).Centred();
+        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        return [.. Enumerable.Range(0, Slots).Select(_ => PreAuctionCollectionItemView.Build(row, scale))];
+    }
+
+    /// <summary>Without a record all slots are empty.</summary>
+    public static void Fill(PreAuctionCollectionItemView[] cells, CollectionData? collection)
+    {
+        var record = collection is null ? null : Containers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionSaveByCollectionId(collection.collectionId);
+        for (var index = 0; index < cells.Length; index++)
+        {
+            var slot = collection?.slotsData.ElementAtOrDefault(index);
+            cells[index].Object.SetActive(slot is not null);
+            if (slot is not null)
+                cells[index].ConfigureItem(BasePreAuctionView.CreateItem(slot.itemConfigId), record is not null && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(index + 1)), increaseDrop: false);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Vantor;
+
+partial class Big5PreAuctionView
+{
+    const int Slots = 5;
+
+    public static BasePreAuctionView Build(SceneObject page)
+    {
+        var made = Build<Big5PreAuctionView>(page, static (body, view) =>
+        {
+            view.tabGroup = body.ItemTabs(Slots);
+            view.tabGroup.onAwake = false;
+            view.tabGroup.onSelectTabChange.Add(view.ChangeTab);
+            body.Row(row =>
+            {
+                view.itemCard = row.ItemCard();
+                row.Column(column =>
+                {
+                    view.itemName = column.Text("", Theme.Heading);
+                    view.netWorthTxt = column.Text("", Theme.CardName with { Size = 18, Align = TextAlign.Left });
+                    view.lore = column.Text("", Theme.Label with { MinSize = 10 });
+                }, 6, name: "about").Sized(grow: 1);
+            }, Theme.Room, name: "find").Centred();
+            view.allItemsCollectedBar = Bar(body);
+            view.lockedContent = body.Column(view.BuildLocked, 0, name: "locked").Sized(height: Theme.ButtonHeight);
+        });
+        made.buttonContent = made.painelButtons.Find("buttons")!;
+        return made;
+    }
+
+    /// <summary>What is said in place of the way in.</summary>
+    void BuildLocked(SceneObject locked)
+    {
+        taskInProgressTransition = Group("in progress", out var progress);
+        unlockTransition = Fading(progress.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "great_find_open"), UnlockAuction).Object);
+        goToTaskTransition = Fading(progress.Text(new LocalizedText(Texts.Map, "great_find_task"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object);
+        completedTaskTransition = Group("won", out var won);
+        addToCollectionTransition = Fading(won.ActionButton(Style.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections).Object);
+        alreadyInCollectionTransition = Fading(won.Text(new LocalizedText(Texts.Map, "great_find_placed"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object);
+
+        BaseTransition Group(string name, out SceneObject group)
+        {
+            group = locked.Child(name).Filling();
+            return group.Fading();
+        }
+
+        static BaseTransition Fading(SceneObject one) => one.Filling().Fading();
+    }
+}

@@ -1,0 +1,130 @@
+namespace Vantor;
+
+/// <summary>The great finds of one collection: a tab for each, and the way to win it.</summary>
+public partial class Big5PreAuctionView : BasePreAuctionView
+{
+    public Text itemName = null!, netWorthTxt = null!, lore = null!;
+    public UIItemCard itemCard = null!;
+    public TabGroup tabGroup = null!;
+    public SceneObject buttonContent = null!, lockedContent = null!;
+    public BaseTransition taskInProgressTransition = null!, goToTaskTransition = null!, unlockTransition = null!, completedTaskTransition = null!;
+    public BaseTransition addToCollectionTransition = null!, alreadyInCollectionTransition = null!;
+
+    int currentTab;
+    bool isFilling;
+    CollectionData? collection;
+
+    string CollectionId => selectedPinData.trackingId;
+
+    /// <summary>None until the first find is placed: then all slots are empty.</summary>
+    CollectionSaveData? Record => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(CollectionId);
+
+    public override void Fill()
+    {
+        collection = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Map.selectedPin!.gameplayPinData.trackingId);
+        currentTab = Math.Min(GreatFinds.GetAuctionOrder(Map.selectedPin.gameplayPinData), collection?.slotsData.Length ?? 1) - 1;
+        base.Fill();
+        ConfigureTabs();
+        ConfigureItem();
+        ConfigureButtonsState();
+    }
+
+    protected override SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(currentTab + 1).Auction?.auction ?? base.GetDefaultAuction();
+
+    protected override string GetPinTitle() => HelperCore.GetLocalizedCollection(CollectionId);
+
+    protected override void FillAllItemsCollected()
+    {
+        var slots = collection?.slotsData ?? [];
+        var count = slots.Count(static slot => Catalog.HasDiscoveredItem(slot.itemConfigId));
+        ShowBar(count, slots.Length, Say("items_discovered", count, slots.Length));
+    }
+
+    void ConfigureItem()
+    {
+        if (collection?.slotsData.ElementAtOrDefault(currentTab) is not { } slot)
+            return;
+        var item = CreateItem(slot.itemConfigId);
+        itemName.Content = item.GetItemName();
+        netWorthTxt.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + HelperConvertAndFormat.FormatNumber(item.Kind.networth);
+        lore.Content = HelperCore.GetLocalizedLoreBigFive(slot.itemConfigId, 1).Get();
+        itemCard.Fill(item, hideUnknownPrice: true).Forget();
+    }
+
+    void ConfigureTabs()
+    {
+        isFilling = true;
+        var open = GreatFinds.GetAuctionOrder(selectedPinData);
+        for (var index = 0; index < tabGroup.tabs.Count; index++)
+        {
+            var tab = tabGroup.tabs[index];
+            tab.SetTabState(index >= open ? Tab.TabState.LOCKED : Tab.TabState.DESELECTED, force: true);
+            if (collection?.slotsData.ElementAtOrDefault(index)?.itemConfig is { } kind)
+                (tab as TabItemIcon)?.LoadIcon(kind.Data, hideItem: index >= open).Forget();
+        }
+        if (tabGroup.GetTab(currentTab) is { } current)
+        {
+            current.SetTabState(Tab.TabState.DESELECTED, force: true);
+            tabGroup.SetSelectedTab(current, forceRefresh: true);
+        }
+        isFilling = false;
+    }
+
+    void ConfigureButtonsState()
+    {
+        var order = currentTab + 1;
+        var isUnlocked = GreatFinds.IsUnlocked(CollectionId, order);
+        var isDiscovered = collection?.slotsData.ElementAtOrDefault(currentTab) is { } slot && Catalog.HasDiscoveredItem(slot.itemConfigId);
+        var canEnter = selectedAuction?.IsPlayable() == true && isUnlocked && !isDiscovered;
+        buttonContent.SetActive(canEnter);
+        lockedContent.SetActive(!canEnter);
+        taskInProgressTransition.DoTween(!isDiscovered && !isUnlocked);
+        completedTaskTransition.DoTween(isDiscovered);
+        var isReady = selectedAuction?.IsPlayable() == true && order <= GreatFinds.GetAuctionOrder(selectedPinData);
+        unlockTransition.DoTween(isReady);
+        goToTaskTransition.DoTween(!isReady);
+        var isPlaced = Record is { } record && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(order));
+        alreadyInCollectionTransition.DoTween(isPlaced);
+        addToCollectionTransition.DoTween(!isPlaced);
+    }
+
+    public void ChangeTab(Tab tab)
+    {
+        if (!isFilling && int.TryParse(tab.id, CultureInfo.InvariantCulture, out var index))
+            ChangeSelectedTabNumber(index);
+    }
+
+    public void ChangeSelectedTabNumber(int index)
+    {
+        if (index < 0 || index >= selectedPinData.auctionsData.Count)
+            return;
+        currentTab = index;
+        SelectAuction(GetDefaultAuction());
+        ConfigureItem();
+        RefreshInfo();
+        ConfigureButtonsState();
+    }
+
+    public void UnlockAuction()
+    {
+        GreatFinds.Unlock(CollectionId, currentTab + 1);
+        ConfigureButtonsState();
+    }
+
+    public void GoToCollections() => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
+
+    protected override void ConfigureButtons()
+    {
+        base.ConfigureButtons();
+        if (!GreatFinds.HasRoom)
+            enterByAdButton?.Object.SetActive(false);
+    }
+
+    protected override void EnterAuctionButtonEvent()
+    {
+        if (GreatFinds.HasRoom)
+            Enter(hasDiscount: true);
+        else
+            Send(new TriggerOpenPopup(MapPages.InventoryFullBig5));
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vantor;
+
+/// <summary>A bar with a text, which loses its colour while it doesn't count.</summary>
+public class GameplayFillBarInfo : Component
+{
+    public FillBar fillBar = null!;
+    public SceneObject fill = null!;
+    public Text countTxt = null!;
+    public Colour disableColor = new(0.5f, 0.5f, 0.5f);
+
+    ImageGraphicGroup colours = null!;
+
+    public static GameplayFillBarInfo Build(SceneObject parent)
+    {
+        var bar = parent.GlidingBar(Theme.Blue, Theme.BlueBelow, 28);
+        var text = bar.Object.Text("", Theme.CardName with { Size = 15, Wraps = false });
+        text.Object.Filling();
+        return bar.Object.Add<GameplayFillBarInfo>(info =>
+        {
+            (info.fillBar, info.fill, info.countTxt) = (bar, bar.slicedFilledImage!.Object, text);
+            info.colours = info.Object.Add<ImageGraphicGroup>();
+            // the text has to stay readable
+            info.disableColor = new(0.86f, 0.86f, 0.86f);
+        });
+    }
+
+    public void Fill(float fillValue, string text, bool enabled)
+    {
+        fillBar.ResetBar();
+        fillBar.SetTargetFillValue(fillValue);
+        countTxt.Content = text;
+        SetActiveBar(enabled);
+    }
+
+    public void SetActiveBar(bool enabled)
+    {
+        colours.CrossFadeColor(enabled ? Colour.White : disableColor, 0, ignoreTimeScale: true, useAlpha: true);
+        fill.SetActive(enabled);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantor;
+
+/// <summary>Advertises special auctions at the edge of the city, from shortly before the player may enter them.</summary>
+public class SpecialAuctionIconsSpawner : Component
+{
+    const int MaxIcons = 2, LevelsAhead = 2;
+
+    readonly Listeners listeners = new();
+
+    /// <summary>Takes the icons.</summary>
+    public SceneObject iconGroup = null!;
+    public SettingsAuctionData[] specialAuctions = [];
+
+    public static void Build(SceneObject column)
+    {
+        var group = column.Column(null, Theme.Space, name: "special auctions");
+        group.Add<FitSize>(static fit => fit.Height = true);
+        column.Add<SpecialAuctionIconsSpawner>(spawner => spawner.iconGroup = group);
+    }
+
+    protected override void OnStarted()
+    {
+        var auctions = Containers.Get<DatabaseAuctionsScriptable>();
+        if (specialAuctions.Length == 0)
+            specialAuctions = [.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+                .Where(static pin => pin is { mapPinType: MapPinType.SPECIAL, enableOnMap: true })
+                .SelectMany(static pin => pin.auctionsData).Select(one => auctions.GetAuctionById(one.auctionId)).OfType<SettingsAuctionData>()];
+        foreach (var auction in specialAuctions.Take(MaxIcons))
+            Spawn(auction);
+        listeners.Add<OnLevelUp>(_ => ShowNear());
+        ShowNear();
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void Spawn(SettingsAuctionData auction)
+    {
+        using var _ = World.Build();
+        SpecialAuctionIcon icon = null!;
+        var button = iconGroup.EdgeButton("ribbon", new(Texts.Map, "special"), () => icon.OpenInfo()).Object;
+        icon = button.Add<SpecialAuctionIcon>(one => one.iconImage = button.GetAllInBranch<Image>()[0]);
+        icon.Init(auction);
+    }
+
+    void ShowNear()
+    {
+        var level = Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level;
+        var icons = iconGroup.GetAllInBranch<SpecialAuctionIcon>(withInactive: true);
+        foreach (var icon in icons)
+            icon.Object.SetActive(icon.auctionData!.playableWhen.All(one => one.requirementSubType != RequirementsType.LEVEL || one.GetIntValue() <= level + LevelsAhead));
+        iconGroup.SetActive(icons.Exists(static icon => icon.Object.ActiveSelf));
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantor;
+
+partial class SpecialAuctionPopup
+{
+    const float Width = 520;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("special auction").Filling();
+        return home.Add<SpecialAuctionPopup>(view =>
+        {
+            var dialog = home.PlainDialog("", view.BuildContent, Width, view.ClosePopUp);
+            view.title = home.Find("title")!.Get<Text>()!;
+            dialog.Page(MapPages.SpecialAuction).onEnterPage.Add(view.FillPopUp);
+        }).Object.Get<UIPage>()!;
+    }
+
+    void BuildContent(SceneObject body)
+    {
+        contentTransform = body;
+        body.Emblem(Icons.Get("ribbon"));
+        optionalImage = body.Picture(null, 100);
+        collectionName = body.Text("", Theme.Heading with { Size = 24, Align = TextAlign.Centre });
+        description = body.Text("", Theme.Body with { Align = TextAlign.Centre });
+        discoveries = GameplayFillBarInfo.Build(body);
+        requirement = RequirementAuctionView.Build(body);
+        goToButton = body.ActionButton(Style.Go, new LocalizedText(Texts.Map, "special_go"), GoToMap).OnEnter();
+    }
+}

@@ -1,0 +1,98 @@
+namespace Vantor;
+
+/// <summary>Tells of a special auction, and remembers the way there until the map opens.</summary>
+public partial class SpecialAuctionPopup : Component
+{
+    public Text title = null!, collectionName = null!, description = null!;
+    public SceneObject contentTransform = null!;
+    public Image optionalImage = null!;
+    public ButtonUI goToButton = null!;
+    public RequirementAuctionView requirement = null!;
+    public GameplayFillBarInfo discoveries = null!;
+
+    readonly Listeners listeners = new();
+    readonly Dictionary<string, Task<Picture>> imageTasks = [];
+
+    public SettingsAuctionData? auctionData { get; private set; }
+
+    /// <summary>The map flies to the auction's pin when it opens next.</summary>
+    public bool willZoom { get; private set; }
+
+    protected override void OnCreated() => listeners.Add<OnAuctionMapOpened>(_ => ZoomToAuction());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void Init(SettingsAuctionData auction) => (auctionData, willZoom) = (auction, true);
+
+    /// <summary>Fetches a picture for an auction before its popup opens.</summary>
+    public async Task PreLoadImage(string auctionId, string imageAddress)
+    {
+        if (imageAddress.Length == 0)
+            return;
+        try
+        {
+            var loading = WebPictures.Load(imageAddress);
+            imageTasks.Add(auctionId, loading);
+            await loading;
+        }
+        catch (Exception failure)
+        {
+            VtrLogger.LogException($"Failed to preload image '{imageAddress}' for special auction '{auctionId}'", failure);
+        }
+    }
+
+    public void FillPopUp()
+    {
+        title.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "special_auction_popup_title"), "");
+        FillImage().Forget();
+        if (auctionData is null)
+            return;
+        var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
+        var collection = pin is null ? null : Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+        collectionName.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
+        description.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_description"), collectionName.Content);
+        var isOpen = auctionData.IsPlayable();
+        goToButton.Object.SetActive(isOpen);
+        requirement.Object.SetActive(!isOpen);
+        if (!isOpen)
+            requirement.Fill(auctionData.playableWhen[0]);
+        var slots = collection?.slotsData ?? [];
+        var found = slots.Count(static slot => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId));
+        discoveries.Object.SetActive(slots.Length > 0);
+        discoveries.Fill((float)found / Math.Max(1, slots.Length), TextFormat.Fill(StringTables.Get(Texts.Auction, "items_discovered"), found, slots.Length), isOpen);
+    }
+
+    async Task FillImage()
+    {
+        var asked = auctionData;
+        optionalImage.Object.SetActive(false);
+        if (asked is null || !imageTasks.TryGetValue(asked.id, out var loading))
+            return;
+        var picture = await loading;
+        if (asked != auctionData)
+            return;
+        optionalImage.Picture = picture;
+        optionalImage.Object.Sized(height: contentTransform.Rect!.Size.X * picture.Height / picture.Width);
+        optionalImage.Object.SetActive(true);
+    }
+
+    public void ClosePopUp()
+    {
+        Send(new TriggerClosePopup());
+        willZoom = false;
+    }
+
+    void GoToMap()
+    {
+        Send(new TriggerClosePopup());
+        HelperCore.GoToGameplayPin(null, null);
+    }
+
+    void ZoomToAuction()
+    {
+        if (!willZoom || auctionData is not { id.Length: > 0 })
+            return;
+        willZoom = false;
+        HelperCore.GoToGameplayPin(auctionData.id, null, immediate: true, enterPin: true);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Vantor;
+
+/// <summary>A badge that tells how hard something is, by name, colour and a row of bars.</summary>
+public class UIDifficult : Component
+{
+    const int Bars = 4;
+
+    public Text? difficultText;
+    public BarCountView barCountView = null!;
+    public Graphic[] images = [];
+    public Dictionary<Difficult, Colour> difficultDictionaryColors = new()
+    {
+        [Difficult.EASY] = Colour.FromHex("00FF00"),
+        [Difficult.MEDIUM] = Colour.FromHex("FFEB04"),
+        [Difficult.HARD] = Colour.FromHex("FF0000"),
+    };
+
+    public static UIDifficult Build(SceneObject parent, float width = 90)
+    {
+        var badge = parent.Column(null, 4, name: "difficulty").Sized(width);
+        var text = badge.Text("", Theme.CardName with { Size = 15, Wraps = false });
+        // white takes any colour
+        var bars = badge.CountBar(Bars, Colour.White, Colour.White, 8);
+        return badge.Add<UIDifficult>(view =>
+        {
+            view.difficultText = text;
+            view.barCountView = bars;
+            view.images = [.. bars.barObjects.Select(static bar => bar.Get<Shape>()!)];
+        });
+    }
+
+    public void Fill(Difficult difficult)
+    {
+        difficultText?.Content = HelperCore.GetLocalizedAuctionDifficult(difficult);
+        if (difficult is Difficult.EASY or Difficult.MEDIUM or Difficult.HARD)
+            barCountView.Fill(difficult switch { Difficult.EASY => 1, Difficult.MEDIUM => 2, _ => Bars });
+        if (difficultDictionaryColors.TryGetValue(difficult, out var colour))
+            foreach (var image in images)
+                image.Tint = colour;
+    }
+}

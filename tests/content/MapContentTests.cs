@@ -1,0 +1,51 @@
+namespace Tests.Content;
+
+/// <summary>Walks over every pin of the map and what it offers.</summary>
+public sealed class MapContentTests
+{
+    static readonly DatabaseGlobalSettingsScriptable settings = new(new SettingsFolder(ContentFolder.Find("settings")));
+    static readonly MapGameplayPinsData map = settings.Get<SettingsMapGameplayPinsScriptable>().Data;
+    static readonly DatabaseAuctionsScriptable auctions = settings.Get<DatabaseAuctionsScriptable>();
+    static readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
+    static readonly GameplayPinData[] trail = [.. map.gameplayPinsData.Where(static pin => pin.progressionPinNumber > 0).OrderBy(static pin => pin.progressionPinNumber)];
+
+    [Fact]
+    public void Each_stop_of_the_trail_opens_by_the_goal_of_the_one_before_and_no_later_than_the_last_level()
+    {
+        Assert.Equal(Enumerable.Range(1, trail.Length), trail.Select(static pin => pin.progressionPinNumber));
+        var level = -1;
+        for (var stop = 0; stop < trail.Length; stop++)
+        {
+            var auction = auctions.GetAuctionById(trail[stop].auctionsData[0].auctionId)!;
+            var before = auction.playableWhen.Where(static one => one.requirementSubType == RequirementsType.COMPLETED_OTHER_PIN_GOALS).Select(static one => one.value);
+            Assert.Equal(stop == 0 ? [] : [trail[stop - 1].id], before);
+            Assert.InRange(auction.GetLevel(), level, 60);
+            level = auction.GetLevel();
+            Assert.True(trail[stop].levelGoal!.GetIntValue() > 0);
+            // it is seen before it opens
+            Assert.All(trail[stop].showWhen, one => Assert.True(one.GetIntValue() <= auction.GetLevel()));
+        }
+    }
+
+    [Fact]
+    public void Whatever_a_hunt_asks_for_turns_up_at_its_own_pin()
+    {
+        var hunts = map.gameplayPinsData.FindAll(static pin => pin.scavengeHunt is not null);
+        Assert.NotEmpty(hunts);
+        foreach (var pin in hunts)
+        {
+            var found = pin.auctionsData.Select(static offer => auctions.GetAuctionById(offer.auctionId)!).SelectMany(static auction => auction.defaultPoolSpawn.Concat(auction.extraPoolSpawn))
+                .SelectMany(static spawn => spawn.pools).SelectMany(static pool => pools.GetPoolById(pool.poolConfigId)!.items).Select(static item => item.itemConfigId).ToHashSet();
+            Assert.Empty(pools.GetPoolById(pin.scavengeHunt!.id)!.items.Select(static item => item.itemConfigId).Except(found));
+        }
+    }
+
+    [Fact]
+    public void Nobody_needs_more_energy_for_an_entry_than_he_can_have()
+    {
+        var economy = settings.Get<SettingsEconomyConfigScriptable>().Data;
+        foreach (var auction in map.gameplayPinsData.SelectMany(static pin => pin.auctionsData).Select(static offer => auctions.GetAuctionById(offer.auctionId)!))
+            foreach (var cost in auction.entrances.SelectMany(static entry => entry.cost).Where(static cost => cost.currencySubType == "ENERGY"))
+                Assert.True(cost.price <= economy.GetEnergyLimits(Math.Max(1, auction.GetLevel())), auction.id);
+    }
+}
