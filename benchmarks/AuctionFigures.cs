@@ -6,7 +6,7 @@ namespace Bench;
 static class AuctionFigures
 {
     const string Place = "auction_storage";
-    const int Frames = 90;
+    const int Frames = 90, Settling = 400;
 
     public static IEnumerable<Figure> All =>
     [
@@ -26,7 +26,10 @@ static class AuctionFigures
         new("auction", "bytes allocated in a quiet frame of it", "B", 0, static () => With(device: true, static game =>
         {
             game.RunUntil(AuctionPages.Auction);
+            // the round begins first, and what moved comes to rest afterwards
+            game.Pass(Settling);
             new Vantor.Events.Auction.AuctionPauseSettings { pauseEverything = true }.Trigger();
+            game.Pass(Settling);
             return Table.Allocated(Frames, frames =>
             {
                 for (; frames > 0; frames--)
@@ -68,6 +71,12 @@ static class AuctionFigures
 
         /// <summary>Another auction takes the place of this one.</summary>
         public void Open() => world.Scenes.Load(Place);
+
+        public void Pass(int steps)
+        {
+            for (; steps > 0; steps--)
+                world.Step();
+        }
 
         public (double Taken, double Longest) RunUntil(string page)
         {

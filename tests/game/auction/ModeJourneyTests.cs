@@ -26,10 +26,9 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 
     void Invite(string auction)
     {
-        var state = ReadServer();
-        state.playerGameplayData.SetAuctionInvite(new() { pinConfigId = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(11) }, showInvite: false);
+        var (state, pin) = (ReadServer(), Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id);
+        foreach (var record in (PlayerData[])[state, Player])
+            record.playerGameplayData.SetAuctionInvite(new() { pinConfigId = pin, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(11) }, showInvite: false);
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
-        World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
     }
 }
