@@ -56,7 +56,9 @@ public sealed class MapJourneyTests : MapGameTest
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsCityFree);
         }
-        GoToMap();
+        // nobody sees the rest open one by one when he wants to be somewhere at once
+        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        WaitFor(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
     }
