@@ -53,7 +53,10 @@ static class CityFigures
     {
         using var window = device;
         using var world = new World(seed: 1);
-        Fill(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity);
+        Features.AddAllTo(world);
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        Fill(player.playerCity);
+        ScatterTrash(player);
         world.Scenes.Register("city", static _ => CityScene.Build());
         var start = Stopwatch.GetTimestamp();
         world.Scenes.Load("city");
@@ -65,7 +68,9 @@ static class CityFigures
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         if (device is null)
             return measure(static () => { }, taken);
-        for (var frame = 0; frame < 120; frame++)
+        world.Scenes.Find<CityMaintenanceSystem>()!.LoadMaintenances();
+        EventManager.Instance.DispatchEvent(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
+        for (var frame = 0; frame < 240; frame++)
             Frame();
         return measure(Frame, taken);
 
@@ -80,6 +85,20 @@ static class CityFigures
             device.EndFrame();
             world.EndFrame();
         }
+    }
+
+    /// <summary>As much as ever lies about.</summary>
+    static void ScatterTrash(PlayerData player)
+    {
+        player.playerStatus.level = 20;
+        var later = DateTime.UtcNow.AddDays(1);
+        (player.playerCityMaintenance.rentHouse.nextOccurrence, player.playerCityMaintenance.statueSquare.nextOccurrence) = (later, later);
+        player.playerCityMaintenance.roadTrash = new()
+        {
+            nextOccurrence = later,
+            activeMaintenance = [.. Enumerable.Range(1, Containers.Get<SettingsCityMaintenanceScriptable>().Data.roadTrash.maxLimit)
+                .Select(static spot => new ActiveRoadMaintenance { id = $"{spot}", trashType = (RoadTrashMaintenanceType)(spot - 1), costReward = "road_small" })],
+        };
     }
 
     /// <summary>Every kind of building, in every state; more than the lots can hold.</summary>

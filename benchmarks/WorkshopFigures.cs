@@ -68,8 +68,12 @@ static class WorkshopFigures
         var taken = Taken(() =>
         {
             world.Scenes.Load(Rooms.SceneOf(workshop.Type, workshop.Variant));
-            while (workshop.Menu(world) is not { Object.ActiveInHierarchy: true })
+            for (var frame = 0; workshop.Menu(world) is not { Object.ActiveInHierarchy: true }; frame++)
+            {
+                if (frame > 600)
+                    throw new InvalidOperationException($"{workshop.Type} never opened: {Containers.Get<RuntimePagesScriptable>().Data.currentPage}, {workshop.Menu(world)?.Object.Path}");
                 Frame();
+            }
             Frame();
         });
         Rest();

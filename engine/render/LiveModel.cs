@@ -37,8 +37,17 @@ public sealed class LiveModel : Component
         (View, place, drawn) = (view, view.Object, default);
     }
 
-    /// <summary>Set before it is created: the model that it begins with.</summary>
-    public string ModelName { get; set; } = "";
+    /// <summary>The model of its own, seen from where its picture is taken. One that somebody else has built is changed at <see cref="View"/>.</summary>
+    public string ModelName
+    {
+        get;
+        set
+        {
+            field = value;
+            if (View is not null)
+                Show();
+        }
+    } = "";
 
     /// <summary>What the widget shows; null until the first picture.</summary>
     public ITexture? Texture => texture;
@@ -49,8 +58,17 @@ public sealed class LiveModel : Component
         if (place is not null)
             return;
         place = new SceneObject($"{Object.Name} model");
-        View = place.Add<ModelView>(view => (view.Stage, view.Library, view.ModelName) = (stage, Library, ModelName));
-        if (ModelName.Length > 0 && (Turn, Tilt) == (0, 0))
+        View = place.Add<ModelView>(view => (view.Stage, view.Library) = (stage, Library));
+        if ((Turn, Tilt) == (0, 0))
+            Show();
+        else
+            View.ModelName = ModelName;
+    }
+
+    void Show()
+    {
+        View.ModelName = ModelName;
+        if (ModelName.Length > 0)
             (Turn, Tilt) = Portrait.FindView(View.Model);
     }
 

@@ -18,6 +18,9 @@ public static partial class NotificationHelper
     /// <summary>No count of them is defined.</summary>
     public static int FleaMarketGetAmountItemsToAdd() => 0;
 
+    /// <summary>Whether somebody bargains at the player's stall; he has none yet.</summary>
+    public static bool FleaMarketCompletedOffer() => false;
+
     /// <summary>Whether the player could find now what a collection of his is missing.</summary>
     public static bool HasAvailableAuctionWithItemFromCollection(string collectionId)
     {

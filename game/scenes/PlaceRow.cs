@@ -79,9 +79,9 @@ public sealed class PlaceRow : Component
 
     int CountSlots()
     {
-        var count = 0;
-        foreach (var slot in Slots.Children)
-            count += slot.ActiveSelf ? 1 : 0;
+        var (slots, count) = (Slots.Children, 0);
+        for (var index = 0; index < slots.Count; index++)
+            count += slots[index].ActiveSelf ? 1 : 0;
         return count;
     }
 

@@ -47,8 +47,13 @@ public class EconomyConfigData : BaseData
             return table[^1].value;
         if (table[0].minutes >= MathF.Floor(minutes))
             return table[0].value;
-        var below = Array.FindLast(table, entry => entry.minutes <= minutes)!;
-        var above = Array.Find(table, entry => entry.minutes > MathF.Floor(minutes))!;
+        // buttons ask in every frame, so nothing is made here
+        var (lower, upper) = (table.Length - 1, 0);
+        while (table[lower].minutes > minutes)
+            lower--;
+        while (table[upper].minutes <= MathF.Floor(minutes))
+            upper++;
+        var (below, above) = (table[lower], table[upper]);
         if (below.minutes == above.minutes)
             return below.value;
         var share = MathF.Floor(Math.Clamp((minutes - below.minutes) / (above.minutes - below.minutes), 0, 1) * 10) / 10;

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class NewItemBigFiveCollected
 {
-    const float ModelSize = 560, StoryWidth = 470, StoryHeight = 400;
+    const float ModelSize = 500, StoryWidth = 470, StoryHeight = 400;
 
     public static UIPage Build(SceneObject canvas)
     {

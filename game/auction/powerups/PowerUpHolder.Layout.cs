@@ -67,7 +67,7 @@ partial class PowerUpHolder
         var references = page.Add<PowerUpReferences>(one =>
         {
             one.countButton = disc.Object.Get<ButtonUI>();
-            var text = page.Text("", Theme.OnPicture with { Size = 15 });
+            var text = page.Text("", Theme.OnPicture with { Size = 14, Wraps = true });
             text.Object.Pinned(new(0.5f, 0), new(Width + 12, 38), new(0, isCounted ? 0 : 42));
             one.descriptionText = text;
         });

@@ -4,12 +4,12 @@ namespace Vantor;
 
 public partial class UpgradeBuildingView
 {
-    const float Width = 500;
+    const float Width = 500, BesideBalances = 215;
 
     /// <summary>The width of what the panel holds.</summary>
     internal static readonly float Room = Panels.RoomOf(Width);
 
-    SceneObject panel = null!;
+    SceneObject panel = null!, balances = null!;
     Text titleText = null!;
 
     public static UIPage Build(SceneObject canvas)
@@ -38,7 +38,7 @@ public partial class UpgradeBuildingView
             majorUpgradeView = body.Column().Add<MajorUpgradeBuildingView>(major => major.Build(this));
         }, Width, close: Close);
         titleText = TitleOf(window);
-        Balances(window);
+        balances = Balances(window);
         var transition = home.Appearing(window, panel).Heard();
         page = home.Add<UIPage>(one =>
         {
@@ -50,8 +50,8 @@ public partial class UpgradeBuildingView
         majorUpgradeView.buildPage = page;
     }
 
-    /// <summary>What is paid here stays in view.</summary>
-    static void Balances(SceneObject window)
+    /// <summary>What is paid here stays in view; a room has a bar of its own for it.</summary>
+    static SceneObject Balances(SceneObject window)
     {
         var row = window.Row(static row =>
         {
@@ -59,8 +59,9 @@ public partial class UpgradeBuildingView
             row.Balance(CurrencyType.HC, "hc", 148);
         }, Theme.Wide, name: "balances").Centred();
         row.Rect!.At(Vector2.One, new(184 + 148 + Theme.Wide, 64), new(-Theme.Room, -Theme.Space));
+        return row;
     }
 
-    /// <summary>The building stands at the right; without one the panel has the whole screen.</summary>
-    void PlacePanel() => panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : 0, 0));
+    /// <summary>The building stands at the right; without one the panel leaves the balances above it free.</summary>
+    void PlacePanel() => panel.Rect!.At(new(useSideView ? 0 : 0.5f, 0.5f), panel.Rect.SizeDelta, new(useSideView ? Theme.Far : -BesideBalances, 0));
 }

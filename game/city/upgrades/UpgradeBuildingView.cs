@@ -49,6 +49,7 @@ public partial class UpgradeBuildingView : Component
         PlacePanel();
         sideViewTransition.DoTween(useSideView);
         lightBoxTransition.DoTween(!useSideView);
+        balances.SetActive(useSideView);
         if (useSideView)
             LookAtBuilding();
     }

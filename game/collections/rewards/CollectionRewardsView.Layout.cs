@@ -39,6 +39,8 @@ partial class CollectionRewardsView
         openButton.Object.Pinned(new(0.5f), new(280, Theme.ButtonHeight));
         collectButton = buttons.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), Close, 280).OnEnter();
         collectButton.Object.Pinned(new(0.5f), new(280, Theme.ButtonHeight));
+        foreach (var way in (ButtonUI[])[openButton, collectButton])
+            way.Object.Add<BackButtonUI>(back => back.button = way.button);
     }
 
     void BuildBar(SceneObject body)

@@ -34,12 +34,17 @@ public class ItemToSlotByClick : Component
         if (cell.draggableItem is not { canDrag: true, IsAway: false })
             return;
         if (GetEmptySlot?.Invoke() is { } slot)
-        {
-            slot.ValidateDrop(cell).Forget();
-            Say(ITEM_ADDED_KEY, cell, itemAddedColor);
-        }
+            PutInto(slot, cell).Forget();
         else if (!CheckSlotOffer(cell))
-            Say(NO_EMPTY_SLOTS_KEY, cell, noSlotsColor);
+            Say(NO_EMPTY_SLOTS_KEY, cell.Object.Position, noSlotsColor);
+    }
+
+    /// <summary>Says so once the slot has taken the item, which may need an answer of the player's, where he tapped it.</summary>
+    async Task PutInto(SlotDropItem slot, ItemCell cell)
+    {
+        var place = cell.Object.Position;
+        if (await slot.ValidateDrop(cell) && !IsDestroyed)
+            Say(ITEM_ADDED_KEY, place, itemAddedColor);
     }
 
     /// <summary>Offers to rent a slot, if all are taken and one is to be had.</summary>
@@ -51,6 +56,6 @@ public class ItemToSlotByClick : Component
         return true;
     }
 
-    void Say(string key, ItemCell cell, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
-        .InitializeAndPlay(StringTables.Get(Texts.Base, key), cell.Object.Position, colour);
+    void Say(string key, Vector3 place, Colour colour) => prefabFeedbackFX.Take(inventory.draggingParent)
+        .InitializeAndPlay(StringTables.Get(Texts.Base, key), place, colour);
 }

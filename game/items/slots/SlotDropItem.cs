@@ -91,7 +91,8 @@ public class SlotDropItem : Component, ITouchParts
 
     /// <summary>Takes a cell that was dropped on the slot, or sends it home. While the owner thinks about one cell,
     /// any other is sent home.</summary>
-    public async Task ValidateDrop(ItemCell cell)
+    /// <returns>Whether the slot has taken the item.</returns>
+    public async Task<bool> ValidateDrop(ItemCell cell)
     {
         var item = cell.draggableItem!;
         var replaced = canExchange && isOccupied ? CurrentItemCell : null;
@@ -107,7 +108,7 @@ public class SlotDropItem : Component, ITouchParts
         else if (!await IsWelcome(cell))
             Refuse(cell);
         else if (cell.IsDestroyed)
-            return;
+            return true;
         else if (IsDestroyed)
             item.SetCurrentSlot(null, sendCallback: false);
         else
@@ -120,7 +121,9 @@ public class SlotDropItem : Component, ITouchParts
             isOccupied = true;
             cell.HideInfo();
             item.SetCurrentSlot(this, sendCallback: true);
+            return true;
         }
+        return false;
     }
 
     async Task<bool> IsWelcome(ItemCell cell)

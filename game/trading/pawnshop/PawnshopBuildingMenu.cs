@@ -28,7 +28,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
 
     /// <summary>Finds that the server doesn't know on the counter yet: their places are left as they are.</summary>
     readonly HashSet<int> slotsUnderway = [];
-    bool isPaying;
+    bool isPaying, isQuestionOpen;
 
     /// <summary>All places show what the server said last.</summary>
     public event Action? OnUpdateSlots;
@@ -131,6 +131,8 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         slotsComponent.CheckLockedSlot(path, building, OpenUpgradeView, shop.boughtSlots);
         ShowPlaces();
         offerPopup.CheckOffer();
+        if (isQuestionOpen)
+            PauseAllSlotTimers();
         OnUpdateSlots?.Invoke();
     }
 
@@ -163,7 +165,12 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
 
     public void PauseAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(true));
 
-    public void ContinueAllSlotTimers() => slotsPawnshop.ForEach(static slot => slot.PauseTimer(false));
+    /// <summary>Lets all countdowns rest while the player is asked about a find: one that ends would close the question.</summary>
+    public void RestForQuestion(bool isOpen)
+    {
+        isQuestionOpen = isOpen;
+        slotsPawnshop.ForEach(slot => slot.PauseTimer(isOpen));
+    }
 
     // --- the server
 
@@ -302,8 +309,8 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         if (isRepeated)
             return true;
         var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
-        await ShowQuestion(isRepeated);
         scoutDialog.answer = answer.SetResult;
+        await ShowQuestion(isRepeated);
         return await answer.Task;
     }
 

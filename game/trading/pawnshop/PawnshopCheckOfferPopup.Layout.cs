@@ -25,7 +25,7 @@ partial class PawnshopCheckOfferPopup
         var row = body.Row(null, Theme.Wide, name: "offer").Sized(height: Body - Theme.Far);
         row.Child("person").Sized(PersonWidth - Theme.Far);
         row.Column(FillOffer, Theme.Space, name: "sum").Sized(grow: 1);
-var card = row.ItemShow(new(Find, Body - Theme.Far), new(Texts.Pawnshop, "worth"));
+        var card = row.ItemShow(new(Find, Body - Theme.Far), new(Texts.Pawnshop, "worth"));
         itemCell = card.Object.Add<ItemCell>(cell => cell.itemUI = card);
     }
 

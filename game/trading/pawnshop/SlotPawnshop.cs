@@ -218,7 +218,7 @@ public partial class SlotPawnshop : SlotDropItem
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
     {
         var item = itemCell.runtimeItemData!;
-        pawnshopBuilding.PauseAllSlotTimers();
+        pawnshopBuilding.RestForQuestion(true);
         try
         {
             if (!await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.PAWN_SHOP, item) || !await CheckCollections(item))
@@ -226,7 +226,7 @@ public partial class SlotPawnshop : SlotDropItem
         }
         finally
         {
-            pawnshopBuilding.ContinueAllSlotTimers();
+            pawnshopBuilding.RestForQuestion(false);
         }
         Send(new TriggerAudio(droppedSound));
         pawnshopBuilding.SetRequestPostAddItemPawnshop(slotNumber, item).Forget();

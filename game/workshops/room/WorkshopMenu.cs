@@ -109,9 +109,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
 
     protected override void OnStep()
     {
-        var seen = 0;
-        foreach (var slot in row.Slots.Children)
-            seen += slot.ActiveSelf ? 1 : 0;
+        var (slots, seen) = (row.Slots.Children, 0);
+        for (var index = 0; index < slots.Count; index++)
+            seen += slots[index].ActiveSelf ? 1 : 0;
         room.SetPlaces(machines.Count, seen - machines.Count);
         Speak();
     }

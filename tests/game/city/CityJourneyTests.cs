@@ -102,4 +102,17 @@ public sealed class CityJourneyTests : CityGameTest
             Assert.Null(World.Scenes.Find<CameraManager>()!.activeSecondaryVirtualCamera);
         }
     }
+
+    [Fact]
+    public void From_a_room_the_way_to_another_building_leads_through_its_door()
+    {
+        Begin();
+        City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.SetBuildingStatus(BuildingStatus.NORMAL);
+        HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
+        RunUntil(static () => World.Current.Scenes.Find<PawnshopBuildingMenu>() is not null);
+        Rest(90);
+        HelperCity.GoToBuilding(BuildingType.DEPOSIT);
+        WaitFor(CityPages.RadialMenu);
+        Assert.Equal(BuildingType.DEPOSIT, City.SelectedBuilding!.GetBuildingType());
+    }
 }

@@ -65,8 +65,12 @@ public sealed class SlotTests : UiTest
     [InlineData(0, 30, false)]
     [InlineData(60, 250, true)]
     [InlineData(250, 60, false)]
-    public void Only_an_upright_movement_takes_an_item_out_of_the_list(float across, float up, bool isTaken)
+    public void Only_an_upright_movement_takes_an_item_out_of_a_list_that_scrolls(float across, float up, bool isTaken)
     {
+        for (var number = 3; number < 20; number++)
+            inventory.itemsData.Add(new RuntimeItemData { playerItemId = $"{number}", state = ItemState.NORMAL, appraisalStatus = AppraisalStatus.UNAPPRAISABLE });
+        drawer.ResetItems();
+        Step(30);
         var start = Place(Cell(0));
         World.Input.Add(new InputEvent(InputKind.PointerDown, start));
         Step();
@@ -164,6 +168,27 @@ public sealed class SlotTests : UiTest
         Assert.Equal((cell, false), (left.GetItemCell(), cell.IsDestroyed));
         Assert.Equal(3, drawer.uiItemList.GetItemCells().Count);
         Assert.DoesNotContain(drawer.uiItemList.optionalItemScrollView.myItems, one => one.runtimeItemData!.playerItemId == "0");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_tapped_item_is_announced_where_it_lay_and_only_once_its_slot_has_taken_it(bool isWelcome)
+    {
+        var tap = Screen.Add<ItemToSlotByClick>(one => (one.inventory, one.prefabFeedbackFX) = (drawer, Effects.RisingWords));
+        tap.Fill(() => left);
+        answer = new();
+        var place = Place(Cell(1));
+        Tap(place);
+        Assert.Empty(Words());
+        answer.SetResult(isWelcome);
+        Step(2);
+        if (isWelcome)
+            Assert.InRange(Vector2.Distance(Place(Assert.Single(Words())), place), 0, 10);
+        else
+            Assert.Empty(Words());
+
+        List<TextualFeedbackFX> Words() => drawer.draggingParent.GetAllInBranch<TextualFeedbackFX>();
     }
 
     [Fact]

@@ -189,6 +189,23 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void No_countdown_runs_while_the_player_is_asked_about_a_find()
+    {
+        Come();
+        var shop = Enter();
+        var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
+        var drop = shop.GetSlots()[2].ValidateDrop(cell);
+        RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
+        // an answer that was on its way fills all places anew
+        Run(shop.OnUpdatePawnshop());
+        Assert.All(shop.GetSlots()[..2], static slot => Assert.True(slot.offerTimer.pauseTime));
+        Rest(60);
+        GoBack();
+        Assert.False(Run(drop));
+        Assert.All(shop.GetSlots()[..2], static slot => Assert.False(slot.offerTimer.pauseTime));
+    }
+
+    [Fact]
     public void Escape_and_leaving_answer_the_question_with_no()
     {
         Come();

@@ -16,6 +16,12 @@ public abstract class WorkshopJourneyTest() : CityGameTest(SampleProgress.Middle
         // who has come so far is told of upkeep first
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
+        return GoOnTo<T>(type);
+    }
+
+    /// <summary>From the city into another workshop.</summary>
+    protected T GoOnTo<T>(BuildingType type) where T : BaseBuildingMenu
+    {
         HelperCity.GoDirectlyTo(type, true, true);
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
         Rest(90);

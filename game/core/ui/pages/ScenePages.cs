@@ -38,7 +38,13 @@ public class ScenePages : Component
         StringTables.Changed += SpeakAnew;
     }
 
-    protected override void OnDestroyed() => StringTables.Changed -= SpeakAnew;
+    protected override void OnDestroyed()
+    {
+        StringTables.Changed -= SpeakAnew;
+        // a popup that was just opening when the player left must not lock the city
+        if (isRoom)
+            EventManager.InstanceOrNone?.DispatchEvent(new TriggerClosePopup(closeAllPopups: true));
+    }
 
     /// <summary>Pages write what they show when they are built or opened, so another language takes new ones.</summary>
     void SpeakAnew()

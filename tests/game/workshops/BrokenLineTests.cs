@@ -1,0 +1,94 @@
+using Vantor.Assemble;
+
+namespace Tests.Game.Workshops;
+
+/// <summary>A player goes through all workshops, and in each the server ends while something is worked on.</summary>
+public sealed class BrokenLineTests : WorkshopJourneyTest
+{
+    [Fact]
+    public void Every_find_is_there_exactly_once_and_every_price_is_paid_once()
+    {
+        var laundry = Enter<CleaningController>(BuildingType.CLEANING);
+        var (owned, coins) = (Items.Select(static item => item.playerItemId).ToHashSet(), Player.playerWallet.sc);
+        var washed = Work(laundry.inventory, laundry.Machines[0]);
+        Press(laundry.Machines[0].readyButton.button);
+        RunUntil(() => laundry.cleaningCollectItemView.page.isPageEnabled);
+        Rest(150);
+        Press(laundry.cleaningCollectItemView.collectItemButton.button);
+        GoHomeFrom(laundry.Machines[0]);
+        coins -= laundry.GetPriceToCleaningItem(washed);
+
+        var (repair, tools) = (GoOnTo<RepairShopController>(BuildingType.REPAIRSHOP), Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        var bench = repair.Machines[0];
+        var broken = repair.inventory.uiItemList.optionalItemScrollView.myItems[0];
+        tools -= Containers.Get<SettingsRepairShopScriptable>().Data.GetRepairMaterialCostByRarity(broken.runtimeItemData!.Kind.rarity);
+        Press(broken);
+        RunUntil(() => repair.chanceOfSuccessView.page.isPageEnabled);
+        Rest(40);
+        Press(repair.chanceOfSuccessView.buttonsContainer.GetAllInBranch<ChanceSucccessButtonUI>().Last().costButton.buttonUI.button);
+        RunUntil(() => bench.machine.State == MachineState.Working);
+        RestartServer();
+        Hurry(bench);
+        Press(bench.readyButton.button);
+        RunUntil(() => repair.resultView.page.isPageEnabled);
+        Rest(60);
+        Press(repair.resultView.collectItemButton.button);
+        GoHomeFrom(bench);
+        Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
+
+        var college = GoOnTo<CollegeController>(BuildingType.COLLEGE);
+        Work(college.inventory, college.Machines[0]);
+        Press(college.Machines[0].readyButton.button);
+        var verdict = Containers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
+        var state = college.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(state => state.status == verdict);
+        RunUntil(() => state.stamp.ActiveInHierarchy);
+        Rest(90);
+        Press(state.collectButton.button);
+        GoHomeFrom(college.Machines[0]);
+        Assert.Equal(coins, Player.playerWallet.sc);
+
+        // the press keeps nothing but tools and bricks
+        var scrapyard = GoOnTo<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var waste = Items.First(static item => item.Kind is { itemType: ItemType.NORMAL });
+        Run(scrapyard.AddItem(1, waste));
+        scrapyard.Refresh();
+        RestartServer();
+        Hurry(scrapyard.Machines[0]);
+        foreach (var material in scrapyard.Machines[0].dismantleMaterialRewardComponents.Where(static one => one.Object.ActiveSelf))
+        {
+            Press(material.collectBt.button);
+            Rest(60);
+        }
+        GoHomeFrom(scrapyard.Machines[0]);
+
+        var hall = GoOnTo<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        hall.SelectSlot(0);
+        Rest(60);
+        var frame = Items.First(static item => item.itemConfigId == "roadster_frame");
+        Run(hall.StartFrameAnalysis(hall.RuntimeAssembleData.slots![0].slotNumber, frame));
+        RestartServer();
+        Run(RuntimeAssembleScriptable.Of(FrameType.VEHICLE).Load());
+        Assert.Equal(frame.playerItemId, hall.RuntimeAssembleData.slots![0].frame!.playerItemId);
+
+        owned.ExceptWith([waste.playerItemId, frame.playerItemId]);
+        var kept = Server.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
+        Assert.Equal(owned.Order(), kept.Order());
+        Assert.Equal(kept.Order(), Items.Select(static item => item.playerItemId).Order());
+    }
+
+    /// <summary>Puts a find into a machine, ends the server, and pays for the rest of the wait.</summary>
+    RuntimeItemData Work(NewInventory drawer, WorkshopSlotController machine)
+    {
+        var item = PutFirst(drawer, machine);
+        RestartServer();
+        Hurry(machine);
+        return item;
+    }
+
+    void GoHomeFrom(WorkshopSlotController machine)
+    {
+        RunUntil(() => machine.machine.State == MachineState.Free);
+        Rest(60);
+        Leave();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Tests.Game.Workshops;
+
+public sealed class QuietRoomTests : WorldTest
+{
+    const int Steps = 300;
+
+    [Theory]
+    [InlineData(BuildingType.CLEANING)]
+    [InlineData(BuildingType.REPAIRSHOP)]
+    [InlineData(BuildingType.COLLEGE)]
+    [InlineData(BuildingType.DISMANTLE)]
+    [InlineData(BuildingType.ASSEMBLE)]
+    public void Machines_run_without_making_anything_anew(BuildingType type)
+    {
+        Features.AddAllTo(World);
+        World.Scenes.Load(Rooms.SceneOf(type));
+        for (var waited = 0; World.Scenes.Find<BaseBuildingMenu>() is not { Object.ActiveInHierarchy: true }; waited++)
+        {
+            Assert.True(waited < 5000, "it never opened");
+            Thread.Sleep(1);
+            Step();
+        }
+        // one of the machines ends meanwhile
+        Step(Steps);
+        Thread.Sleep(200);
+        Step(Steps);
+        var allocated = new long[Steps];
+        for (var step = 0; step < Steps; step++)
+        {
+            Clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            World.Step();
+            World.EndFrame();
+            allocated[step] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        // each second the countdowns are written anew
+        Assert.Equal(0, allocated.Order().ElementAt(Steps / 2));
+    }
+}

@@ -1,0 +1,60 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Workshops;
+
+/// <summary>A player who taps and drags about in the workshops.</summary>
+public sealed class WildWorkshopTests : WorkshopJourneyTest
+{
+    const int Acts = 90;
+
+    readonly Random chance = new(5);
+
+    T Pick<T>(IReadOnlyList<T> choices) => choices[chance.Next(choices.Count)];
+
+    [Fact]
+    public void Whatever_he_does_there_nothing_is_doubled_or_stuck()
+    {
+        Enter<CleaningController>(BuildingType.CLEANING);
+        foreach (var type in (BuildingType[])[BuildingType.CLEANING, BuildingType.REPAIRSHOP, BuildingType.COLLEGE, BuildingType.DISMANTLE, BuildingType.ASSEMBLE])
+        {
+            for (var acts = 0; acts < Acts; acts++)
+            {
+                if (IsCityFree)
+                {
+                    HelperCity.GoDirectlyTo(type, true, true);
+                    RunUntil(static () => !IsCityFree);
+                    Rest(90);
+                }
+                Act();
+                Rest(Pick([1, 10, 30, 90]));
+            }
+            // whatever plays comes to its end
+            Rest(600);
+            for (var times = 0; !IsCityFree; times++)
+            {
+                Assert.True(times < 12, $"{type}: locked at {Pages.currentPage} {Pages.GetCurrentPopup()} {string.Join(" | ", World.Scenes.FindAll<UIPopupsController>().Select(static one => $"{one.Object.Path}: {string.Join(',', one.popupStack)}"))}");
+                GoBack();
+                Rest(150);
+            }
+        }
+        var kept = Server;
+        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerWallet.GetAllMaterialsAmount()), (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerWallet.GetAllMaterialsAmount()));
+        var ids = kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order().ToArray();
+        Assert.Equal(ids.Distinct(), ids);
+        Assert.Equal(ids, Items.Select(static item => item.playerItemId).Order());
+    }
+
+    void Act()
+    {
+        var size = World.Ui.ScreenSize;
+        var anywhere = new Vector2(chance.NextSingle(), chance.NextSingle()) * size;
+        if (chance.Next(14) == 0)
+            GoBack();
+        else if (chance.Next(4) == 0 && World.Scenes.FindAll<ItemCell>() is { Count: > 0 } cells)
+            Drag(Pick(cells), anywhere - size / 2);
+        else if (chance.Next(4) == 0)
+            World.Tap(new(anywhere, 0));
+        else if (World.Scenes.FindAll<Button>() is { Count: > 0 } buttons)
+            World.Tap(new(Pick(buttons).Rect.World.Centre, 0));
+    }
+}
