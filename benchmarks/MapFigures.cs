@@ -16,6 +16,14 @@ static class MapFigures
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
+        // four cores for a thirtieth of a second; other programs hardly change this one
+        new("map", "processor time of such a frame, all cores", "ms", 133, static () => Run(Quality.Low, static (frame, _) =>
+        {
+            var before = Environment.CpuUsage.TotalTime;
+            for (var index = 0; index < Frames; index++)
+                frame();
+            return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames;
+        })),
         new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(Quality.Low, static (frame, _) => Table.Allocated(Frames, frames =>
         {
             for (; frames > 0; frames--)
@@ -42,10 +50,13 @@ static class MapFigures
         world.Scenes.Find<MapController>()!.InitializePins();
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         HelperCore.GoToGameplayPin(null, null, immediate: true);
-        for (var frame = 0; frame < 600; frame++)
+        // the pins open, and the camera comes to rest
+        for (var rest = 600; rest > 0; rest--)
         {
             world.Step();
             world.EndFrame();
+            if (Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
+                rest = 600;
         }
         for (var frame = 0; frame < 60; frame++)
             Frame();

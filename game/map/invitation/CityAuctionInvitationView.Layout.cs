@@ -37,10 +37,9 @@ partial class CityAuctionInvitationView
         itemsIcons = GreatCollectionCells.Build(body, 0.76f);
         body.Row(row =>
         {
-            row.Get<RowGroup>()!.Alignment = new(0.5f);
             row.Text(new LocalizedText(Texts.Map, "ends_in"), Theme.Label with { Size = 17, Wraps = false });
             timerInvite = row.Timer();
-        }, Theme.Space, name: "time left").Centred();
+        }, Theme.Space, name: "time left").Centred().Get<RowGroup>()!.Alignment = new(0.5f);
         body.Row(row =>
         {
             row.ActionButton(Style.Quiet, new LocalizedText(Texts.Map, "letter_later"), Close);

@@ -92,6 +92,8 @@ public partial class BaseGameplayPin : Component
         countValue = GetCurrentPinCountValue();
         if (countValue < gameplayPinSaveData.countValue)
             gameplayPinSaveData.countValue = countValue;
+        // it may have waited since a visit that broke off
+        Map.RemoveOnNeedingDoFeedback(this);
         if (!isShow)
             Disable();
         else if (!isPlayable)

@@ -64,8 +64,9 @@ public sealed class MapLabels : Component
         var (pixel, screen, view) = (World.Cameras.ToScreen(place), World.Ui.ScreenSize, World.Cameras.View);
         var isSeen = pixel.Z > 0 && new Box2(Vector2.Zero, screen).Grow(screen.Y / 3).Contains(new(pixel.X, pixel.Y));
         var metre = LayoutHeight / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360) * pixel.Z);
+        // a sign that beckons keeps its words at their size: new ones would have to be drawn
         var (full, now) = (label.Frame.WorldScale.X, label.Place.WorldScale.X);
-        var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizeAt, label.Least, label.Most) * now / full : 0;
+        var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizeAt, label.Least, label.Most) * MathF.Min(1, now / full) : 0;
         label.Shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         label.Shown.LocalScale = new(size, size, 1);
     }

@@ -45,6 +45,26 @@ public sealed class MapJourneyTests : MapGameTest
     }
 
     [Fact]
+    public void A_letter_comes_once_and_shows_the_way_to_where_it_invites()
+    {
+        Begin();
+        Player.playerGameplayData.SetAuctionInvite(new() { pinConfigId = "Invite_lost_temple", endDateTime = GameTimeController.GetServerCurrentTime().AddHours(2) }, showInvite: true);
+        HelperCity.GoToCityPage();
+        WaitFor(MapPages.Invitation);
+        var letter = World.Scenes.Find<CityAuctionInvitationView>()!;
+        RunUntil(() => letter.buttonToOpen.ActiveInHierarchy);
+        Press(letter.buttonToOpen.Get<ButtonUI>()!);
+        RunUntil(() => letter.letterContent.Interactable);
+        letter.Close();
+        WaitFor(CityPages.Main);
+        Send(new TriggerChangePage(MapPages.Invitation));
+        WaitFor(MapPages.Invitation);
+        letter.GoToPin();
+        WaitFor(MapPages.Info);
+        Assert.Equal("Invite_lost_temple", Map.selectedPin!.gameplayPinData.id);
+    }
+
+    [Fact]
     public void Who_leaves_while_pins_open_finds_city_and_map_as_they_should_be()
     {
         Begin();
@@ -56,7 +76,9 @@ public sealed class MapJourneyTests : MapGameTest
             Send(new TriggerMapGoToCity());
             RunUntil(static () => IsCityFree);
         }
-        GoToMap();
+        // nobody sees the rest open one by one when he wants to be somewhere at once
+        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        WaitFor(MapPages.Map);
         Assert.Equal(PinGameplayState.ENABLED, Map.GetPinSaveOnMap("Auction_Core_1")!.pinState);
         Assert.Empty(Map.pinsNeedingDoFeedback);
     }
