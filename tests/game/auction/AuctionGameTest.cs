@@ -38,7 +38,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         var buttons = World.Scenes.FindAll<Button>();
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
         if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul.HasSpaceOnCar
-            && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)) is { } cell)
+            && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
+                && World.Ui.Pointers.Raycast(cell.Rect.World.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
             Press(cell);
         else if (waysOn.Append(wantsUnit ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
             Press(way);
