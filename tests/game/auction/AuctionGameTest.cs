@@ -15,6 +15,14 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     protected PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
 
+    /// <summary>He can outbid everybody.</summary>
+    protected void Enrich()
+    {
+        var state = ReadServer();
+        state.playerWallet.sc = Player.playerWallet.sc = 1_000_000;
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+    }
+
     protected void Enter(string id = "coast_1")
     {
         var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;

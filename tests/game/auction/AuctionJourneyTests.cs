@@ -9,6 +9,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     public void A_unit_is_won_another_lost_and_what_was_loaded_is_at_home_after_a_restart()
     {
         Begin();
+        Enrich();
         var (coins, items, level) = (Player.playerWallet.sc, Items, Player.playerStatus.level);
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
@@ -34,6 +35,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     public void Who_ends_the_game_in_the_middle_has_played_his_entry_and_nothing_more()
     {
         Begin();
+        Enrich();
         var (coins, items) = (Player.playerWallet.sc, Items);
         foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul])
         {
@@ -49,6 +51,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     public void A_report_whose_answer_is_lost_counts_once_and_goes_before_the_next_auction()
     {
         Begin();
+        Enrich();
         var items = Items;
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
