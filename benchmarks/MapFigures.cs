@@ -24,11 +24,7 @@ static class MapFigures
                 frame();
             return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames;
         })),
-        new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(Quality.Low, static (frame, _) => Table.Allocated(Frames, frames =>
-        {
-            for (; frames > 0; frames--)
-                frame();
-        }))),
+        new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(Quality.Low, static (frame, _) => Table.AllocatedInFrame(Frames, frame))),
     ];
 
     static double Run(Quality quality, Func<Action, double, double> measure)

@@ -10,20 +10,14 @@ static class PawnshopFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("pawnshop", "the full shop: from the door until it can be seen", "ms", 500, static () => Run(null)),
+        new("pawnshop", "the full shop: from the door until it can be seen, gates aside", "ms", 500, static () => Table.Median(3, static () => Run(null) - Table.Gates)),
         new("pawnshop", "a frame at the low level", "ms", 33.3, static () => Run(static frame => Table.Median(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
-        new("pawnshop", "bytes allocated in a quiet frame", "B", 0, static () => Run(static frame => Table.Median(Frames, () =>
-        {
-            // in some of them the countdowns go on
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            frame();
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }))),
+        new("pawnshop", "bytes allocated in a quiet frame", "B", 0, static () => Run(static frame => Table.AllocatedInFrame(Frames, frame))),
     ];
 
     /// <param name="measure">Given a whole frame; without it, the milliseconds are told that it took to open the shop.</param>

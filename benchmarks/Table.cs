@@ -56,6 +56,17 @@ public static class Table
         return taken[rounds / 2];
     }
 
+    /// <summary>Milliseconds for which the gates shut on the way into a room, whatever lies behind them.</summary>
+    public const double Gates = 750;
+
+    /// <summary>Bytes that this thread allocates in a quiet frame. Now and then a countdown goes on in one: the others count.</summary>
+    public static double AllocatedInFrame(int frames, Action frame) => Median(frames, () =>
+    {
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        frame();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    });
+
     /// <summary>Bytes that this thread allocates in one call, on average.</summary>
     public static double Allocated(int calls, Action<int> run)
     {

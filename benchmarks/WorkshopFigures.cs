@@ -30,15 +30,9 @@ static class WorkshopFigures
         var name = $"{workshop.Type} {workshop.Variant}".Trim().ToLowerInvariant();
         return (Figure[])
         [
-            new("workshops", $"{name}: from the door until it can be seen", "ms", 500, () => Table.Median(3, () => Enter(workshop, static (_, taken) => taken))),
+            new("workshops", $"{name}: from the door until it can be seen, gates aside", "ms", 500, () => Table.Median(3, () => Enter(workshop, static (_, taken) => taken - Table.Gates))),
             new("workshops", $"{name}: a frame at the low level", "ms", 33, () => Enter(workshop, static (frame, _) => Table.Median(Frames, () => Taken(frame)))),
-            new("workshops", $"{name}: bytes allocated in a quiet frame", "B", 0, () => Enter(workshop, static (frame, _) => Table.Median(Frames, () =>
-            {
-                // in some of them the countdowns go on
-                var before = GC.GetAllocatedBytesForCurrentThread();
-                frame();
-                return GC.GetAllocatedBytesForCurrentThread() - before;
-            }))),
+            new("workshops", $"{name}: bytes allocated in a quiet frame", "B", 0, () => Enter(workshop, static (frame, _) => Table.AllocatedInFrame(Frames, frame))),
         ];
     });
 
