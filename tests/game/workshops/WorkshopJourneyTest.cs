@@ -3,11 +3,17 @@ using Tests.Game.City;
 namespace Tests.Game.Workshops;
 
 /// <summary>A player with finds in every condition, in one of his workshops.</summary>
-public abstract class WorkshopJourneyTest() : CityGameTest(SampleProgress.Middle)
+public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgress.Middle) : CityGameTest(progress)
 {
     protected static List<RuntimeItemData> Items => Player.playerInventory.itemsData;
 
     protected T Enter<T>(BuildingType type) where T : BaseBuildingMenu
+    {
+        Arrive();
+        return GoOnTo<T>(type);
+    }
+
+    protected void Arrive()
     {
         Start();
         RunUntilCity();
@@ -16,13 +22,17 @@ public abstract class WorkshopJourneyTest() : CityGameTest(SampleProgress.Middle
         // who has come so far is told of upkeep first
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
-        return GoOnTo<T>(type);
     }
 
     /// <summary>From the city into another workshop.</summary>
     protected T GoOnTo<T>(BuildingType type) where T : BaseBuildingMenu
     {
         HelperCity.GoDirectlyTo(type, true, true);
+        return WaitInside<T>();
+    }
+
+    protected T WaitInside<T>() where T : BaseBuildingMenu
+    {
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
         Rest(90);
         return World.Scenes.Find<T>()!;
