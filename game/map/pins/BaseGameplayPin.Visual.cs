@@ -4,7 +4,10 @@ namespace Vantor;
 public partial class BaseGameplayPin
 {
     const string LOCALIZATION_KEY = "{0}_localization", IMAGE_ADDRESS_FORMAT = "pin_image_{0}_{1}", LEVEL_AMOUNT_KEY = "level_amount";
-    const float COUNT_BAR_SMOOTH_TIME = 1, PinSize = 1.4f;
+    const float COUNT_BAR_SMOOTH_TIME = 1;
+
+    /// <summary>Of the whole pin, whatever its sign does.</summary>
+    public const float PinSize = 1.4f;
 
     /// <summary>The picture of the place keeps this share of the screen free at its left.</summary>
     const float LeastLeft = 0.025f, Shrink = 0.95f;
@@ -73,9 +76,10 @@ public partial class BaseGameplayPin
     protected void SetCommonCountValue(int? value, int maxValue)
     {
         var isShown = value is not null && IsEnabled;
-        pinReferences.contentCountText.SetActive(isShown);
+        // what nobody has seen yet needs no counting up
         if (isShown)
             pinReferences.countText.SetValue(value!.Value, maxValue, doFeedback: true);
+        pinReferences.contentCountText.SetActive(isShown);
     }
 
     protected virtual void SetCommonCountBar(int? value, int maxValue)

@@ -10,6 +10,9 @@ public static class GameplayPins
 
     static readonly Vector3 landmarkPlace = new(4.4f, 0, -5);
 
+    /// <summary>On the map, from the pin's own place.</summary>
+    public static Vector3 HousePlace => landmarkPlace * BaseGameplayPin.PinSize;
+
     static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> kinds = new()
     {
         [MapPinType.STORAGE] = Kind<StorageGameplayPin>(),
