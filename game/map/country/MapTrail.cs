@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Builds the highway from stop to stop.</summary>
 static class MapTrail
 {
-    const float StepLength = 2, RoadHeight = 0.2f, HouseReach = 7.6f;
+    const float StepLength = 2, RoadHeight = 0.2f, DashEvery = 4, HouseReach = 7.6f;
     const int Rounds = 14;
 
     /// <summary>It passes before the signs.</summary>
@@ -14,6 +14,8 @@ static class MapTrail
         var way = GetWay();
         var points = Enumerable.Range(0, (int)(way.Length / StepLength) + 1).Select(step => way.At(step * StepLength / way.Length)).ToArray();
         var trail = new SceneObject("trail", country);
+        for (var at = DashEvery; at < way.Length - DashEvery; at += DashEvery)
+            MapCountry.Put(trail, "map_dash", way.At(at / way.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation = Maths.LookAlong(way.At((at + 1) / way.Length) - way.At(at / way.Length));
         Line("verge", Colour.FromHex("EFE3C2"), 4.6f, 0.16f);
         return trail.Add<TrailLineCreator>(lines =>
         {

@@ -17,6 +17,9 @@ public partial class BaseGameplayPin
     AddressableAsset<Picture>? icon, cityPicture;
     string shownIcon = "";
 
+    /// <summary>Its popup is open; one that only grows is selected as well.</summary>
+    bool isEntered;
+
     protected bool IsEnabled => State == PinGameplayState.ENABLED;
 
     public virtual void UpdatePinVisual()
@@ -88,6 +91,19 @@ public partial class BaseGameplayPin
         pinReferences.contentBarCount.SetActive(isShown);
         if (isShown && pinReferences.barCount.LocalScale.X != (float)value!.Value / maxValue)
             pinReferences.barCount.TweenScale(new((float)value.Value / maxValue, 1, 1), COUNT_BAR_SMOOTH_TIME);
+    }
+
+    /// <summary>How much money the pin's first open auction asks for.</summary>
+    protected virtual void SetInvestment() => SetFirstAuctionTypeInvestment();
+
+    void SetFirstAuctionTypeInvestment()
+    {
+        var range = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction?.investmentRange : null;
+        pinReferences.contentInvestmentText.SetActive(range is not null);
+        if (range is null)
+            return;
+        pinReferences.investmentText.Content = HelperCore.GetLocalizedAuctionInvestment(range.id, EnumIcons.SC);
+        pinReferences.investmentText.Tint = pinReferences.investmentDictionaryColors.GetValueOrDefault(range.id, Colour.White);
     }
 
     // --- time and level
@@ -166,11 +182,11 @@ public partial class BaseGameplayPin
     /// <summary>The selected pin bears its whole name, and shows the picture of its place.</summary>
     public void UpdateSelectElements()
     {
-        var isSelected = Map.selectedPin == this;
+        isEntered &= Map.selectedPin == this;
         foreach (var one in pinReferences.disableOnSelect)
-            one.SetActive(!isSelected || !gameplayPinData.HasCityImage());
-        UpdateShowCityImage(isSelected && gameplayPinData.HasCityImage());
-        if ((isSelected ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
+            one.SetActive(!isEntered || !gameplayPinData.HasCityImage());
+        UpdateShowCityImage(isEntered && gameplayPinData.HasCityImage());
+        if ((isEntered ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
             ShowName(name);
     }
 

@@ -13,6 +13,9 @@ public static class GameplayPins
     /// <summary>On the map, from the pin's own place.</summary>
     public static Vector3 HousePlace => landmarkPlace * BaseGameplayPin.PinSize;
 
+    /// <summary>The highest place of a pin's house, from the pin.</summary>
+    public static Vector3 RoofOf(ModelView landmark) => landmarkPlace + new Vector3(0, landmark.Model.Bounds.Max.Y * LandmarkSize, 0);
+
     static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> kinds = new()
     {
         [MapPinType.STORAGE] = Kind<StorageGameplayPin>(),
@@ -44,6 +47,8 @@ public static class GameplayPins
         var shown = new SceneObject("shown", frame);
         var beside = new SceneObject("beside others", shown);
         var body = new SceneObject("body", new SceneObject("beckoning", beside));
+        // gives way to the postcard of the place
+        var face = new SceneObject("face", body);
         var references = pin.Add<GameplayPinReferencesComponent>(parts =>
         {
             parts.pinParent = frame;
@@ -51,11 +56,13 @@ public static class GameplayPins
             parts.pinTransition.SetState(false);
             parts.pinScaleTransition = Springing(beside);
             parts.landmark = BuildLandmark(pin);
-            parts.sign = BuildSign(body, type);
-            parts.goldenBorder = Put(body, "map_rim").Object;
-            parts.pinEffectStates = [new(PinEffectStateType.FIRE, Put(body, "map_fire").Object), new(PinEffectStateType.HIGHLIGHT, Put(body, "map_beams").Object)];
-            parts.newAvailableHighlights = [BuildRing(body)];
+            parts.sign = BuildSign(face, type);
+            parts.goldenBorder = Put(face, "map_rim").Object;
+            parts.pinEffectStates = [new(PinEffectStateType.FIRE, Put(face, "map_fire").Object), new(PinEffectStateType.HIGHLIGHT, Put(face, "map_beams").Object)];
+            parts.newAvailableHighlights = [BuildRing(face, body.Parent!)];
             parts.pinCamera = BuildCamera(pin);
+            parts.roof = new SceneObject("roof", pin);
+            parts.disableOnSelect = [face];
         });
         references.overrideMaterial = body.Add<OverrideMaterialController>(grey =>
         {
@@ -113,9 +120,9 @@ public static class GameplayPins
         new SceneObject("landmark", pin) { LocalPosition = landmarkPlace, LocalScale = new(LandmarkSize) }.Add<ModelView>();
 
     /// <summary>A ring on the ground, from which the sign beckons.</summary>
-    static SceneObject BuildRing(SceneObject body)
+    static SceneObject BuildRing(SceneObject face, SceneObject beckoning)
     {
-        var ring = Put(body, "map_ring").Object;
+        var ring = Put(face, "map_ring").Object;
         ring.LocalPosition = new(0, 0.25f, 0);
         ring.Add<AutoRotate>(static turning =>
         {
@@ -125,7 +132,7 @@ public static class GameplayPins
         ring.SetActive(false);
         ring.Add<UnlockedPinSequence>(one =>
         {
-            one.tweener = body.Parent;
+            one.tweener = beckoning;
             one.targetScale = new(1.16f);
             one.duration = 0.5f;
             one.punchSize = 7;
@@ -142,8 +149,8 @@ public static class GameplayPins
         {
             camera.Priority = 10;
             camera.Near = 4;
-            camera.Follow = new SceneObject("middle", pin) { LocalPosition = new(0, 2.6f, -3) };
-            camera.Offset = new(4, 31, 40);
+            camera.Follow = new SceneObject("middle", pin) { LocalPosition = new(3.4f, 2, -3.6f) };
+            camera.Offset = new(3, 27, 35);
             camera.BlendTime = 0.9f;
         });
     }
