@@ -183,9 +183,14 @@ public partial class BaseGameplayPin
     public void UpdateSelectElements()
     {
         isEntered &= Map.selectedPin == this;
+        var hasPicture = isEntered && gameplayPinData.HasCityImage();
         foreach (var one in pinReferences.disableOnSelect)
-            one.SetActive(!isEntered || !gameplayPinData.HasCityImage());
-        UpdateShowCityImage(isEntered && gameplayPinData.HasCityImage());
+            one.SetActive(!hasPicture);
+        if (hasPicture)
+            pinReferences.foot.Position = Vector3.Transform(GameplayPins.FootOfHouse, Object.ToWorld);
+        else
+            pinReferences.foot.LocalPosition = GameplayPins.FootOfSign;
+        UpdateShowCityImage(hasPicture);
         if ((isEntered ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
             ShowName(name);
     }

@@ -18,7 +18,8 @@ static class GameplayPinLabels
         var board = Labels.Hang(GameplayPins.BoardOf(body), frame, 0.5f, 1.6f);
         BuildSigns(parts, board, type);
         parts.disableOnSelect = [.. parts.disableOnSelect, board];
-        BuildWords(parts, Labels.Hang(new SceneObject("foot", body) { LocalPosition = new(0, 1.5f, 0.8f) }, frame, 0.74f, 1.08f));
+        parts.foot = new SceneObject("foot", body) { LocalPosition = GameplayPins.FootOfSign };
+        BuildWords(parts, Labels.Hang(parts.foot, frame, 0.74f, 1.08f));
         BuildPicture(parts, Labels.Hang(parts.roof, parts.roof, 1, 1));
     }
 

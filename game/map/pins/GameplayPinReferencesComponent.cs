@@ -28,6 +28,9 @@ public class GameplayPinReferencesComponent : Component
 
     /// <summary>The top of the house, over which its postcard hangs.</summary>
     public SceneObject roof = null!;
+
+    /// <summary>Below which its words stand.</summary>
+    public SceneObject foot = null!;
     public List<PinEffectState> pinEffectStates = [];
     public SceneObject textUpgradeFeedback = null!;
     public Image pinIcon = null!;
