@@ -10,6 +10,7 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
     [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
     public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType kind, string frame, string vehicle)
     {
+        Start();
         Arrive();
         var before = Items.Count(item => item.itemConfigId == vehicle);
         HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);

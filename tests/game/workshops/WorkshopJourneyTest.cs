@@ -9,19 +9,9 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
 
     protected T Enter<T>(BuildingType type) where T : BaseBuildingMenu
     {
+        Start();
         Arrive();
         return GoOnTo<T>(type);
-    }
-
-    protected void Arrive()
-    {
-        Start();
-        RunUntilCity();
-        RunUntil(static () => City.isCityLoaded);
-        Rest(200);
-        // who has come so far is told of upkeep first
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        RunUntil(static () => IsCityFree);
     }
 
     /// <summary>From the city into another workshop.</summary>
