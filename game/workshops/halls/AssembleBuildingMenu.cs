@@ -204,7 +204,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         {
             if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
                 return false;
-            RuntimeAssembleData.UpdateValues(record, Items);
+            Container.Adopt(record);
             return true;
         }
         finally

@@ -69,11 +69,11 @@ public sealed partial class HallRoom : Component
             place.SetActive(true);
         World.Tweens.Kill(gate);
         gate.LocalPosition = Vector3.Zero;
-        gate.TweenValue(() => openness, isOpen ? 1 : 0, Place, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
+        gate.TweenValue(() => openness, isOpen ? 1 : 0, SetOpenness, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
         LookIn();
     }
 
-    void Place(float share)
+    void SetOpenness(float share)
     {
         openness = share;
         foreach (var leaf in leaves)
