@@ -22,7 +22,7 @@ public static class Vehicles
     {
         var home = new SceneObject(model, place);
         var blocks = new SceneObject("blocks", home);
-        blocks.Add<ModelView>(static view => view.ModelName = "shell_blocks");
+        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists($"{plan.id}_blocks") ? $"{plan.id}_blocks" : "shell_blocks");
         var body = new SceneObject("body", home).Add<ModelView>(view => view.ModelName = model);
         var parts = body.Model.Parts.Skip(1).Where(part => KindOf(plan, part.Name).Length > 0).Select(part => Part(home, body, part.Name, KindOf(plan, part.Name))).ToArray();
         // halls have water of their own
