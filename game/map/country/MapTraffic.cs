@@ -18,6 +18,8 @@ static class MapTraffic
         Lay(traffic, "bed", "C9B48E", 2.3f, 0.17f);
         Lay(traffic, "rails", "6B5A4E", 1.3f, 0.18f);
         Lay(traffic, "sleepers", "B59A7C", 0.86f, 0.19f);
+        PlaceTunnel(traffic, Rails.At(0), Rails.At(2 / Rails.Length));
+        PlaceTunnel(traffic, Rails.At(1), Rails.At(1 - 2 / Rails.Length));
         Go(traffic, "map_steamer", 0.8f, Beside(river, 0, 0.1f), 1.6f, 60).TurnsBack = true;
         for (var lorry = 0; lorry < lorries.Length * 2; lorry++)
             Go(traffic, lorries[lorry % lorries.Length], 0.95f, Beside(trail, lorry % 2 == 0 ? Lane : -Lane, 0.27f, isBack: lorry % 2 == 1), 3.4f, trail.Length * lorry / lorries.Length / 2);
@@ -29,6 +31,9 @@ static class MapTraffic
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104), (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
             MapCountry.Put(traffic, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<Drift>();
     }
+
+    static void PlaceTunnel(SceneObject traffic, Vector3 end, Vector3 before) =>
+        MapCountry.Put(traffic, "map_tunnel", end with { Y = 0 }).Object.LocalRotation = Maths.LookAlong(before - end);
 
     static void Lay(SceneObject traffic, string name, string colour, float width, float height) => new SceneObject(name, traffic).Add<LineView>(line =>
     {
