@@ -61,7 +61,7 @@ static class MapTraffic
     static AlongWay Go(SceneObject traffic, string thing, float scale, Path3 way, float speed, float from)
     {
         var skin = thing.IndexOf(' ') is > 0 and var space ? thing[(space + 1)..] : "";
-        return MapCountry.Put(traffic, skin.Length > 0 ? thing[..^(skin.Length + 1)] : thing, Vector3.Zero, scale: scale, skin: skin, isRestless: true).Object.Add<AlongWay>(one =>
+        return MapCountry.Put(traffic, skin.Length > 0 ? thing[..^(skin.Length + 1)] : thing, Vector3.Zero, scale: scale, skin: skin, castsShadow: scale >= 1, isRestless: true).Object.Add<AlongWay>(one =>
         {
             one.Way = way;
             one.Speed = speed;
