@@ -3,11 +3,16 @@ namespace Vantor;
 /// <summary>What moves over the map: a train, ships, lorries on the highway, a steamer on the river.</summary>
 static class MapTraffic
 {
-    const float SeaLevel = -1.3f, Lane = 0.78f;
+    const float SeaLevel = -1.3f, Lane = 0.78f, HillReach = 6;
 
     static readonly string[] lorries = ["map_truck", "map_car blue", "map_car", "map_truck green", "map_car yellow", "map_truck blue", "map_car white"];
 
-    public static readonly Path3 Rails = new([new(-116, 0.1f, -36), new(-66, 0.1f, -50), new(-28, 0.1f, -46), new(-20, 0.1f, -22), new(26, 0.1f, -18), new(66, 0.1f, -16), new(112, 0.1f, -4)], PathType.CatmullRom);
+    public static readonly Path3 Rails = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-28, 0.1f, -46), new(-20, 0.1f, -22), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
+
+    /// <summary>The hills into which the railway goes at its ends: x, z and how far around.</summary>
+    public static Vector3[] Hills => [HillAt(Rails.At(0), Rails.At(2 / Rails.Length)), HillAt(Rails.At(1), Rails.At(1 - 2 / Rails.Length))];
+
+    static Vector3 HillAt(Vector3 end, Vector3 before) => end + Vector3.Normalize(end - before) * HillReach is var middle ? new(middle.X, middle.Z, HillReach) : default;
 
     /// <param name="sea">Around the whole land.</param>
     public static void Build(SceneObject traffic, Path3 sea, Path3 river, Path3 trail)
