@@ -21,10 +21,12 @@ static partial class AuctionPlaces
             camera.FieldOfView = 40;
             camera.Near = 0.2f;
         });
-        LookFrom(opening, new Vector3(-2.2f, 2.5f, 12.5f) * place.Scale, new Vector3(0, 1.5f, 0) * place.Scale);
+        LookFrom(opening, place.FirstSight.From * place.Scale, place.FirstSight.At * place.Scale);
+        Array.ForEach(place.Beams, beam => AddBeam(room, beam));
         // beyond the outermost units it is as dark as between the others
-        foreach (var side in (ReadOnlySpan<int>)[-1, place.Units])
-            AddModel(new SceneObject("lid", room) { LocalPosition = new((side - place.Units / 2) * place.Pitch, 0, 0), LocalScale = new(place.Scale) }, "unit_lid");
+        if (place.Indoors is not null)
+            foreach (var side in (ReadOnlySpan<int>)[-1, place.Units])
+                AddModel(new SceneObject("lid", room) { LocalPosition = new((side - place.Units / 2) * place.Pitch, 0, 0), LocalScale = new(place.Scale) }, "unit_lid");
         var seats = place.Seats ?? [.. Enumerable.Range(0, place.Units).Select(unit => ((unit - place.Units / 2) * place.Pitch, 1f))];
         return [.. seats.Select((seat, index) =>
         {
@@ -44,6 +46,17 @@ static partial class AuctionPlaces
                 view.ModelName = model;
                 view.CastsShadow = castsShadow;
             });
+    }
+
+    static void AddBeam(SceneObject room, AuctionPlace.Beam beam)
+    {
+        var (way, home) = (beam.To - beam.From, new SceneObject("beam", room) { LocalPosition = beam.From, LocalScale = new(beam.Radius, Vector3.Distance(beam.From, beam.To) / LightBeam.Length, beam.Radius) });
+        home.LocalRotation = Maths.LookAlong(way) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+        home.Add<LightBeam>(one =>
+        {
+            one.Tone = beam.Tone;
+            one.Strength = beam.Strength;
+        });
     }
 
     static AuctionSpaceView BuildSpace(AuctionPlace place, SceneObject space)
