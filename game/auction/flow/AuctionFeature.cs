@@ -22,7 +22,7 @@ public sealed class AuctionFeature : IFeature
         AddPopup(PowerUpGuides.Kick, PowerUpGuides.Build);
         AuctionSamples.Register(world);
         CollectionItemCollected.RegisterSample(world);
-        PowerUpUnlockAnimation.RegisterSample(world);
+        PowerUpSamples.Register(world);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
         entry.Add<AuctionEntry>();

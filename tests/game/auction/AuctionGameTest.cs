@@ -23,11 +23,27 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 
+    /// <summary>Great finds are shown to guests alone.</summary>
+    void Invite(string auction)
+    {
+        var (state, pin) = (ReadServer(), Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id);
+        foreach (var record in (PlayerData[])[state, Player])
+            record.playerGameplayData.SetAuctionInvite(new() { pinConfigId = pin, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(11) }, showInvite: false);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+    }
+
     protected void Enter(string id = "coast_1")
     {
-        var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
-        Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        GoTo(id);
         RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game);
+    }
+
+    protected void GoTo(string id)
+    {
+        var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+        if (auction.gameplayType == GameplayType.BIG_5)
+            Invite(id);
+        Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     }
 
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>
