@@ -165,4 +165,6 @@ public enum AudioList
     MAP_SURF = 161,
     MAP_PIN_OPEN = 162,
     MAP_LETTER = 163,
+    WORKSHOP_HOOD = 170,
+    REPAIR_SPRING = 171,
 }
