@@ -7,7 +7,9 @@ public partial class AuctionGenerator : Component
 
     const string TutorialAuction = "auction1_ftue", StaffPin = "TOOL";
 
-    static readonly ExpressionType[] faces = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY];
+    static readonly ExpressionType[]
+        faces = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY],
+        facesOfFallingPrices = [.. faces, ExpressionType.SLEEPY, ExpressionType.COLD, ExpressionType.HOT_1, ExpressionType.HOT_2, ExpressionType.HOT_3];
 
     public AddressableScriptableReference<RuntimePlayerDataScriptable> playerScriptable = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
@@ -41,11 +43,16 @@ public partial class AuctionGenerator : Component
         Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
+        var isFromMap = Gameplay.requestTask is not null;
         if (await GetLot() is not { } lot)
         {
-            AuctionEntry.LeadBack(Gameplay.sceneId).Forget();
+            AuctionEntry.LeadBack(Gameplay, isFromMap).Forget();
             return;
         }
+        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        if (isFromMap && map.lastSelectedPin is { } pin)
+            Send(new OnGetAuction(pin.gameplayPinData, Gameplay.selectedAuction, lot));
+        map.ResetSelectedPin();
         auctionUnitsData = lot;
         Gameplay.gameplayStrategy = Gameplay.selectedAuction.gameplayType switch
         {
@@ -96,7 +103,9 @@ public partial class AuctionGenerator : Component
     List<List<RuntimeItemData>> SetupRuntimeItems(AuctionUnitsData lot)
     {
         foreach (var (index, forced) in Gameplay.forcedItems.Index())
-            if (index < lot.units[0].items.Count)
+            if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
+                lot.units.ElementAtOrDefault(index)?.items[0] = forced;
+            else if (index < lot.units[0].items.Count)
                 lot.units[0].items[index] = forced;
             else
                 lot.units[0].items.Add(forced);
@@ -114,7 +123,8 @@ public partial class AuctionGenerator : Component
     {
         Gameplay.botsMoodData = [.. Gameplay.botNames.Select(_ => ChooseMood())];
         Gameplay.characterData = await Task.WhenAll(Gameplay.botNames.Select((name, index) =>
-            HelperCharacter.GetCharacterData(ChooseCharacter(name, index), Gameplay.botsMoodData[index].type, CharacterSize.HALF, faces)));
+            HelperCharacter.GetCharacterData(ChooseCharacter(name, index), Gameplay.botsMoodData[index].type, CharacterSize.HALF,
+                Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH ? facesOfFallingPrices : faces)));
     }
 
     BotMoodData ChooseMood() => RandomUtils.GetRandomFromDistribution(botSettings.Value.Data.moods.ConvertAll(static mood => (mood, mood.chanceToSelect)));
