@@ -58,15 +58,7 @@ static class MapFigures
             Frame();
         return measure(Frame, taken);
 
-        void Frame()
-        {
-            world.Step();
-            device.BeginFrame();
-            world.Cameras.Draw(device);
-            world.Ui.Composer.Draw(device);
-            device.EndFrame();
-            world.EndFrame();
-        }
+        void Frame() => Table.Frame(world, device);
     }
 
     /// <summary>He has come to the end of the road.</summary>

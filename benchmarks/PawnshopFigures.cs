@@ -47,14 +47,6 @@ static class PawnshopFigures
             Frame();
         return measure(Frame);
 
-        void Frame()
-        {
-            world.Step();
-            device.BeginFrame();
-            world.Cameras.Draw(device);
-            world.Ui.Composer.Draw(device);
-            device.EndFrame();
-            world.EndFrame();
-        }
+        void Frame() => Table.Frame(world, device);
     }
 }

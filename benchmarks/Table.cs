@@ -59,6 +59,17 @@ public static class Table
     /// <summary>Milliseconds for which the gates shut on the way into a room, whatever lies behind them.</summary>
     public const double Gates = 750;
 
+    /// <summary>One step of the world, and its picture as the window shows it.</summary>
+    public static void Frame(World world, IDevice device)
+    {
+        world.Step();
+        device.BeginFrame();
+        world.Cameras.Draw(device);
+        world.Ui.Composer.Draw(device);
+        device.EndFrame();
+        world.EndFrame();
+    }
+
     /// <summary>Bytes that this thread allocates in a quiet frame. Now and then a countdown goes on in one: the others count.</summary>
     public static double AllocatedInFrame(int frames, Action frame) => Median(frames, () =>
     {

@@ -81,14 +81,6 @@ static class WorkshopFigures
                 Frame();
         }
 
-        void Frame()
-        {
-            world.Step();
-            device.BeginFrame();
-            world.Cameras.Draw(device);
-            world.Ui.Composer.Draw(device);
-            device.EndFrame();
-            world.EndFrame();
-        }
+        void Frame() => Table.Frame(world, device);
     }
 }

@@ -7,6 +7,7 @@ public sealed class LineView : Component
 
     readonly List<Vector3> points = [];
     readonly List<StageItem> items = [];
+    MeshData? strip;
     Palette palette = Palette.Of(Colour.White);
 
     /// <summary>Thickness in metres.</summary>
@@ -33,6 +34,7 @@ public sealed class LineView : Component
     {
         points.Clear();
         points.AddRange(path);
+        strip = null;
         Update();
     }
 
@@ -64,10 +66,15 @@ public sealed class LineView : Component
         Clear();
         if (points.Count < 2)
             return;
+        strip ??= MakeStrip();
+        items.Add(World.Stage.Add(strip, strip, palette, castsShadow: false));
+    }
+
+    MeshData MakeStrip()
+    {
         var mesh = new MeshBuilder();
         new StripShape([.. points], Width).AddTo(mesh);
-        var strip = mesh.Build();
-        items.Add(World.Stage.Add(strip, strip, palette, castsShadow: false));
+        return mesh.Build();
     }
 
     protected internal override void OnEnabled() => Update();

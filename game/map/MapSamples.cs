@@ -17,9 +17,28 @@ static class MapSamples
             SamplePage.Register(world, $"map_{level}", player => Travel(player, level), static () => HelperCore.GoToGameplayPin(null, null));
         foreach (var (name, pin, level) in panels)
             SamplePage.Register(world, $"map_{name}", player => Travel(player, level), () => HelperCore.GoToGameplayPin(null, pin, immediate: true, enterPin: true));
+        SamplePage.Register(world, "map_widgets", static player => Travel(player, 9), ShowWidgets);
         SamplePage.Register(world, "map_letter", static player => Travel(player, 14), static () => Send(new TriggerChangePage(MapPages.Invitation)));
         foreach (var (name, level) in (ReadOnlySpan<(string, int)>)[("special_closed", 7), ("special_open", 12)])
             SamplePage.Register(world, $"map_{name}", player => Travel(player, level), static () => World.Current.Scenes.FindAll<SpecialAuctionIcon>()[0].OpenInfo());
+    }
+
+    /// <summary>The small parts that pages can be made of.</summary>
+    static void ShowWidgets()
+    {
+        using var _ = World.Current.Build();
+        Canvas.Create("widgets", 90).Object.Panel("Auctions", static body =>
+        {
+            body.Row(static row =>
+            {
+                foreach (var difficult in (ReadOnlySpan<Difficult>)[Difficult.EASY, Difficult.MEDIUM, Difficult.HARD])
+                    UIDifficult.Build(row, 120).Fill(difficult);
+            }, Theme.Far, name: "difficulties").Centred();
+            GameplayFillBarInfo.Build(body).Fill(0.4f, "2/5", enabled: true);
+            GameplayFillBarInfo.Build(body).Fill(0.4f, "2/5", enabled: false);
+            RequirementAuctionView.Build(body).Fill(new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "12" });
+            RequirementAuctionView.Build(body).Fill(new() { requirementType = EnumType.CURRENCY, requirementSubType = RequirementsType.SC, value = "4500" });
+        });
     }
 
     /// <summary>Lets the player have done what a level asks for.</summary>

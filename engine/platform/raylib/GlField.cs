@@ -1,8 +1,10 @@
 namespace Engine.Platform;
 
-/// <summary>A square of single numbers on the graphics card; around it everything is 0.</summary>
+/// <summary>A square of heights on the graphics card; around it nothing rises, not even above water that lies below the land.</summary>
 sealed class GlField
 {
+    const float Outside = -2;
+
     readonly int framebuffer;
 
     public int Size { get; }
@@ -20,7 +22,7 @@ sealed class GlField
         Gl.BindFramebuffer(Gl.Framebuffer, framebuffer);
         Gl.Viewport(0, 0, Size, Size);
         Gl.Disable(Gl.ScissorTest);
-        Gl.ClearColour(0, 0, 0, 0);
+        Gl.ClearColour(Outside, 0, 0, 0);
         Gl.Clear(Gl.ColourBit);
         GlObjects.KeepRim(Size);
     }

@@ -65,6 +65,9 @@ public sealed class Model
         return null;
     }
 
+    /// <summary>The names of all its ways.</summary>
+    public IEnumerable<string> Ways => assembly.Ways.Keys;
+
     /// <summary>A way that one of its strips lies on, as a soft curve in the model's own coordinates.</summary>
     public Path3 GetWay(string name) =>
         new([.. assembly.Ways[name].Chunk(2).Select(static point => new Vector3(point[0], 0, point[1]))], PathType.CatmullRom);

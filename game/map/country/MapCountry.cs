@@ -3,41 +3,58 @@ namespace Vantor;
 /// <summary>The small toy country on which the pins stand: coasts, deserts, mountains, wheat and lakes, with tiny towns, ships and a train.</summary>
 static partial class MapCountry
 {
-    /// <summary>How far from a sign nothing else stands, and how much farther before it: tall things there would hide it.</summary>
-    const float Beside = 8.5f, Before = 9, Behind = 14;
-
     static readonly Lighting light = Lighting.Day with
     {
-        SunDirection = Vector3.Normalize(new(-0.62f, 0.86f, 0.5f)),
+        SunDirection = Vector3.Normalize(new(-0.74f, 0.8f, 0.42f)),
         SunColour = Colour.FromHex("FFF1D0"),
-        SunStrength = 1.16f,
+        SunStrength = 1.2f,
         Zenith = Colour.FromHex("7CC4EE"),
         Horizon = Colour.FromHex("E4F4FB"),
         HazeFrom = 230,
         HazeTo = 900,
     };
 
+    /// <summary>What lies flat, from the sea upwards.</summary>
+    static readonly string[] ground = ["map_sea", "map_land_west", "map_land_middle", "map_land_east", "map_land_glades"];
+
+    static readonly string[] hills = ["map_hills_lawn", "map_hills_dune", "map_hills_wood", "map_hills_snow", "map_hills_straw"];
+
+    /// <summary>The houses of the thirty cities, in the order of <see cref="CityLocation"/>: the manner of their region, and where.</summary>
+    static readonly (string Manner, float X, float Z)[] homes =
+    [
+        ("coast", -127.1f, 23.6f), ("coast", -126.6f, 11.1f), ("desert", -108.6f, 29.5f), ("desert", -85, 47.7f), ("mountain", -90.4f, -7.2f),
+        ("desert", -41, 25.8f), ("desert", -63.5f, 44.9f), ("mountain", -51, -6.5f), ("plains", -23.3f, 53.5f), ("south", -19.8f, 75.5f),
+        ("south", -34.8f, 64.2f), ("south", 25.7f, 64.5f), ("plains", -6.9f, 25.5f), ("plains", -5.2f, -7.6f), ("lakes", 28.9f, 5.7f),
+        ("plains", 12.4f, -49.7f), ("lakes", 34, -35.6f), ("east", 61.6f, -23), ("south", 30, 31.8f), ("south", 58.1f, 27.1f),
+        ("lakes", 84, -29.4f), ("lakes", 98.1f, -1.3f), ("lakes", 110.6f, -57.2f), ("east", 130.6f, -9.1f), ("east", 134.2f, -36.2f),
+        ("east", 142.8f, -11.8f), ("lakes", 154.9f, -55.5f), ("lakes", 149.5f, -41.6f), ("east", 170.2f, -76.7f), ("lakes", 188.1f, -87.7f),
+    ];
+
     /// <param name="camera">What it looks at decides what is heard.</param>
     public static void Build(SceneObject land, SceneObject camera)
     {
         land.Add<Air>(static air => air.Lighting = light);
-        Put(land, "map_sea", Vector3.Zero, castsShadow: false);
-        var ground = Put(land, "map_land", Vector3.Zero, castsShadow: false).Model;
-        var water = Put(land, "map_water", Vector3.Zero, castsShadow: false).Model;
-        var (coast, river) = (ground.GetWay("coast"), water.GetWay("river"));
-        List<Vector3> taken = [.. Along(MapTrail.GetWay(), 4, 4), .. Along(river, 4, 5), .. lakes];
-        BuildHomes(land, taken);
-        var outline = Outline(coast);
-        PlantLand(land, outline, taken, new Random(21));
+        foreach (var layer in ground)
+            Put(land, layer, Vector3.Zero, castsShadow: false);
+        var coast = Put(land, "map_land", Vector3.Zero, castsShadow: false).Model;
+        var river = Put(land, "map_water", Vector3.Zero, castsShadow: false).Model.GetWay("river");
+        var lanes = Put(land, "map_lanes", Vector3.Zero, castsShadow: false).Model;
+        var trail = MapTrail.GetWay();
+        foreach (var (manner, x, z) in homes)
+            Put(land, $"map_homes_{manner}", new(x, 0, z));
+        var outline = Outline(coast.GetWay("coast"));
+        Plant(land, new Growing(outline, [.. hills.Select(hill => Put(land, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))],
+            [.. Along(trail, 2, 3), .. Along(river, 2, 4), .. Along(MapTraffic.Rails, 2, 1.8f), .. lanes.Ways.SelectMany(lane => Along(lanes.GetWay(lane), 1.5f, 1)), .. lakes, .. homes.Select(static home => new Vector3(home.X, home.Z, 5.4f))]));
+        BuildShore(land, outline);
         land.Add<MapAir>(air =>
         {
             air.camera = camera;
             air.coast = outline;
         });
-        BuildTraffic(land, coast, river);
+        MapTraffic.Build(new SceneObject("traffic", land), coast.GetWay("bank"), river, trail);
     }
 
-    static ModelView Put(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
+    public static ModelView Put(SceneObject parent, string model, Vector3 at, float turn = 0, float scale = 1, string skin = "", bool castsShadow = true, bool isRestless = false) =>
         new SceneObject(model, parent) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }.Add<ModelView>(view =>
         {
             view.ModelName = model;
@@ -55,16 +72,27 @@ static partial class MapCountry
 
     static Vector2[] Outline(Path3 way) => [.. Enumerable.Range(0, 160).Select(step => way.At(step / 160f)).Select(static place => new Vector2(place.X, place.Z))];
 
-    /// <summary>Whether a tall thing can stand at a place without hiding a sign or standing on something.</summary>
-    static bool IsFree(Vector2 place, float size, List<Vector3> taken)
+    /// <summary>Harbours and bathers at the water's edge, and what stands before the coast.</summary>
+    static void BuildShore(SceneObject land, Vector2[] outline)
     {
-        foreach (var one in taken)
-            if (Vector2.DistanceSquared(new(one.X, one.Y), place) < (one.Z + size) * (one.Z + size))
-                return false;
-        foreach (var pin in Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData)
-            if (MathF.Abs(place.X - pin.pinPosition.X) < Beside + size && place.Y - pin.pinPosition.Y is var south && south > -Behind - size && south < Before + size * 2)
-                return false;
-        return true;
+        foreach (var (model, x, z, beyond) in (ReadOnlySpan<(string, float, float, float)>)
+            [("map_harbour", 166, -25, 0), ("map_harbour", 184, -52, 0), ("map_harbour", 6, 76, 0), ("map_harbour", -166, -30, 0), ("map_beach", -154, 18, 1.2f), ("map_beach", -148, 28, 1.2f), ("map_beach", -116, 53, 1.2f),
+                ("map_beach", -84, 59, 1.2f), ("map_beach", 42, 73, 1.2f), ("map_beach", 98, 92, 1.2f), ("map_beach", 101, 110, 1.2f), ("map_beach", 126, 50, 1.2f), ("map_beach", 140, 26, 1.2f), ("map_beach", 60, 66, 1.2f)])
+        {
+            var (here, outwards) = NearestShore(outline, new(x, z));
+            Put(land, model, new Vector3(here.X + outwards.X * beyond, beyond > 0 ? -0.45f : 0, here.Y + outwards.Y * beyond)).Object.LocalRotation = Maths.LookAlong(new(outwards.X, 0, outwards.Y));
+        }
+        Put(land, "lighthouse", new(-172, -1.4f, 4), scale: 0.5f);
+        foreach (var (x, z, turn, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-187, 40, 0, 1), (-196, 31, 80, 0.7f), (-118, 84, 30, 1.1f), (122, 78, 60, 1), (134, 88, 160, 0.75f), (60, 100, 10, 0.9f), (212, -30, 110, 1.1f), (-198, -60, 40, 1)])
+            Put(land, "map_island", new(x, -1.35f, z), turn, scale);
+    }
+
+    static (Vector2 Place, Vector2 Outwards) NearestShore(Vector2[] outline, Vector2 place)
+    {
+        var index = Enumerable.Range(0, outline.Length).MinBy(at => Vector2.DistanceSquared(outline[at], place));
+        var along = outline[(index + 1) % outline.Length] - outline[(index + outline.Length - 1) % outline.Length];
+        var outwards = Vector2.Normalize(new(along.Y, -along.X));
+        return (outline[index], IsInside(outline[index] + outwards * 2, outline, 0) ? -outwards : outwards);
     }
 
     static bool IsInside(Vector2 place, Vector2[] outline, float margin)

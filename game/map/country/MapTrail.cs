@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>Builds the highway from stop to stop.</summary>
 static class MapTrail
 {
-    const float StepLength = 2, RoadHeight = 0.2f;
+    const float StepLength = 2, RoadHeight = 0.2f, DashEvery = 4, HouseReach = 7.6f;
+    const int Rounds = 14;
 
     /// <summary>It passes before the signs.</summary>
     static readonly Vector3 beforeSign = new(0, RoadHeight, 3.4f);
@@ -13,6 +14,8 @@ static class MapTrail
         var way = GetWay();
         var points = Enumerable.Range(0, (int)(way.Length / StepLength) + 1).Select(step => way.At(step * StepLength / way.Length)).ToArray();
         var trail = new SceneObject("trail", country);
+        for (var at = DashEvery; at < way.Length - DashEvery; at += DashEvery)
+            MapCountry.Put(trail, "map_dash", way.At(at / way.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation = Maths.LookAlong(way.At((at + 1) / way.Length) - way.At(at / way.Length));
         Line("verge", Colour.FromHex("EFE3C2"), 4.6f, 0.16f);
         return trail.Add<TrailLineCreator>(lines =>
         {
@@ -34,9 +37,34 @@ static class MapTrail
         }
     }
 
-    /// <summary>Through all main stops, in soft curves that never lead back.</summary>
-    public static Path3 GetWay() => new([.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
-        .Where(static pin => pin.progressionPinNumber > 0)
-        .OrderBy(static pin => pin.progressionPinNumber)
-        .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + beforeSign)], PathType.CatmullRom);
+    /// <summary>Through all main stops, in soft curves that never lead back and go around the houses.</summary>
+    public static Path3 GetWay()
+    {
+        var pins = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
+        Vector3[] stops = [.. pins.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber)
+            .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + beforeSign)];
+        Vector3[] houses = [.. pins.Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + GameplayPins.HousePlace)];
+        var straight = new Path3(stops, PathType.CatmullRom);
+        var points = Enumerable.Range(0, (int)(straight.Length / StepLength) + 1).Select(step => straight.At(step * StepLength / straight.Length)).ToArray();
+        var legs = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
+        for (var round = 0; round < Rounds; round++)
+        {
+            for (var index = 1; index < points.Length - 1; index++)
+            {
+                var away = GoAround(points[index], houses);
+                points[index] = away with { X = Math.Clamp(away.X, stops[legs[index]].X, stops[legs[index] + 1].X) };
+            }
+            for (var index = 1; index < points.Length - 1; index++)
+                points[index] = (points[index - 1] + 2 * points[index] + points[index + 1]) / 4;
+        }
+        return new(points);
+    }
+
+    static Vector3 GoAround(Vector3 point, Vector3[] houses)
+    {
+        foreach (var house in houses)
+            if (point - house is var way && MathF.Sqrt(way.X * way.X + way.Z * way.Z) is > 0 and < HouseReach and var distance)
+                point += new Vector3(way.X, 0, way.Z) * (HouseReach / distance - 1);
+        return point;
+    }
 }

@@ -35,6 +35,11 @@ partial class MapControllerMenu
             SceneObject Scroll(string icon, int side) => content.IconButton(Style.Dark, icon, () => menu.OnReleaseScrollButton(side), 56)
                 .Object.Pinned(new(side, 0.5f), new(56), new(side == 0 ? Theme.Room : -Theme.Room, 0));
         });
+        home.Add<GameplayMapMenu>(map =>
+        {
+            map.cameraController = Map.mapCameraController;
+            map.mapController = menu;
+        });
         return home.Add<UIPage>(page =>
         {
             page.onEnterPage.Add(menu.OnEnterPage);

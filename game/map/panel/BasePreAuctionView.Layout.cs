@@ -20,6 +20,7 @@ partial class BasePreAuctionView
             panel.Rect!.At(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.Wide, -30));
             view.pinTitle = panel.Find("title")!.Get<Text>()!;
             panel.Find("body")!.Get<ColumnGroup>()!.Spacing = Theme.Space;
+            view.showScaleGameplayPins = home.Add<ShowScaleGameplayPins>();
             view.transition = home.Appearing(home, panel).Heard();
         });
     }

@@ -17,6 +17,7 @@ public abstract partial class BasePreAuctionView : Component
 
     /// <summary>One for each currency that is taken.</summary>
     public List<CostButtonUI> enterAuctionButtons = [];
+    public ShowScaleGameplayPins showScaleGameplayPins = null!;
     public SceneObject painelCooldown = null!, painelButtons = null!;
     public TimerUI cooldownTimer = null!;
     public Text cooldownText = null!;
@@ -275,7 +276,7 @@ public abstract partial class BasePreAuctionView : Component
         StopListeningEvents();
         selectedPin.UpdateSelectElements();
         Send(new TriggerChangeSecondaryVirtualCamera());
-        Map.HideUnselectedPins(false);
+        showScaleGameplayPins.ShowAllScaleGameplayPins();
         transition.DoTween(false);
     }
 }

@@ -4,7 +4,10 @@ namespace Vantor;
 public partial class BaseGameplayPin
 {
     const string LOCALIZATION_KEY = "{0}_localization", IMAGE_ADDRESS_FORMAT = "pin_image_{0}_{1}", LEVEL_AMOUNT_KEY = "level_amount";
-    const float COUNT_BAR_SMOOTH_TIME = 1, PinSize = 1.4f;
+    const float COUNT_BAR_SMOOTH_TIME = 1;
+
+    /// <summary>Of the whole pin, whatever its sign does.</summary>
+    public const float PinSize = 1.4f;
 
     /// <summary>The picture of the place keeps this share of the screen free at its left.</summary>
     const float LeastLeft = 0.025f, Shrink = 0.95f;
@@ -13,6 +16,9 @@ public partial class BaseGameplayPin
 
     AddressableAsset<Picture>? icon, cityPicture;
     string shownIcon = "";
+
+    /// <summary>Its popup is open; one that only grows is selected as well.</summary>
+    bool isEntered;
 
     protected bool IsEnabled => State == PinGameplayState.ENABLED;
 
@@ -73,9 +79,10 @@ public partial class BaseGameplayPin
     protected void SetCommonCountValue(int? value, int maxValue)
     {
         var isShown = value is not null && IsEnabled;
-        pinReferences.contentCountText.SetActive(isShown);
+        // what nobody has seen yet needs no counting up
         if (isShown)
             pinReferences.countText.SetValue(value!.Value, maxValue, doFeedback: true);
+        pinReferences.contentCountText.SetActive(isShown);
     }
 
     protected virtual void SetCommonCountBar(int? value, int maxValue)
@@ -84,6 +91,19 @@ public partial class BaseGameplayPin
         pinReferences.contentBarCount.SetActive(isShown);
         if (isShown && pinReferences.barCount.LocalScale.X != (float)value!.Value / maxValue)
             pinReferences.barCount.TweenScale(new((float)value.Value / maxValue, 1, 1), COUNT_BAR_SMOOTH_TIME);
+    }
+
+    /// <summary>How much money the pin's first open auction asks for.</summary>
+    protected virtual void SetInvestment() => SetFirstAuctionTypeInvestment();
+
+    void SetFirstAuctionTypeInvestment()
+    {
+        var range = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction?.investmentRange : null;
+        pinReferences.contentInvestmentText.SetActive(range is not null);
+        if (range is null)
+            return;
+        pinReferences.investmentText.Content = HelperCore.GetLocalizedAuctionInvestment(range.id, EnumIcons.SC);
+        pinReferences.investmentText.Tint = pinReferences.investmentDictionaryColors.GetValueOrDefault(range.id, Colour.White);
     }
 
     // --- time and level
@@ -162,11 +182,16 @@ public partial class BaseGameplayPin
     /// <summary>The selected pin bears its whole name, and shows the picture of its place.</summary>
     public void UpdateSelectElements()
     {
-        var isSelected = Map.selectedPin == this;
+        isEntered &= Map.selectedPin == this;
+        var hasPicture = isEntered && gameplayPinData.HasCityImage();
         foreach (var one in pinReferences.disableOnSelect)
-            one.SetActive(!isSelected || !gameplayPinData.HasCityImage());
-        UpdateShowCityImage(isSelected && gameplayPinData.HasCityImage());
-        if ((isSelected ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
+            one.SetActive(!hasPicture);
+        if (hasPicture)
+            pinReferences.foot.Position = Vector3.Transform(GameplayPins.FootOfHouse, Object.ToWorld);
+        else
+            pinReferences.foot.LocalPosition = GameplayPins.FootOfSign;
+        UpdateShowCityImage(hasPicture);
+        if ((isEntered ? gameplayPinData.GetFullNameByLocationPlace() : gameplayPinData.GetShortNameByLocationPlace()) is { } name)
             ShowName(name);
     }
 

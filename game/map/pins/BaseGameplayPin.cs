@@ -53,6 +53,8 @@ public partial class BaseGameplayPin : Component
         pinReferences.landmark.ModelName = pinData.cityPlace != CityPlace.NONE ? $"map_place_{pinData.cityPlace}".ToLowerInvariant()
             : ModelLibrary.Content.Exists(pinData.trackingId) ? pinData.trackingId : "";
         pinReferences.landmark.Object.SetActive(false);
+        if (pinReferences.landmark.ModelName.Length > 0)
+            pinReferences.roof.LocalPosition = GameplayPins.RoofOf(pinReferences.landmark);
         InitializePin(saveRecord);
     }
 
@@ -271,6 +273,7 @@ public partial class BaseGameplayPin : Component
     {
         Map.SetSelectedPin(this);
         Map.HideUnselectedPins(true);
+        isEntered = true;
         UpdateSelectElements();
         Send(new TriggerChangePage(PAGE_GAMEPLAY_INFO));
     }

@@ -15,9 +15,12 @@ static class GameplayPinLabels
 
     public static void Build(GameplayPinReferencesComponent parts, SceneObject body, SceneObject frame, MapPinType type)
     {
-        BuildSigns(parts, Labels.Hang(GameplayPins.BoardOf(body), frame, 0.5f, 1.6f), type);
-        BuildWords(parts, Labels.Hang(new SceneObject("foot", body) { LocalPosition = new(0, 1.5f, 0.8f) }, frame, 0.74f, 1.08f));
-        BuildPicture(parts, Labels.Hang(new SceneObject("above", body.Parent!) { LocalPosition = new(0, 7, -2.6f) }, frame, 1, 1));
+        var board = Labels.Hang(GameplayPins.BoardOf(body), frame, 0.5f, 1.6f);
+        BuildSigns(parts, board, type);
+        parts.disableOnSelect = [.. parts.disableOnSelect, board];
+        parts.foot = new SceneObject("foot", body) { LocalPosition = GameplayPins.FootOfSign };
+        BuildWords(parts, Labels.Hang(parts.foot, frame, 0.74f, 1.08f));
+        BuildPicture(parts, Labels.Hang(parts.roof, parts.roof, 1, 1));
     }
 
     /// <summary>Around the middle of the board.</summary>
@@ -88,6 +91,7 @@ static class GameplayPinLabels
         (parts.contentLabelName, parts.labelName) = Tag(column, "name", null);
         (parts.contentBlockedLevel, parts.blockedLevelText) = Tag(column, "level", "lock");
         parts.contentBlocked = Tag(column, "closed", "lock").Tag;
+        (parts.contentInvestmentText, parts.investmentText) = Tag(column, "investment", null);
         (parts.contentCountText, var count) = Tag(column, "count", null);
         parts.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
         var fill = column.Bar(1, Theme.Green, Theme.GreenBelow, 9, onGlass: true, width: 84);
@@ -96,7 +100,7 @@ static class GameplayPinLabels
         parts.contentBarCount = fill.Object.Parent!;
         parts.startsInTimer = column.Timer(104, onGlass: true);
         parts.endsInTimer = column.Timer(104, onGlass: true);
-        foreach (var one in (ReadOnlySpan<SceneObject>)[parts.contentBlockedLevel, parts.contentBlocked, parts.contentCountText, parts.contentBarCount, parts.startsInTimer.Object, parts.endsInTimer.Object])
+        foreach (var one in (ReadOnlySpan<SceneObject>)[parts.contentBlockedLevel, parts.contentBlocked, parts.contentInvestmentText, parts.contentCountText, parts.contentBarCount, parts.startsInTimer.Object, parts.endsInTimer.Object])
             one.SetActive(false);
     }
 
@@ -128,7 +132,9 @@ static class GameplayPinLabels
 
     public static void AddRarity(CollectionGameplayPin pin, SceneObject body, SceneObject frame)
     {
-        var badge = Labels.Hang(GameplayPins.BoardOf(body), frame, 0.5f, 1.6f).Child("rarity").Pinned(new(0.5f), new(Sign), new(42, -34));
+        var board = Labels.Hang(GameplayPins.BoardOf(body), frame, 0.5f, 1.6f);
+        pin.pinReferences.disableOnSelect = [.. pin.pinReferences.disableOnSelect, board];
+        var badge = board.Child("rarity").Pinned(new(0.5f), new(Sign), new(42, -34));
         pin.rarityBgImage = badge.Add<Shape>(static shape => shape.Style = rarityStyles[0]);
         pin.rarityIconImage = badge.Icon("star_white");
         pin.rarityIconImage.Object.Pinned(new(0.5f), new(18));

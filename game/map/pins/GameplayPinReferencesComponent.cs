@@ -20,16 +20,30 @@ public class GameplayPinReferencesComponent : Component
     public VirtualCamera pinCamera = null!;
 
     /// <summary>Where on the screen the pin then stands: beside its popup.</summary>
-    public Vector2 mapPinCameraOffset = new(0.73f, 0.4f);
+    public Vector2 mapPinCameraOffset = new(0.71f, 0.36f);
 
     /// <summary>The house before which the sign stands.</summary>
     public ModelView landmark = null!;
     public ModelView sign = null!;
+
+    /// <summary>The top of the house, over which its postcard hangs.</summary>
+    public SceneObject roof = null!;
+
+    /// <summary>Below which its words stand.</summary>
+    public SceneObject foot = null!;
     public List<PinEffectState> pinEffectStates = [];
     public SceneObject textUpgradeFeedback = null!;
     public Image pinIcon = null!;
     public SceneObject contentLabelName = null!;
     public Text labelName = null!;
+    public SceneObject contentInvestmentText = null!;
+    public Text investmentText = null!;
+    public Dictionary<InvestmentType, Colour> investmentDictionaryColors = new()
+    {
+        [InvestmentType.LOW] = Colour.FromHex("00FF00"),
+        [InvestmentType.MEDIUM] = Colour.FromHex("FFEB04"),
+        [InvestmentType.HIGH] = Colour.FromHex("FF0000"),
+    };
     public SceneObject contentCountText = null!;
     public UpdatableValue countText = null!;
     public SceneObject contentBarCount = null!;

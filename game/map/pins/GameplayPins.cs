@@ -10,6 +10,14 @@ public static class GameplayPins
 
     static readonly Vector3 landmarkPlace = new(4.4f, 0, -5);
 
+    /// <summary>On the map, from the pin's own place.</summary>
+    public static Vector3 HousePlace => landmarkPlace * BaseGameplayPin.PinSize;
+
+    public static readonly Vector3 FootOfSign = new(0, 1.5f, 0.8f), FootOfHouse = landmarkPlace + new Vector3(0, 0, 5);
+
+    /// <summary>Just above a pin's house, from the pin.</summary>
+    public static Vector3 RoofOf(ModelView landmark) => landmarkPlace + new Vector3(0, landmark.Model.Bounds.Max.Y * LandmarkSize + 1.4f, 0);
+
     static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> kinds = new()
     {
         [MapPinType.STORAGE] = Kind<StorageGameplayPin>(),
@@ -41,6 +49,8 @@ public static class GameplayPins
         var shown = new SceneObject("shown", frame);
         var beside = new SceneObject("beside others", shown);
         var body = new SceneObject("body", new SceneObject("beckoning", beside));
+        // gives way to the postcard of the place
+        var face = new SceneObject("face", body);
         var references = pin.Add<GameplayPinReferencesComponent>(parts =>
         {
             parts.pinParent = frame;
@@ -48,11 +58,13 @@ public static class GameplayPins
             parts.pinTransition.SetState(false);
             parts.pinScaleTransition = Springing(beside);
             parts.landmark = BuildLandmark(pin);
-            parts.sign = BuildSign(body, type);
-            parts.goldenBorder = Put(body, "map_rim").Object;
-            parts.pinEffectStates = [new(PinEffectStateType.FIRE, Put(body, "map_fire").Object), new(PinEffectStateType.HIGHLIGHT, Put(body, "map_beams").Object)];
-            parts.newAvailableHighlights = [BuildRing(body)];
+            parts.sign = BuildSign(face, type);
+            parts.goldenBorder = Put(face, "map_rim").Object;
+            parts.pinEffectStates = [new(PinEffectStateType.FIRE, Put(face, "map_fire").Object), new(PinEffectStateType.HIGHLIGHT, Put(face, "map_beams").Object)];
+            parts.newAvailableHighlights = [BuildRing(face, body.Parent!)];
             parts.pinCamera = BuildCamera(pin);
+            parts.roof = new SceneObject("roof", pin);
+            parts.disableOnSelect = [face];
         });
         references.overrideMaterial = body.Add<OverrideMaterialController>(grey =>
         {
@@ -110,9 +122,9 @@ public static class GameplayPins
         new SceneObject("landmark", pin) { LocalPosition = landmarkPlace, LocalScale = new(LandmarkSize) }.Add<ModelView>();
 
     /// <summary>A ring on the ground, from which the sign beckons.</summary>
-    static SceneObject BuildRing(SceneObject body)
+    static SceneObject BuildRing(SceneObject face, SceneObject beckoning)
     {
-        var ring = Put(body, "map_ring").Object;
+        var ring = Put(face, "map_ring").Object;
         ring.LocalPosition = new(0, 0.25f, 0);
         ring.Add<AutoRotate>(static turning =>
         {
@@ -122,7 +134,7 @@ public static class GameplayPins
         ring.SetActive(false);
         ring.Add<UnlockedPinSequence>(one =>
         {
-            one.tweener = body.Parent;
+            one.tweener = beckoning;
             one.targetScale = new(1.16f);
             one.duration = 0.5f;
             one.punchSize = 7;
@@ -139,8 +151,8 @@ public static class GameplayPins
         {
             camera.Priority = 10;
             camera.Near = 4;
-            camera.Follow = new SceneObject("middle", pin) { LocalPosition = new(0, 2.6f, -3) };
-            camera.Offset = new(4, 31, 40);
+            camera.Follow = new SceneObject("middle", pin) { LocalPosition = new(3.4f, 2, -3.6f) };
+            camera.Offset = new(3, 27, 35);
             camera.BlendTime = 0.9f;
         });
     }

@@ -5,7 +5,7 @@ sealed class PlayerAuctionProgress : IAuctionProgress
 {
     public static readonly PlayerAuctionProgress Instance = new();
 
-    public bool HasCompletedPinGoals(string pinId) => Containers.Get<RuntimePlayerMapPinsScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
+    public bool HasCompletedPinGoals(string pinId) => Containers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId)?.hasCompletedGoals == true;
 
     public bool HasCompletedNormalCollection(Rarity rarity) => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionsDataByTypeAndRarity(CollectionType.NORMAL, rarity)
         .Any(static one => Containers.Get<RuntimeCollectionsScriptable>().PlayerData.CollectionIsCompleted(one.collectionId));

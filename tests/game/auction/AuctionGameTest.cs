@@ -5,7 +5,7 @@ namespace Tests.Game.Auction;
 /// <summary>A player who goes to auctions: he presses what leads on, bids for what he wants, and loads what he won.</summary>
 public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New) : CityGameTest(progress)
 {
-    static readonly string[] waysOn = ["skip", "collect all", "skip collect", "skip all", "go on", "confirm", "normal", "leave", "take the offer", "price 2", "collect", "letter_open", "letter_later"];
+    static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "confirm", "normal", "leave", "take the offer", "price 2", "collect", "letter_open", "letter_later"];
 
     protected static RuntimeGameplayData Auction => Containers.Get<RuntimeGameplayScriptable>().Data;
 

@@ -26,6 +26,16 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         RunUntil(static () => IsCityFree);
     }
 
+    /// <summary>Comes home as somebody who has come some way: he is told of upkeep first.</summary>
+    protected void Arrive()
+    {
+        RunUntilCity();
+        RunUntil(static () => City.isCityLoaded);
+        Rest(200);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        RunUntil(static () => IsCityFree);
+    }
+
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
 
     /// <summary>Begins as somebody who has come some way.</summary>

@@ -7,19 +7,9 @@ public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middl
 {
     static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
 
-    void Arrive()
-    {
-        Start();
-        RunUntilCity();
-        RunUntil(static () => City.isCityLoaded);
-        Rest(200);
-        // who has come so far is told of upkeep first
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        RunUntil(static () => IsCityFree);
-    }
-
     CollectionsBuildingMenu Enter()
     {
+        Start();
         Arrive();
         HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
@@ -71,6 +61,7 @@ public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middl
     [Fact]
     public void A_box_of_the_album_opens_once()
     {
+        Start();
         Arrive();
         Send(new TriggerChangePage(CollectionPages.Catalog));
         RunUntil(() => World.Scenes.Find<CatalogMenuView>() is { Object.ActiveInHierarchy: true, interactableCanvas.Interactable: true });

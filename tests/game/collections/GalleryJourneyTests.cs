@@ -11,16 +11,6 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     GalleryView View => World.Scenes.Find<GalleryView>()!;
 
-    void Arrive()
-    {
-        RunUntilCity();
-        RunUntil(static () => City.isCityLoaded);
-        Rest(200);
-        // who has come so far is told of upkeep first
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        RunUntil(static () => IsCityFree);
-    }
-
     void Enter()
     {
         Start();

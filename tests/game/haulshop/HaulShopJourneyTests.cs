@@ -5,17 +5,6 @@ namespace Tests.Game.Cars;
 /// <summary>A player who has come some way, among the cars.</summary>
 public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
 {
-    void BeginAmongCars()
-    {
-        Start();
-        RunUntilCity();
-        RunUntil(static () => City.isCityLoaded);
-        Rest(200);
-        // who has come so far is told of upkeep first
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        RunUntil(static () => IsCityFree);
-    }
-
     HaulShopBuildingMenu Enter()
     {
         HelperCity.GoDirectlyTo(BuildingType.HAULSHOP, true, true);
@@ -36,7 +25,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_car_is_bought_driven_and_enlarged_once_for_each_price_and_stays_so()
     {
-        BeginAmongCars();
+        Start();
+        Arrive();
         Player.playerStatus.level = Math.Max(Player.playerStatus.level, 6);
         var menu = Enter();
         Assert.Equal("pickup", menu.CurrentCar.haulShopCarConfigId);
@@ -74,7 +64,8 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void However_often_the_turntable_changes_cars_no_model_is_left_behind()
     {
-        BeginAmongCars();
+        Start();
+        Arrive();
         var menu = Enter();
         var cars = menu.haulShopController.scrollCars;
         var before = cars.Object.GetAllInBranch<ModelView>().Count;

@@ -117,4 +117,108 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
                 }
         }
     }
+
+    [Fact]
+    public void What_has_grown_is_shown_one_after_another_once_the_new_signs_stand()
+    {
+        Begin();
+        GoToMap();
+        var stops = Map.gameplayPins.FindAll(static pin => pin is StorageGameplayPin && pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED);
+        var (fresh, grown) = (stops[0], stops[1..3]);
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsCityFree);
+        (fresh.gameplayPinSaveData.pinState, fresh.gameplayPinSaveData.enabledDate) = (PinGameplayState.BLOCKED, null);
+        grown.ForEach(static pin => pin.gameplayPinSaveData.countValue = 0);
+        HelperCore.GoToGameplayPin(null, null);
+        List<BaseGameplayPin> shown = [];
+        RunUntil(() =>
+        {
+            if (Map.selectedPin is { } pin && shown.LastOrDefault() != pin)
+            {
+                Assert.Equal(PinGameplayState.ENABLED, fresh.gameplayPinSaveData.pinState);
+                shown.Add(pin);
+            }
+            return Pages.currentPage == MapPages.Map;
+        });
+        Assert.Equal(grown, shown);
+        Assert.All([fresh, .. grown], static pin => Assert.True(pin.gameplayPinSaveData is { newNotification: true, countValue: > 0 }));
+    }
+
+    [Fact]
+    public void An_invitation_takes_the_nearest_place_that_is_free()
+    {
+        Begin();
+        GoToMap();
+        const MapPinType type = MapPinType.BIG_FIVE_COLLECTION;
+        var (map, reached, places) = (Map.mapController!, Map.GetLastProgressionPinOnMap()!, Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetLimitCanShowByPinType(type).ShowLimit!.showLimit);
+        var record = Map.GetAmountPinType(type, PinGameplayState.NONE)[0].gameplayPinSaveData;
+        var nearest = map.GetAvailablePositionNearPin(type, reached);
+        Assert.NotNull(nearest);
+        (record.pinState, record.pinTypeOrder) = (PinGameplayState.ENABLED, nearest);
+        Assert.NotEqual(nearest, map.GetAvailablePositionNearPin(type, reached));
+        Assert.Equal((true, false), (map.CheckRepeatedPosition(type, nearest), map.CheckRepeatedPosition(type, nearest, record.pinId)));
+        // a closed one takes no place
+        record.pinState = PinGameplayState.BLOCKED;
+        Assert.Equal(nearest, map.GetAvailablePositionNearPin(type, reached));
+        places.Clear();
+        Assert.Null(map.GetAvailablePosition(type));
+    }
+}
+
+/// <summary>A player who can't wait until the signs stand.</summary>
+public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
+{
+    readonly Random chance = new(3);
+
+    [Fact]
+    public void Whatever_he_touches_while_signs_open_map_and_city_answer_afterwards()
+    {
+        Begin();
+        for (var acts = 0; acts < 160; acts++)
+        {
+            // without energy he stays out of the auctions
+            Player.playerWallet.energy = 0;
+            if (IsCityFree)
+            {
+                HelperCore.GoToGameplayPin(null, null);
+                Map.mapGameplayPinsSaveData.ForEach(static record => (record.pinState, record.enabledDate) = (PinGameplayState.BLOCKED, null));
+            }
+            Act();
+            Rest((int[])[1, 5, 20, 60] is var rests ? rests[chance.Next(4)] : 0);
+        }
+        Rest(600);
+        for (var times = 0; !IsCityFree; times++)
+        {
+            Assert.True(times < 8, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()}");
+            GoBack();
+        }
+        GoToMap();
+        TapSign(Map.GetLastProgressionPinOnMap()!);
+        WaitFor(MapPages.Info);
+    }
+
+    void Act()
+    {
+        var size = World.Ui.ScreenSize;
+        var place = new Vector2(chance.NextSingle(), chance.NextSingle()) * size;
+        switch (chance.Next(6))
+        {
+            case 0:
+                GoBack();
+                break;
+            case 1 when Map.gameplayPins.Count > 0:
+                World.Tap(World.Cameras.ToScreen(Map.gameplayPins[chance.Next(Map.gameplayPins.Count)].Object.Position));
+                break;
+            case 2:
+                World.Input.Add(new InputEvent(InputKind.PointerDown, place));
+                Step(2);
+                World.Input.Add(new InputEvent(InputKind.PointerMove, size - place));
+                Step(2);
+                World.Input.Add(new InputEvent(InputKind.PointerUp, size - place));
+                break;
+            default:
+                World.Tap(new(place, 0));
+                break;
+        }
+    }
 }

@@ -102,17 +102,6 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
         return World.Scenes.Find<PawnshopBuildingMenu>()!;
     }
 
-    void Come()
-    {
-        Start();
-        RunUntilCity();
-        RunUntil(static () => City.isCityLoaded);
-        Rest(200);
-        // who has come so far is told of upkeep first
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        RunUntil(static () => IsCityFree);
-    }
-
     static string[] Owned() =>
     [
         .. Player.playerInventory.itemsData.Select(static item => item.playerItemId)
@@ -122,7 +111,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Whatever_breaks_between_game_and_server_each_find_and_each_coin_exists_once()
     {
-        Come();
+        Start();
+        Arrive();
         var shop = Enter();
         var slot = shop.GetSlots()[2];
         foreach (var fault in (FaultyProxy.Fault[])[FaultyProxy.Fault.Cut, FaultyProxy.Fault.Half, FaultyProxy.Fault.Held])
@@ -154,7 +144,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void A_find_that_the_server_does_not_take_is_back_in_the_drawer()
     {
-        Come();
+        Start();
+        Arrive();
         var shop = Enter();
         var finds = Owned();
         var find = Player.playerInventory.itemsData.First(static item => item.Kind.collectionsData.Length == 0);
@@ -191,7 +182,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void No_countdown_runs_while_the_player_is_asked_about_a_find()
     {
-        Come();
+        Start();
+        Arrive();
         var shop = Enter();
         var cell = shop.inventory.uiItemList.GetItemCells().First(static cell => NotificationHelper.CanPlaceOnCollections(cell.runtimeItemData!));
         var drop = shop.GetSlots()[2].ValidateDrop(cell);
@@ -208,7 +200,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Escape_and_leaving_answer_the_question_with_no()
     {
-        Come();
+        Start();
+        Arrive();
         var shop = Enter();
         foreach (Action end in (Action[])[GoBack, shop.Close])
         {
@@ -225,7 +218,8 @@ public sealed class WildPawnshopTests() : CityGameTest(SampleProgress.Middle)
     [Fact]
     public void Wild_taps_while_countdowns_end_lose_nothing()
     {
-        Come();
+        Start();
+        Arrive();
         var chance = new Random(3);
         var shop = Enter();
         var start = Owned();

@@ -10,12 +10,7 @@ public abstract class WorkshopJourneyTest() : CityGameTest(SampleProgress.Middle
     protected T Enter<T>(BuildingType type) where T : BaseBuildingMenu
     {
         Start();
-        RunUntilCity();
-        RunUntil(static () => City.isCityLoaded);
-        Rest(200);
-        // who has come so far is told of upkeep first
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        RunUntil(static () => IsCityFree);
+        Arrive();
         return GoOnTo<T>(type);
     }
 

@@ -26,7 +26,7 @@ public class RuntimePlayerStoreScriptable() : PlayerPartScriptable<PlayerStoreDa
 
 public class RuntimePlayerGameplayScriptable() : PlayerPartScriptable<PlayerGameplayData>(static player => player.playerGameplayData, static (player, part) => player.playerGameplayData = part);
 
-public class RuntimePlayerMapPinsScriptable() : PlayerPartScriptable<PlayerMapPinServerData>(static player => player.mapPinsData, static (player, part) => player.mapPinsData = part);
+public class RuntimePlayerMapPinsServerDataScriptable() : PlayerPartScriptable<PlayerMapPinServerData>(static player => player.mapPinsData, static (player, part) => player.mapPinsData = part);
 
 public class RuntimePlayerConfigsScriptable() : PlayerPartScriptable<PlayerConfigs>(static player => player.playerConfigs, static (player, part) => player.playerConfigs = part);
 

@@ -14,7 +14,7 @@ public class ComponentPreAuctionGoalsView : Component
         SetVisualState(goal is { requirementSubType: not RequirementsType.NONE });
         if (goal is not { requirementSubType: not RequirementsType.NONE })
             return;
-        var state = Containers.Get<RuntimePlayerMapPinsScriptable>().Data.GetMapPinStateData(pinId) ?? new() { pinId = pinId };
+        var state = Containers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data.GetMapPinStateData(pinId) ?? new() { pinId = pinId };
         groupCompleted.SetActive(state.hasCompletedGoals);
         groupNotCompleted.SetActive(!state.hasCompletedGoals);
         var target = int.TryParse(goal.value, CultureInfo.InvariantCulture, out var value) ? value : 0;

@@ -15,7 +15,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
     readonly Listeners listeners = new();
     string currentPinId = "";
 
-    static PlayerMapPinServerData Pins => Containers.Get<RuntimePlayerMapPinsScriptable>().Data;
+    static PlayerMapPinServerData Pins => Containers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemInfoRequest>(static request =>
         Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.itemInfoView?.FillView(request.runtimeItemData, useFullPrice: true, onClose: request.onCloseCallback));

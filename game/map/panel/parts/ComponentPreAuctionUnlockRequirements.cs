@@ -16,7 +16,7 @@ public class ComponentPreAuctionUnlockRequirements : Component
 
     string currentPinId = "";
 
-    static PlayerMapPinServerData Pins => Containers.Get<RuntimePlayerMapPinsScriptable>().Data;
+    static PlayerMapPinServerData Pins => Containers.Get<RuntimePlayerMapPinsServerDataScriptable>().Data;
 
     static MapGameplayPinsData Settings => Containers.Get<SettingsMapGameplayPinsScriptable>().Data;
 

@@ -7,6 +7,9 @@ partial class StoragePreAuctionView
     /// <summary>A stop of the main trail: it has a goal, perhaps a hunt, and opens one after another.</summary>
     public static BasePreAuctionView BuildMainTrail(SceneObject page) => Build<StoragePreAuctionView>(page, static (body, view) =>
     {
+        var stops = body.Parent!.Find("head")!.Row(null, 3, name: "trail").Pinned(new(1, 0.5f), new(190, 40), new(-68, 0));
+        stops.Get<RowGroup>()!.Alignment = new(1, 0.5f);
+        view.trail = stops;
         view.BuildUnits(body);
         view.scavengeHuntView = ComponentPreAuctionScavengeHuntView.Build(body);
         view.goalsView = ComponentPreAuctionGoalsView.Build(body);

@@ -3,6 +3,8 @@ namespace Vantor;
 /// <summary>A place that sells storage units: what may lie in them.</summary>
 public partial class StoragePreAuctionView : BasePreAuctionView
 {
+    const int ShownStops = 5;
+
     static readonly string[] descriptionKeys = ["pre_auction_storage_low_description", "pre_auction_storage_medium_description", "pre_auction_storage_high_description"];
 
     /// <summary>The rarities that come from such units, by investment.</summary>
@@ -14,6 +16,10 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     public PinLevels pinLevels = null!;
     public GenericPreAuctionHelper? genericPreAuctionHelper;
 
+    /// <summary>Takes the stops around this one; only a stop of the main trail has it.</summary>
+    public SceneObject? trail;
+
+    readonly List<TrailMarker> trailMarkers = [];
     InvestmentType investmentType;
     Rarity[] raritiesToShow = [];
 
@@ -27,6 +33,34 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         FillDiscoveredItems();
         description.Content = Say(descriptionKeys[(int)investmentType]);
         genericPreAuctionHelper?.Fill(selectedPinData, selectedAuction);
+        ShowTrail();
+    }
+
+    void ShowTrail()
+    {
+        if (trail is null)
+            return;
+        ReturnMarkers();
+        var stops = Map.gameplayPins.FindAll(static pin => pin.gameplayPinData.IsMainTrail());
+        var first = Math.Clamp(selectedPinData.progressionPinNumber - 1 - ShownStops / 2, 0, Math.Max(0, stops.Count - ShownStops));
+        foreach (var stop in stops.OrderBy(static pin => pin.gameplayPinData.progressionPinNumber).Skip(first).Take(ShownStops))
+        {
+            trailMarkers.Add(TrailMarker.Template.Take(trail));
+            trailMarkers[^1].Fill(stop.gameplayPinData, stop.gameplayPinSaveData.pinState == PinGameplayState.ENABLED,
+                Player.mapPinsData.GetMapPinStateData(stop.gameplayPinData.id)?.hasCompletedGoals == true, stop == selectedPin);
+        }
+    }
+
+    void ReturnMarkers()
+    {
+        trailMarkers.ForEach(static marker => TrailMarker.Template.Return(marker));
+        trailMarkers.Clear();
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        ReturnMarkers();
     }
 
     void ComputeData()

@@ -44,7 +44,7 @@ public class BigFiveCollectionGameplayPin : OneCollectionGameplayPin
     }
 
     protected override (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShow() =>
-        base.GetLimitCanShow() is { ShowLimit: { } places } ? (places, Math.Max(pinTypeLimit, places.showLimit.Count)) : (null, -1);
+        base.GetLimitCanShow() is { ShowLimit: { } places } ? (places, pinTypeLimit) : (null, -1);
 
     protected override int? CheckFixedPositions() => Map.GetLastProgressionPinOnMap() is { } reached
         ? Map.mapController?.GetAvailablePositionNearPin(gameplayPinData.mapPinType, reached)

@@ -1,0 +1,122 @@
+namespace Vantor;
+
+/// <summary>What grows and rises on the land.</summary>
+static partial class MapCountry
+{
+    /// <summary>How far from a sign, and from its house behind it, nothing stands.</summary>
+    const float West = 4.5f, East = 12.5f, North = 13.5f, South = 1;
+
+    /// <summary>From the middle of one field to the next.</summary>
+    static readonly Vector2 field = new(9.3f, 6.4f);
+
+    static readonly string[] crops = ["", "", "green", "rape", "", "soil", "green", "lavender"];
+
+    /// <summary>One kind of thing, how far around it reaches, and its size.</summary>
+    readonly record struct Growth(string Model, float Reach, float Scale = 1, string Skin = "");
+
+    /// <summary>A region of the land's colours, how far apart things stand there, and which.</summary>
+    readonly record struct Region(string Land, string Ways, float Apart, Growth[] Things);
+
+    static readonly Growth pines = new("map_pines", 2.6f), snowyPines = pines with { Skin = "snow" }, grove = new("map_grove", 2.3f), tree = new("map_tree", 1.2f),
+        peak = new("map_peak", 6.4f), range = new("map_range", 11, 0.9f), cacti = new("map_cacti", 1.8f), mesa = new("map_mesa", 5), butte = new("map_butte", 3), arch = new("map_arch", 3.4f),
+        palm = new("map_palm", 0.9f), herd = new("map_herd", 2), farm = new("map_farm", 2.6f), bales = new("map_bale", 1.2f);
+
+    /// <summary>The large things come first; the others take the room between them.</summary>
+    static readonly Region[] regions =
+    [
+        new("map_land_west", "peaks", 9, [range, peak, peak with { Scale = 0.8f }, range]),
+        new("map_land_west", "peaks", 5, [snowyPines, peak with { Scale = 0.5f, Reach = 3.4f }, snowyPines, snowyPines with { Scale = 0.8f }]),
+        new("map_land_west", "pines", 17, [peak with { Scale = 0.75f }]),
+        new("map_land_west", "pines", 4.9f, [pines, pines with { Scale = 1.15f }, pines, grove with { Scale = 0.8f }]),
+        new("map_land_west", "desert", 12, [mesa, butte, mesa with { Scale = 0.75f }, arch, mesa with { Scale = 1.2f }]),
+        new("map_land_west", "desert", 7, [cacti, butte with { Scale = 0.6f, Reach = 2 }, cacti with { Scale = 0.8f }, cacti, palm]),
+        new("map_land_middle", "fields", 15, [new("windmill", 2, 0.36f), farm, new("windmill", 2, 0.32f), farm]),
+        new("map_land_middle", "fields", 7, [bales, tree, bales, farm with { Scale = 0.8f }, grove with { Scale = 0.6f, Reach = 1.6f }]),
+        new("map_land_middle", "marsh", 7, [grove with { Scale = 0.8f }, palm, tree, herd]),
+        new("map_land_east", "pines", 4.9f, [pines, pines with { Scale = 1.15f }, grove, pines]),
+        new("map_land_east", "groves", 5.4f, [grove, grove with { Skin = "autumn" }, grove, tree, grove with { Skin = "blossom", Scale = 0.8f }]),
+    ];
+
+    /// <summary>On the lawn between the regions.</summary>
+    static readonly Region elsewhere = new("map_land", "coast", 7, [grove, tree, pines with { Scale = 0.9f }, tree, herd, grove with { Scale = 0.8f }, farm with { Scale = 0.8f }, palm]);
+
+    /// <summary>The five lakes: x, z and how far around.</summary>
+    static readonly Vector3[] lakes = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8), new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
+
+    /// <param name="Taken">Where something stands already: x, z, and how far around.</param>
+    sealed record Growing(Vector2[] Coast, HillsShape[] Hills, List<Vector3> Taken)
+    {
+        public readonly Random Chance = new(21);
+
+        readonly Vector2[] signs = [.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Select(static pin => pin.pinPosition)];
+
+        public float HeightAt(Vector2 place) => MathF.Max(0.02f, Hills.Max(hill => hill.HeightAt(place.X, place.Y)));
+
+        /// <summary>Whether a thing can stand at a place without hiding a sign or standing on something.</summary>
+        public bool IsFree(Vector2 place, float reach)
+        {
+            foreach (var sign in signs)
+                if (place - sign is var way && way.X > -West - reach && way.X < East + reach && way.Y > -North - reach * 0.6f && way.Y < South + reach * 1.7f)
+                    return false;
+            foreach (var one in Taken)
+                if (Vector2.DistanceSquared(new(one.X, one.Y), place) < (one.Z + reach) * (one.Z + reach))
+                    return false;
+            return IsInside(place, Coast, reach + 1.5f);
+        }
+    }
+
+    static void Plant(SceneObject land, Growing growing)
+    {
+        foreach (var region in regions)
+        {
+            var outlines = OutlinesOf(region);
+            foreach (var outline in outlines)
+                Plant(land, growing, region, outline, []);
+            // the quilt lies around the farms and under the bales
+            if (region is { Ways: "fields", Apart: > 10 })
+                outlines.ForEach(outline => LayFields(land, growing, outline));
+        }
+        Plant(land, growing, elsewhere, growing.Coast, [.. regions.SelectMany(OutlinesOf)]);
+    }
+
+    static List<Vector2[]> OutlinesOf(Region region) => ModelLibrary.Content.Get(region.Land) is var model
+        ? [.. model.Ways.Where(way => way.StartsWith(region.Ways, StringComparison.Ordinal)).Select(way => Outline(model.GetWay(way)))] : [];
+
+    static void Plant(SceneObject land, Growing growing, in Region region, Vector2[] outline, List<Vector2[]> others)
+    {
+        var (least, most) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+        var (chance, next) = (growing.Chance, 0);
+        for (var x = least.X; x < most.X; x += region.Apart)
+            for (var z = least.Y; z < most.Y; z += region.Apart)
+            {
+                var place = new Vector2(x + (chance.NextSingle() - 0.5f) * region.Apart, z + (chance.NextSingle() - 0.5f) * region.Apart);
+                var thing = region.Things[next % region.Things.Length];
+                var size = thing.Scale * (0.85f + chance.NextSingle() * 0.35f);
+                if (!IsInside(place, outline, 0) || others.Exists(other => IsInside(place, other, 0)) || !growing.IsFree(place, thing.Reach * size / thing.Scale))
+                    continue;
+                next++;
+                var isMill = thing.Model == "windmill";
+                var view = Put(land, thing.Model, new(place.X, growing.HeightAt(place) - 0.05f, place.Y), isMill || thing.Model == "map_range" ? chance.Next(-25, 25) : chance.Next(360), size, thing.Skin);
+                if (isMill)
+                    LivingBuilding.Wake(view);
+                growing.Taken.Add(new(place.X, place.Y, thing.Reach * size / thing.Scale));
+            }
+    }
+
+    /// <summary>Side by side like the patches of a quilt.</summary>
+    static void LayFields(SceneObject land, Growing growing, Vector2[] outline)
+    {
+        var (least, most) = (outline.Aggregate(Vector2.Min), outline.Aggregate(Vector2.Max));
+        List<Vector3> laid = [];
+        for (var x = least.X; x < most.X; x += field.X)
+            for (var z = least.Y; z < most.Y; z += field.Y)
+            {
+                var place = new Vector2(x, z);
+                if (!IsInside(place, outline, 4) || growing.HeightAt(place) > 0.1f || !growing.IsFree(place, 3.9f))
+                    continue;
+                Put(land, "map_field", new(x, 0, z), skin: crops[growing.Chance.Next(crops.Length)], castsShadow: false);
+                laid.Add(new(x, z, 3.6f));
+            }
+        growing.Taken.AddRange(laid);
+    }
+}

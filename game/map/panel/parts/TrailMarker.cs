@@ -1,0 +1,51 @@
+namespace Vantor;
+
+/// <summary>One stop of the trail, on the small row that tells how far the player has come.</summary>
+public class TrailMarker : Component
+{
+    const float Size = 32;
+
+    public static readonly Template<TrailMarker> Template = new("stop", Build);
+
+    public Text numberText = null!;
+    public Image markerImage = null!, checkImage = null!;
+
+    Shape disc = null!;
+
+    public void SetNumber(int number) => numberText.Content = HelperConvertAndFormat.FormatNumber(number);
+
+    /// <summary>None leaves the number alone.</summary>
+    public void SetSprite(Picture? sprite)
+    {
+        markerImage.Picture = sprite;
+        markerImage.Object.SetActive(sprite is not null);
+        numberText.Object.SetActive(sprite is null);
+    }
+
+    public void SetCheck(bool doShow) => checkImage.Object.SetActive(doShow);
+
+    /// <param name="isHere">The stop whose panel is open.</param>
+    public void Fill(GameplayPinData stop, bool isOpen, bool isDone, bool isHere)
+    {
+        SetNumber(stop.progressionPinNumber);
+        SetSprite(isOpen || isHere ? null : Icons.Get("lock"));
+        SetCheck(isDone);
+        disc.Style = isHere ? Theme.StopReached : isOpen ? Theme.StopPassed : Theme.StopAhead;
+        Object.LocalScale = new(isHere ? 1.12f : 0.9f);
+    }
+
+    static TrailMarker Build(SceneObject row)
+    {
+        var home = row.Child("stop").Sized(Size, Size);
+        return home.Add<TrailMarker>(marker =>
+        {
+            marker.disc = home.Add<Shape>(static shape => shape.RaycastTarget = false);
+            marker.numberText = home.Text("", Theme.OnColour(15, Theme.OrangeEdge) with { Wraps = false });
+            marker.numberText.Object.Filling(2);
+            marker.markerImage = home.Icon("lock");
+            marker.markerImage.Object.Pinned(new(0.5f), new(18), new(0, 1));
+            marker.checkImage = home.Icon("check_circle");
+            marker.checkImage.Object.Pinned(new(1, 0), new(16), new(5, -4));
+        });
+    }
+}
