@@ -25,11 +25,23 @@ public class HaulCarModel : Component
         }
     }
 
+    static readonly ParticleStyle fumes = new()
+    {
+        Model = "puff",
+        Rate = 9,
+        Most = 14,
+        Life = 1,
+        Speed = new(0.3f, 0.6f, 0),
+        Spread = new(0.2f, 0.15f, 0.2f),
+        Size = new(0.12f, 0.4f, 0.7f),
+    };
+
     readonly List<SceneObject> load = [];
     readonly List<SceneObject> wheels = [];
     SceneObject body = null!, bed = null!;
     Vector3 room, restOfBody;
     Spring sink, tilt, roll;
+    Particles exhaust = null!;
     Tween? drive;
     float way, box;
     int columns = 1, rows = 1;
@@ -67,6 +79,11 @@ public class HaulCarModel : Component
         if (View.GetPoint("bed") is { } place && Matrix4x4.Decompose(place, out room, out _, out var position))
             bed.Position = position;
         Divide();
+        exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, View.Model.Bounds.Min.Z) }.Add<Particles>(static one =>
+        {
+            one.Style = fumes;
+            one.PlaysAtOnce = false;
+        });
     }
 
     /// <summary>Gives a car its movements. What happens to its load doesn't hold it up.</summary>
@@ -89,24 +106,30 @@ public class HaulCarModel : Component
     void BackIn()
     {
         Put(AwayDistance);
-        Drive(0, EnterSeconds, Ease.QuadOut).OnEnd = () => tilt.Speed -= 16;
+        Drive(0, EnterSeconds, Ease.QuadOut).OnEnd = () =>
+        {
+            tilt.Speed -= 16;
+            exhaust.Stop();
+        };
     }
 
     void DriveOff()
     {
         tilt.Speed -= 34;
-        Drive(AwayDistance, ExitSeconds, Ease.QuadIn);
+        Drive(AwayDistance, ExitSeconds, Ease.QuadIn).OnEnd = exhaust.Stop;
     }
 
     void StandAtOnce()
     {
         drive?.Kill();
+        exhaust.Stop();
         Put(0);
     }
 
     Tween Drive(float to, float seconds, Ease ease)
     {
         drive?.Kill();
+        exhaust.Play();
         return drive = this.TweenValue(() => way, to, Put, seconds, ease);
     }
 

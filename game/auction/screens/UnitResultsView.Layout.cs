@@ -56,15 +56,8 @@ partial class UnitResultsView
         accountText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
         findsText = home.Text("", Theme.OnGlass with { Size = 16, Colour = Colour.FromHex("A9BEE6") });
         findsText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
-        var row = home.Row(null, Theme.Gap, name: "finds").Centred();
-        row.Pinned(new(0.5f, 1), new(boardSize.X - 60, FindSize), new(0, -298));
-        row.Get<RowGroup>()!.Alignment = new(0.5f);
-        for (var find = 0; find < MostFinds; find++)
-        {
-            var card = row.Child("find").Sized(FindSize, FindSize);
-            finds.Add((card.Add<Shape>(), card.Picture(null, FindSize - 12)));
-            finds[^1].Picture.Object.Filling(6);
-        }
+        finds = FindsStrip.Build(home, MostFinds, FindSize);
+        finds.Object.Pinned(new(0.5f, 1), new(boardSize.X - 60, FindSize), new(0, -298));
     }
 
     /// <summary>Lamps around the board, of which every other one is lit.</summary>

@@ -23,8 +23,8 @@ public partial class UnitResultsView : Component
     public UICharacter rival = null!;
     public Image ownPicture = null!;
     public SceneObject balloon = null!;
+    public FindsStrip finds = null!;
 
-    readonly List<(Shape Card, Image Picture)> finds = [];
     AddressableAsset<Picture>? ownFace;
 
     protected override void OnDestroyed() => ownFace?.Release();
@@ -59,7 +59,7 @@ public partial class UnitResultsView : Component
         }), name);
         accountText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      {Say("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
         findsText.Content = Say(isOwn ? "unit_was_yours" : "unit_was_missed");
-        ShowFinds(unit.itemsData);
+        finds.Show(unit.itemsData);
         ownPicture.Object.SetActive(isOwn);
         rival.Object.SetActive(!isOwn);
         balloon.SetActive(!isOwn && line is not null);
@@ -71,19 +71,5 @@ public partial class UnitResultsView : Component
             await rival.FillCharacter(character.characterType, mood);
 
         static string Say(string key) => StringTables.Get(Texts.Auction, key);
-    }
-
-    void ShowFinds(List<RuntimeItemData> items)
-    {
-        var best = items.Where(static item => !item.isTrash && !item.isBox).OrderByDescending(static item => item.price).Take(MostFinds).ToList();
-        foreach (var (index, (card, picture)) in finds.Index())
-        {
-            card.Object.SetActive(index < best.Count);
-            if (index >= best.Count)
-                continue;
-            var colour = HelperConvertAndFormat.GetRarityColor(best[index].Kind.rarity);
-            card.Style = Theme.Card with { Fill = Colour.Lerp(colour, Colour.White, 0.7f), FillBelow = Colour.Lerp(colour, Colour.White, 0.35f), EdgeColour = colour };
-            picture.Picture = Icons.Portrait(best[index].itemConfigId);
-        }
     }
 }

@@ -3,7 +3,9 @@ namespace Tests.Game.Auction;
 /// <summary>The car that takes the finds home, alone on its yard.</summary>
 public sealed class HaulCarTests : WorldTest
 {
-    readonly SceneObject car = new("car");
+    readonly SceneObject car;
+
+    public HaulCarTests() => car = new("car");
 
     Animator Motion => car.Get<Animator>()!;
 
