@@ -32,6 +32,7 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
+            screen.SetActive(false);
             var finished = new WaitForEvent<OnGameplayResultsFinished>();
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;

@@ -73,11 +73,11 @@ partial class AuctionResultDetails
     /// <summary>A beam from above.</summary>
     static SceneObject Light(SceneObject home, string colour)
     {
-        var light = home.Child("light").Pinned(new(0.5f, 0), new(520, 660), new(0, -20));
+        var light = home.Child("light").Pinned(new(0.5f, 0), new(520, 1000), new(0, -20));
         var (beam, glow) = (light.Icon("beam", 520), light.Icon("glow", 520));
         beam.Style = PictureStyle.Stretch;
         beam.Object.Filling();
-        glow.Object.Pinned(new(0.5f), new(560), new(0, 40));
+        glow.Object.Pinned(new(0.5f, 0), new(560), new(0, 130));
         beam.Tint = Colour.FromHex(colour);
         glow.Tint = Colour.FromHex(colour).WithAlpha(0.7f);
         light.SetActive(false);
