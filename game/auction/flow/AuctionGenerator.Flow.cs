@@ -32,7 +32,8 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
-            screen.SetActive(false);
+            screen.Alpha = 0;
+            screen.BlocksRays = false;
             var finished = new WaitForEvent<OnGameplayResultsFinished>();
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;

@@ -24,7 +24,7 @@ public partial class AuctionGenerator : Component
     public SceneObject? initialCamera;
 
     /// <summary>What is seen of bidding and counting; it goes before the results come.</summary>
-    public SceneObject screen = null!;
+    public CanvasGroup screen = null!;
 
     /// <summary>Builds who runs the auction, and what shows it.</summary>
     public Func<GameplayController> buildGameplay = null!;
