@@ -53,13 +53,15 @@ public record TriggerGainsFrom(Vector3 place) : GameEvent;
 
 /// <summary>One reward on its way to the top bar.</summary>
 /// <param name="callbackUpdatable">Called when it arrives.</param>
+/// <param name="picture">Flies in place of the reward's icon.</param>
 public record ParticleRewardData(
     RewardValueData rewardValueData,
     Vector3? startPosition = null,
     Vector2? endPosition = null,
     Action<RewardValueData>? callbackUpdatable = null,
     bool forceUseEndPosition = false,
-    bool showText = true);
+    bool showText = true,
+    Picture? picture = null);
 
 /// <summary>Opens the popup that shows rewards, or what was in a mystery box.</summary>
 public record TriggerRewardBox(

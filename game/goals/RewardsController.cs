@@ -59,7 +59,7 @@ public class RewardsController : Component
         foreach (var particle in rewards)
             if (particle.rewardValueData.value < 0)
                 DoUpdateUpdatable(particle);
-            else if (Icons.Has(IconOf(particle)))
+            else if (particle.picture is not null || Icons.Has(IconOf(particle)))
             {
                 if (arrived.Count == 0)
                     stepsToWait = StepsOfAnAnswer;
@@ -113,7 +113,7 @@ public class RewardsController : Component
         }
         var burst = bursts.Take(fxContainer);
         burst.Object.Position = start;
-        burst.Initialize(Icons.Get(IconOf(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()), () => EndParticleMovement(particle), doDespawn: true);
+        burst.Initialize(particle.picture ?? Icons.Get(IconOf(particle)), new(target, 0), 0, GetAmount(reward, burst.GetMaxIcons()), () => EndParticleMovement(particle), doDespawn: true);
         if (particle.showText)
             UI.Kit.Effects.RisingWords.Take(fxContainer).InitializeAndPlay(
                 $"{HelperConvertAndFormat.GetTextIcon(reward.rewardSubType)} +{HelperConvertAndFormat.FormatNumber(reward.value)}", start, amountColour);

@@ -25,6 +25,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
 
     protected override IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
+        OfferView.StandUp();
         View.ShowPlayingPage();
         yield return new WaitSeconds(0.7f);
         Send(new OnBidOrPassAuctionOpened(World.Random.Next(Gameplay.bidderBots.Length)));

@@ -2,14 +2,27 @@ namespace Vantor.UI;
 
 partial class BidOrPassGameplayView
 {
-    const float PanelWidth = 620, BarHeight = 34, OfferHeight = 96;
+    const float PanelWidth = 620, PanelOffset = 96, BarHeight = 34, OfferHeight = 96, HostSize = 430, Large = 1.45f;
+
+    protected override Seat[] Seats => seatsInColumn;
+
+    /// <summary>He stands close, leans forward, names his price, and waits.</summary>
+    protected override void BuildAuctioneer(SceneObject home)
+    {
+        PlaceAuctioneer(home, Vector2.Zero, HostSize, new(-40, -24), mouth: new(0.92f, 0.74f));
+        host = auctioneer.Person(CharacterType.JARROD, size: HostSize, framing: CharacterSize.HALF);
+        host.Object.Pinned(new(0.5f, 0), new(HostSize));
+        host.Rect.Pivot = new(0.4f, 0);
+        AuctionDrama.BuildWithoutHammer(auctioneer);
+    }
 
     protected override void BuildMode(SceneObject home)
     {
         // there is one price here, and no bidding
         foreach (var part in (SceneObject[])[bidButton.Object, passButton.Object, bidButtonComponent!.holderGroup])
             part.LocalScale = Vector3.Zero;
-        var page = home.Child("offer").Pinned(new(0.5f, 0), new(PanelWidth, OfferHeight + BarHeight + Theme.Room), new(-130, Theme.Wide));
+        balanceSign.Pinned(new(1, 0), new(176, 44), new(-Theme.Far, Theme.Far));
+        var page = home.Child("offer").Pinned(new(0.5f, 0), new(PanelWidth, OfferHeight + BarHeight + Theme.Room), new(PanelOffset, Theme.Wide));
         var bar = page.Child("time").Pinned(new(0.5f, 1), new(PanelWidth, BarHeight));
         var time = bar.GlidingBar(Theme.Orange, Theme.Red, BarHeight, onGlass: true);
         time.Object.Filling();
@@ -19,9 +32,9 @@ partial class BidOrPassGameplayView
             timer.barContent = bar;
         });
         priceButton = page.CostButton("", name: "take the offer");
-        priceButton.Object.Pinned(Vector2.Zero, new(PanelWidth * 0.62f, OfferHeight));
+        priceButton.Object.Pinned(Vector2.Zero, new Vector2(PanelWidth * 0.62f, OfferHeight) / Large).LocalScale = new(Large);
         var pass = page.ActionButton(Style.Close, new LocalizedText(Texts.Auction, "pass"), () => SetBidOrPass(false), name: "leave the offer");
-        pass.Object.Pinned(new(1, 0), new(PanelWidth * 0.35f, OfferHeight));
+        pass.Object.Pinned(new(1, 0), new Vector2(PanelWidth * 0.35f, OfferHeight) / Large).LocalScale = new(Large);
         var shown = page.Fading();
         bidOrPassUIPage = page.Add<UIPage>(one => one.transitions = [shown]);
         shown.SetState(false);

@@ -6,6 +6,9 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     const string PRICE_KEY = "bid_or_pass_bid";
     const float WarnsFrom = 0.3f, SlowBeat = 1.1f, FastBeat = 0.36f;
 
+    /// <summary>How far he leans forward with his price, how long that takes, and how deep he breathes while he waits.</summary>
+    const float Lean = -7, Closer = 1.16f, LeanSeconds = 0.5f, Breath = 0.008f;
+
     readonly Listeners answers = new();
 
     public UIPage bidOrPassUIPage = null!;
@@ -17,6 +20,7 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     public float transitionDuration = 1.1f;
     public float timerVignetteIntensity = 0.8f;
 
+    UICharacter host = null!;
     bool setVignetteIntensity, isDecided;
     float nextBeat;
 
@@ -62,11 +66,29 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
             return;
         setVignetteIntensity = true;
         vignette.SetIntensity(timerVignetteIntensity);
-        bidOrPassTimer.ShakeBar(remaining);
+        bidOrPassTimer.ShakeBar(total - remaining);
+        host.FillCharacter(CharacterType.JARROD, ExpressionType.THOUGHTFUL).Forget();
+    }
+
+    /// <summary>He stands upright again when he comes back with the next unit.</summary>
+    public void StandUp()
+    {
+        World.Tweens.Kill(host.Object);
+        host.Object.LocalAngles = Vector3.Zero;
+        host.Object.LocalScale = Vector3.One;
+        host.FillCharacter(CharacterType.JARROD, ExpressionType.NEUTRAL).Forget();
+    }
+
+    protected override void OnStep()
+    {
+        base.OnStep();
+        auctioneer.LocalScale = new(1, 1 + Breath * MathF.Sin((float)(World.Time.Now * 2.1 % MathF.Tau)), 1);
     }
 
     protected override void UpdateAuctioneerBidValue(int value)
     {
+        host.Object.TweenRotation(Maths.FromAngles(new(0, 0, Lean)), LeanSeconds, Ease.BackOut);
+        host.Object.TweenScale(new(Closer), LeanSeconds, Ease.BackOut);
         UpdateAuctioneerText(GetLocalizedStringWithValue("auctioneer_bid_or_pass", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
         priceButton.SetSourcePage(canGoToStore: true, AuctionPages.Auction);
         priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(Texts.Auction, PRICE_KEY), new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });

@@ -2,39 +2,108 @@ namespace Vantor.UI;
 
 partial class NewItemBigFiveCollected
 {
-    const float ModelSize = 500, StoryWidth = 470, StoryHeight = 400;
+    const float StoryWidth = 460, StoryHeight = 430;
+
+    /// <summary>Far below everything else.</summary>
+    static readonly Vector3 place = new(0, -80, 0);
+
+    /// <summary>One warm beam from above and in front, and hardly anything else.</summary>
+    static readonly Lighting nightLight = new()
+    {
+        SunDirection = Vector3.Normalize(new(-0.35f, 1, 0.75f)),
+        SunColour = Colour.FromHex("FFE9BE"),
+        SunStrength = 1.5f,
+        SkyColour = Colour.FromHex("8C7BC0"),
+        GroundColour = Colour.FromHex("C98A4A"),
+        SkyStrength = 0.5f,
+        Zenith = Colour.FromHex("08050E"),
+        Horizon = Colour.FromHex("120A1C"),
+    };
 
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("great find").Filling();
         return home.Add<NewItemBigFiveCollected>(view =>
         {
+            view.BuildNight(canvas);
             // the view itself is awake from the beginning, to hear of a find
+            var dark = home.Child("curtain").Filling();
+            dark.Add<Shape>(static shape =>
+            {
+                shape.Style = new() { Fill = Colour.FromHex("08050E") };
+                shape.RaycastTarget = false;
+            });
+            view.curtain = dark.Add<CanvasGroup>(static group =>
+            {
+                group.Alpha = 0;
+                group.BlocksRays = false;
+            });
             var window = home.Child("window").Filling();
-            window.Child("dark").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("1A1024"), FillBelow = Colour.FromHex("050308") });
-            view.glow = window.Icon("glow", ModelSize * 1.9f);
-            view.glow.Object.Pinned(new(0.33f, 0.5f), new(ModelSize * 1.9f));
-            view.itemPivot = window.LiveModel("", ModelSize, spin: 16);
-            view.itemPivot.Size = (int)ModelSize * 2;
-            view.itemPivot.Object.Pinned(new(0.33f, 0.5f), new(ModelSize));
             var story = window.Card(Theme.Orange, new(StoryWidth, StoryHeight), name: "story").Pinned(new(1, 0.5f), new(StoryWidth, StoryHeight), new(-Theme.Far * 2, 0));
-            view.storyGroup = story.Add<CanvasGroup>();
+            view.story = story.Add<CanvasGroup>();
             story.Column(column =>
             {
-                view.nameText = column.Text("", Theme.Heading with { Size = 30, Align = TextAlign.Centre });
-                view.longLoreText = column.Text("", Theme.Message with { Size = 17 });
-                view.longLoreText.Object.Sized(height: 160);
-                column.Row(row =>
+                var name = column.Text("", Theme.Heading with { Size = 30, Align = TextAlign.Centre });
+                var facts = column.Row(null, Theme.Wide, name: "facts").Centred();
+                facts.Get<RowGroup>()!.Alignment = new(0.5f);
+                var price = facts.Text("", Theme.Number);
+                view.experienceText = facts.Text("", Theme.Number);
+                view.uiItemCard = column.Add<UIItemCard>(card =>
                 {
-                    row.Icon("sc", 34);
-                    view.priceText = row.Text("", Theme.Number);
-                    row.Icon("experience", 34);
-                    view.experienceText = row.Text("", Theme.Number);
-                }, Theme.Gap).Centred().Get<RowGroup>()!.Alignment = new(0.5f);
+                    card.txtName = name;
+                    card.txtPrice = price;
+                });
+                view.longLoreText = column.Text("", Theme.Message with { Size = 19, Weight = FontWeight.Bold, Align = TextAlign.Centre });
+                view.longLoreText.Object.Sized(height: 54);
+                view.storyText = column.Text("", Theme.Message with { Size = 17 });
+                view.storyText.Object.Sized(height: 150);
                 column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), view.Close, name: "collect").OnEnter();
             }, Theme.Room, new Edges(Theme.Wide)).Filling();
             var shown = window.Fading();
-            home.Add<UIPage>(page => page.transitions = [shown]);
+            shown.SetState(false);
+            home.Add<UIPage>(page =>
+            {
+                page.transitions = [shown];
+                page.onExitPage.Add(view.OnPopupClose);
+            });
         }).Object.Get<UIPage>()!;
+    }
+
+    /// <summary>A plinth under a beam, and a camera that sees nothing else. It stands with the auction, and goes with it.</summary>
+    void BuildNight(SceneObject canvas)
+    {
+        var root = canvas;
+        while (root.Parent is { } parent)
+            root = parent;
+        night = new SceneObject("great find's night", root) { LocalPosition = place };
+        night.ActiveSelf = false;
+        air = night.Add<Air>(static air => air.Lighting = nightLight);
+        night.Add<ModelView>(static view => view.ModelName = "great_find_night");
+        itemPivot = new SceneObject("find", night);
+        beam = new SceneObject("beam", night) { LocalPosition = new(0, 1.2f, 0), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }.Add<LightBeam>(static beam => beam.Strength = 0.4f);
+        // the find stands in the left half: its story is told beside it
+        new SceneObject("camera", night) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>(static camera =>
+        {
+            camera.Priority = 60;
+            camera.BlendTime = 0;
+            camera.FieldOfView = 30;
+            camera.Near = 0.05f;
+        });
+        dust = new SceneObject("dust", night) { LocalPosition = new(0, 0.4f, 0) }.Add<Particles>(static dust =>
+        {
+            dust.PlaysAtOnce = false;
+            dust.Style = new()
+            {
+                Model = "mote",
+                Rate = 7,
+                Most = 40,
+                Life = 6,
+                Area = new(0.9f, 0.7f, 0.5f),
+                Speed = new(0.004f, -0.012f, 0),
+                Spread = new(0.01f),
+                Size = new(0, 0.11f, 0),
+                Tumble = 40,
+            };
+        });
     }
 }

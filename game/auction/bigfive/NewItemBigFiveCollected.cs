@@ -5,67 +5,168 @@ public partial class NewItemBigFiveCollected : Component
 {
     public const string IN_NEW_ITEM_BIGFIVE = "IN_NEW_ITEM_BIGFIVE";
 
-    const float Silence = 1, LightSeconds = 1.4f;
+    const string EXPERIENCE_FORMAT = "<sprite=7>{0}";
+    const float Silence = 1, DarkSeconds = 0.5f, LightSeconds = 1.5f, StorySeconds = 0.5f, Sway = 26;
+
+    /// <summary>How large a find may be as it comes, in metres, and how much of a picture's height it takes in the end, for each share of the picture's shape.</summary>
+    const float MostWidth = 0.47f, MostHeight = 0.49f, ShownHeight = 0.175f, Lifted = 0.17f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
     public AddressableScriptableReference<SettingsAuctionExperienceScriptable> auctionExperienceScriptable = new();
-    public Text nameText = null!, longLoreText = null!, experienceText = null!, priceText = null!;
-    public LiveModel itemPivot = null!;
-    public Graphic glow = null!;
-    public CanvasGroup storyGroup = null!;
-    public PlayAudioData fullClipSound = new() { audioClip = AudioList.AUCTION_BIG_5_REVEAL }, riseSound = new() { audioClip = AudioList.AUCTION_BIG_5_TRANSITION_REVEAL };
+    public UIItemCard uiItemCard = null!;
+    public Text longLoreText = null!, storyText = null!, experienceText = null!;
+
+    /// <summary>Where the find itself stands, far from the room in which it was sold.</summary>
+    public SceneObject itemPivot = null!;
+    public PlayAudioData fullClipSound = new() { audioClip = AudioList.AUCTION_BIG_5_REVEAL };
 
     readonly Listeners listeners = new();
-    bool close;
+    SceneObject night = null!;
+    Air air = null!;
+    LightBeam beam = null!;
+    Particles dust = null!;
+    CanvasGroup curtain = null!, story = null!;
+    RuntimeItemData? runtimeItemData;
+    ItemView? itemView;
+    Vector3 itemSizes;
+    float scale;
+    bool close, keepOpen;
 
-    protected override void OnCreated() => listeners.Add<TriggerCollectBig5Item>(reveal => reveal.coroutine = StartRoutine(Reveal(reveal.itemData)));
+    RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    PlayAudioData Music => new() { audioClip = AuctionPlaces.Get(Gameplay.sceneId).Music, audioType = AudioType.BGM };
 
-    IEnumerator Reveal(RuntimeItemData item)
+    protected override void OnCreated() => listeners.Add<TriggerCollectBig5Item>(reveal => reveal.coroutine = StartRoutine(Reveal(reveal)));
+
+    protected override void OnDestroyed()
     {
-        close = false;
-        SetItem(item);
-        Send(new TriggerChangePage(IN_NEW_ITEM_BIGFIVE));
-        var music = new PlayAudioData { audioClip = AuctionPlaces.Get(gameplayScriptable.Value.Data.sceneId).Music, audioType = AudioType.BGM };
-        Send(new TriggerAudio(music, mustStop: true));
+        listeners.RemoveAll();
+        uiItemCard.Dispose();
+    }
+
+    IEnumerator Reveal(TriggerCollectBig5Item reveal)
+    {
         try
         {
-            yield return new WaitSeconds(Silence);
-            Send(new TriggerAudio(riseSound));
-            yield return this.TweenValue(static () => 0f, 1, Light, LightSeconds, Ease.QuadIn);
-            Send(new TriggerAudio(fullClipSound));
-            yield return this.TweenValue(static () => 0f, 1, share => storyGroup.Alpha = share, 0.5f);
-            while (!close)
-                yield return null;
+            yield return TriggerAudio();
+            night.SetActive(true);
+            SetItem(reveal.itemData);
+            yield return TriggerAnimation(reveal.keepOpen);
         }
         finally
         {
-            Send(new TriggerAudio(music));
+            curtain.Alpha = 0;
+            Send(new TriggerAudio(Music));
         }
     }
 
-    void Light(float share)
+    /// <summary>The tune breaks off, and everything sinks into the dark.</summary>
+    IEnumerator TriggerAudio()
     {
-        glow.Tint = Colour.FromHex("FFE6A8").WithAlpha(share);
-        itemPivot.Object.LocalScale = new(0.7f + 0.3f * share);
-        itemPivot.Object.Get<LiveImage>()!.Tint = Colour.Lerp(Colour.Black, Colour.White, share);
+        Send(new TriggerAudio(Music, mustStop: true));
+        Send(new TriggerAudio(fullClipSound));
+        curtain.TweenAlpha(1, Silence * 0.7f);
+        yield return new WaitSeconds(Silence);
     }
 
     public void SetItem(RuntimeItemData item)
     {
-        var gameplay = gameplayScriptable.Value.Data;
-        nameText.Content = item.GetItemName();
+        runtimeItemData = item;
+        uiItemCard.Fill(item, hideUnknownPrice: true).Forget();
         longLoreText.Content = item.Kind.GetLore(1);
-        priceText.Content = HelperConvertAndFormat.FormatNumber(item.price);
-        itemPivot.ModelName = item.itemConfigId;
-        storyGroup.Alpha = 0;
-        Light(0);
-        var unit = gameplay.auctionUnitModels.FirstOrDefault();
-        var experience = auctionExperienceScriptable.Value.Data.CalculateExperience([[item.Kind]], gameplay.selectedAuction.baseExperience, unit?.GetProfit() ?? 0, powerUpsUsed: 0, gameplay.selectedAuction.gameplayType);
-        experienceText.Content = $"+{experience.experience}";
+        storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 1).Get();
+        var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer()).ConvertAll(static unit => unit.itemsData.Select(static one => one.Kind));
+        var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(won, Gameplay.selectedAuction.baseExperience, Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
+        experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, experience.experience);
+        Shine(0);
+        Fill3dItem().Forget();
     }
 
-    /// <summary>What comes next takes the page's place.</summary>
-    public void Close() => close = true;
+    /// <summary>Fetches the very thing that was sold.</summary>
+    async Task Fill3dItem()
+    {
+        itemView = null;
+        foreach (var unit in Gameplay.auctionUnitModels)
+            itemView = (await unit.itemViews.GetSpawnedItemViewsAsync()).Find(view => view.itemData == runtimeItemData) ?? itemView;
+        if (itemView is not { IsDestroyed: false } view)
+        {
+            VtrLogger.LogException($"Could not find item view for {runtimeItemData!.itemConfigId}");
+            return;
+        }
+        view.DisableHighlight();
+        itemPivot.LocalAngles = Vector3.Zero;
+        view.Object.SetParent(itemPivot, keepWorld: false);
+        view.Object.LocalPosition = Vector3.Zero;
+        view.Object.LocalRotation = Quaternion.Identity;
+        view.Object.LocalScale = Vector3.One;
+        view.Object.SetActive(true);
+        await HelperCore.WaitAtLeastOneFrame();
+        if (view.IsDestroyed || view.GetCollider() is not { } collider)
+            return;
+        itemSizes = collider.Bounds.Size;
+        scale = MathF.Min(MostWidth / itemSizes.X, MostHeight / itemSizes.Y);
+        view.Object.LocalScale = new(scale);
+    }
+
+    /// <summary>Opens the page; over when the player has seen enough.</summary>
+    IEnumerator TriggerAnimation(bool keepOpen)
+    {
+        this.keepOpen = keepOpen;
+        close = false;
+        Send(new TriggerChangePage(IN_NEW_ITEM_BIGFIVE));
+        StartRoutine(nameof(ShowFind), ShowFind());
+        while (!close)
+            yield return null;
+    }
+
+    IEnumerator ShowFind()
+    {
+        yield return new WaitSeconds(DarkSeconds);
+        OnAnimationFinished();
+        curtain.Alpha = 0;
+        dust.Play();
+        yield return this.TweenValue(static () => 0f, 1, Shine, LightSeconds, Ease.QuadIn);
+        yield return story.TweenAlpha(1, StorySeconds);
+    }
+
+    /// <summary>The find takes its last size and place: half of a wide picture.</summary>
+    public void OnAnimationFinished()
+    {
+        if (itemView is not { IsDestroyed: false } view)
+            return;
+        scale = MathF.Min(scale, World.Ui.ScreenSize.X / World.Ui.ScreenSize.Y * ShownHeight / itemSizes.Y);
+        view.Object.LocalScale = new(scale);
+        view.Object.LocalPosition = new(0, Lifted, 0);
+    }
+
+    void Shine(float share)
+    {
+        air.Lighting = nightLight with { SunStrength = nightLight.SunStrength * share, SkyStrength = nightLight.SkyStrength * (0.06f + 0.94f * share) };
+        beam.Show(share);
+        if (share == 0)
+            story.Alpha = 0;
+    }
+
+    protected override void OnStep()
+    {
+        if (night.ActiveSelf)
+            itemPivot.LocalAngles = new(0, Sway * MathF.Sin((float)(World.Time.Now * 0.7 % MathF.Tau)), 0);
+    }
+
+    public void Close()
+    {
+        if (keepOpen)
+            close = true;
+        else
+            Object.SetActive(false);
+    }
+
+    /// <summary>Another page has taken its place.</summary>
+    public void OnPopupClose()
+    {
+        StopRoutine(nameof(ShowFind));
+        uiItemCard.Dispose();
+        night.SetActive(false);
+        close = true;
+    }
 }

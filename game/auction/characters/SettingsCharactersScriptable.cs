@@ -18,6 +18,12 @@ public class SettingsCharactersScriptableData : BaseData
         Colours(ExpressionType.HAPPY, "FFD75E", "F2972E", "FFF2BE"),
         Colours(ExpressionType.ANGRY, "FF8A6B", "C5352B", "FFD0BE"),
         Colours(ExpressionType.THOUGHTFUL, "B9A6EE", "6A55B8", "E4DBFF"),
+        // from asleep to on fire
+        Colours(ExpressionType.SLEEPY, "8C98B8", "4C5878", "B9C4DE"),
+        Colours(ExpressionType.COLD, "A8E4FA", "3A9AD2", "E2F8FF"),
+        Colours(ExpressionType.HOT_1, "FFE48A", "F2B02C", "FFF6CE"),
+        Colours(ExpressionType.HOT_2, "FFB266", "EB6A1E", "FFE0B8"),
+        Colours(ExpressionType.HOT_3, "FF6A4C", "C4161C", "FFC46E"),
     ];
 
     public int amountAuctionThoughtTexts = 10;

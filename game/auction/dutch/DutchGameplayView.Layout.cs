@@ -2,15 +2,32 @@ namespace Vantor.UI;
 
 partial class DutchGameplayView
 {
-    const float ColumnHeight = 372, ColumnWidth = 34, SignWidth = 168, SignHeight = 58;
+    const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 374, SignWidth = 176, SignHeight = 62, HammerSize = 116;
+
+    /// <summary>The auctioneer's place beside his balloon, from the middle of the upper edge; and above the column, from the corner.</summary>
+    static readonly Vector2 usualPlace = new(-190, -4), aboveColumn = new(ColumnX, -4);
+
+    protected override Seat[] Seats => seatsInColumn;
+
+    /// <summary>His hammer sinks with the price: it lies at the column, not in his hand.</summary>
+    protected override void BuildAuctioneer(SceneObject home)
+    {
+        PlaceAuctioneer(home, new(0.5f, 1), 150, usualPlace, mouth: new(1, 0.5f));
+        auctioneer.Child("disc").Pinned(new(0.5f), new(118)).Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Disc with { Border = 4, BorderColour = Colour.White };
+            shape.RaycastTarget = false;
+        });
+        auctioneer.Person(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.Pinned(new(0.5f), new(142), new(0, 8));
+    }
 
     protected override void BuildMode(SceneObject home)
     {
         base.BuildMode(home);
-        var column = playingUIPage.Object.Child("price column").Pinned(new(1, 0.5f), new(ColumnWidth, ColumnHeight), new(-214, 34));
+        var column = playingUIPage.Object.Child("price column").Pinned(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
         column.Add<Shape>(static shape =>
         {
-            shape.Style = Theme.Pill with { Radius = ColumnWidth / 2, Fill = Theme.Red, FillBelow = Theme.Blue, Border = 4, BorderColour = Colour.White };
+            shape.Style = Theme.Pill with { Radius = ColumnWidth / 2, Fill = Theme.Red, FillBelow = Theme.Blue, Border = 5, BorderColour = Colour.White, Shadow = 16, ShadowDrop = 5 };
             shape.RaycastTarget = false;
         });
         for (var mark = 1; mark < 10; mark++)
@@ -19,17 +36,22 @@ partial class DutchGameplayView
                 shape.Style = BoxStyle.Plain with { Fill = Colour.White.WithAlpha(0.6f) };
                 shape.RaycastTarget = false;
             });
-        topTransform = column.Child("top").Pinned(new(0.5f, 1), new(2), new(0, -8));
-        bottomTransform = column.Child("bottom").Pinned(new(0.5f, 0), new(2), new(0, 8));
-        markerTransform = column.Child("marker").Pinned(new(0.5f, 1), new(2), new(0, -8));
-        var sign = markerTransform.Child("price").Pinned(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 6, 0));
+        topTransform = column.Child("top").Pinned(new(0.5f, 1), new(2), new(0, -16));
+        bottomTransform = column.Child("bottom").Pinned(new(0.5f, 0), new(2), new(0, 16));
+        markerTransform = column.Child("marker").Pinned(new(0.5f, 1), new(2), new(0, -16));
+        markerTransform.Add<Layer>();
+        var sign = markerTransform.Child("price").Pinned(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
         valueImage = sign.Add<Shape>(static shape =>
         {
-            shape.Style = Theme.Pill with { Fill = Colour.White, FillBelow = Colour.White, Radius = 20, Border = 4, BorderColour = Colour.White };
+            shape.Style = Theme.Pill with { Fill = Colour.White, FillBelow = Colour.White, Radius = 20, Border = 4, BorderColour = Colour.White, Shadow = 12, ShadowDrop = 4 };
             shape.RaycastTarget = false;
         });
-        valueText = sign.Text("", Theme.OnPicture with { Size = 26 });
+        valueText = sign.Text("", Theme.OnPicture with { Size = 28 });
         valueText.Object.Filling(6);
-        colorByValue = column.ColoursByValue();
+        colorByValue = column.Add<ColorByValue>(static one => one.colorSettingsArray = [new(Theme.GreenBelow, 0.45f), new(Theme.OrangeBelow, 0.75f), new(Theme.Red, 1)]);
+        // it strikes from the right, towards the column
+        var hand = markerTransform.Child("hand").Pinned(new(0.5f), new(2));
+        hand.LocalScale = new(-1, 1, 1);
+        drama = AuctionDrama.Build(auctioneer, hand, new(-HammerSize * 0.84f - ColumnWidth / 2, -HammerSize * 0.4f), HammerSize);
     }
 }

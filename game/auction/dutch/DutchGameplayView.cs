@@ -1,8 +1,13 @@
 namespace Vantor.UI;
 
-/// <summary>A tall column down which the price slides until somebody bids.</summary>
+/// <summary>A tall column down which the price slides, and the hammer with it, until somebody bids. The rivals' faces tell how near that is.</summary>
 public partial class DutchGameplayView : ClassicAuctionGameplayView
 {
+    /// <summary>How the hammer is held above the highest price and above none, and how much larger the most eager face is.</summary>
+    const float Raised = 46, Lowered = -12, Eager = 0.16f;
+
+    const float StepSeconds = 0.45f, TickPitch = 0.6f;
+
     readonly Listeners reactions = new();
 
     public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutch = new();
@@ -14,6 +19,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     /// <summary>Of the music, when somebody is about to strike.</summary>
     public float maxPitch = 1.3f;
 
+    AuctionDrama drama = null!;
     DutchAuctioneer? dutchAuctioneer;
     int initialBidValue, currentValue, maxReactionSoFar;
     bool alreadyBidden;
@@ -21,7 +27,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnCreated()
     {
         base.OnCreated();
-        reactions.Add<TriggerSetBidderReaction>(OnReaction);
+        reactions.Add<TriggerSetBidderReaction>(OnReaction).Add<OnAuctionCameraMovedToUnit>(_ => StandAt(column: false));
     }
 
     protected override void OnDestroyed()
@@ -44,10 +50,29 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         HideAuctioneerTexts();
         alreadyBidden = false;
         maxReactionSoFar = 0;
+        auctioneer.SetActive(true);
+        StandAt(column: true);
     }
 
-    /// <summary>He says nothing: the column does.</summary>
-    protected override void UpdateAuctioneerBidValue(int value) => UpdateColorAndText(value);
+    /// <summary>While the price falls he stands above its column, and says nothing.</summary>
+    void StandAt(bool column)
+    {
+        var place = auctioneer.Parent!.Rect!;
+        var from = place.AnchorMin.X;
+        World.Tweens.Kill(place);
+        place.TweenValue(() => from, column ? 0 : 0.5f, x =>
+        {
+            place.AnchorMin = place.AnchorMax = new(x, 1);
+            place.AnchoredPosition = Vector2.Lerp(aboveColumn, usualPlace, x * 2);
+        }, StepSeconds);
+    }
+
+    /// <summary>The column says it, and a clock that ticks higher and higher.</summary>
+    protected override void UpdateAuctioneerBidValue(int value)
+    {
+        UpdateColorAndText(value);
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.AUCTION_PRICE_TICK, useCustomPitch = true, pitch = 1 + TickPitch * (1 - Math.Clamp((float)value / initialBidValue, 0, 1)) }));
+    }
 
     void UpdateColorAndText(int value)
     {
@@ -76,11 +101,14 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         var next = auctioneer.PeekNextValue();
         var progress = (next + (currentValue - next) * Math.Clamp(auctioneer.timePercentageToNextBid, 0, 1)) / initialBidValue;
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, Math.Clamp(progress, 0, 1));
+        drama.Raise(Maths.Lerp(Lowered, Raised, Math.Clamp(progress, 0, 1)));
     }
 
     /// <summary>The tune climbs with the most eager face.</summary>
     void OnReaction(TriggerSetBidderReaction e)
     {
+        var warmth = Math.Max(0, e.trigger - BidderReactionTrigger.DUTCH_0);
+        GetBidderGameObject(e.bidderIndex).Parent!.TweenScale(new(Seats[e.bidderIndex].Scale * (1 + Eager * warmth / 4)), 0.3f, Ease.BackOut);
         if (e.trigger < BidderReactionTrigger.DUTCH_0)
             return;
         maxReactionSoFar = Math.Max(maxReactionSoFar, e.trigger - BidderReactionTrigger.DUTCH_0);

@@ -7,7 +7,9 @@ public partial class AuctionGenerator : Component
 
     const string TutorialAuction = "auction1_ftue", StaffPin = "TOOL";
 
-    static readonly ExpressionType[] faces = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY];
+    static readonly ExpressionType[]
+        faces = [ExpressionType.NEUTRAL, ExpressionType.HAPPY, ExpressionType.THOUGHTFUL, ExpressionType.ANGRY],
+        facesOfFallingPrices = [.. faces, ExpressionType.SLEEPY, ExpressionType.COLD, ExpressionType.HOT_1, ExpressionType.HOT_2, ExpressionType.HOT_3];
 
     public AddressableScriptableReference<RuntimePlayerDataScriptable> playerScriptable = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> gameplayScriptable = new();
@@ -117,7 +119,8 @@ public partial class AuctionGenerator : Component
     {
         Gameplay.botsMoodData = [.. Gameplay.botNames.Select(_ => ChooseMood())];
         Gameplay.characterData = await Task.WhenAll(Gameplay.botNames.Select((name, index) =>
-            HelperCharacter.GetCharacterData(ChooseCharacter(name, index), Gameplay.botsMoodData[index].type, CharacterSize.HALF, faces)));
+            HelperCharacter.GetCharacterData(ChooseCharacter(name, index), Gameplay.botsMoodData[index].type, CharacterSize.HALF,
+                Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH ? facesOfFallingPrices : faces)));
     }
 
     BotMoodData ChooseMood() => RandomUtils.GetRandomFromDistribution(botSettings.Value.Data.moods.ConvertAll(static mood => (mood, mood.chanceToSelect)));

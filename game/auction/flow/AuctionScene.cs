@@ -39,7 +39,7 @@ public static class AuctionScene
             {
                 GameplayType.BID_OR_PASS => BuildGameplay<BidOrPassGameplayController, BidOrPassGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
                 GameplayType.DUTCH => BuildGameplay<DutchGameplayController, DutchGameplayView, DutchAuctioneer, DutchBidderBot>(gameplay, screen),
-                GameplayType.BIG_5 => BuildGameplay<Big5GameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
+                GameplayType.BIG_5 => BuildGameplay<Big5GameplayController, Big5GameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
                 GameplayType.GUESS_THE_PRICE => BuildQuiz(gameplay, screen),
                 _ => BuildGameplay<ClassicAuctionGameplayController, ClassicAuctionGameplayView, ClassicAuctioneer, BidderBot>(gameplay, screen),
             };

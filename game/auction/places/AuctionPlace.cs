@@ -28,6 +28,12 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
 
     public Lighting Lighting { get; init; } = Lighting.Day;
 
+    /// <summary>Where one stands on arrival, and what one looks at.</summary>
+    public (Vector3 From, Vector3 At) FirstSight { get; init; } = (new(-2.2f, 2.5f, 12.5f), new(0, 1.5f, 0));
+
+    /// <summary>Light that is seen in the air, from its lamp to the ground.</summary>
+    public Beam[] Beams { get; init; } = [];
+
     public float BulbStrength { get; init; } = 1.3f;
 
     /// <summary>What floats in the air before and in the units.</summary>
@@ -37,6 +43,11 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
 
     /// <summary>Played while an auction is held there.</summary>
     public AudioList Music { get; init; } = AudioList.MAIN_AUCTION;
+
+    /// <param name="From">Where its lamp hangs.</param>
+    /// <param name="To">The middle of the spot that it makes.</param>
+    /// <param name="Radius">How large that spot is.</param>
+    public readonly record struct Beam(Vector3 From, Vector3 To, float Radius, float Strength = 0.2f, string Tone = "");
 
     /// <summary>How much wider than the common unit this one is; cameras stand back as far.</summary>
     public float Scale => Opening.X / 4.6f;

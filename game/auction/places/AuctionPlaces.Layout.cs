@@ -16,7 +16,8 @@ static partial class AuctionPlaces
             camera.FieldOfView = 40;
             camera.Near = 0.2f;
         });
-        LookFrom(opening, new Vector3(-2.2f, 2.5f, 12.5f) * place.Scale, new Vector3(0, 1.5f, 0) * place.Scale);
+        LookFrom(opening, place.FirstSight.From * place.Scale, place.FirstSight.At * place.Scale);
+        Array.ForEach(place.Beams, beam => AddBeam(room, beam));
         if (place.Seats is not { } seats)
             return [.. Enumerable.Range(0, place.Units).Select(unit => BuildSpace(place, new SceneObject($"space {unit + 1}") { LocalPosition = new((unit - place.Units / 2) * place.Pitch, 0, 0) }))];
         return [.. seats.Select((seat, index) =>
@@ -25,6 +26,17 @@ static partial class AuctionPlaces
             space.Object.LocalScale = new(seat.Scale);
             return space;
         })];
+    }
+
+    static void AddBeam(SceneObject room, AuctionPlace.Beam beam)
+    {
+        var (way, home) = (beam.To - beam.From, new SceneObject("beam", room) { LocalPosition = beam.From, LocalScale = new(beam.Radius, Vector3.Distance(beam.From, beam.To) / LightBeam.Length, beam.Radius) });
+        home.LocalRotation = Maths.LookAlong(way) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+        home.Add<LightBeam>(one =>
+        {
+            one.Tone = beam.Tone;
+            one.Strength = beam.Strength;
+        });
     }
 
     static AuctionSpaceView BuildSpace(AuctionPlace place, SceneObject space)

@@ -93,21 +93,23 @@ public static partial class AuctionPlaces
     {
         Units = 5,
         DoorLamps = 1.5f,
+        FirstSight = (new(-4.6f, 1.7f, 12.6f), new(0.6f, 2.9f, 0)),
+        Beams = [.. Enumerable.Range(-2, 5).Select(static door => new AuctionPlace.Beam(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.5f))],
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BOP,
         BulbStrength = 1.5f,
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.7f)),
-            SunColour = Colour.FromHex("9FB4F0"),
-            SunStrength = 0.62f,
-            SkyColour = Colour.FromHex("7C86C8"),
+            SunColour = Colour.FromHex("8FA6F0"),
+            SunStrength = 0.4f,
+            SkyColour = Colour.FromHex("6F7CC8"),
             GroundColour = Colour.FromHex("8A7A78"),
-            SkyStrength = 0.6f,
-            Zenith = Colour.FromHex("141A38"),
-            Horizon = Colour.FromHex("3A3F6E"),
-            HazeFrom = 16,
-            HazeTo = 90,
+            SkyStrength = 0.46f,
+            Zenith = Colour.FromHex("0E1330"),
+            Horizon = Colour.FromHex("39407C"),
+            HazeFrom = 24,
+            HazeTo = 160,
         },
     };
 
@@ -116,6 +118,8 @@ public static partial class AuctionPlaces
     {
         DoorSound = AudioList.AUCTION_DOOR_ROLL,
         Music = AudioList.MAIN_AUCTION_DUTCH,
+        FirstSight = (new(-4.4f, 1.9f, 12), new(-0.6f, 2.8f, 0)),
+        Beams = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.Beam(new(window * 5 - 8, 7.2f, 0.2f), new(window * 5 - 5.4f, 0, 6.4f), 1.3f, 0.42f, "cold"))],
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.5f, 0.9f, 0.8f)),
@@ -138,6 +142,7 @@ public static partial class AuctionPlaces
         DoorLamps = 1.2f,
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BIG_5,
+        Beams = [new(new(0, 3.3f, -2.1f), new(0, 0, -2.1f), 1, 0.34f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
         BulbStrength = 1.7f,
         Lighting = new Lighting
         {
@@ -160,6 +165,8 @@ public static partial class AuctionPlaces
         DoorLamps = 0.5f,
         DoorSound = AudioList.AUCTION_DOOR_WOOD,
         Music = AudioList.MAIN_AUCTION_GTP,
+        FirstSight = (new(-2.6f, 2.4f, 18.4f), new(-2.2f, 2.9f, 0)),
+        Beams = [new(new(-9, 7, 4), new(-3.4f, -0.1f, 4.6f), 2.2f, 0.24f, "pink"), new(new(9, 7, 4), new(2.6f, -0.1f, 4.6f), 2.2f, 0.24f, "violet")],
         BulbStrength = 0.8f,
         Lighting = new Lighting
         {

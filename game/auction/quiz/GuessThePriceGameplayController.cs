@@ -78,7 +78,7 @@ public class GuessThePriceGameplayController : GameplayController
         View.HidePage();
         space.ResetDoorState();
         yield return new WaitSeconds(Breath);
-        View.StopGuessFeedbacks();
+        PlayGuessFeedbacks(doPlay: false, isRight);
         if (isWrong)
             yield return TriggerRetryFlow();
     }
@@ -109,7 +109,17 @@ public class GuessThePriceGameplayController : GameplayController
         Quiz.SetGuessResult(unitIndex, result);
         View.UpdatePrizeProgress();
         if (showFeedbacks)
+            PlayGuessFeedbacks(doPlay: true, isRight);
+    }
+
+    /// <summary>Screen and stage answer together.</summary>
+    void PlayGuessFeedbacks(bool doPlay, bool isRight)
+    {
+        if (doPlay)
             View.PlayGuessFeedbacks(isRight);
+        else
+            View.StopGuessFeedbacks();
+        space.DoGuessFeedback(doPlay, isRight);
     }
 
     IEnumerator TriggerRetryFlow()

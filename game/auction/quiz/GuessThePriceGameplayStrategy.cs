@@ -8,6 +8,7 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
     /// <summary>A find stands behind the first door that is large enough for it.</summary>
     public IEnumerator PositionItems(List<AsyncItemViewList> spawnedItems, List<GameplayUnitModel> auctionUnitModels, List<AuctionSpaceView> auctionSpaces)
     {
+        auctionSpaces.ForEach(StageEffects.AddTo);
         foreach (var (index, unit) in auctionUnitModels.Index())
         {
             yield return spawnedItems[index].WaitItemViewsCoroutine();

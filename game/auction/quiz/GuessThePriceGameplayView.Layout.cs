@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class GuessThePriceGameplayView
 {
-    const float ChoiceWidth = 212, ChoiceHeight = 96, MasterSize = 210;
+    const float ChoiceWidth = 212, ChoiceHeight = 96, MasterSize = 400, ChoicesOffset = 96;
 
     public static GuessThePriceGameplayView Build(SceneObject canvas, int rounds)
     {
@@ -22,18 +22,20 @@ partial class GuessThePriceGameplayView
             view.prizeProgressText = home.Pill("season", "", 120);
             view.prizeProgressText.Object.Parent!.Pinned(new(1, 1), new(120, 44), new(-Theme.Wide, -Theme.Wide));
 
-            var master = home.Child("showmaster").Pinned(Vector2.Zero, new(MasterSize), new(Theme.Gap, 0));
-            view.showmaster = master.Person(CharacterType.JARROD, size: MasterSize);
-            view.showmaster.Object.Filling();
+            // he stands beside the doors, and behind the prices
+            var master = home.Child("showmaster").Pinned(Vector2.Zero, new(MasterSize), new(-74, -10));
+            view.showmaster = master.Person(CharacterType.JARROD, size: MasterSize, framing: CharacterSize.HALF);
+            view.showmaster.Object.Pinned(new(0.5f, 0), new(MasterSize));
 
             var page = home.Child("choices").Filling();
             var title = page.Text(new LocalizedText(Texts.Auction, "quiz_question"), Theme.OnColour(30, Theme.Ink) with { Wraps = false });
-            title.Object.Pinned(new(0.5f, 0), new(760, 40), new(40, ChoiceHeight + 46));
+            title.Object.Pinned(new(0.5f, 0), new(760, 40), new(ChoicesOffset, ChoiceHeight + 46));
             for (var index = 0; index < GuessThePriceData.NUMBER_OF_CHOICES; index++)
                 view.BuildChoice(page, index);
             var shown = page.Fading();
             shown.SetState(false);
             view.uiPage = page.Add<UIPage>(one => one.transitions = [shown]);
+            view.confetti = home.Child("confetti").Pinned(new(0.5f, 0), new(10), new(ChoicesOffset, 260)).Add<Confetti>();
         });
         QuizHelps.Build(home, view);
         return view;
@@ -52,7 +54,7 @@ partial class GuessThePriceGameplayView
             price.Object.Filling(Theme.Gap);
             priceTexts.Add(price);
         }).Heard();
-        button.Object.Pinned(new(0.5f, 0), new(ChoiceWidth, ChoiceHeight), new((index - 1.5f) * (ChoiceWidth + Theme.Space) + 64, Theme.Wide));
+        button.Object.Pinned(new(0.5f, 0), new(ChoiceWidth, ChoiceHeight), new((index - 1.5f) * (ChoiceWidth + Theme.Space) + ChoicesOffset, Theme.Wide));
         priceButtons.Add(button.Object);
         var group = button.Object.Add<CanvasGroup>();
         removeChoiceAnimations.Add(button.Object.Add<RemoveChoiceAnimation>(one => one.canvasGroup = group));

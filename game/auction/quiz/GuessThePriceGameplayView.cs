@@ -17,6 +17,12 @@ public partial class GuessThePriceGameplayView : GameplayView
     /// <summary>Lie over the prices once one has been chosen.</summary>
     public List<Shape> verdicts = [];
 
+    const float Applause = 1.3f;
+
+    /// <summary>How high the showmaster jumps for a right price, and how deep he sinks with a wrong one.</summary>
+    const float Jump = 54, Sink = 46;
+
+    Confetti confetti = null!;
     bool isDecided;
 
     GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
@@ -76,7 +82,12 @@ public partial class GuessThePriceGameplayView : GameplayView
 
     public void HidePage() => uiPage.DoPageClose();
 
-    public void PlayStartFeedback() => HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_START);
+    /// <summary>The audience holds its breath.</summary>
+    public void PlayStartFeedback()
+    {
+        HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_START);
+        HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_HUSH);
+    }
 
     /// <summary>The chosen price turns green or red, the right one shines, and the audience claps or sighs.</summary>
     public void PlayGuessFeedbacks(bool correct)
@@ -88,10 +99,30 @@ public partial class GuessThePriceGameplayView : GameplayView
         if (!correct)
             priceButtons[Quiz.chosenOption].TweenShake(0.45f, new(12, 0, 0), 20);
         HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_CORRECT : AudioList.GUESS_THE_PRICE_WRONG);
-        Show(correct ? ExpressionType.HAPPY : ExpressionType.ANGRY);
+        HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_APPLAUSE : AudioList.GUESS_THE_PRICE_SIGH);
+        Show(correct ? ExpressionType.KING_OF_THE_AUCTION : ExpressionType.AWFUL);
+        if (correct)
+            confetti.Play();
+        World.Tweens.Kill(showmaster);
+        showmaster.TweenValue(static () => 0f, 1, correct ? Cheer : Wince, Applause);
     }
 
-    public void StopGuessFeedbacks() => Show(ExpressionType.NEUTRAL);
+    public void StopGuessFeedbacks()
+    {
+        Show(ExpressionType.NEUTRAL);
+        Move(0, 0);
+    }
+
+    /// <summary>Three jumps, each lower than the one before.</summary>
+    void Cheer(float share) => Move(Jump * (1 - share) * MathF.Abs(MathF.Sin(share * MathF.PI * 3)), 5 * (1 - share) * MathF.Sin(share * MathF.PI * 6));
+
+    void Wince(float share) => Move(-Sink * MathF.Sin(MathF.Min(1, share * 1.6f) * MathF.PI / 2), 9 * share);
+
+    void Move(float height, float degrees)
+    {
+        showmaster.Rect.AnchoredPosition = new(0, height);
+        showmaster.Object.LocalAngles = new(0, 0, degrees);
+    }
 
     void Show(ExpressionType expression) => showmaster.FillCharacter(CharacterType.JARROD, expression).Forget();
 }

@@ -11,7 +11,7 @@ static class QuizHelps
         Add<SwapPowerUp>("swap", "refresh", 1);
         Add<ExpertPowerUp>("expertTip", "question", 0, expert =>
         {
-            var tip = home.Child("tip").Pinned(new(0.5f, 0), new(470, 70), new(40, 196));
+            var tip = home.Child("tip").Pinned(new(0.5f, 0), new(470, 70), new(96, 196));
             tip.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 32, Edge = 0 });
             expert.expertTipText = tip.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
             expert.expertTipText.Object.Filling(Theme.Space);

@@ -9,14 +9,28 @@ public sealed class AuctionDrama : Component
     SceneObject hammer = null!;
 
     /// <summary>The hammer lies in the auctioneer's hand.</summary>
-    public static AuctionDrama Build(SceneObject auctioneer)
+    public static AuctionDrama Build(SceneObject auctioneer) => Build(auctioneer, auctioneer, new(-16, -6), 84);
+
+    /// <param name="hand">Where the hammer lies instead.</param>
+    public static AuctionDrama Build(SceneObject auctioneer, SceneObject hand, Vector2 offset, float size)
     {
-        var hand = auctioneer.Child("hand").Pinned(new(0, 0), new(84), new(-16, -6));
-        hand.Rect!.Pivot = new(0.1f, 0.1f);
-        hand.Add<Layer>();
-        hand.Picture(Icons.Portrait("auction_hammer"), 84).Object.Filling();
-        return auctioneer.Parent!.Add<AuctionDrama>(one => one.hammer = hand);
+        var hammer = hand.Child("hammer").Pinned(Vector2.Zero, new(size), offset);
+        hammer.Rect!.Pivot = new(0.1f, 0.1f);
+        hammer.Add<Layer>();
+        hammer.Picture(Icons.Portrait("auction_hammer"), size).Object.Filling();
+        return auctioneer.Parent!.Add<AuctionDrama>(one => one.hammer = hammer);
     }
+
+    /// <summary>Everything but the sight of the hammer: the auctioneer's own picture holds one.</summary>
+    public static AuctionDrama BuildWithoutHammer(SceneObject auctioneer)
+    {
+        var hand = auctioneer.Child("hand");
+        hand.LocalScale = Vector3.Zero;
+        return Build(auctioneer, hand, Vector2.Zero, 1);
+    }
+
+    /// <summary>Holds the hammer at an angle until something happens.</summary>
+    public void Raise(float degrees) => hammer.LocalAngles = new(0, 0, degrees);
 
     protected override void OnCreated() => listeners
         .Add<OnAuctionGoingOnce>(_ => Close(OnceCloser, 26))

@@ -5,14 +5,23 @@ partial class ClassicAuctionGameplayView
     const int Rivals = 4;
     const float Edge = 28, BidWidth = 330, BidHeight = 100, PassWidth = 150;
 
+    /// <param name="Away">Which way its rival leaves: -1 to the left, 1 to the right.</param>
+    protected readonly record struct Seat(Vector2 Spot, Vector2 Offset, float Away, float Scale = 1);
+
     /// <summary>Two rivals sit on each side; between them lie the finds.</summary>
-    static readonly (Vector2 Spot, Vector2 Offset, float Away)[] seats =
+    static readonly Seat[] seatsAround =
     [
-        (new(0, 0.5f), new(Edge, 62), -1), (new(1, 0.5f), new(-Edge, 62), 1), (new(0, 0.5f), new(Edge, -118), -1), (new(1, 0.5f), new(-Edge, -118), 1),
+        new(new(0, 0.5f), new(Edge, 62), -1), new(new(1, 0.5f), new(-Edge, 62), 1), new(new(0, 0.5f), new(Edge, -118), -1), new(new(1, 0.5f), new(-Edge, -118), 1),
     ];
 
+    /// <summary>All sit one above the other at the right, above the helps: one look compares their faces.</summary>
+    protected static readonly Seat[] seatsInColumn = [.. Enumerable.Range(0, Rivals).Select(static place => new Seat(new(1, 1), new(-Theme.Far, -Theme.Space - place * 121), 1, 0.9f))];
+
     UpdatableValue balance = null!;
-    SceneObject balanceSign = null!;
+
+    protected SceneObject balanceSign { get; private set; } = null!;
+
+    protected virtual Seat[] Seats => seatsAround;
 
     public static T Build<T>(SceneObject canvas) where T : ClassicAuctionGameplayView, new()
     {
@@ -37,11 +46,10 @@ partial class ClassicAuctionGameplayView
         PlayerKickedView.Build(home, this);
     }
 
-    void BuildAuctioneer(SceneObject home)
+    /// <summary>His face looks down from above, with the hammer in his hand.</summary>
+    protected virtual void BuildAuctioneer(SceneObject home)
     {
-        var place = home.Child("auctioneer place").Pinned(new(0.5f, 1), new(150), new(-190, -4));
-        auctioneer = place.Child("auctioneer").Filling();
-        auctioneer.Add<Layer>();
+        PlaceAuctioneer(home, new(0.5f, 1), 150, new(-190, -4), mouth: new(1, 0.5f));
         var disc = auctioneer.Child("disc").Pinned(new(0.5f), new(118));
         disc.Add<Shape>(static shape =>
         {
@@ -50,8 +58,16 @@ partial class ClassicAuctionGameplayView
         });
         auctioneer.Person(CharacterType.JARROD, size: 142).Object.Pinned(new(0.5f), new(142), new(0, 8));
         AuctionDrama.Build(auctioneer);
-        auctioneerDialog = UIAuctionDialogView.BuildAuctioneer(place);
-        auctioneerDialog.Rect.At(new(1, 0.5f), new(4), new(4, 0));
+    }
+
+    /// <param name="mouth">Where in his picture his words come from.</param>
+    protected void PlaceAuctioneer(SceneObject home, Vector2 spot, float size, Vector2 offset, Vector2 mouth, bool whispers = false)
+    {
+        var place = home.Child("auctioneer place").Pinned(spot, new(size), offset);
+        auctioneer = place.Child("auctioneer").Filling();
+        auctioneer.Add<Layer>();
+        auctioneerDialog = UIAuctionDialogView.BuildAuctioneer(place, whispers);
+        auctioneerDialog.Rect.At(mouth, new(4), new(4, 0));
     }
 
     UIPage BuildPlaying(SceneObject home)
@@ -59,10 +75,11 @@ partial class ClassicAuctionGameplayView
         var page = home.Child("playing").Filling();
         var thumbs = new List<UIBidderThumb>();
         var dialogs = new List<UIAuctionDialogView>();
-        foreach (var (index, (spot, offset, away)) in seats.Index())
+        foreach (var (index, (spot, offset, away, scale)) in Seats.Index())
         {
             var thumb = UIBidderThumb.Build(page, index, away, $"rival {index + 1}");
             var seat = thumb.Object.Parent!.Pinned(spot, new(UIBidderThumb.Size), offset);
+            seat.LocalScale = new(scale);
             var dialog = UIAuctionDialogView.BuildBidder(seat, away < 0 ? TailSide.Left : TailSide.Right);
             dialog.Rect.At(new(away < 0 ? 1 : 0, 0.62f), new(4), new(away < 0 ? 6 : -6, 0));
             thumbs.Add(thumb);

@@ -58,7 +58,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
             {
                 if (e.pageState == "IN_GAME_STORE")
                     HideAllBidderBalloons();
-                else if (e.pageState == AuctionPages.Results)
+                else if (e.pageState is AuctionPages.Results or NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE)
                     currentUnitText.Object.Parent!.SetActive(false);
             })
             .Add<TriggerOpenPopup>(e =>
@@ -177,7 +177,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     protected virtual void UpdateAuctioneerBidValue(int value) =>
-        UpdateAuctioneerText(GetLocalizedStringWithValue("AuctioneerNextBidValue", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        UpdateAuctioneerText(GetLocalizedStringWithValue(KeyOf("AuctioneerNextBidValue"), value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
 
     protected virtual void OnAuctionBid(OnAuctionBid e)
     {
@@ -213,7 +213,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void Warn(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float intensity)
     {
-        UpdateAuctioneerText(GetLocalizedStringWithValue(key, value), expression, ignoreExtraAnimation);
+        UpdateAuctioneerText(GetLocalizedStringWithValue(KeyOf(key), value), expression, ignoreExtraAnimation);
         vignette.SetIntensity(intensity);
     }
 
@@ -221,7 +221,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         vignette.SetIntensity(0);
         SetAutoBidding(false, announce: false);
-        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : GetLocalizedStringWithValue("AuctioneerSold", e.value), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
+        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : GetLocalizedStringWithValue(KeyOf("AuctioneerSold"), e.value), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
         CallLater(1, () =>
@@ -306,6 +306,9 @@ public partial class ClassicAuctionGameplayView : GameplayView
         await Wait.Milliseconds(AUCTIONEER_HIDE_BEFORE_SHOW_DELAY);
         isHiding = false;
     }
+
+    /// <summary>The text for one of his calls.</summary>
+    protected virtual string KeyOf(string call) => call;
 
     public void HideAuctioneerTexts() => auctioneerDialog.HideDialog();
 

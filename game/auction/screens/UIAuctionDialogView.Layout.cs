@@ -12,11 +12,12 @@ partial class UIAuctionDialogView
 {
     const float Tail = 22;
 
-    static readonly Vector2 talk = new(212, 66), bid = new(158, 62), call = new(360, 78), clock = new(92, 92);
+    static readonly Vector2 talk = new(212, 66), bid = new(158, 62), call = new(360, 78), breath = new(270, 56), clock = new(92, 92);
 
     static readonly BoxStyle
         paper = Theme.Card with { Radius = 24, Edge = 0, Shadow = 14, ShadowDrop = 5 },
         anger = paper with { Fill = Colour.FromHex("FFD9D2"), FillBelow = Colour.FromHex("FFC2B8"), Border = 3, BorderColour = Theme.Red },
+        whisper = paper with { Fill = Colour.FromHex("FFF6E2D9"), FillBelow = Colour.FromHex("F3E2C4D9"), Radius = 28, Shadow = 6 },
         thought = paper with { Fill = Colour.FromHex("E7F1F8"), FillBelow = Colour.FromHex("D3E5F1"), Radius = 34 },
         offer = paper with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, Gloss = 0.25f },
         ownOffer = paper with { Fill = Theme.Green, FillBelow = Theme.GreenBelow, Gloss = 0.25f },
@@ -45,7 +46,8 @@ partial class UIAuctionDialogView
     }
 
     /// <summary>The balloon of the auctioneer, with the clock of the inspection.</summary>
-    public static UIAuctionDialogView BuildAuctioneer(SceneObject parent)
+    /// <param name="whispers">Nothing that he says is loud.</param>
+    public static UIAuctionDialogView BuildAuctioneer(SceneObject parent, bool whispers = false)
     {
         var home = Home(parent, TailSide.Left, "auctioneer balloon");
         return home.Add<UIAuctionDialogView>(view =>
@@ -56,6 +58,12 @@ partial class UIAuctionDialogView
             view.timer.Object.Filling(3);
             view.timer.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
             view.timerColor = [(0, Theme.GreenBelow), (0.55f, Theme.Orange), (0.8f, Theme.Red), (1, Theme.Red)];
+            if (whispers)
+            {
+                view.auctioneerDialogs = [.. Enumerable.Range(0, 4).Select(_ => Balloon(home, TailSide.Left, breath, whisper, Words(Theme.Ink) with { Weight = FontWeight.SemiBold })), clockFace];
+                view.HideAllBalloon();
+                return;
+            }
             view.auctioneerDialogs =
             [
                 Balloon(home, TailSide.Left, call, paper, Words(Theme.Ink) with { Size = 24 }),

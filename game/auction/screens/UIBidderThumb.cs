@@ -266,7 +266,7 @@ public partial class UIBidderThumb : Component
 
     void OnNextBidAnnounced()
     {
-        if (triggeredFirstValueDialog || gameplayType == GameplayType.BID_OR_PASS)
+        if (triggeredFirstValueDialog || gameplayType is GameplayType.BID_OR_PASS or GameplayType.DUTCH)
             return;
         triggeredFirstValueDialog = true;
         Comment(CharacterInteractionType.BID_FIRST_VALUE, 1, 0.5f);
@@ -422,13 +422,9 @@ public partial class UIBidderThumb : Component
         SetReaction(e.trigger);
         if (e.doShake)
             Shake();
-        if (gameplayType == GameplayType.DUTCH)
-            SetExpression(e.trigger switch
-            {
-                BidderReactionTrigger.DUTCH_0 => ExpressionType.THOUGHTFUL,
-                BidderReactionTrigger.DUTCH_1 => ExpressionType.NEUTRAL,
-                _ => ExpressionType.HAPPY,
-            }, autoHide: false);
+        // while a price falls, the whole face tells how warm he gets
+        if (e.trigger >= BidderReactionTrigger.DUTCH_0)
+            SetExpression(bidderReactions[e.trigger][0], autoHide: false);
     }
 
     // --- throwing out, and being thrown out

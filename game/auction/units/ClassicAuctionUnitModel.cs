@@ -60,7 +60,8 @@ public class ClassicAuctionUnitModel(List<RuntimeItemData> itemsData, AsyncItemV
 
     public override int GetBuyer() => lastBidder;
 
-    public override int GetPaidValue() => lastBidValue;
+    /// <summary>A passed offer that nobody else wanted either costs nobody anything.</summary>
+    public override int GetPaidValue() => WasBiddenOn ? lastBidValue : 0;
 
     public override int GetOwnedValue() => GetTotalValue(useFullPrice: false);
 }

@@ -10,7 +10,7 @@ public sealed class ActivitiesFeature : IFeature
             rules.Add<PawnshopActivityWorkingComponent>(static rule => rule.buildingActivity = BuildingActivity.WORKING),
             rules.Add<PawnshopActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE),
         ]);
-        Register(world, "dismantle", static rules => [rules.Add<DismantleActivityIdleComponent>(static rule => rule.buildingActivity = BuildingActivity.IDLE)]);
+        Register(world, "dismantle", static rules => IdleOrAtWork(rules, rules.Add<DismantleActivityIdleComponent>()));
         AddAssembly(world, "assemble", FrameType.VEHICLE);
         AddAssembly(world, "assemble_aircraft", FrameType.AIRCRAFT);
         AddAssembly(world, "assemble_watercraft", FrameType.WATERCRAFT);
@@ -21,7 +21,13 @@ public sealed class ActivitiesFeature : IFeature
     {
         ScriptableObjectsLocatorManager.Instance.AddScriptableObjectInRuntime(new RuntimeAssembleScriptable { UniqueID = workshop, buildingFrameType = kind });
         Register(world, workshop, rules =>
-            [rules.Add<AssembleActivityIdleComponent>(rule => (rule.buildingActivity, rule.runtimeAssemble.scriptableId) = (BuildingActivity.IDLE, workshop))]);
+            IdleOrAtWork(rules, rules.Add<AssembleActivityIdleComponent>(rule => rule.runtimeAssemble.scriptableId = workshop)));
+    }
+
+    static BaseBuildingActivityComponent[] IdleOrAtWork(SceneObject rules, BaseBuildingActivityComponent idle)
+    {
+        idle.buildingActivity = BuildingActivity.IDLE;
+        return [idle, rules.Add<AtWorkComponent>(rule => (rule.buildingActivity, rule.idle) = (BuildingActivity.WORKING, idle))];
     }
 
     static void Register(World world, string building, Func<SceneObject, BaseBuildingActivityComponent[]> addRules) =>

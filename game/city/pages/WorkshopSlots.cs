@@ -7,8 +7,8 @@ public static class WorkshopSlots
 
     public static readonly Template<PurchasableSlot> Purchasable = new("purchasable_slot", static parent =>
     {
-        var slot = Place(parent, "purchasable_slot", Theme.Slot);
-        slot.Icon("plus_dark", 36).Object.Pinned(new(0.5f, 1), new(36), new(0, -16));
+        var slot = Place(parent, "purchasable_slot");
+        slot.Icon("plus", 36).Object.Pinned(new(0.5f, 1), new(36), new(0, -16));
         var advice = Words(slot);
         advice.Localized(new(Texts.Base, "buy_slot_before"));
         var buy = slot.CostButton("", width: Width - 14);
@@ -24,9 +24,9 @@ public static class WorkshopSlots
 
     public static readonly Template<LockedSlot> Locked = new("locked_slot", static parent =>
     {
-        var slot = Place(parent, "locked_slot", Theme.SlotOff);
+        var slot = Place(parent, "locked_slot");
         slot.Icon("lock", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, -18));
-        var text = slot.Text("", Theme.CardName with { Size = 13, MinSize = 9, Colour = Theme.InkSoft });
+        var text = slot.Text("", Theme.OnGlass with { Size = 14, MinSize = 9, Wraps = true });
         text.Object.Pinned(new(0.5f, 0), new(Width - 14, 82), new(0, 8));
         var shown = slot.Popping();
         var locked = slot.Add<LockedSlot>(one =>
@@ -41,7 +41,7 @@ public static class WorkshopSlots
     /// <summary>A place that is rented for an ad.</summary>
     public static RentSlot RentSlot(this SceneObject parent, string adLocation)
     {
-        var slot = Place(parent, "rent_slot", Theme.Slot);
+        var slot = Place(parent, "rent_slot");
         slot.Icon("clock", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, -16));
         Words(slot).Localized(new(Texts.Base, "rent_slot"));
         var ad = slot.AdButton("", adLocation, Width - 14);
@@ -68,18 +68,18 @@ public static class WorkshopSlots
         });
     }
 
-    static SceneObject Place(SceneObject parent, string name, BoxStyle style)
+    static SceneObject Place(SceneObject parent, string name)
     {
         var slot = parent.Child(name).Sized(ItemCards.CellSize.X, ItemCards.CellSize.Y);
         slot.Rect!.SizeDelta = ItemCards.CellSize;
         slot.Add<Layer>();
-        slot.Add<Shape>(shape => shape.Style = style);
+        slot.Add<Shape>(static shape => shape.Style = Theme.Tip);
         return slot;
     }
 
     static Text Words(SceneObject slot)
     {
-        var text = slot.Text("", Theme.CardName with { Size = 13, MinSize = 9, Colour = Theme.InkSoft });
+        var text = slot.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = true });
         text.Object.Pinned(new(0.5f, 0), new(Width - 14, 34), new(0, 58));
         return text;
     }

@@ -27,7 +27,7 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
     {
         menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
         menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, ItemInfos.College);
-        menu.dialogText = menu.Object.BuildSpeech(CharacterType.EDGAR);
+        menu.dialogText = menu.controls.Object.BuildSpeech(CharacterType.EDGAR);
         menu.revealMenu = CollegeRevealItemMenu.Build(menu.Object, menu);
     });
 

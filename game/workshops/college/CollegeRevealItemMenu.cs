@@ -24,6 +24,7 @@ public partial class CollegeRevealItemMenu : Component
         if (this.machine is not null || College.selectedSlot?.item is not { } item)
             return;
         this.machine = machine;
+        collegeController.LookAt(machine);
         await machine.Open(item);
         if (IsDestroyed)
             return;
@@ -87,6 +88,13 @@ public partial class CollegeRevealItemMenu : Component
         {
             isBusy = false;
         }
+    }
+
+    /// <summary>What the college has found out can be heard again.</summary>
+    public void Leave()
+    {
+        if (!isBusy)
+            Close();
     }
 
     void Close()

@@ -4,16 +4,19 @@ partial class CollegeRevealState
 {
     /// <summary>What tells the three answers apart.</summary>
     /// <param name="Breath">Seconds before the stamp comes down.</param>
-    public sealed record Look(AppraisalStatus Status, string Text, string Icon, Colour Colour, Colour Light, float Breath, AudioList Sound);
+    public sealed record Look(AppraisalStatus Status, string Text, string Icon, Colour Light, float Breath, AudioList Sound);
 
     public static readonly Look[] Looks =
     [
-        new(AppraisalStatus.REPLICA, "college_replica", "replica", Theme.GreyEdge, Colour.FromHex("9AA3AE"), 0.35f, AudioList.COLLEGE_STAMP_REPLICA),
-        new(AppraisalStatus.AUTHENTIC, "college_authentic", "authentic", Theme.Gold, Colour.FromHex("FFE27A"), 0.9f, AudioList.COLLEGE_STAMP_AUTHENTIC),
-        new(AppraisalStatus.SPECIAL_EDITION, "college_special", "special_edition", Theme.Violet, Colour.FromHex("E79BFF"), 1.5f, AudioList.COLLEGE_STAMP_SPECIAL),
+        new(AppraisalStatus.REPLICA, "college_replica", "", Colour.FromHex("9AA3AE"), 0.7f, AudioList.COLLEGE_STAMP_REPLICA),
+        new(AppraisalStatus.AUTHENTIC, "college_authentic", "seal_authentic", Colour.FromHex("FFE27A"), 1.2f, AudioList.COLLEGE_STAMP_AUTHENTIC),
+        new(AppraisalStatus.SPECIAL_EDITION, "college_special", "seal_special", Colour.FromHex("E79BFF"), 1.8f, AudioList.COLLEGE_STAMP_SPECIAL),
     ];
 
-    static readonly Vector2 loreSize = new(ResultPages.Width, 216), tag = new(210, 76);
+    /// <summary>Before the stamp nobody can tell which answer it is.</summary>
+    static readonly Colour unknownLight = Colour.FromHex("FFF3DC");
+
+    static readonly Vector2 loreSize = new(ResultPages.Width, 216), tag = new(210, 76), seal = new(150, 190);
 
     public static CollegeRevealState Build(SceneObject parent, CollegeRevealItemMenu menu, Look look)
     {
@@ -22,9 +25,9 @@ partial class CollegeRevealState
         {
             state.collegeRevealItemMenu = menu;
             state.look = look;
-            (state.groupTransition, state.itemCard) = home.ResultWindow(state.BuildChanges, window =>
+            (state.groupTransition, state.itemCard) = home.ResultWindow(menu.Leave, state.BuildChanges, window =>
             {
-                window.Rays(look.Light);
+                state.beams = window.Rays(unknownLight);
                 window.Add<Button>().Clicked.Add(state.SkipAnimation);
             });
             state.stamp = BuildStamp(state.itemCard.Object, look);
@@ -37,6 +40,7 @@ partial class CollegeRevealState
 
     void BuildChanges(SceneObject column)
     {
+        changes = column.Add<CanvasGroup>();
         column.ResultTitle(new(Texts.Workshops, look.Text));
         (oldPriceValue, priceValue) = column.WorthChange("sc");
         (oldNetworthValue, networthValue) = column.WorthChange("net_worth");
@@ -54,16 +58,17 @@ partial class CollegeRevealState
         collectButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => collegeRevealItemMenu.CollectItem().Forget(), ResultPages.Width).OnEnter();
     }
 
-    /// <summary>A paper tag for a replica, a seal for what is real.</summary>
+    /// <summary>A paper tag for a replica, a seal with ribbons for what is real.</summary>
     static SceneObject BuildStamp(SceneObject card, Look look)
     {
-        var stamp = card.Child("stamp").Pinned(new(1, 0), look.Status == AppraisalStatus.REPLICA ? tag : new(150), new(34, 96));
-        stamp.LocalAngles = new(0, 0, look.Status == AppraisalStatus.REPLICA ? 11 : -9);
+        var isReplica = look.Status == AppraisalStatus.REPLICA;
+        var stamp = card.Child("stamp").Pinned(new(1, 0), isReplica ? tag : seal, isReplica ? new(26, 96) : new(14, 44));
+        stamp.LocalAngles = new(0, 0, isReplica ? 11 : -9);
         stamp.Add<Layer>();
-        if (look.Status != AppraisalStatus.REPLICA)
+        if (!isReplica)
         {
             stamp.Icon("glow", 260).Object.Pinned(new(0.5f), new(260));
-            stamp.Disc(look.Icon, look.Colour, 150).Pinned(new(0.5f), new(150));
+            stamp.Icon(look.Icon, seal.Y).Object.Pinned(new(0.5f), new(seal.Y));
             return stamp;
         }
         stamp.Add<Shape>(static shape =>

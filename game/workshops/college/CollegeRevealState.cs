@@ -3,7 +3,7 @@ namespace Vantor.College;
 /// <summary>One answer of the college: the stamp comes down on the item's card, and its worth begins to change.</summary>
 public partial class CollegeRevealState : Component
 {
-    const float Falls = 0.2f, StampHeight = 3.4f;
+    const float Falls = 0.2f, StampHeight = 3.4f, Held = 1.06f, AdmiredSeconds = 0.4f, ChangesSeconds = 0.3f;
     static readonly Vector3 blow = new(9, 9, 0);
 
     public GroupTransition groupTransition = null!;
@@ -21,6 +21,8 @@ public partial class CollegeRevealState : Component
 
     CollegeRevealItemMenu collegeRevealItemMenu = null!;
     Look look = null!;
+    Image[] beams = [];
+    CanvasGroup changes = null!;
     bool skipped;
 
     public AppraisalStatus status => look.Status;
@@ -33,6 +35,8 @@ public partial class CollegeRevealState : Component
         FillLore(item);
         UpdateValues(item);
         FillRetryButton(slot);
+        ShowChanges(false);
+        Array.ForEach(beams, static beam => beam.Tint = unknownLight);
         groupTransition.DoTween(true);
         StartRoutine(nameof(Stamp), Stamp(item));
     }
@@ -77,10 +81,29 @@ public partial class CollegeRevealState : Component
             Currencies.CreateCost(CurrencyType.HC, Containers.Get<SettingsCollegeScriptable>().Data.rerollCostIncrement));
     }
 
+    /// <summary>What has changed would tell the answer before the stamp does. Until then the card has the middle for itself.</summary>
+    void ShowChanges(bool isShown)
+    {
+        var row = itemCard.Object.Parent!.Rect!;
+        World.Tweens.Kill(changes);
+        changes.BlocksRays = isShown;
+        Show(0);
+        if (isShown)
+            changes.TweenValue(() => changes.Alpha, 1, Show, ChangesSeconds);
+
+        void Show(float share)
+        {
+            changes.Alpha = share;
+            row.AnchoredPosition = new((1 - share) * (ResultPages.Width + Theme.Far) / 2, 0);
+        }
+    }
+
     /// <summary>A breath, and then the answer.</summary>
     IEnumerator Stamp(RuntimeItemData item)
     {
         stamp.SetActive(false);
+        itemCard.Object.LocalScale = Vector3.One;
+        itemCard.Object.TweenScale(new(Held), look.Breath, Ease.SineInOut);
         for (var left = look.Breath; left > 0 && !skipped; left -= World.Time.Delta)
             yield return null;
         stamp.SetActive(true);
@@ -88,8 +111,13 @@ public partial class CollegeRevealState : Component
         stamp.TweenScale(Vector3.One, Falls, Ease.QuadIn);
         yield return new WaitSeconds(Falls);
         Send(new TriggerAudio(new() { audioClip = look.Sound, audioType = AudioType.SFX }));
+        World.Tweens.Kill(itemCard.Object);
+        itemCard.Object.TweenScale(Vector3.One, Falls, Ease.BackOut);
         itemCard.Object.TweenShake(0.3f, blow);
+        Array.ForEach(beams, beam => beam.Tint = look.Light);
         confetti?.Play();
+        yield return new WaitSeconds(AdmiredSeconds);
+        ShowChanges(true);
         networthValue.SetValue(HelperCore.CalcNetworthItem(item.itemConfig, item.state, look.Status));
         priceValue.SetValue(HelperCore.CalcPriceItem(item.itemConfig, item.state, look.Status));
     }

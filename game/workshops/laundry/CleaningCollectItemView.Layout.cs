@@ -8,11 +8,11 @@ partial class CleaningCollectItemView
         return home.Add<CleaningCollectItemView>(view =>
         {
             GroupTransition shown;
-            (shown, view.itemCard) = home.ResultWindow(view.BuildChanges);
+            (shown, view.itemCard) = home.ResultWindow(view.Leave, view.BuildChanges);
             view.page = home.Add<UIPage>(page => page.transitions = [shown.Heard()]);
             view.page.onEnterPage.Add(view.CountPrice);
             view.itemRevealView = ItemRevealView.Build(screen);
-            view.itemRevealView.delayAnimation = 1.8f;
+            view.itemRevealView.delayAnimation = 1.2f;
             view.itemRevealView.revealItemSound = new() { audioClip = AudioList.CLEANING_REVEAL, audioType = AudioType.SFX };
         });
     }

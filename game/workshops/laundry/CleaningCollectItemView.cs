@@ -20,6 +20,7 @@ public partial class CleaningCollectItemView : Component
             return;
         cleaningMachineController = machine;
         item.state = ItemState.NORMAL;
+        machine.cleaningController.LookAt(machine.machine);
         await machine.machine.Open(item);
         if (IsDestroyed)
             return;
@@ -59,6 +60,12 @@ public partial class CleaningCollectItemView : Component
             isCollecting = false;
             Close();
         }
+    }
+
+    void Leave()
+    {
+        if (!isCollecting)
+            Close();
     }
 
     public void Close()

@@ -99,10 +99,11 @@ public sealed class WashingMachine : WorkMachine
         if (Find is not { } find)
             return;
         find.Object.LocalAngles = new(0, -24, 0);
-        CallLater(0.5f, () =>
-        {
-            shine.Play();
-            Gleam();
-        });
+    }
+
+    protected override void Seen(RuntimeItemData item)
+    {
+        shine.Play();
+        Gleam();
     }
 }

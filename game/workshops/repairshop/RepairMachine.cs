@@ -19,6 +19,8 @@ public sealed class RepairMachine : WorkMachine
         springs = new() { Model = "loose_spring", Burst = 1, Most = 2, Life = 1.7f, Speed = new(0.5f, 3.4f, 1.1f), Gravity = 6.5f, Tumble = 620, Size = new(1.2f, 1.2f, 1) },
         screws = new() { Model = "loose_screw", Burst = 4, Most = 4, Life = 1.3f, Speed = new(-0.1f, 2.3f, 0.8f), Spread = new(1, 0.7f, 0.4f), Gravity = 6.5f, Tumble = 900, Size = new(0.8f, 0.8f, 0.6f) };
 
+    static readonly PlayAudioData ring = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX }, spring = new() { audioClip = AudioList.REPAIR_SPRING, audioType = AudioType.SFX };
+
     SceneObject hammer = null!;
     Particles[] blow = [], success = [], failure = [];
     float top;
@@ -73,11 +75,17 @@ public sealed class RepairMachine : WorkMachine
         var isWhole = item.state == ItemState.NORMAL;
         find.Look = isWhole ? Look.Normal : Look.Broken;
         find.State = isWhole ? "" : Failed;
-        CallLater(0.55f, () =>
-        {
-            Array.ForEach(isWhole ? success : failure, static effect => effect.Play());
-            if (isWhole)
-                Gleam();
-        });
+    }
+
+    protected override string MoodAt(RuntimeItemData item) => item.state == ItemState.NORMAL ? Glad : Sorry;
+
+    /// <summary>A ring, or a puff of smoke and a spring that jumps out.</summary>
+    protected override void Seen(RuntimeItemData item)
+    {
+        var isWhole = item.state == ItemState.NORMAL;
+        Array.ForEach(isWhole ? success : failure, static effect => effect.Play());
+        Send(new TriggerAudio(isWhole ? ring : spring));
+        if (isWhole)
+            Gleam();
     }
 }

@@ -69,10 +69,8 @@ public class RepairMachineController : WorkshopSlotController
         if (!await repairShopController.Ask(async () => (await Shop.RepairResult(slotNumber)).isSuccess) || Own?.item is not { } item)
             return;
         Shop.SetSelectedSlot(slotNumber);
-        readyButton.Object.SetActive(false);
+        repairShopController.LookAt(machine);
         await machine.Open(item);
-        // time to see what has become of it
-        await Wait.Seconds(1.1f);
         if (!IsDestroyed)
             repairShopController.OpenResultView();
     }

@@ -9,7 +9,7 @@ partial class RepairPageResultController
         {
             view.repairShopController = controller;
             GroupTransition shown;
-            (shown, view.itemCard) = home.ResultWindow(view.BuildChanges, window =>
+            (shown, view.itemCard) = home.ResultWindow(view.Close, view.BuildChanges, window =>
             {
                 view.normalBackgroundGlow = Glow(window, Colour.FromHex("FFE27A"));
                 view.brokenBackgroundGlow = Glow(window, Colour.FromHex("8C6A6A"));
@@ -36,7 +36,8 @@ partial class RepairPageResultController
         balloonText = balloon.Text("", Theme.Body with { Size = 20, LineHeight = 1.25f });
         balloonText.Object.Filling(Theme.Room);
         balloonText.Rect.OffsetMin = new(140, Theme.Room);
-        collectItemButton = column.ActionButton(Style.Buy, "", width: ResultPages.Width, name: "collect").OnEnter();
-        costRepairItemButton = column.CostButton("", width: ResultPages.Width, style: Style.Go, name: "save");
+        collectItemButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.RepairShop, collectButtonLocaleKey), () => CollectItem(false).Forget(), ResultPages.Width).OnEnter();
+        costRepairItemButton = column.CostButton("", width: ResultPages.Width, style: Style.Buy, name: "save");
+        removeItemButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.RepairShop, removeButtonLocaleKey), () => CollectItem(false).Forget(), ResultPages.Width);
     }
 }

@@ -10,6 +10,9 @@ public partial class RepairPageResultController : Component
     public RepairShopController repairShopController = null!;
     public UIItemCard itemCard = null!;
     public ButtonUI collectItemButton = null!;
+
+    /// <summary>Gives up an item that could not be mended. Nobody presses it by mistake: it is the quiet one.</summary>
+    public ButtonUI removeItemButton = null!;
     public CostButtonUI costRepairItemButton = null!;
     public Text balloonText = null!;
     public UICharacter speaker = null!;
@@ -38,7 +41,8 @@ public partial class RepairPageResultController : Component
         itemCard.txtPrice!.Object.SetActive(isSuccess);
         balloonText.Content = Say(isSuccess ? repairSuccessDialogLocaleKey : repairFailDialogLocaleKey);
         speaker.FillCharacter(CharacterType.ZEZUDI, isSuccess ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
-        collectItemButton.FillButton(() => CollectItem(false).Forget(), Say(isSuccess ? collectButtonLocaleKey : removeButtonLocaleKey));
+        collectItemButton.Object.SetActive(isSuccess);
+        removeItemButton.Object.SetActive(!isSuccess);
         costRepairItemButton.Object.SetActive(!isSuccess);
         if (isSuccess)
             return;

@@ -25,7 +25,7 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     public static RepairShopController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("repair shop").Filling().Add<RepairShopController>(menu =>
     {
         menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, ItemInfos.RepairShop);
-        menu.dialogText = menu.Object.BuildSpeech(CharacterType.ZEZUDI);
+        menu.dialogText = menu.controls.Object.BuildSpeech(CharacterType.ZEZUDI);
         menu.chanceOfSuccessView = PopupRepairChanceOfSuccessController.Build(menu.Object);
         menu.resultView = RepairPageResultController.Build(menu.Object, menu);
     });

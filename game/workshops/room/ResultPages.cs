@@ -6,7 +6,8 @@ static class ResultPages
     public const float Width = 400;
 
     /// <summary>Lays a card with a column beside it over the whole page. It begins hidden.</summary>
-    public static (GroupTransition Shown, UIItemCard Card) ResultWindow(this SceneObject home, Action<SceneObject> build, Action<SceneObject>? behind = null)
+    /// <param name="leave">Goes back to the machines and leaves the find where it is.</param>
+    public static (GroupTransition Shown, UIItemCard Card) ResultWindow(this SceneObject home, Action leave, Action<SceneObject> build, Action<SceneObject>? behind = null)
     {
         var window = home.Child("window").Filling();
         window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
@@ -15,6 +16,8 @@ static class ResultPages
         row.Pinned(new(0.5f), new(ItemCards.LargeSize.X + Theme.Far + Width, ItemCards.LargeSize.Y)).Centred();
         var card = row.LargeItemCard();
         row.Column(build, Theme.Room, name: "changes").Sized(Width);
+        var back = window.IconButton(Style.Go, "back", leave, RoomHead.Height, "leave result");
+        back.Object.Pinned(new(0, 1), new(RoomHead.Height), new(Theme.Wide, -RoomHead.Top)).Add<BackButtonUI>(one => one.button = back);
         return (home.Appearing(window, row), card);
     }
 

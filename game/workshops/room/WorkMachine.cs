@@ -13,7 +13,18 @@ public enum MachineState
 /// <summary>A machine in the room of a workshop. The find lies in it and shows how far the work is. Its model has the points "find", "hood" and "open" (where the hood is lifted to); the hood is a model of its own.</summary>
 public abstract class WorkMachine : Component
 {
-    const float HoodSeconds = 0.45f, LiftSeconds = 0.9f;
+    /// <summary>Seconds in which the hood only trembles, while the player comes closer.</summary>
+    public const float BreathSeconds = 0.75f;
+
+    // the hood goes up slowly: it is the moment for which the player came back
+    const float HoodSeconds = 0.45f, LiftSeconds = 1.1f, SeenSeconds = 1.1f;
+
+    /// <summary>The share of its way up after which the find can be seen.</summary>
+    const float SeenFrom = 0.62f;
+
+    protected const string Calm = "neutral", Glad = "happy", Sorry = "sad";
+
+    static readonly PlayAudioData rattle = new() { audioClip = AudioList.WORKSHOP_HOOD, audioType = AudioType.SFX };
 
     ModelView body = null!;
     SceneObject hood = null!;
@@ -21,10 +32,14 @@ public abstract class WorkMachine : Component
     Vector3 hoodDown, hoodUp;
     DateTime? end;
     TimeSpan total;
+    float findScale = 1;
     string held = "";
     bool isCovered;
 
     public MachineState State { get; private set; }
+
+    /// <summary>The face that whoever works here makes while the machine is opened.</summary>
+    public string Mood { get; private set; } = Calm;
 
     /// <summary>Where finds lie.</summary>
     protected SceneObject Bench { get; private set; } = null!;
@@ -38,6 +53,12 @@ public abstract class WorkMachine : Component
     protected virtual string[] FindStates => [""];
 
     protected SceneObject Part(string name) => body.GetPart(name)!;
+
+    /// <summary>A part of what lies over the find when it is ready.</summary>
+    protected SceneObject HoodPart(string name) => hood.Get<ModelView>()!.GetPart(name)!;
+
+    /// <summary>Seconds since the work has begun.</summary>
+    protected float Worked { get; private set; }
 
     /// <summary>The largest side of a find, in metres.</summary>
     protected virtual float FindSize => 0.9f;
@@ -110,7 +131,8 @@ public abstract class WorkMachine : Component
             return;
         var find = new SceneObject(kind, Bench).Add<ModelView>(view => view.ModelName = kind);
         var sides = find.Model.Bounds.Size;
-        find.Object.LocalScale = new(FindSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        findScale = FindSize / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z));
+        find.Object.LocalScale = new(findScale);
         Find = find;
         ShowFind(State != MachineState.Ready);
         Laid(item);
@@ -132,21 +154,44 @@ public abstract class WorkMachine : Component
 
     void ShowFind(bool isSeen) => Find?.IsVisible = isSeen;
 
-    /// <summary>Lifts the hood; ends when the find can be seen.</summary>
+    /// <summary>Lifts the hood; ends when the player has seen what came out.</summary>
     /// <param name="item">What came out.</param>
     public async Task Open(RuntimeItemData item)
     {
+        Tremble();
+        await Wait.Seconds(BreathSeconds);
+        if (IsDestroyed)
+            return;
         Uncovered(item);
         Lift();
-        await Wait.Seconds(LiftSeconds);
+        await Wait.Seconds(LiftSeconds * SeenFrom);
+        if (IsDestroyed)
+            return;
+        Mood = MoodAt(item);
+        Seen(item);
+        await Wait.Seconds(SeenSeconds);
+    }
+
+    void Tremble()
+    {
+        isCovered = false;
+        Mood = Calm;
+        World.Tweens.Kill(hood);
+        hood.TweenShake(BreathSeconds, new(0.028f, 0.012f, 0), 18, fades: false);
+        Send(new TriggerAudio(rattle));
     }
 
     void Lift()
     {
-        isCovered = false;
         ShowFind(true);
+        // a large find would look out of a hood that has hardly moved
+        if (Find is { } find)
+        {
+            find.Object.LocalScale = new(findScale * 0.5f);
+            find.Object.TweenScale(new(findScale), LiftSeconds * SeenFrom, Ease.BackOut);
+        }
         World.Tweens.Kill(hood);
-        hood.TweenLocalPosition(hoodUp, LiftSeconds, Ease.BackIn);
+        hood.TweenLocalPosition(hoodUp, LiftSeconds, Ease.QuadInOut);
         hood.TweenScale(new(0.01f), 0.25f, delay: LiftSeconds - 0.1f);
     }
 
@@ -155,6 +200,7 @@ public abstract class WorkMachine : Component
         if (State != MachineState.Working || Find is null || end is not { } ends)
             return;
         var left = (ends - GameTimeController.GetServerCurrentTime()).TotalSeconds;
+        Worked = (float)Math.Max(0, total.TotalSeconds - left);
         Work(total > TimeSpan.Zero ? (float)Math.Clamp(1 - left / total.TotalSeconds, 0, 1) : 1);
     }
 
@@ -169,6 +215,11 @@ public abstract class WorkMachine : Component
 
     /// <summary>The hood begins to rise.</summary>
     protected virtual void Uncovered(RuntimeItemData item) { }
+
+    protected virtual string MoodAt(RuntimeItemData item) => Glad;
+
+    /// <summary>The find can be seen.</summary>
+    protected virtual void Seen(RuntimeItemData item) { }
 
     /// <summary>Something that flies around the find when it is played.</summary>
     protected Particles Effect(ParticleStyle style, float height = 0.15f) => new SceneObject("effect", Bench) { LocalPosition = new(0, height, 0.1f) }.Add<Particles>(one =>

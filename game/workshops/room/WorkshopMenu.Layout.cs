@@ -2,6 +2,9 @@ namespace Vantor;
 
 partial class WorkshopMenu<TMachine, TSlot>
 {
+    /// <summary>Everything that the player can do here, while no result is shown.</summary>
+    protected CanvasGroupTransition controls = null!;
+
     SceneObject dragged = null!;
     LocalizedText ready;
 
@@ -12,12 +15,13 @@ partial class WorkshopMenu<TMachine, TSlot>
     protected void BuildPage(WorkshopRoom room, BuildingType type, string texts, SorterItemsSettings accepted, Template<ItemInfoView> info, SceneObject? tab = null)
     {
         var home = Object;
-        tab ??= home;
+        controls = home.Child("controls").Filling().Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.25f);
+        tab ??= controls.Object;
         this.room = room;
         ready = new(Texts.Workshops, $"{texts}_result");
         row = PlaceRow.Build(tab, room.start, room.eye, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight);
         slotsComponent = row.Slots.MoreSlots(SlotBenefit, $"{type}~Slot");
-        this.BuildHead(home, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));
+        this.BuildHead(controls.Object, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));
         dragged = tab.Child("dragged").Filling();
         inventory = NewInventory.Build(tab, dragged, accepted, new(Texts.Workshops, $"{texts}_nothing"));
         inventory.SetInfoItemPrefab(info);

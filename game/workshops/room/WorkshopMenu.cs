@@ -180,9 +180,17 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
 
     public bool CanCollectItem() => Items.HasSpace();
 
-    /// <summary>Lowers the hoods over what was looked at and left there.</summary>
+    /// <summary>Leaves everything aside but the machine that is about to be opened.</summary>
+    public void LookAt(WorkMachine? machine)
+    {
+        controls.DoTween(machine is null);
+        room.LookAt(machine);
+    }
+
+    /// <summary>Goes back to the row, and lowers the hoods over what was looked at and left there.</summary>
     public void CoverAgain()
     {
+        LookAt(null);
         foreach (var machine in machines)
         {
             if (machine.machine.State == MachineState.Ready)

@@ -10,16 +10,20 @@ public sealed class WorkshopRoom : Component
     public const float SlotHeight = 0.95f;
 
     const int BaysBefore = 3, Bays = 14;
-    const float WorkerDepth = -1.05f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
+    const float WorkerDepth = -1.05f, WorkerSize = 0.84f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
 
-    static readonly Vector3 eyePlace = new(0, 2.25f, 7.3f), view = new(0, 0.6f, 0);
+    static readonly Vector3 eyePlace = new(0, 2.25f, 7.3f), view = new(0, 0.6f, 0), nearPlace = new(0, 1.75f, 4.1f), nearView = new(0, 1.08f, 0);
 
     readonly List<WorkMachine> machines = [];
     readonly List<SceneObject> sheets = [];
+    readonly PlayAudioData bell = new() { audioClip = AudioList.WORKSHOP_BELL, audioType = AudioType.SFX };
     Func<SceneObject, WorkMachine> build = null!;
     PlayAudioData noise = null!;
     ModelView worker = null!;
+    VirtualCamera nearEye = null!;
+    WorkMachine? opened;
     float goal = Spacing / 2;
+    int ready;
     bool isHeard;
 
     public VirtualCamera eye { get; private set; } = null!;
@@ -40,10 +44,14 @@ public sealed class WorkshopRoom : Component
         return home.Add<WorkshopRoom>(room =>
         {
             room.eye = home.Camera(eyePlace, view, 34);
+            room.nearEye = home.Camera(nearPlace, nearView, 34);
+            room.nearEye.Priority = 20;
+            room.nearEye.BlendTime = WorkMachine.BreathSeconds;
+            room.nearEye.Object.ActiveSelf = false;
             room.start = new SceneObject("machines", home);
             room.build = static place => place.Add<T>();
             room.noise = new() { audioClip = running, audioType = AudioType.AMBIENCE };
-            var person = new SceneObject("worker", home) { LocalPosition = new(Spacing / 2, 0, WorkerDepth), LocalScale = new(0.84f) };
+            var person = new SceneObject("worker", home) { LocalPosition = new(Spacing / 2, 0, WorkerDepth), LocalScale = new(WorkerSize) };
             room.worker = person.Add<ModelView>(view => view.ModelName = $"character_{worker}".ToLowerInvariant());
         });
 
@@ -73,15 +81,27 @@ public sealed class WorkshopRoom : Component
         }
     }
 
+    /// <summary>Comes close to a machine that is about to be opened; without one the whole row is seen again.</summary>
+    public void LookAt(WorkMachine? machine)
+    {
+        opened = machine;
+        if (machine is not null)
+            nearEye.Object.LocalPosition = nearPlace + new Vector3(machine.Object.LocalPosition.X, 0, 0);
+        nearEye.Object.SetActive(machine is not null);
+    }
+
     protected override void OnStep()
     {
-        var (isWorking, isReady) = (false, false);
+        var (isWorking, finished) = (false, 0);
         foreach (var machine in machines)
         {
             isWorking |= machine.State == MachineState.Working;
-            isReady |= machine.State == MachineState.Ready;
+            finished += machine.State == MachineState.Ready ? 1 : 0;
         }
-        worker.State = isReady ? "happy" : "neutral";
+        worker.State = opened?.Mood ?? (finished > 0 ? "happy" : "neutral");
+        if (finished > ready)
+            Send(new TriggerAudio(bell));
+        ready = finished;
         Hear(isWorking);
         Walk();
     }
@@ -95,7 +115,11 @@ public sealed class WorkshopRoom : Component
             goal = MathF.Max(0.5f, MathF.Floor(eye.Object.LocalPosition.X / Spacing) + 0.5f) * Spacing;
         var way = goal - place.X;
         if (way == 0)
+        {
+            // he breathes
+            person.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin((float)(World.Time.Now * 2.1 % Math.Tau))), WorkerSize);
             return;
+        }
         var step = MathF.CopySign(MathF.Min(MathF.Abs(way), WalkSpeed * World.Time.Delta), way);
         var isThere = step == way;
         person.LocalPosition = new(place.X + step, isThere ? 0 : MathF.Abs(MathF.Sin(place.X / StepLength * MathF.PI)) * StepHeight, WorkerDepth);

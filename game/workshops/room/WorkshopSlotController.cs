@@ -63,7 +63,7 @@ public abstract partial class WorkshopSlotController : Component
             return;
         }
         itemName.Content = slot!.item!.GetItemName();
-        timerUI.SetTimer(slot.endTime, UpdateSlotState, total);
+        timerUI.SetTimer(slot.endTime, TimeIsUp, total);
         hcCostButton.FillCheckTimeHcCostButton(() => HurryUp(true, false).Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.endTime);
         hcCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         adWatchButton.FillAdButton(_ => HurryUp(false, true).Forget());
@@ -72,6 +72,9 @@ public abstract partial class WorkshopSlotController : Component
 
     /// <summary>Lets the player take what came out.</summary>
     protected virtual void ShowReady(bool isReady) => readyButton.Object.SetActive(isReady);
+
+    /// <summary>The work has ended by itself.</summary>
+    protected virtual void TimeIsUp() => UpdateSlotState();
 
     /// <summary>Nothing is worked on any more.</summary>
     protected virtual void Stopped() { }

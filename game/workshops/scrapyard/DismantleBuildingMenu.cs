@@ -6,6 +6,9 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
     const string PAGE_DISMANTLE_FORMAT = "IN_DISMANTLE_{0}_MENU";
     const float TabsWidth = 300;
 
+    /// <summary>Nothing comes in over the tabs here, as materials do in the middle.</summary>
+    public const float TabsTop = RoomHead.Top + 14;
+
     static readonly SorterItemsSettings acceptedItems = new()
     {
         possibleItemTypes = ItemTypeFlag.NORMAL | ItemTypeFlag.PART,
@@ -14,6 +17,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
 
     public DismantleFrameMenu dismantleFrameMenu = null!;
     public TabGroup tabGroup = null!;
+    public CanvasGroup interactableCanvas = null!;
 
     ScrapYard yard = null!;
     UISubPagesController subPages = null!;
@@ -44,7 +48,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfos.ItemDismantle, presses);
         menu.tabGroup = home.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));
         menu.tabGroup.onAwake = false;
-        menu.tabGroup.Object.Pinned(new(0.5f, 1), new(TabsWidth, Theme.Finger), new(0, -RoomHead.Top));
+        menu.interactableCanvas = menu.tabGroup.Object.Add<CanvasGroup>();
+        menu.tabGroup.Object.Pinned(new(1, 1), new(TabsWidth, Theme.Finger), new(-Theme.Wide, -TabsTop));
         foreach (var tab in menu.tabGroup.tabs)
             foreach (var text in tab.tabTexts)
                 text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
@@ -91,6 +96,9 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         currentMenu = Enum.Parse<DismantleTab>(tab.id);
         yard.LookAtCrane(currentMenu == DismantleTab.FRAME);
         subPages.GoToPage(NameOf(currentMenu));
+        // one way through the yard after another
+        interactableCanvas.Interactable = false;
+        CallLater(ScrapYard.WaySeconds, () => interactableCanvas.Interactable = true);
     }
 
     protected override void Own(SlotDismantleItem machine)
@@ -113,8 +121,8 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         return true;
     }
 
-    public Task<bool> HurryUp(int slotNumber, bool boughtAD) =>
-        Ask(async () => await Container.Data.Ask(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, "", slotNumber)) is not null);
+    public Task<bool> HurryUp(int slotNumber, bool boughtAD, string adLocation) =>
+        Ask(async () => await Container.Data.Ask(DismantleRequests.PostDismantleItemHurryUp(PlayerBuildingId, boughtAD, adLocation, slotNumber)) is not null);
 
     public async Task CollectMaterial(CurrencyType materialType, int slotNumber)
     {

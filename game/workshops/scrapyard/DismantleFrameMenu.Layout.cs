@@ -22,6 +22,9 @@ partial class DismantleFrameMenu
             menu.inventory.SetInfoItemPrefab(ItemInfos.FrameDismantle);
             menu.BuildSlot(dragged);
             dragged.SetAsLastSibling();
+            menu.itemTopHud = home.Storage();
+            menu.itemTopHud.Object.Pinned(new(0.5f, 1), new(168, 38), new(0, -RoomHead.Top - Theme.Gap));
+            menu.feedbackCurtain = BuildCurtain(home);
             menu.slotContent.Add<ItemToSlotByClick>(tap =>
             {
                 tap.inventory = menu.inventory;
@@ -31,6 +34,33 @@ partial class DismantleFrameMenu
                 tap.Fill(menu.GetEmptySlot);
             });
         });
+    }
+
+    /// <summary>Two shutters meet in the middle.</summary>
+    static CurtainTransition BuildCurtain(SceneObject home)
+    {
+        const int slats = 9;
+        var cover = home.Child("curtain").Filling();
+        var curtain = cover.Add<CurtainTransition>(curtain =>
+        {
+            curtain.movementTime = timeMoveCurtain;
+            curtain.parts = [new(Shutter("left", 0), new(-0.55f, 0)), new(Shutter("right", 0.5f), new(0.55f, 0))];
+        });
+        curtain.SetState(false);
+        return curtain;
+
+        SceneObject Shutter(string name, float from)
+        {
+            var shutter = cover.Child(name);
+            shutter.Add<Layer>();
+            for (var index = 0; index < slats; index++)
+            {
+                var slat = shutter.Child("slat").Filling();
+                (slat.Rect!.AnchorMin, slat.Rect.AnchorMax) = (new(from + 0.5f * index / slats, 0), new(from + 0.5f * (index + 1) / slats, 1));
+                slat.Add<Shape>(static shape => shape.Style = Theme.Slat);
+            }
+            return shutter;
+        }
     }
 
     void BuildSlot(SceneObject dragged)
@@ -45,7 +75,7 @@ partial class DismantleFrameMenu
 
     void BuildPanel(SceneObject home)
     {
-        mainPanel = home.Child("work").Pinned(new(1, 1), new(ClockWidth, 136), new(-Theme.Wide, -RoomHead.Top - Theme.Room));
+        mainPanel = home.Child("work").Pinned(new(1, 1), new(ClockWidth, 136), new(-Theme.Wide, -DismantleBuildingMenu.TabsTop - Theme.Finger - Theme.Room));
         var clock = mainPanel.Child("clock").Pinned(new(0.5f, 1), new(ClockWidth, 64), default);
         clock.Add<Shape>(static shape => shape.Style = Theme.Tip);
         itemName = clock.Text("", Theme.OnGlass with { Size = 15, MinSize = 10 });

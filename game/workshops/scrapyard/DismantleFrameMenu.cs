@@ -5,6 +5,9 @@ public partial class DismantleFrameMenu : Component
 {
     const int SlotNumber = 1;
 
+    /// <summary>Seconds in which the curtain closes, and rests.</summary>
+    const float timeMoveCurtain = 0.4f, timeCurtain = 0.2f;
+
     static readonly SorterItemsSettings frames = new()
     {
         possibleItemTypes = ItemTypeFlag.FRAME | ItemTypeFlag.ASSEMBLED_ITEM,
@@ -15,6 +18,12 @@ public partial class DismantleFrameMenu : Component
     public NewInventory inventory = null!;
     public CostButtonUI hcHurryUpButton = null!;
     public TimerUI runningTimer = null!;
+
+    /// <summary>How full the storage is, into which the parts fly.</summary>
+    public UIStorageTopHudEntry itemTopHud = null!;
+
+    /// <summary>Drawn while a frame comes or goes.</summary>
+    public CurtainTransition feedbackCurtain = null!;
     public Text itemName = null!;
     public SceneObject mainPanel = null!, slotContent = null!, storedContent = null!, completedContent = null!;
     public PlayAudioData droppedSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX }, partSound = new() { audioClip = AudioList.SCRAPYARD_PART_OFF, audioType = AudioType.SFX };
@@ -23,10 +32,13 @@ public partial class DismantleFrameMenu : Component
     ScrapYard yard = null!;
     DismantleBuildingMenu building = null!;
     AssembledItemView? spawnedFrame;
+    Task hung = Task.CompletedTask;
     string hanging = "";
     bool pausedCheckUpdate = true;
 
     static RuntimeDismantleData Record => Containers.Get<RuntimeDismantleScriptable>().Data;
+
+    static GameUpdateResponseFeedbackData Feedback => Containers.Get<RuntimeGameUpdateResponseFeedback>().Data;
 
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
@@ -79,7 +91,7 @@ public partial class DismantleFrameMenu : Component
         completedContent.SetActive(!Record.HasPartSavage);
         runningTimer.Object.SetActive(Record.HasPartSavage);
         hcHurryUpButton.Object.SetActive(Record.HasPartSavage);
-        SetFrameItem(frame).Forget();
+        hung = SetFrameItem(frame);
         if (frame is null)
         {
             runningTimer.StopTimer();
@@ -129,39 +141,120 @@ public partial class DismantleFrameMenu : Component
             return;
         Send(new TriggerAssemblePartFeedback(next.part, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
         Send(new TriggerAudio(partSound));
+        if (spawnedFrame is not null && dismantleItemStoredComponents.Find(part => part.GetItemConfigId == next.part) is { } stored)
+        {
+            stored.Expect();
+            Fly(stored, 1, World.Cameras.ToScreen(spawnedFrame.Object.Position) with { Z = 0 }, stored.picture.Object.Position, _ => stored.Arrive());
+        }
         Record.SetNextValidPart();
         CheckCurrentState();
+        if (!Record.HasPartSavage)
+            Ask(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
     }
+
+    static void Fly(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> landed) => Send(new TriggerRewardEvent(
+        [new ParticleRewardData(new() { rewardType = EnumType.ITEM, rewardSubType = CurrencyType.ITEM, value = amount }, from, new(to.X, to.Y), landed, forceUseEndPosition: true, showText: false, part.picture.Picture)]));
 
     /// <summary>One drop sends one request, whoever else tells of it.</summary>
     async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell droppedItem)
     {
-        if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item)
-            || !await Ask(() => Record.Ask(DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber))))
+        if (droppedItem.runtimeItemData is not { Kind.assemblyItemData: not null } item || !await NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item))
+            return false;
+        Send(new TriggerAudio(droppedSound));
+        if (await Ask(() => DismantleRequests.PostDismantleAddItem(building.PlayerBuildingId, DismantleTab.FRAME, item.playerItemId, SlotNumber), isBehindCurtain: true) is null)
             return false;
         // whoever taps once too often after the last part must not give away the next frame
         inventory.Close();
-        Send(new TriggerAudio(droppedSound));
         return true;
     }
 
-    Task CollectItem(string itemConfigId) => Ask(() => Record.Ask(DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, itemConfigId)));
-
-    Task DoHcHurryUp() => Ask(() => Record.Ask(DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, false, "", SlotNumber)));
-
-    async Task<bool> Ask<T>(Func<Task<T?>> request) where T : GetDismantleInfoResponse
+    /// <summary>The parts fly into the storage; what else they have brought counts when they are there.</summary>
+    async Task CollectItem(DismantleItemStoredComponent part)
     {
+        Feedback.SetStopGameUpdateParticleFeedback(true);
+        PostDismantleFrameCollectResponse? answer;
+        try
+        {
+            answer = await Ask(() => DismantleRequests.PostDismantleFrameCollect(building.PlayerBuildingId, SlotNumber, part.GetItemConfigId), show: false);
+        }
+        finally
+        {
+            Feedback.SetStopGameUpdateParticleFeedback(false);
+        }
+        if (answer is null)
+            return;
+        if (answer.itemsCollected.Length == 0 || IsDestroyed)
+            Send(new TriggerCheckAndUpdate());
+        else
+            Fly(part, answer.itemsCollected.Length, part.picture.Object.Position, itemTopHud.GetIconPosition(), static reward =>
+            {
+                Send(new TriggerUpdateTypeRewardUpdatable(reward));
+                Send(new TriggerCheckAndUpdate());
+            });
+        if (Frame is null)
+            await BehindCurtain(Show);
+        else
+            SetCurrentSlot();
+
+        Task Show()
+        {
+            SetCurrentSlot();
+            return hung;
+        }
+    }
+
+    Task DoHcHurryUp() => Ask(() => DismantleRequests.PostDismantleFrameHurryUp(building.PlayerBuildingId, false, "", SlotNumber));
+
+    /// <summary>Sends one request after another, and shows what has come of it.</summary>
+    async Task<T?> Ask<T>(Func<Task<WebResult<T>>> request, bool isBehindCurtain = false, bool show = true) where T : GetDismantleInfoResponse
+    {
+        T? answer = null;
         pausedCheckUpdate = true;
-        if (!await building.Ask(async () => await request() is not null))
+        try
+        {
+            await building.Ask(async () =>
+            {
+                if (isBehindCurtain)
+                    await BehindCurtain(Change);
+                else
+                    await Change();
+                return answer is not null;
+            });
+        }
+        finally
         {
             pausedCheckUpdate = false;
-            return false;
         }
-        Record.SetSelectedSlot(SlotNumber);
-        TakeOffMissed();
-        SetCurrentSlot();
-        pausedCheckUpdate = false;
-        return true;
+        return answer;
+
+        async Task Change()
+        {
+            answer = await Record.Ask(request());
+            if (answer is null)
+                return;
+            Record.SetSelectedSlot(SlotNumber);
+            TakeOffMissed();
+            if (!show)
+                return;
+            SetCurrentSlot();
+            await hung;
+        }
+    }
+
+    /// <summary>Nobody sees how a frame comes or goes.</summary>
+    async Task BehindCurtain(Func<Task> change)
+    {
+        feedbackCurtain.DoTween(true);
+        try
+        {
+            await Wait.Seconds(timeMoveCurtain + timeCurtain);
+            await change();
+        }
+        finally
+        {
+            if (!IsDestroyed)
+                feedbackCurtain.DoTween(false);
+        }
     }
 
     /// <summary>What came off all at once goes without a flight.</summary>

@@ -11,12 +11,12 @@ public class DismantleItemStoredComponent : Component
     public Image picture = null!;
     public Text nameText = null!, amountText = null!;
 
-    Action<string> collect = null!;
-    int shown;
+    Action<DismantleItemStoredComponent> collect = null!;
+    int collectable, arriving, shown;
 
     public string GetItemConfigId { get; private set; } = "";
 
-    public static DismantleItemStoredComponent Build(SceneObject row, Action<string> collect)
+    public static DismantleItemStoredComponent Build(SceneObject row, Action<DismantleItemStoredComponent> collect)
     {
         var home = row.Card(Theme.QuietEdge, Size, name: "part");
         return home.Add<DismantleItemStoredComponent>(cell =>
@@ -39,11 +39,24 @@ public class DismantleItemStoredComponent : Component
         GetItemConfigId = kind.id;
         picture.Picture = Icons.Portrait(kind.id);
         nameText.Localized(new(Texts.Items, kind.id));
-        shown = 0;
+        (collectable, arriving, shown) = (0, 0, 0);
     }
 
-    public void UpdateUpdatable(int amount)
+    /// <summary>One more is on its way here, and doesn't count before it has come.</summary>
+    public void Expect() => arriving++;
+
+    public void Arrive()
     {
+        arriving = Math.Max(0, arriving - 1);
+        if (!IsDestroyed)
+            UpdateUpdatable(collectable);
+    }
+
+    /// <param name="collectable">How many have come off, those on their way included.</param>
+    public void UpdateUpdatable(int collectable)
+    {
+        this.collectable = collectable;
+        var amount = Math.Max(0, collectable - arriving);
         if (amount > shown)
         {
             picture.Object.LocalScale = new(1.5f);
@@ -58,7 +71,7 @@ public class DismantleItemStoredComponent : Component
     void CollectItem()
     {
         if (Containers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
-            collect(GetItemConfigId);
+            collect(this);
         else
             InventoryIsFull.Open();
     }

@@ -1,19 +1,31 @@
 namespace Vantor;
 
-/// <summary>Presses a find flatter with each blow, until only tools and bricks are left.</summary>
+/// <summary>Takes a find in over its belt and presses it flatter with each blow. What is left drops into a crate: tools and bricks.</summary>
 public sealed class ScrapPress : WorkMachine
 {
-    /// <summary>Seconds from blow to blow, as its sound has it.</summary>
-    const double Beat = 1.6;
-    const float Falls = 0.14f, Rests = 0.2f, Flattest = 0.3f, Highest = 1.3f;
+    const float Beat = 1.6f, Falls = 0.14f, Rests = 0.2f, Flattest = 0.3f, Highest = 1.3f;
+
+    /// <summary>Where a find is laid on the belt, and how long it takes to the press.</summary>
+    const float BeltStart = -0.96f, BeltSeconds = 1.5f, SlatWidth = 0.1f;
+
+    /// <summary>Where what was pressed falls off the belt.</summary>
+    const float BeltEnd = 0.86f, LeaveSeconds = 0.4f;
+
+    const int PiecesOfEach = 4;
+    const float PieceHeight = 1.1f, PieceFalls = 0.26f, PieceFollows = 0.11f;
+
+    static readonly Vector3 unseen = new(0.0001f);
 
     static readonly ParticleStyle dust = ParticleStyle.Smoke with { Model = "dust_piece", Burst = 7, Rate = 0, Most = 14, Life = 0.8f, Area = new(0.7f, 0.05f, 0.5f), Speed = new(0, 0.35f, 0.3f), Spread = new(0.9f, 0.2f, 0.5f), Size = new(0.5f, 1.1f, 0) };
 
-    SceneObject ram = null!;
+    /// <summary>What can lie in the crate, with the place of each piece.</summary>
+    readonly Dictionary<CurrencyType, (SceneObject Piece, Vector3 Home)[]> pieces = [];
+    SceneObject ram = null!, belt = null!;
     Particles blow = null!;
     Vector3 size;
     float height;
     int beats = -1;
+    bool isDropping;
 
     protected override string ModelName => "scrap_machine";
 
@@ -23,7 +35,10 @@ public sealed class ScrapPress : WorkMachine
     {
         base.OnCreated();
         ram = Part("ram");
+        belt = Part("belt");
         blow = Effect(dust, 0.05f);
+        foreach (var material in (CurrencyType[])[CurrencyType.TOOL, CurrencyType.BRICK])
+            pieces[material] = [.. Enumerable.Range(1, PiecesOfEach).Select(number => HoodPart($"{material}{number}".ToLowerInvariant())).Select(static piece => (piece, piece.LocalPosition))];
     }
 
     protected override void Laid(RuntimeItemData item)
@@ -36,8 +51,15 @@ public sealed class ScrapPress : WorkMachine
 
     protected override void Work(float share)
     {
-        var beat = World.Time.Now / Beat;
-        var phase = (float)(beat % 1);
+        var way = Ease.QuadInOut.At(MathF.Min(1, Worked / BeltSeconds));
+        var place = BeltStart * (1 - way);
+        Find!.Object.LocalPosition = new(place, 0, 0);
+        belt.LocalPosition = belt.LocalPosition with { X = place % SlatWidth };
+        if (way < 1)
+            return;
+        // it begins up there
+        var beat = (Worked - BeltSeconds) / Beat + 1 - Falls;
+        var phase = beat % 1;
         var squeeze = Maths.Lerp(1, Flattest, share);
         var lowest = Bench.LocalPosition.Y + height * squeeze;
         // up slowly, a breath, and down
@@ -46,10 +68,39 @@ public sealed class ScrapPress : WorkMachine
         if ((int)beat == beats)
             return;
         beats = (int)beat;
-        Find!.Object.LocalScale = new(size.X * (1 + (1 - squeeze) * 0.22f), size.Y * squeeze, size.Z * (1 + (1 - squeeze) * 0.22f));
+        Find.Object.LocalScale = new(size.X * (1 + (1 - squeeze) * 0.22f), size.Y * squeeze, size.Z * (1 + (1 - squeeze) * 0.22f));
+        if (beats == 0)
+            return;
         blow.Play();
         Object.TweenShake(0.18f, new(0, 0.022f, 0), 12);
     }
 
-    protected override void Changed(bool isFinished) => ram.LocalPosition = new(0, Highest, 0);
+    protected override void Changed(bool isFinished)
+    {
+        ram.LocalPosition = new(0, Highest, 0);
+        isDropping = isFinished;
+        if (isFinished && Find is { } find)
+            find.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
+    }
+
+    /// <summary>Shows how much of a material lies in the crate; a few pieces stand for many.</summary>
+    public void Fill(CurrencyType material, int amount)
+    {
+        for (var index = 0; index < PiecesOfEach; index++)
+        {
+            var (piece, home) = pieces[material][index];
+            World.Tweens.Kill(piece);
+            piece.LocalScale = index < amount ? Vector3.One : unseen;
+            piece.LocalPosition = home;
+            if (!isDropping || index >= amount)
+                continue;
+            piece.LocalPosition = home + new Vector3(0, PieceHeight, 0);
+            piece.LocalScale = unseen;
+            var follows = LeaveSeconds + (index * 2 + (material == CurrencyType.BRICK ? 1 : 0)) * PieceFollows;
+            piece.TweenScale(Vector3.One, 0.08f, delay: follows);
+            piece.TweenLocalPosition(home, PieceFalls, Ease.QuadIn, delay: follows);
+        }
+        // both materials drop at once, and only once
+        isDropping &= material != CurrencyType.BRICK;
+    }
 }

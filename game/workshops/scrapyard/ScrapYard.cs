@@ -3,6 +3,9 @@ namespace Vantor;
 /// <summary>The scrapyard: presses in a row, and at its left end a crane on which frames hang.</summary>
 public sealed class ScrapYard : Component
 {
+    /// <summary>From the presses to the crane.</summary>
+    public const float WaySeconds = 0.7f;
+
     const float CranePlace = -15.9f, Length = 3.5f, Height = 2.3f, Lowest = 0.62f, Swing = 1.4f;
 
     VirtualCamera eye = null!;
@@ -25,9 +28,10 @@ public sealed class ScrapYard : Component
             yard.ropes = new SceneObject("ropes", yard.hook);
             yard.ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
             yard.place = new SceneObject("place", yard.hook);
+            new SceneObject("worker", crane) { LocalPosition = new(1.95f, 0.05f, -0.5f), LocalAngles = new(0, -22, 0), LocalScale = new(0.84f) }.Add<ModelView>(static view => view.ModelName = "character_bob");
             yard.eye = crane.Camera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
             yard.eye.Priority = 20;
-            yard.eye.BlendTime = 0.7f;
+            yard.eye.BlendTime = WaySeconds;
             yard.eye.Object.ActiveSelf = false;
         });
     }

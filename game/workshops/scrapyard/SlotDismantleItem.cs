@@ -23,13 +23,23 @@ public class SlotDismantleItem : WorkshopSlotController
         return true;
     }
 
-    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) => dismantleBuildingMenu.HurryUp(slotNumber, boughtAD);
+    protected override Task<bool> RequestHurryUp(bool boughtHC, bool boughtAD) => dismantleBuildingMenu.HurryUp(slotNumber, boughtAD, adWatchButton.GetAdLocation());
+
+    protected override void TimeIsUp()
+    {
+        base.TimeIsUp();
+        Send(new OnItemTimeSlotIsOver(slotNumber));
+    }
 
     protected override void ShowReady(bool isReady)
     {
         readyButton.Object.SetActive(false);
         foreach (var component in dismantleMaterialRewardComponents)
-            component.SetRewardValue(isReady && Own?.rewards is { } rewards ? Array.Find(rewards, reward => reward.materialType == component.materialType) : null);
+        {
+            var reward = isReady && Own?.rewards is { } rewards ? Array.Find(rewards, reward => reward.materialType == component.materialType) : null;
+            component.SetRewardValue(reward);
+            ((ScrapPress)machine).Fill(component.materialType, reward?.amount ?? 0);
+        }
     }
 
     protected override void OpenResult() { }

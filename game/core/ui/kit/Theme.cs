@@ -92,7 +92,6 @@ public static class Theme
         Chosen = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = Colour.FromHex("FFC93C") },
         Slot = new() { Fill = Colour.FromHex("E9D8B6"), FillBelow = Colour.FromHex("F3E6CB"), Radius = 18, Border = 2.5f, BorderColour = Colour.FromHex("CDB78C") },
         SlotOver = new() { Fill = new(1, 1, 1, 0.24f), Radius = 24, Border = 3, BorderColour = new(1, 1, 1, 0.85f) },
-        SlotOff = Slot with { Fill = Colour.FromHex("DAD6CE"), FillBelow = Colour.FromHex("E6E3DC"), BorderColour = Grey },
         Sign = new() { Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 4, ShadowDrop = 1.5f, ShadowColour = shade },
         StopAhead = Raise(Grey, GreyBelow, GreyEdge),
         StopReached = Raise(Orange, OrangeBelow, OrangeEdge),

@@ -1,0 +1,16 @@
+namespace Vantor.UI;
+
+/// <summary>The bidding for a great find: the auctioneer wears white gloves, and whispers.</summary>
+public class Big5GameplayView : ClassicAuctionGameplayView
+{
+    const float HostSize = 216;
+
+    protected override string KeyOf(string call) => $"whisper_{call}";
+
+    protected override void BuildAuctioneer(SceneObject home)
+    {
+        PlaceAuctioneer(home, new(0.5f, 1), HostSize, new(-330, -2), mouth: new(0.8f, 0.62f), whispers: true);
+        auctioneer.Picture(Icons.Portrait("character_jarrod_gloves-thoughtful-half"), HostSize).Object.Pinned(new(0.5f), new(HostSize));
+        AuctionDrama.BuildWithoutHammer(auctioneer);
+    }
+}
