@@ -55,6 +55,7 @@ sealed unsafe class StageDrawer
         var scale = framebuffer == 0 ? Scale : 1;
         stage.Prepare(view, width / (float)height, (int)(height * scale), quality, layers);
         palettes.Update();
+        meshes.Picture++;
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.DepthTest);
         Gl.Enable(Gl.CullFace);

@@ -23,12 +23,4 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         // who offers first gets the first unit of any auction; prices have to be known
         Assert.True(id == "guess_1" || Items > items, "nothing was won");
     }
-
-    void Invite(string auction)
-    {
-        var (state, pin) = (ReadServer(), Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id);
-        foreach (var record in (PlayerData[])[state, Player])
-            record.playerGameplayData.SetAuctionInvite(new() { pinConfigId = pin, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(11) }, showInvite: false);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
-    }
 }
