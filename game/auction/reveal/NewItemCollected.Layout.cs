@@ -50,11 +50,8 @@ partial class NewItemCollected
         rarity.Object.Filling(Theme.Gap);
         collectionContent = signs.Child("collection").Sized(290, 34);
         collectionContent.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
-        collectionContent.Icon("puzzle", 24).Object.Pinned(new(0, 0.5f), new(24), new(Theme.Space, 0));
         collectionsTxt = collectionContent.Text("", Theme.OnGlass with { Size = 17 });
-        collectionsTxt.Object.Filling();
-        collectionsTxt.Rect.OffsetMin = new(40, 0);
-        collectionsTxt.Rect.OffsetMax = new(-Theme.Space, 0);
+        collectionsTxt.Object.Filling(Theme.Gap);
         var price = facts.Text("", Theme.OnColour(42, Theme.OrangeEdge) with { Wraps = false });
         price.Object.Pinned(new(0.5f, 1), new(400, 56), new(0, -96));
         var isNew = window.Child("new").Pinned(new(0.5f), new(110, 44), new(190, 200));
