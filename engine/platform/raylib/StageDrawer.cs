@@ -125,7 +125,7 @@ sealed unsafe class StageDrawer
         var light = stage.Lighting;
         var sky = light.SkyColour.ToLinear() * light.SkyStrength;
         scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
-        scene[1] = new Vector4(stage.SunDirection, 0);
+        scene[1] = new Vector4(stage.SunDirection, light.Gloom);
         scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
         scene[3] = new Vector4(sky, 0);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);

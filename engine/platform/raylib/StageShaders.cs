@@ -47,7 +47,7 @@ static class StageShaders
     /// <summary>How far apart two finishes are in a palette's alpha.</summary>
     public const int FinishStep = 48;
 
-    /// <summary>scene: eye and time, sun's direction, sun, sky, ground, haze, haze from and share a metre and shadow texel and skin, region of the dark corners,
+    /// <summary>scene: eye and time, sun's direction and gloom, sun, sky, ground, haze, haze from and share a metre and shadow texel and skin, region of the dark corners,
     /// zenith, the way back from that region, cloud (place, 1 / radius, what it takes); lamps: place and 1 / reach², light.</summary>
     public static Shader Surface(Quality quality, bool hasLamps, bool hasSpots, bool isSoft) => new("surface", Instance + """
         uniform mat4 toShadow;
@@ -180,7 +180,7 @@ static class StageShaders
             vec2 land = openAt.xy * scene[9].xy + scene[9].zw;
             sun *= 1.0 - cloud(land);
             float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
-            float open = 1.0 - 0.6 * above / (above + 1.6);
+            float open = (1.0 - 0.6 * above / (above + 1.6)) * (1.0 - scene[1].w * clamp(above * 0.6 - 0.75, 0.0, 1.0));
             // at the rim of a triangle both can lie a little outside of their range
             vec3 colour = max(direct * sun + ambient * open, 0.0) + openAt.w * ripples(land) * (0.35 + 0.65 * sun);
         #ifdef LAMPS

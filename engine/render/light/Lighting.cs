@@ -34,6 +34,9 @@ public sealed record Lighting
     /// <summary>How bright the light is that comes from everywhere.</summary>
     public float SkyStrength { get; init; } = 0.76f;
 
+    /// <summary>How dark it is, beyond the usual, where a roof covers everything around: 1 lets no daylight in.</summary>
+    public float Gloom { get; init; }
+
     /// <summary>How much of the sun a passing cloud takes; none passes at 0.</summary>
     public float Clouds { get; init; }
 

@@ -59,7 +59,8 @@ public partial class AuctionCollectResults : Component
 
     protected override void OnStep()
     {
-        if (displayedValue == currentValue)
+        // nothing is counted any more once the unit is done
+        if (displayedValue == currentValue || !uiPage.isPageEnabled)
             return;
         var left = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(left) / 20f, 10);
