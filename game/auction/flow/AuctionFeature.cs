@@ -21,6 +21,7 @@ public sealed class AuctionFeature : IFeature
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
         AddPopup(PowerUpGuides.Kick, PowerUpGuides.Build);
         AuctionSamples.Register(world);
+        ResultSamples.Register(world);
         CollectionItemCollected.RegisterSample(world);
         PowerUpSamples.Register(world);
         var entry = new SceneObject("auction entry");

@@ -44,7 +44,7 @@ static partial class MapCountry
             Put(land, $"map_homes_{manner}", new(x, 0, z));
         var outline = Outline(coast.GetWay("coast"));
         Plant(land, new Growing(outline, [.. hills.Select(hill => Put(land, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))],
-            [.. Along(trail, 2, 3), .. Along(river, 2, 4), .. Along(MapTraffic.Rails, 2, 1.8f), .. lanes.Ways.SelectMany(lane => Along(lanes.GetWay(lane), 1.5f, 1)), .. lakes, .. homes.Select(static home => new Vector3(home.X, home.Z, 5.4f))]));
+            [.. Along(trail, 2, 3), .. Along(river, 2, 4), .. Along(MapTraffic.Rails, 2, 1.8f), .. lanes.Ways.SelectMany(lane => Along(lanes.GetWay(lane), 1.5f, 1)), .. lakes, .. MapTraffic.Hills, .. homes.Select(static home => new Vector3(home.X, home.Z, 5.4f))]));
         BuildShore(land, outline);
         land.Add<MapAir>(air =>
         {

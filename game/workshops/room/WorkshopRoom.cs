@@ -36,11 +36,13 @@ public sealed class WorkshopRoom : Component
     /// <param name="running">Heard while a machine works.</param>
     public static WorkshopRoom Build<T>(SceneObject home, string bay, string[] furniture, CharacterType worker, AudioList running) where T : WorkMachine, new()
     {
+        var life = home.Add<RoomLife>();
         for (var index = -BaysBefore; index < Bays - BaysBefore; index++)
         {
             Model(bay, index * Spacing);
-            Model(furniture[(index + BaysBefore) % furniture.Length], index * Spacing);
+            life.Take(Model(furniture[(index + BaysBefore) % furniture.Length], index * Spacing));
         }
+        life.Wake();
         return home.Add<WorkshopRoom>(room =>
         {
             room.eye = home.Camera(eyePlace, view, 34);
@@ -55,7 +57,7 @@ public sealed class WorkshopRoom : Component
             room.worker = person.Add<ModelView>(view => view.ModelName = $"character_{worker}".ToLowerInvariant());
         });
 
-        void Model(string name, float x) => new SceneObject(name, home) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
+        ModelView Model(string name, float x) => new SceneObject(name, home) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
     }
 
     /// <summary>The machine of a place, counted from 0.</summary>

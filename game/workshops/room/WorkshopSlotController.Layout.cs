@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class WorkshopSlotController
 {
-    static readonly Vector2 size = new(236, 380), window = new(186, 178);
+    static readonly Vector2 size = new(236, 380), window = new(164, 150);
 
     /// <summary>Builds the widget of a machine, which stands over it.</summary>
     /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
