@@ -23,7 +23,7 @@ public sealed class AuctionFeature : IFeature
         AuctionSamples.Register(world);
         ResultSamples.Register(world);
         CollectionItemCollected.RegisterSample(world);
-        PowerUpUnlockAnimation.RegisterSample(world);
+        PowerUpSamples.Register(world);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
         entry.Add<AuctionEntry>();
