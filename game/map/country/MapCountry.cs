@@ -84,7 +84,7 @@ static partial class MapCountry
             Put(land, model, new Vector3(here.X + outwards.X * beyond, beyond > 0 ? -0.45f : 0, here.Y + outwards.Y * beyond)).Object.LocalRotation = Maths.LookAlong(new(outwards.X, 0, outwards.Y));
         }
         Put(land, "lighthouse", new(-172, -1.4f, 4), scale: 0.5f);
-        foreach (var (x, z, turn, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-187, 40, 0, 1), (-196, 31, 80, 0.7f), (-118, 84, 30, 1.1f), (122, 78, 60, 1), (134, 88, 160, 0.75f), (60, 100, 10, 0.9f), (212, -30, 110, 1.1f), (-198, -60, 40, 1)])
+        foreach (var (x, z, turn, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-188, 45, 0, 1), (-201, 36, 80, 0.7f), (-124, 100, 30, 1.1f), (142, 91, 60, 1), (155, 100, 160, 0.75f), (46, 118, 10, 0.9f), (228, -24, 110, 1.1f), (-214, -62, 40, 1)])
             Put(land, "map_island", new(x, -1.35f, z), turn, scale);
     }
 
