@@ -50,7 +50,7 @@ static partial class MapCountry
     {
         public readonly Random Chance = new(21);
 
-        readonly Vector2[] signs = [.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Select(static pin => pin.pinPosition)];
+        readonly Vector2[] signs = SignPlaces;
 
         public float HeightAt(Vector2 place) => MathF.Max(0.02f, Hills.Max(hill => hill.HeightAt(place.X, place.Y)));
 
