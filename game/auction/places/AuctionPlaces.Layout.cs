@@ -16,7 +16,9 @@ static partial class AuctionPlaces
             camera.FieldOfView = 40;
             camera.Near = 0.2f;
         });
-        LookFrom(opening, place.FirstSight.From * place.Scale, place.FirstSight.At * place.Scale);
+        // a narrow screen shows as much from further away
+        var (from, at, screen) = (place.FirstSight.From, place.FirstSight.At, World.Current.Ui.ScreenSize);
+        LookFrom(opening, (at + (from - at) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.Scale, at * place.Scale);
         Array.ForEach(place.Beams, beam => AddBeam(room, beam));
         if (place.Seats is not { } seats)
             return [.. Enumerable.Range(0, place.Units).Select(unit => BuildSpace(place, new SceneObject($"space {unit + 1}") { LocalPosition = new((unit - place.Units / 2) * place.Pitch, 0, 0) }))];
