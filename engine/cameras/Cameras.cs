@@ -30,6 +30,9 @@ public sealed class Cameras
     /// <summary>The camera that is shown, or on its way to be.</summary>
     public VirtualCamera? Active { get; private set; }
 
+    /// <summary>Another camera has become the active one.</summary>
+    public event Action? Changed;
+
     public bool IsBlending => blend < 1;
 
     /// <summary>What is seen now. Two equal views show the same.</summary>
@@ -75,6 +78,7 @@ public sealed class Cameras
         if (blendTime <= 0)
             blend = 1;
         Update();
+        Changed?.Invoke();
     }
 
     /// <summary>Goes to the active camera at once.</summary>

@@ -127,6 +127,8 @@ public sealed class Scenes
             return false;
         scene.IsLoaded = false;
         DestroyRoots(scene);
+        world.Stage.Tidy();
+        ModelLibrary.Content.EndScene();
         if (Active == scene)
             Active = loaded.LastOrDefault() ?? Persistent;
         return true;

@@ -5,11 +5,14 @@ public static class AuctionRequests
 {
     const int FinishRepeats = 5;
 
+    /// <summary>An entry may be paid although its answer was lost: a repeat brings the same lot for the same price.</summary>
+    const int EntryRepeats = 2;
+
     /// <param name="hasDiscount">The entry is paid in part by an ad.</param>
     /// <param name="isAdmin">The staff's key goes along, if there is one.</param>
     public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId, TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
     {
-        var request = new GetAPIWebRequest(EndpointType.GetAuction) { canFail = true };
+        var request = new GetAPIWebRequest(EndpointType.GetAuction) { canFail = true, canFailAutoRetriesCount = EntryRepeats };
         request.AddHeader(nameof(GetAuctionRequest.auctionConfigId), auctionConfigId);
         request.AddHeader(nameof(GetAuctionRequest.pinConfigId), pinConfigId);
         request.AddHeader(nameof(GetAuctionRequest.ftue), currentFtue.ToString());

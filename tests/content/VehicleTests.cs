@@ -3,13 +3,17 @@ namespace Tests.Content;
 public sealed class VehicleTests
 {
     [Fact]
-    public void Each_vehicle_has_every_part_that_its_frame_asks_for()
+    public void Each_vehicle_has_exactly_the_parts_that_its_frame_asks_for()
     {
         var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
         settings.Prepare();
-        foreach (var plan in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems)
-            foreach (var model in (string[])[plan.newItemId, plan.goldItemId!])
-                foreach (var part in plan.parts)
-                    Assert.Equal((model, part.itemConfigId, part.amount), (model, part.itemConfigId, ModelLibrary.Content.Get(model).Parts.Count(one => Vehicles.KindOf(plan, one.Name) == part.itemConfigId)));
+        var faults =
+            from plan in settings.Get<SettingsFrameItemsConfigScriptable>().Data.frameItems
+            from model in (string[])[plan.newItemId, plan.goldItemId!]
+            from part in plan.parts
+            let views = ModelLibrary.Content.Get(model).Parts.Count(one => Vehicles.KindOf(plan, one.Name) == part.itemConfigId)
+            where views != part.amount
+            select $"{plan.id} takes {part.amount} of {part.itemConfigId}, but {model} has room for {views}";
+        Assert.Empty(faults);
     }
 }

@@ -1,13 +1,23 @@
 namespace Engine.Platform;
 
-/// <summary>All meshes on the graphics card, one behind the other in two buffers; each is brought there when it is first drawn.</summary>
+/// <summary>The meshes on the graphics card, one behind the other in two buffers; each is brought there when it is first drawn.</summary>
 sealed unsafe class MeshStore
 {
-    public readonly record struct Entry(int FirstVertex, int FirstIndex, int IndexCount);
+    // pictures in which a mesh wasn't seen before another may take its room
+    const int Patience = 1000;
+
+    public sealed class Entry
+    {
+        public int FirstVertex, FirstIndex, IndexCount;
+        internal int SeenIn;
+    }
 
     readonly Dictionary<MeshData, Entry> entries = new(ReferenceEqualityComparer.Instance);
     int vertexRoom = 1 << 17, indexRoom = 1 << 18;
     int vertexCount, indexCount;
+
+    /// <summary>Counts the pictures that were drawn.</summary>
+    public int Picture { get; set; }
 
     public int Vertices { get; private set; }
     public int Indices { get; private set; }
@@ -19,30 +29,50 @@ sealed unsafe class MeshStore
 
     public Entry Find(MeshData mesh)
     {
-        if (entries.TryGetValue(mesh, out var entry))
-            return entry;
-        if (vertexCount + mesh.Vertices.Length > vertexRoom || indexCount + mesh.Indices.Length > indexRoom)
-            Grow(mesh);
-        entry = new Entry(vertexCount, indexCount, mesh.Indices.Length);
-        entries[mesh] = entry;
-        vertexCount += mesh.Vertices.Length;
-        indexCount += mesh.Indices.Length;
-        Upload(mesh, entry);
+        if (!entries.TryGetValue(mesh, out var entry))
+        {
+            if (vertexCount + mesh.Vertices.Length > vertexRoom || indexCount + mesh.Indices.Length > indexRoom)
+                MakeRoom(mesh);
+            entries[mesh] = entry = new Entry();
+            Append(mesh, entry);
+        }
+        entry.SeenIn = Picture;
         return entry;
     }
 
-    void Grow(MeshData next)
+    /// <summary>What wasn't seen for long goes; if what remains still fills half of the buffers, they grow.</summary>
+    void MakeRoom(MeshData next)
     {
-        while (vertexCount + next.Vertices.Length > vertexRoom)
-            vertexRoom *= 2;
-        while (indexCount + next.Indices.Length > indexRoom)
-            indexRoom *= 2;
-        var (vertices, indices) = (Vertices, Indices);
-        Gl.DeleteBuffers(1, &vertices);
-        Gl.DeleteBuffers(1, &indices);
-        Renew();
         foreach (var (mesh, entry) in entries)
-            Upload(mesh, entry);
+            if (Picture - entry.SeenIn > Patience)
+                entries.Remove(mesh);
+        var (vertices, indices) = (next.Vertices.Length, next.Indices.Length);
+        foreach (var mesh in entries.Keys)
+        {
+            vertices += mesh.Vertices.Length;
+            indices += mesh.Indices.Length;
+        }
+        while (vertices > vertexRoom / 2)
+            vertexRoom *= 2;
+        while (indices > indexRoom / 2)
+            indexRoom *= 2;
+        var (oldVertices, oldIndices) = (Vertices, Indices);
+        Gl.DeleteBuffers(1, &oldVertices);
+        Gl.DeleteBuffers(1, &oldIndices);
+        Renew();
+        vertexCount = indexCount = 0;
+        foreach (var (mesh, entry) in entries)
+            Append(mesh, entry);
+    }
+
+    void Append(MeshData mesh, Entry entry)
+    {
+        entry.FirstVertex = vertexCount;
+        entry.FirstIndex = indexCount;
+        entry.IndexCount = mesh.Indices.Length;
+        vertexCount += mesh.Vertices.Length;
+        indexCount += mesh.Indices.Length;
+        Upload(mesh, entry);
     }
 
     void Renew()
@@ -59,7 +89,7 @@ sealed unsafe class MeshStore
         Version++;
     }
 
-    void Upload(MeshData mesh, in Entry entry)
+    void Upload(MeshData mesh, Entry entry)
     {
         Gl.BindBuffer(Gl.ArrayBuffer, Vertices);
         fixed (Vertex* start = mesh.Vertices)

@@ -55,6 +55,7 @@ sealed unsafe class StageDrawer
         var scale = framebuffer == 0 ? Scale : 1;
         stage.Prepare(view, width / (float)height, (int)(height * scale), quality, layers);
         palettes.Update();
+        meshes.Picture++;
         Gl.Disable(Gl.Blend);
         Gl.Enable(Gl.DepthTest);
         Gl.Enable(Gl.CullFace);
@@ -124,11 +125,11 @@ sealed unsafe class StageDrawer
         var light = stage.Lighting;
         var sky = light.SkyColour.ToLinear() * light.SkyStrength;
         scene[0] = new Vector4(view.Position, (float)(stage.Time % 3600));
-        scene[1] = new Vector4(stage.SunDirection, 0);
+        scene[1] = new Vector4(stage.SunDirection, light.Gloom);
         scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
         scene[3] = new Vector4(sky, 0);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
-        scene[5] = new Vector4(light.Horizon.ToLinear(), 0);
+        scene[5] = new Vector4(light.Horizon.ToLinear(), light.Greyness);
         scene[6] = new Vector4(stage.HasSky ? light.HazeFrom : float.MaxValue, 1 / (light.HazeTo - light.HazeFrom), kept.Softness, kept.Skin);
         scene[7] = kept.Region;
         scene[8] = new Vector4(light.Zenith.ToLinear(), 0);

@@ -34,8 +34,14 @@ public sealed record Lighting
     /// <summary>How bright the light is that comes from everywhere.</summary>
     public float SkyStrength { get; init; } = 0.76f;
 
+    /// <summary>How dark it is, beyond the usual, where a roof covers everything around: 1 lets no daylight in.</summary>
+    public float Gloom { get; init; }
+
     /// <summary>How much of the sun a passing cloud takes; none passes at 0.</summary>
     public float Clouds { get; init; }
+
+    /// <summary>How much of their colours all things have lost that don't shine themselves.</summary>
+    public float Greyness { get; init; }
 
     /// <summary>The sky overhead and at the horizon, whose colour the distance takes on.</summary>
     public Colour Zenith { get; init; } = Colour.FromHex("5FA8E6");

@@ -13,11 +13,11 @@ public sealed class Model
     readonly IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins;
     readonly Dictionary<(int Part, string State, bool IsCoarse), MeshData> meshes = [];
 
-    readonly Dictionary<(string Skin, Look Look), Palette> palettes = [];
+    readonly Dictionary<(string Skin, Look Look), Palette> palettes;
 
-    internal Model(ModelAssembly assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins)
+    internal Model(ModelAssembly assembly, IReadOnlyDictionary<string, Dictionary<string, PaletteColour>> sharedSkins, Dictionary<(string Skin, Look Look), Palette> palettes)
     {
-        (this.assembly, this.sharedSkins) = (assembly, sharedSkins);
+        (this.assembly, this.sharedSkins, this.palettes) = (assembly, sharedSkins, palettes);
         Bounds = GetMesh().Bounds;
     }
 

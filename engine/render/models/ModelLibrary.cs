@@ -14,8 +14,21 @@ public sealed class ModelLibrary
 
     const int DeepestLikeness = 4;
 
+    /// <summary>So many scenes may end before a model is forgotten that none of them has asked for.</summary>
+    const int Patience = 3;
+
+    sealed class Entry(Func<Model> make)
+    {
+        public readonly Lazy<Model> Model = new(make);
+        public int AskedIn;
+    }
+
     readonly Dictionary<string, ModelSource> sources = [];
-    readonly ConcurrentDictionary<string, Lazy<Model>> models = [];
+    readonly ConcurrentDictionary<string, Entry> models = [];
+    int scenesEnded;
+
+    /// <summary>Stay when their model is forgotten: a device knows them by number.</summary>
+    readonly ConcurrentDictionary<string, Dictionary<(string Skin, Look Look), Palette>> palettes = [];
     readonly Dictionary<string, PaletteColour> colours = [];
 
     /// <summary>Skins that any model can wear: they change its colours of those names.</summary>
@@ -63,7 +76,21 @@ public sealed class ModelLibrary
     }
 
     /// <summary>The model of this name. For one that is missing or damaged a stand-in comes, and its fault is reported once.</summary>
-    public Model Get(string name) => models.GetOrAdd(name, static (name, library) => new(() => library.Make(name)), this).Value;
+    public Model Get(string name)
+    {
+        var entry = models.GetOrAdd(name, static (name, library) => new(() => library.Make(name)), this);
+        entry.AskedIn = scenesEnded;
+        return entry.Model.Value;
+    }
+
+    /// <summary>A scene has ended: what nobody has asked for lately is put together again when it is needed.</summary>
+    internal void EndScene()
+    {
+        scenesEnded++;
+        foreach (var (name, entry) in models)
+            if (scenesEnded - entry.AskedIn > Patience)
+                models.TryRemove(name, out _);
+    }
 
     /// <summary>Builds the meshes of many models on all processors, before they are shown together.</summary>
     public void Prepare(IEnumerable<(string Model, string State)> wanted) => Parallel.ForEach(wanted.Distinct(), one =>
@@ -90,7 +117,7 @@ public sealed class ModelLibrary
         }
     }
 
-    Model Assemble(ModelSource source) => new(new ModelAssembly(source, name => Find(name), colours), skins);
+    Model Assemble(ModelSource source) => new(new ModelAssembly(source, name => Find(name), colours), skins, palettes.GetOrAdd(source.Name, static _ => []));
 
     /// <summary>A source with all that it takes over from the model that it is like.</summary>
     ModelSource? Find(string name, int depth = 0)

@@ -99,6 +99,9 @@ public sealed class Stage
             isShadowStale = true;
     }
 
+    /// <summary>Lets go of the meshes that nothing on the stage has any more.</summary>
+    internal void Tidy() => groups.RemoveAll(group => group.Items.Count == 0 && byMesh.Remove(group.Near));
+
     bool isShadowStale = true;
 
     /// <summary>Lets all items follow their objects and picks what is to be drawn.</summary>

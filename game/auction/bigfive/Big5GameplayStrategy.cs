@@ -16,8 +16,9 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
             {
                 ItemModels.PutDown(find.Object, Size);
                 space.Gather([find]);
-                find.Object.Position = space.focalPoint.Position with { Y = space.Object.Position.Y };
+                find.Object.Position = space.GetColliders()[0].Bounds.Centre with { Y = space.Object.Position.Y };
                 find.Object.Rotation = Quaternion.Identity;
+                space.LookAt([find]);
                 find.positioned = true;
             }
             auctionUnitModels[unit].SetAuctionSpace(unit % auctionSpaces.Count, space);

@@ -20,7 +20,7 @@ public class ClassicAuctionGameplayController : GameplayController
     readonly List<string> whiteListedPages = ["IN_MAIN_MENU", AuctionPages.Transition, AuctionPages.Inspect, AuctionPages.Auction];
 
     readonly Listeners listeners = new();
-    bool isShowingAd;
+    bool isShowingAd, isPlayerLed;
 
     protected ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
 
@@ -51,6 +51,7 @@ public class ClassicAuctionGameplayController : GameplayController
         new AuctionPauseSettings
         {
             pauseEverything = isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || !whiteListedPages.Contains(pages.currentPage),
+            pauseBidBot = isPlayerLed,
         }.Trigger();
     }
 
@@ -73,6 +74,7 @@ public class ClassicAuctionGameplayController : GameplayController
                 yield return Gameplay.autoCameraController!.FocusOnUnit(index);
             Send(new TriggerDestroyMoneyParticles());
             Prepare(unit, index);
+            yield return new WaitTutorialState(TutorialStageType.FirstAuction, "StartGameplayMessage");
             yield return unit.itemViews.WaitItemsPositioned();
             while (Gameplay.cannotOpenAuction)
                 yield return null;
@@ -143,13 +145,59 @@ public class ClassicAuctionGameplayController : GameplayController
 
     protected virtual IEnumerator DoInspect()
     {
-        if (HelperCore.GetCurrentTutorial() is TutorialStageType.Haul)
+        var lesson = HelperCore.GetCurrentTutorial();
+        if (lesson is TutorialStageType.FirstAuction)
+        {
+            Send(new TriggerItemViewHighlight());
+            yield return new WaitTutorialState(lesson, "SecondGameplayMessage");
+        }
+        if (lesson is TutorialStageType.FirstAuction or TutorialStageType.Haul)
             yield break;
-        // before anything begins: it may end in the same step
+        // before anything begins: both may come in the same step
         var finished = new WaitForEvent<OnAuctionInspectFinished>();
+        var firstLook = lesson is TutorialStageType.Inspect ? new WaitForEvent<TriggerAuctionInspect>() : null;
         Send(new TriggerChangePage(AuctionPages.Inspect));
         Send(new TriggerStartAuctionInspect());
+        if (firstLook is not null)
+        {
+            yield return firstLook;
+            Send(new TriggerAuctionInspectPause(true));
+            yield return new WaitTutorialState(lesson, "PostInspect");
+            Send(new TriggerAuctionInspectPause(false));
+        }
         yield return finished;
+        if (lesson is not TutorialStageType.PowerUpCalculator)
+            yield break;
+        Send(new TriggerChangePage(AuctionPages.Transition));
+        yield return new WaitTutorialState(lesson, "EndPowerUpApresentation");
+    }
+
+    /// <summary>The rivals let a newcomer find the button.</summary>
+    protected virtual IEnumerator RunMidAuctionTutorial()
+    {
+        var lesson = HelperCore.GetCurrentTutorial();
+        if (lesson is not (TutorialStageType.FirstAuction or TutorialStageType.Haul) && !Gameplay.forceBidAuction)
+            yield break;
+        LeadPlayer(true);
+        yield return new WaitTutorialState(lesson, "BidButton");
+        LeadPlayer(false);
+    }
+
+    void LeadPlayer(bool value)
+    {
+        isPlayerLed = value;
+        CheckPageAndPopups();
+    }
+
+    /// <summary>For trying things out: each rival is paid to be thrown out.</summary>
+    async Task KickAllBots(int unitIndex)
+    {
+        for (var bot = 0; bot < Gameplay.bidderBots.Length; bot++)
+        {
+            Send(new TriggerVirtualTransactionExtraInfo(GetKickPowerUpId()));
+            if ((await AuctionRequests.BuyPowerUp(GetKickPowerUpId(), "", unitIndex.ToString(CultureInfo.InvariantCulture), canFail: true)).isSuccess)
+                Send(new TriggerAuctionKickBidder(bot));
+        }
     }
 
     protected virtual IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
@@ -158,6 +206,9 @@ public class ClassicAuctionGameplayController : GameplayController
         var splash = new WaitForEvent<OnAuctionSoldAnimationFinished>();
         View.ShowPlayingPage();
         auctioneer.StartAuction();
+        if (Gameplay.autoKickBots)
+            yield return new WaitForTasks(KickAllBots(unitIndex));
+        yield return RunMidAuctionTutorial();
         yield return closed;
         if (HasPlayerWon(unit))
             yield return splash;
@@ -170,8 +221,10 @@ public class ClassicAuctionGameplayController : GameplayController
         Send(new TriggerChangePage(AuctionPages.Transition));
         ReduceSCAndAddItems(unit);
         // what nobody bought stays where it is
-        if (!skipCollect && DoCollectEarly() && unit.WasBiddenOn)
-            yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
+        if (skipCollect || !DoCollectEarly() || !unit.WasBiddenOn)
+            yield break;
+        yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
+        yield return Collect(new TriggerAuctionCollect { onlyUnitIndex = unitIndex });
     }
 
     protected static IEnumerator Collect(TriggerAuctionCollect command)
@@ -185,6 +238,7 @@ public class ClassicAuctionGameplayController : GameplayController
     {
         if (skipCollect || !skipAuctions && DoCollectEarly())
             yield break;
+        yield return new WaitTutorialState(TutorialStageType.FirstAuction, "CloseAuctionDialog");
         while (!Gameplay.finishedPositioningItems)
             yield return null;
         yield return Collect(new TriggerAuctionCollect

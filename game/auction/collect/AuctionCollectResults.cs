@@ -48,6 +48,8 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
+            // nothing that still rolls brings the profit back
+            displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);
         }
@@ -57,7 +59,8 @@ public partial class AuctionCollectResults : Component
 
     protected override void OnStep()
     {
-        if (displayedValue == currentValue)
+        // nothing is counted any more once the unit is done
+        if (displayedValue == currentValue || !uiPage.isPageEnabled)
             return;
         var left = currentValue - displayedValue;
         var step = MathF.Max(MathF.Abs(left) / 20f, 10);

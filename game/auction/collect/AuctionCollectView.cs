@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Carries finds out of a unit, one by one, and shows what is worth showing.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPause = 0.39f, FrontTime = 0.5f, PopTime = 0.35f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 0.7f, BotArrives = 1, BotLeaves = 0.5f, SafeTime = 1;
+    const float FrontPause = 0.39f, FrontTime = 0.5f, PopTime = 0.35f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, BotArrives = 1, BotLeaves = 0.5f, SafeTime = 1, CrowdedCard = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
@@ -104,7 +104,7 @@ public partial class AuctionCollectView : Component
         var isDetailable = !item.isTrash && !item.isBox && IsDetailableItem(item);
         Send(new TriggerAudio(item.isTrash ? collectTrash : RandomUtils.GetRandomFromArray(isPlayer ? collectAudioClips : collectAllAudioClips)));
         if (!view.IsBoxWithItem)
-            Burst(view, item);
+            Burst(view, item, isByHand);
         view.DisableHighlight();
         if (!skip && !instantCollect && (isGoodBox || isByHand && isDetailable))
             yield return ShowInFront(view, isPlayer, isGoodBox);
@@ -121,7 +121,13 @@ public partial class AuctionCollectView : Component
         if (!skip && !instantCollect && isDetailable)
         {
             if (isByHand)
-                yield return Present(item, isPlayer);
+            {
+                var shown = new List<RuntimeItemData> { item };
+                alreadyShownItems.Add(item.itemConfigId);
+                if (item.Kind.IsFramePart())
+                    yield return SweepFrameParts(shown, isPlayer);
+                yield return Present(shown, isPlayer);
+            }
             else if (item.Kind.HasCollection() || item.isNew && !alreadyShownItems.Contains(item.itemConfigId))
             {
                 itemsDetailsToShow.Add(item);
@@ -143,13 +149,24 @@ public partial class AuctionCollectView : Component
             EndUnit();
     }
 
+    /// <summary>One part that is taken brings all that lie open with it; new kinds are shown together.</summary>
+    IEnumerator SweepFrameParts(List<RuntimeItemData> shown, bool isPlayer)
+    {
+        foreach (var part in remainingItems.FindAll(static one => !one.startedCollecting && one.box is null && one.itemData!.Kind.IsFramePart()))
+        {
+            yield return CollectItem(part, isPlayer, instantCollect: true);
+            if (part.itemData!.isNew && alreadyShownItems.Add(part.itemData.itemConfigId))
+                shown.Add(part.itemData);
+        }
+    }
+
     public void UpdateCollectedValue(int price)
     {
         collectedValue += price;
         UpdateVisuals();
     }
 
-    void Burst(ItemView view, RuntimeItemData item)
+    void Burst(ItemView view, RuntimeItemData item, bool isByHand)
     {
         var place = view.GetCollider()?.Bounds.Centre ?? view.Object.Position;
         var burst = (item.price < 1 ? AuctionMoneyParticles.Dust : AuctionMoneyParticles.Money).Take(auctionUnitModel.unitView!.Object);
@@ -162,7 +179,8 @@ public partial class AuctionCollectView : Component
             return;
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
         card.Object.Position = World.Cameras.ToScreen(place) with { Z = 0 };
-        card.Object.LocalScale = Vector3.One;
+        // many at once leave each other room
+        card.Object.LocalScale = new(isByHand ? 1 : CrowdedCard);
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, () => collectItemCardPrefab.Return(card)).Forget();
     }
@@ -247,13 +265,12 @@ public partial class AuctionCollectView : Component
 
     // --- what is worth showing
 
-    IEnumerator Present(RuntimeItemData item, bool isPlayer)
+    IEnumerator Present(List<RuntimeItemData> items, bool isPlayer)
     {
         while (showingItemView)
             yield return null;
         showingItemView = true;
-        alreadyShownItems.Add(item.itemConfigId);
-        yield return ShowDetailableItems([item], isPlayer);
+        yield return ShowDetailableItems(items, isPlayer);
         yield return new WaitSeconds(ShowEnds);
         showingItemView = false;
     }
@@ -296,9 +313,8 @@ public partial class AuctionCollectView : Component
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         resultsGroup.Toggle(false);
         var profit = auctionUnitModel.GetProfit();
+        unitResultsView.ShowBuyer(auctionUnitModel, auctionUnitModel.IsOwnedByPlayer() ? null : TriggerBotProfitDialogue(profit)).Forget();
         unitResultsView.FillAndOpen(profit);
-        if (!auctionUnitModel.IsOwnedByPlayer())
-            TriggerBotProfitDialogue(profit);
         yield return closed;
         Send(new OnAllItemsCollected());
         spawnedMoneyParticles.ForEach(static burst => burst.Object.ReturnToPool());
@@ -310,7 +326,6 @@ public partial class AuctionCollectView : Component
     {
         if (!unitResultsView.resultsPage.isPageEnabled)
             return;
-        LeaveBot().Forget();
         unitResultsView.resultsPage.DoPageClose();
         Send(new OnCollectResultsClosed());
     }
@@ -368,17 +383,17 @@ public partial class AuctionCollectView : Component
             botDialog.ShowBotDialog(expression, line, isBid: false);
     }
 
-    void TriggerBotProfitDialogue(int profit)
+    /// <summary>He leaves his place at the edge, and says on the results what he thinks of them.</summary>
+    string? TriggerBotProfitDialogue(int profit)
     {
         var moment = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;
-        Say(moment);
         botThumb.SetAudio(moment);
+        LeaveBot().Forget();
+        return botThumb.GetPersonalityDialog(moment);
     }
 
     async Task LeaveBot()
     {
-        if (auctionUnitModel.IsOwnedByPlayer())
-            return;
         botThumb.DoMoveTransition(false);
         botDialog.HideDialog();
         await Wait.Seconds(BotLeaves);

@@ -4,7 +4,7 @@ namespace Vantor;
 public class ItemPositioner
 {
     const string TOP_SPACE = "TopSpace";
-    const int MaxTriesByRun = 100, MaxTriesByItem = 60, MaxIterationsPerFrame = 1000;
+    const int MaxTriesByRun = 100, MaxTriesByNarrowRun = 12, MaxTriesByItem = 60, MaxIterationsPerFrame = 1000;
     const float ScaleDecrement = 0.05f, SizeEffectOnScale = 10, FtueScore = 100_000;
 
     /// <summary>What is known of a thing before it is moved, measured from its own place.</summary>
@@ -26,11 +26,14 @@ public class ItemPositioner
     readonly List<ItemView> removed = [];
     readonly SceneObject auctionSpace;
     readonly List<(Box3 Space, float Area)> spaces = [];
+    readonly Func<bool>? widen;
     float currentScale = 1;
 
-    public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems)
+    /// <param name="widen">Makes the free areas larger, for as long as there is more room: nothing shrinks before.</param>
+    public ItemPositioner(List<ItemView> items, SceneObject auctionSpace, List<ItemView> boxedItems, Func<bool>? widen = null)
     {
         this.auctionSpace = auctionSpace;
+        this.widen = widen;
         this.items = items.ConvertAll(Measure);
         this.boxedItems = boxedItems.ConvertAll(Measure);
         this.items.Sort(static (one, other) => Score(other).CompareTo(Score(one)));
@@ -70,14 +73,14 @@ public class ItemPositioner
     /// <summary>Spreads a long search over several frames.</summary>
     public IEnumerator PositionItemsSmartly()
     {
-        foreach (var area in FindSpaces())
-            spaces.Add((GetAuctionSpaceColliderBounds(area), area.Size.X * area.Size.Z));
-        var (tries, isPlaced) = (0, false);
+        var areas = FindSpaces();
+        Measure(areas);
+        var (tries, isPlaced, isNarrow) = (0, false, widen is not null);
         while (!isPlaced && currentScale > ScaleDecrement)
         {
             AdjustScaleForAllItems();
             PositionFTUEItem();
-            for (var run = 0; run < MaxTriesByRun && !isPlaced; run++)
+            for (var run = 0; run < (isNarrow ? MaxTriesByNarrowRun : MaxTriesByRun) && !isPlaced; run++)
             {
                 isPlaced = true;
                 for (var index = 0; index < items.Count && isPlaced; index++)
@@ -95,13 +98,27 @@ public class ItemPositioner
                     isPlaced = hasPlace;
                 }
             }
-            if (!isPlaced && !RemoveRubbish())
+            if (isPlaced)
+                break;
+            if (isNarrow)
+            {
+                isNarrow = widen!();
+                Measure(areas);
+            }
+            else if (!RemoveRubbish())
                 currentScale -= ScaleDecrement;
         }
         Finish();
         if (!isPlaced)
             Log.Error("Failed to position items after max tries, something is wrong with this auction.");
         Log.Info($"Positioned {items.Count} items at scale {currentScale:0.##} after {tries} tries; removed {removed.Count}");
+    }
+
+    void Measure(List<BoxCollider> areas)
+    {
+        spaces.Clear();
+        foreach (var area in areas)
+            spaces.Add((GetAuctionSpaceColliderBounds(area), area.Size.X * area.Size.Z));
     }
 
     /// <summary>Puts everything into the middle of the first area.</summary>

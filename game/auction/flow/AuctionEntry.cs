@@ -19,15 +19,22 @@ public class AuctionEntry : Component
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
-    /// <summary>The auction doesn't take place: home again, and the player learns why.</summary>
-    public static async Task LeadBack(string sceneId)
+    /// <summary>The auction doesn't take place: the player is back where he came from, and learns why.</summary>
+    public static async Task LeadBack(RuntimeGameplayData gameplay, bool toMap)
     {
+        var auction = gameplay.selectedAuction.id;
+        gameplay.selectedAuction = new();
         Send(new TriggerChangePage(CityPages.Main));
         var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
         Send(load);
         await load.Task;
-        await SceneLoader.UnloadScene(sceneId);
+        await SceneLoader.UnloadScene(gameplay.sceneId);
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
-        Send(new TriggerOpenPopup(AuctionNotices.NotEntered));
+        if (toMap)
+            HelperCore.GoToGameplayPin(auction, null, immediate: true, enterPin: true, Explain);
+        else
+            Explain();
+
+        static void Explain() => Send(new TriggerOpenPopup(AuctionNotices.NotEntered));
     }
 }

@@ -4,7 +4,7 @@ namespace Vantor;
 
 partial class AuctionGenerator
 {
-    const float DoorsStayShut = 0.5f, SceneSettles = 0.5f;
+    const float DoorsStayShut = 0.5f, SceneSettles = 0.5f, CarLeaves = 1.8f;
     const int UnloadAfter = 1000;
 
     public PlayAudioData music = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
@@ -32,6 +32,8 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
+            screen.Alpha = 0;
+            screen.BlocksRays = false;
             var finished = new WaitForEvent<OnGameplayResultsFinished>();
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;
@@ -65,6 +67,8 @@ partial class AuctionGenerator
             var loaded = new WaitForEvent<OnHaulFinished>();
             Send(new TriggerChangePage(AuctionPages.Haul));
             yield return loaded;
+            Send(new TriggerChangePage(""));
+            yield return new WaitSeconds(CarLeaves);
             if (haul.carItems.Count == won)
             {
                 AnnounceHaul();
@@ -89,24 +93,39 @@ partial class AuctionGenerator
     {
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
-        player.playerWallet.ResetTemporarySC();
+        // the bids are owed now: what the answer says is compared with what is left after them
+        var paid = player.playerWallet.tempSC;
+        player.playerWallet.ConfirmTemporary(CurrencyType.SC, paid);
         var task = AuctionReports.Send(CreateReport());
         yield return new WaitForTasks(task);
         var isSettled = task is { IsCompletedSuccessfully: true, Result.isSuccess: true };
+        yield return HelperCore.WaitForParticles();
         player.playerStatus.ResetTemporaryExperience();
         if (isSettled)
             Apply(task.Result.Result!, player);
         else
+        {
+            if (!AuctionReports.HasUnsent)
+                GiveBack(player.playerWallet, paid);
             VtrLogger.LogException($"Finish Auction failed: {(task.IsCompletedSuccessfully ? task.Result.response.responseText : task.Exception)}");
-        HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
+        }
+        var screen = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
+        HelperCore.StartLoading(screen);
         yield return new WaitSeconds(SceneSettles);
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
-        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, LoadingScreenType.SCENE_AUCTION, changeScenes: false, tetrahedralizeLights: false);
-        Arrive(load, Gameplay, isSettled).Forget();
+        var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, screen, changeScenes: false, tetrahedralizeLights: false);
+        Arrive(load, Gameplay, hasFinds: isSettled && haulScriptable.Value.Data.carItems.Count > 0).Forget();
         Send(load);
         yield return new WaitSeconds(SceneSettles);
         Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();
+    }
+
+    /// <summary>The server knows no such auction: nothing was bought in it.</summary>
+    static void GiveBack(PlayerWalletData wallet, int paid)
+    {
+        wallet.tempSC += paid;
+        wallet.ResetTemporarySC();
     }
 
     FinishAuctionRequest CreateReport()
@@ -133,13 +152,15 @@ partial class AuctionGenerator
     }
 
     /// <summary>The city stands again: the car drives in, and what it brings goes into the storage.</summary>
-    static async Task Arrive(TriggerLoadScene load, RuntimeGameplayData gameplay, bool isSettled)
+    static async Task Arrive(TriggerLoadScene load, RuntimeGameplayData gameplay, bool hasFinds)
     {
         await load.Task;
-        HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
+        HelperCore.FinishLoading(load.loadingScreenType, forced: true);
+        if (hasFinds)
+            Send(new TriggerLoadObjCity(HelperCity.GetPlayerCarAnimationPosition(PlayerCarPosition.AFTER_AUCTION)));
         Send(new TriggerCheckAndUpdate());
         gameplay.selectedAuction = new();
-        if (!isSettled && AuctionReports.HasUnsent)
+        if (AuctionReports.HasUnsent)
             Send(new TriggerOpenPopup(AuctionNotices.Unsettled));
         await Wait.Seconds(UnloadAfter / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);

@@ -25,6 +25,9 @@ public partial class AuctionGenerator : Component
     public List<AuctionSpaceView> auctionSpaces = [];
     public SceneObject? initialCamera;
 
+    /// <summary>What is seen of bidding and counting; it goes before the results come.</summary>
+    public CanvasGroup screen = null!;
+
     /// <summary>Builds who runs the auction, and what shows it.</summary>
     public Func<GameplayController> buildGameplay = null!;
 
@@ -43,11 +46,16 @@ public partial class AuctionGenerator : Component
         Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
+        var isFromMap = Gameplay.requestTask is not null;
         if (await GetLot() is not { } lot)
         {
-            AuctionEntry.LeadBack(Gameplay.sceneId).Forget();
+            AuctionEntry.LeadBack(Gameplay, isFromMap).Forget();
             return;
         }
+        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        if (isFromMap && map.lastSelectedPin is { } pin)
+            Send(new OnGetAuction(pin.gameplayPinData, Gameplay.selectedAuction, lot));
+        map.ResetSelectedPin();
         auctionUnitsData = lot;
         Gameplay.gameplayStrategy = Gameplay.selectedAuction.gameplayType switch
         {
@@ -98,7 +106,9 @@ public partial class AuctionGenerator : Component
     List<List<RuntimeItemData>> SetupRuntimeItems(AuctionUnitsData lot)
     {
         foreach (var (index, forced) in Gameplay.forcedItems.Index())
-            if (index < lot.units[0].items.Count)
+            if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
+                lot.units.ElementAtOrDefault(index)?.items[0] = forced;
+            else if (index < lot.units[0].items.Count)
                 lot.units[0].items[index] = forced;
             else
                 lot.units[0].items.Add(forced);

@@ -6,7 +6,7 @@ static class AuctionSamples
     /// <summary>What is held in places of their own.</summary>
     static readonly Dictionary<string, string> auctions = new() { ["auction_alley"] = "bid_or_pass_1", ["auction_market"] = "dutch_1", ["auction_vault"] = "lost_temple_1", ["auction_stage"] = "guess_1" };
 
-    const int Units = 2, Finds = 12, Level = 12;
+    const int Units = 2, Finds = 12, Level = 12, LargestElsewhere = 9;
 
     public static void Register(World world)
     {
@@ -20,23 +20,29 @@ static class AuctionSamples
         SampleCity.UseWithoutPlayer();
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerWallet.sc = 60_000;
+        player.playerWallet.hc = player.playerWallet.powerUpKick = player.playerWallet.powerUpCalculator = player.playerWallet.powerUpWallet = 99;
         player.playerStatus.level = Level;
         player.playerHaulShop.defaultHaulCar = "pickup";
         player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
         var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
         gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctions.GetValueOrDefault(place.Id, "coast_5"))!;
         gameplay.sceneId = place.Id;
-        gameplay.auctionUnitsData = Draw(gameplay.selectedAuction);
+        gameplay.auctionUnitsData = Draw(gameplay.selectedAuction, place == AuctionPlaces.Barn ? int.MaxValue : LargestElsewhere);
         if (place == AuctionPlaces.Stage)
             AskPrices(gameplay.auctionUnitsData);
         gameplay.requestTask = Task.FromResult(true);
+        SellEverything();
         AuctionScene.Build(place);
     }
 
-    static AuctionUnitsData Draw(SettingsAuctionData auction)
+    /// <summary>Whoever asks gets what he wants to buy, so that helps can be seen too.</summary>
+    static void SellEverything() => EventManager.Instance.AddListener<TriggerWebRequest>(static e => e.asyncReturn?.Invoke(new("{}", isSuccess: true, 200, "")));
+
+    static AuctionUnitsData Draw(SettingsAuctionData auction, int largest)
     {
         var random = World.Current.Random;
         var kinds = Containers.Get<DatabaseItemsScriptable>();
+        SettingsItemScriptable[] fitting = [.. kinds.items.Where(kind => kind.Data.size <= largest)];
         string[] people = ["EDGAR", "BOB", "ZEZUDI", "DAREZEDIV"];
         return new()
         {
@@ -45,7 +51,7 @@ static class AuctionSamples
             units = [.. Enumerable.Range(0, Math.Min(Units, auction.unitAmount)).Select(_ =>
             {
                 List<RuntimeItemData> items = auction.unitOverride is [var own, ..] ? [kinds.CreateRuntimeItemById(own.items[0].itemConfigId)]
-                    : [.. Enumerable.Range(0, Finds).Select(_ => kinds.CreateRuntimeItemById(kinds.items[random.Next(kinds.items.Count)].Data.id))];
+                    : [.. Enumerable.Range(0, Finds).Select(_ => kinds.CreateRuntimeItemById(fitting[random.Next(fitting.Length)].Data.id))];
                 items.ForEach(item => item.isNew = random.Next(3) == 0);
                 var worth = items.Sum(static item => item.price);
                 return new AuctionUnitData

@@ -9,8 +9,8 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     /// <summary>Width and height of a unit's opening.</summary>
     public Vector2 Opening { get; init; } = new(4.6f, 2.9f);
 
-    /// <summary>Where finds may stand, from the opening backwards.</summary>
-    public Vector3 Room { get; init; } = new(5, 3.05f, 4);
+    /// <summary>Where finds may stand, from the opening backwards; what belongs to the unit itself stands around it.</summary>
+    public Vector3 Room { get; init; } = new(4.7f, 3.05f, 3.9f);
 
     public int Units { get; init; } = 3;
 
@@ -28,6 +28,9 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
 
     public Lighting Lighting { get; init; } = Lighting.Day;
 
+    /// <summary>What a unit lies in once its bulb shines: the sun's part is the bulb's, so that things throw its shadows.</summary>
+    public Lighting? Indoors { get; init; }
+
     /// <summary>Where one stands on arrival, and what one looks at.</summary>
     public (Vector3 From, Vector3 At) FirstSight { get; init; } = (new(-2.2f, 2.5f, 12.5f), new(0, 1.5f, 0));
 
@@ -35,6 +38,9 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     public Beam[] Beams { get; init; } = [];
 
     public float BulbStrength { get; init; } = 1.3f;
+
+    /// <summary>Where a unit's bulb hangs.</summary>
+    public Vector3 Bulb { get; init; } = new(0.5f, 2.05f, -3.2f);
 
     /// <summary>What floats in the air before and in the units.</summary>
     public ParticleStyle? Air { get; init; }

@@ -2,6 +2,12 @@ namespace Vantor;
 
 static partial class AuctionPlaces
 {
+    /// <summary>Degrees: wide inside, so that a small room surrounds the player.</summary>
+    const float InsideView = 50, DoorView = 44;
+
+    /// <summary>Keeps a unit dark inside.</summary>
+    public const string Lid = "unit_lid";
+
     const float JerkUntil = 0.12f, BreathUntil = 0.42f, OpenSeconds = 1.1f;
 
     /// <summary>Builds a place with all its units shut, and lights it.</summary>
@@ -9,7 +15,9 @@ static partial class AuctionPlaces
     {
         var room = new SceneObject(place.Id);
         room.Add<Air>(air => air.Lighting = place.Lighting);
-        room.Add<ModelView>(view => view.ModelName = place.Id);
+        AddModel(room, place.Id);
+        // roofs and what is far away are only looked at: below a roof's shadow no bulb could throw any
+        AddModel(new SceneObject("backdrop", room), $"{place.Id}_backdrop", castsShadow: false);
         var opening = new SceneObject("opening camera");
         opening.Add<VirtualCamera>(static camera =>
         {
@@ -20,14 +28,29 @@ static partial class AuctionPlaces
         var (from, at, screen) = (place.FirstSight.From, place.FirstSight.At, World.Current.Ui.ScreenSize);
         LookFrom(opening, (at + (from - at) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.Scale, at * place.Scale);
         Array.ForEach(place.Beams, beam => AddBeam(room, beam));
-        if (place.Seats is not { } seats)
-            return [.. Enumerable.Range(0, place.Units).Select(unit => BuildSpace(place, new SceneObject($"space {unit + 1}") { LocalPosition = new((unit - place.Units / 2) * place.Pitch, 0, 0) }))];
+        // beyond the outermost units it is as dark as between the others
+        if (place.Indoors is not null)
+            foreach (var side in (ReadOnlySpan<int>)[-1, place.Units])
+                AddModel(new SceneObject("lid", room) { LocalPosition = new((side - place.Units / 2) * place.Pitch, 0, 0), LocalScale = new(place.Scale) }, Lid);
+        var seats = place.Seats ?? [.. Enumerable.Range(0, place.Units).Select(unit => ((unit - place.Units / 2) * place.Pitch, 1f))];
         return [.. seats.Select((seat, index) =>
         {
-            var space = BuildSpace(place, new SceneObject($"space {index + 1}") { LocalPosition = new(seat.X, 0, 0) });
-            space.Object.LocalScale = new(seat.Scale);
-            return space;
+            var space = new SceneObject($"space {index + 1}") { LocalPosition = new(seat.X, 0, 0) };
+            AddModel(space, $"{place.Id}_{index + 1}");
+            var view = BuildSpace(place, space);
+            space.LocalScale = new(seat.Scale);
+            return view;
         })];
+    }
+
+    static void AddModel(SceneObject home, string model, bool castsShadow = true)
+    {
+        if (ModelLibrary.Content.Exists(model))
+            home.Add<ModelView>(view =>
+            {
+                view.ModelName = model;
+                view.CastsShadow = castsShadow;
+            });
     }
 
     static void AddBeam(SceneObject room, AuctionPlace.Beam beam)
@@ -57,21 +80,26 @@ static partial class AuctionPlaces
         var focalPoint = new SceneObject("focal point", space) { LocalPosition = new Vector3(0, 0.55f, -2.1f) * place.Scale };
         var eye = new SceneObject("inspection camera", space);
         eye.ActiveSelf = false;
-        var camera = eye.Add<VirtualCamera>(static camera => Set(camera, 2, 1.4f));
+        var camera = eye.Add<VirtualCamera>(static camera => Set(camera, 2, 1.4f, InsideView));
         var doorCamera = new SceneObject("door camera", eye);
-        var doorView = doorCamera.Add<VirtualCamera>(static camera => Set(camera, 5, 1.4f));
-        var light = new SceneObject("light", space) { LocalPosition = new(0, place.Room.Y - 0.7f, -2.4f * place.Scale) }.Add<UnitLight>(one => one.Place = place);
-        var (door, height) = BuildDoor(place, space, doorView, light);
+        var doorView = doorCamera.Add<VirtualCamera>(static camera => Set(camera, 5, 1.4f, DoorView));
         var flight = new SceneObject("flight", space);
         var flightParent = new SceneObject("flight parent", flight);
         var flightCamera = new SceneObject("flight camera", flightParent);
-        flightCamera.Add<VirtualCamera>(static camera => Set(camera, 9, 0.5f));
+        var flightView = flightCamera.Add<VirtualCamera>(static camera => Set(camera, 9, 0.5f, InsideView));
+        var light = new SceneObject("light", space) { LocalPosition = place.Bulb }.Add<UnitLight>(one =>
+        {
+            one.Place = place;
+            one.Inside = [camera, flightView];
+        });
+        var (door, height) = BuildDoor(place, space, doorView, light);
         var animator = flight.Add<Animator>();
-        CameraFlights.AddTo(animator, flightCamera, focalPoint, place.Scale);
+        CameraFlights.AddTo(animator, flightCamera, focalPoint, place.Scale, place.Opening.Y);
         var view = space.Add<AuctionSpaceView>(view =>
         {
             view.thisCamera = camera;
             view.focalPoint = focalPoint;
+            view.doorCamera = doorCamera;
             view.doorFeedbacks = door;
             view.doorFeedbackTime = place.HasLocks ? 2.2f : 1.2f;
             view.doorSound.audioClip = place.DoorSound;
@@ -83,7 +111,8 @@ static partial class AuctionPlaces
         });
         eye.Position = flightParent.Position;
         eye.Rotation = Maths.LookAlong(focalPoint.Position - eye.Position);
-        LookFrom(doorCamera, space.Position + new Vector3(0.9f, 1.75f, 5.7f) * place.Scale, space.Position + new Vector3(0, height + 0.1f, 0));
+        LookFrom(doorCamera, space.Position + new Vector3(0.9f, 1.45f, 4.8f) * place.Scale, space.Position + new Vector3(0, height * 0.5f + 0.62f * place.Scale, 0));
+        view.RememberDoor();
         eye.Add<AuctionInspectCameraController>(look =>
         {
             look.cameraFocalPoint = focalPoint;
@@ -94,11 +123,11 @@ static partial class AuctionPlaces
         return view;
     }
 
-    static void Set(VirtualCamera camera, int priority, float blend)
+    static void Set(VirtualCamera camera, int priority, float blend, float fieldOfView)
     {
         camera.Priority = priority;
         camera.BlendTime = blend;
-        camera.FieldOfView = 44;
+        camera.FieldOfView = fieldOfView;
         camera.Near = 0.1f;
     }
 
@@ -114,7 +143,7 @@ static partial class AuctionPlaces
         var at = leaf.GetPoint("lock")!.Value.Translation - leaf.Object.Position;
         var animator = leaf.Object.Add<Animator>()
             .Add(new("shut") { Entered = () => place.MoveDoor(leaf, 0) })
-            .Add(new("opening", OpenSeconds) { Entered = light.GoDark, Show = share => place.MoveDoor(leaf, ShareOfOpening(share)), Next = "open" })
+            .Add(new("opening", OpenSeconds) { Entered = light.SwitchOff, Show = share => place.MoveDoor(leaf, ShareOfOpening(share)), Next = "open" })
             .Add(new("open") { Entered = light.FlickerOn })
             .Change("shut", "opening", static one => one.GetBool("enable"))
             .Change(null, "shut", static one => !one.GetBool("enable"));

@@ -3,89 +3,118 @@ namespace Vantor;
 /// <summary>All places where auctions are held.</summary>
 public static partial class AuctionPlaces
 {
+    /// <summary>A bulb hangs over the finds, and what it doesn't reach lies in cool shadow.</summary>
+    static readonly Lighting bulbLight = new()
+    {
+        SunDirection = Vector3.Normalize(new(0.46f, 1, -0.12f)),
+        SunColour = Colour.FromHex("FFD9A0"),
+        SunStrength = 1.3f,
+        SkyColour = Colour.FromHex("9FB0D6"),
+        GroundColour = Colour.FromHex("D9A878"),
+        SkyStrength = 0.52f,
+        Zenith = Colour.FromHex("2A3040"),
+        Horizon = Colour.FromHex("3A3F4E"),
+    };
+
     public static readonly AuctionPlace
         Storage = new("auction_storage", "storage_door", DoorMotions.RollUp)
         {
             DoorSound = AudioList.AUCTION_DOOR_ROLL,
-            BulbStrength = 0.95f,
+            BulbStrength = 1f,
             Lighting = new Lighting
             {
-                SunDirection = Vector3.Normalize(new(-0.34f, 1, 0.8f)),
-                SunColour = Colour.FromHex("FFF6E6"),
-                SunStrength = 0.95f,
+                SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.52f)),
+                SunColour = Colour.FromHex("FFF3DC"),
+                SunStrength = 1.2f,
                 SkyColour = Colour.FromHex("CFDDEE"),
                 GroundColour = Colour.FromHex("DCCFBB"),
                 SkyStrength = 0.66f,
+                Gloom = 0.93f,
             },
+            Indoors = bulbLight,
         },
         Garage = new("auction_garage", "garage_door", DoorMotions.Fold)
         {
             DoorSound = AudioList.AUCTION_DOOR_FOLD,
+            BulbStrength = 1f,
             Lighting = new Lighting
             {
-                SunDirection = Vector3.Normalize(new(-0.7f, 0.72f, 0.9f)),
-                SunColour = Colour.FromHex("FFD2A0"),
-                SunStrength = 1.2f,
-                SkyColour = Colour.FromHex("C3C4EE"),
+                SunDirection = Vector3.Normalize(new(-0.8f, 0.8f, 0.62f)),
+                SunColour = Colour.FromHex("FFCB94"),
+                SunStrength = 1.35f,
+                SkyColour = Colour.FromHex("BFC2F0"),
                 GroundColour = Colour.FromHex("E6BFA2"),
-                SkyStrength = 0.6f,
+                SkyStrength = 0.56f,
                 Zenith = Colour.FromHex("7C93D6"),
                 Horizon = Colour.FromHex("FFD9B4"),
                 HazeFrom = 30,
                 HazeTo = 160,
+                Gloom = 0.93f,
             },
+            Indoors = bulbLight with { SkyColour = Colour.FromHex("A9A0D8"), GroundColour = Colour.FromHex("E0A070"), SunColour = Colour.FromHex("FFD08E") },
         },
         Harbour = new("auction_harbour", "harbour_door", DoorMotions.Swing)
         {
             DoorSound = AudioList.AUCTION_DOOR_IRON,
+            BulbStrength = 0.9f,
             Lighting = new Lighting
             {
-                SunDirection = Vector3.Normalize(new(0.62f, 0.8f, 0.86f)),
-                SunColour = Colour.FromHex("FFEBC8"),
-                SunStrength = 1.05f,
+                SunDirection = Vector3.Normalize(new(0.7f, 0.9f, 0.6f)),
+                SunColour = Colour.FromHex("FFE8C0"),
+                SunStrength = 1.2f,
                 SkyColour = Colour.FromHex("BFDDF2"),
                 GroundColour = Colour.FromHex("CFCBB8"),
-                SkyStrength = 0.74f,
+                SkyStrength = 0.7f,
                 Zenith = Colour.FromHex("7FBFE4"),
                 Horizon = Colour.FromHex("F4F1E2"),
                 HazeFrom = 26,
                 HazeTo = 190,
+                Gloom = 0.93f,
             },
+            Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(-0.46f, 1, -0.12f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
         },
         Cellar = new("auction_cellar", "cellar_door", DoorMotions.Swing)
         {
+            DoorLamps = 0.9f,
             DoorSound = AudioList.AUCTION_DOOR_WOOD,
+            BulbStrength = 1f,
             Lighting = new Lighting
             {
-                SunDirection = Vector3.Normalize(new(-0.4f, 1, 0.9f)),
+                SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.6f)),
                 SunColour = Colour.FromHex("FFC27A"),
-                SunStrength = 0.85f,
+                SunStrength = 0.95f,
                 SkyColour = Colour.FromHex("9C93B8"),
                 GroundColour = Colour.FromHex("C9955E"),
                 SkyStrength = 0.44f,
                 Zenith = Colour.FromHex("2A2430"),
                 Horizon = Colour.FromHex("4A3B3A"),
+                Gloom = 0.93f,
             },
+            Indoors = bulbLight with { SunColour = Colour.FromHex("FFC680"), SkyColour = Colour.FromHex("8C86B4"), GroundColour = Colour.FromHex("C98A50"), SkyStrength = 0.36f },
         },
         Barn = new("auction_barn", "barn_door", DoorMotions.Slide)
         {
             Opening = new(6, 3.4f),
-            Room = new(6.8f, 3.7f, 5.5f),
+            Room = new(6.2f, 3.7f, 5.1f),
             Pitch = 8,
+            Bulb = new(0.7f, 2.7f, -4.2f),
             DoorSound = AudioList.AUCTION_DOOR_SLIDE,
+            BulbStrength = 1f,
             Lighting = new Lighting
             {
-                SunDirection = Vector3.Normalize(new(-0.8f, 0.78f, 1)),
-                SunColour = Colour.FromHex("FFE0A2"),
-                SunStrength = 1.22f,
+                SunDirection = Vector3.Normalize(new(-0.8f, 0.86f, 0.66f)),
+                SunColour = Colour.FromHex("FFDC9A"),
+                SunStrength = 1.36f,
                 SkyColour = Colour.FromHex("BFD8F0"),
                 GroundColour = Colour.FromHex("E8CB92"),
-                SkyStrength = 0.66f,
+                SkyStrength = 0.62f,
                 Zenith = Colour.FromHex("6FB2E2"),
                 Horizon = Colour.FromHex("FCEBC6"),
                 HazeFrom = 50,
                 HazeTo = 260,
+                Gloom = 0.93f,
             },
+            Indoors = bulbLight with { SunColour = Colour.FromHex("FFD48A"), GroundColour = Colour.FromHex("E0A860"), SkyColour = Colour.FromHex("A8A8CC") },
         };
 
     /// <summary>Where the player takes an offer or leaves it.</summary>

@@ -5,13 +5,13 @@ public class AuctionSpaceView : Component
 {
     public const string CAMERA_ANIMATION_TRIGGER = "animation";
 
-    /// <summary>How much floor a pile takes for each square metre of its finds, and its width for each metre of depth.</summary>
-    const float Looseness = 2.8f, Wideness = 1.9f;
+    /// <summary>How much floor a pile takes for each square metre of its finds, its width for each metre of depth, and how much it grows when that was too little.</summary>
+    const float Looseness = 1.9f, Wideness = 1.8f, Growth = 1.12f;
 
-    /// <summary>Around a pile; and how far the eye stands for each metre of its width.</summary>
-    const float Margin = 0.35f, Distance = 0.95f, LeastDistance = 2.8f;
+    /// <summary>Around the largest find; how much of the picture's width a pile fills; and how near the eye comes.</summary>
+    const float Margin = 0.2f, Filled = 0.74f, LeastDistance = 2.3f;
 
-    static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.5f, 1));
+    static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.42f, 1));
 
     /// <summary>From the middle of the floor's front edge to where the camera's flight ends.</summary>
     static readonly Vector3 animationCameraOffset = new(-0.01399469f, 1.258802f, 2.955236f);
@@ -46,11 +46,15 @@ public class AuctionSpaceView : Component
     /// <summary>What all cameras of the unit look at.</summary>
     public SceneObject focalPoint = null!;
 
+    /// <summary>Looks at the shut door; it goes on and off with <see cref="thisCamera"/>.</summary>
+    public SceneObject doorCamera = null!;
+
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
 
     readonly Listeners listeners = new();
     SceneObject? marker;
-    Vector3? room;
+    Box3? room;
+    (Vector3 Place, Quaternion Turn) doorView;
 
     /// <summary>What was left of the wait for the door when it ended.</summary>
     public float remainingDoorTime { get; private set; }
@@ -87,6 +91,9 @@ public class AuctionSpaceView : Component
         var left = doorFeedbackTime;
         yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, rest => left = rest, () => HasSkipped);
         remainingDoorTime = MathF.Max(0, left);
+        // a lock that nobody watches any more opens nothing
+        if (HasSkipped)
+            SetDoorTransitionDirectly(true);
         // the fallen lock would lie between the player and the finds
         HideLock();
     }
@@ -107,6 +114,7 @@ public class AuctionSpaceView : Component
         doorFeedbacks.StopFeedbacks();
         if (Door is not { } door)
             return;
+        LookAtDoor();
         door.ResetDoorTransition();
         StartRoutine(HelperCore.RefreshGroup(door.Object));
     }
@@ -158,11 +166,9 @@ public class AuctionSpaceView : Component
         return (new((left + right) / 2, floor, front), scale);
     }
 
-    /// <summary>Draws the free floor together around what will lie there, and the cameras with it: one sees a pile, not a few things lost in a hall.</summary>
+    /// <summary>Draws the free floor together at the back wall, as large as these finds need: one sees a pile, not a few things lost in a hall.</summary>
     public void Gather(IEnumerable<ItemView> finds)
     {
-        var floor = GetColliders()[0];
-        var most = room ??= floor.Size;
         var (covered, widest, deepest) = (0f, 0f, 0f);
         foreach (var find in finds)
             if (find.GetCollider() is { } collider)
@@ -172,19 +178,52 @@ public class AuctionSpaceView : Component
                 widest = MathF.Max(widest, size.X + Margin);
                 deepest = MathF.Max(deepest, size.Z + Margin);
             }
-        var width = MathF.Min(most.X, MathF.Max(widest, MathF.Sqrt(covered * Looseness * Wideness)));
-        var depth = MathF.Min(most.Z, MathF.Max(deepest, covered * Looseness / width));
-        var front = floor.Centre.Z + floor.Size.Z / 2;
-        floor.Size = new(width, most.Y, depth);
-        floor.Centre = new(0, most.Y / 2, front - depth / 2);
+        var width = MathF.Max(widest, MathF.Sqrt(covered * Looseness * Wideness));
+        SetFloor(width, MathF.Max(deepest, covered * Looseness / width));
+    }
 
-        focalPoint.LocalPosition = new(0, 0.52f, front - depth * 0.45f);
-        var eye = focalPoint.Position + towardsEye * MathF.Max(LeastDistance, width * Distance);
+    /// <summary>Gives a pile that needs it more floor; false when it has all that there is.</summary>
+    public bool Widen()
+    {
+        var (size, most) = (GetColliders()[0].Size, room!.Value.Size);
+        if (size.X >= most.X && size.Z >= most.Z)
+            return false;
+        SetFloor(size.X * Growth, size.Z * Growth);
+        return true;
+    }
+
+    void SetFloor(float width, float depth)
+    {
+        var floor = GetColliders()[0];
+        var all = room ??= floor.Local;
+        floor.Size = new(MathF.Min(all.Size.X, width), all.Size.Y, MathF.Min(all.Size.Z, depth));
+        floor.Centre = new(0, all.Centre.Y, all.Min.Z + floor.Size.Z / 2);
+    }
+
+    /// <summary>Puts the cameras where they see the whole pile from near by.</summary>
+    public void LookAt(IEnumerable<ItemView> finds)
+    {
+        var pile = Box3.Empty;
+        foreach (var find in finds)
+            if (find.GetCollider() is { } collider)
+                pile = pile.Union(collider.Bounds);
+        if (pile.IsEmpty)
+            return;
+        var (size, screen) = (pile.Size, World.Ui.ScreenSize);
+        focalPoint.Position = pile.Centre with { Y = pile.Min.Y + Math.Clamp(size.Y * 0.45f, 0.5f, 0.8f) };
+        var half = MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * screen.X / screen.Y * Filled;
+        var eye = focalPoint.Position + towardsEye * MathF.Max(LeastDistance, size.X / 2 / half + size.Z / 2);
         autoFixPositionOffset = eye - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
         thisCamera.Object.Position = eye;
         thisCamera.Object.Rotation = Maths.LookAlong(focalPoint.Position - eye);
+        LookAtDoor();
     }
+
+    /// <summary>Keeps where the door's camera stands: it hangs on one that moves.</summary>
+    public void RememberDoor() => doorView = (doorCamera.Position, doorCamera.Rotation);
+
+    void LookAtDoor() => (doorCamera.Position, doorCamera.Rotation) = doorView;
 
     /// <summary>Looks at a single thing so that all of it is seen.</summary>
     public void Frame(in Box3 thing)
@@ -195,6 +234,7 @@ public class AuctionSpaceView : Component
         thisCamera.Object.Position = eye;
         thisCamera.Object.Rotation = Maths.LookAlong(thing.Centre - new Vector3(0, size.Y * 0.14f, 0) - eye);
         focalPoint.Position = thing.Centre;
+        LookAtDoor();
     }
 
     /// <summary>Lets the flights end before the middle of this space, whatever its size.</summary>

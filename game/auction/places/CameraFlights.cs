@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>The ways in which a camera flies into a unit. Places are measured from where the flight ends.</summary>
 static class CameraFlights
 {
-    const float Seconds = 2.1f;
+    const float Seconds = 2.1f, Headroom = 0.45f;
 
     /// <summary>Low along the floor, then up to see it all.</summary>
     static readonly Vector3[] low = [new(0.3f, -0.3f, 2.5f), new(0.9f, -1.45f, 0.6f), new(0.55f, -1.5f, -0.9f), new(0.1f, -0.7f, -0.5f), Vector3.Zero];
@@ -19,7 +19,8 @@ static class CameraFlights
     static readonly Vector3[][] ways = [low, over, around];
 
     /// <summary>Lets an animator play all flights of a camera, which looks at a point all the way.</summary>
-    public static void AddTo(Animator animator, SceneObject camera, SceneObject focalPoint, float scale)
+    /// <param name="lintel">Height of the opening: the camera ducks below it.</param>
+    public static void AddTo(Animator animator, SceneObject camera, SceneObject focalPoint, float scale, float lintel)
     {
         animator.Add(new("rest"));
         for (var index = 0; index < ways.Length; index++)
@@ -31,6 +32,8 @@ static class CameraFlights
                 Show = share =>
                 {
                     camera.LocalPosition = way.At(Ease.SineInOut.At(share));
+                    var place = camera.Position;
+                    camera.Position = place with { Y = MathF.Min(place.Y, lintel - Headroom + MathF.Max(0, -place.Z - Headroom)) };
                     camera.Rotation = Maths.LookAlong(focalPoint.Position - camera.Position);
                 },
             });

@@ -1,12 +1,12 @@
 namespace Vantor;
 
-/// <summary>The bulb of a unit. As the door opens, only outlines are seen; then the bulb flickers on, and dust hangs in its light.</summary>
+/// <summary>The light inside a unit. Through the open door one sees only outlines; then the bulb flickers on, and dust hangs in its light.</summary>
 public sealed class UnitLight : Component
 {
-    const float DarkSeconds = 0.35f, DarkShare = 0.2f, LitShare = 1.12f;
+    const float FaintShare = 0.22f;
 
     /// <summary>After so many seconds the bulb changes between off and on; it begins dark.</summary>
-    static readonly float[] flicker = [0.3f, 0.06f, 0.12f, 0.05f, 0.16f];
+    static readonly float[] flicker = [0.95f, 0.06f, 0.14f, 0.05f, 0.18f];
 
     static readonly ParticleStyle dust = new()
     {
@@ -20,19 +20,30 @@ public sealed class UnitLight : Component
         Tumble = 40,
     };
 
-    ModelView bulb = null!;
+    ModelView bulb = null!, lid = null!;
     Lamp lamp = null!;
     Particles air = null!;
+    Lighting lit = null!, faint = null!;
 
     public AuctionPlace Place { get; set; } = AuctionPlaces.Storage;
 
+    /// <summary>Those that look from inside; what others see lies in the light of the place.</summary>
+    public IReadOnlyList<VirtualCamera> Inside { get; set; } = [];
+
     protected override void OnCreated()
     {
-        bulb = Object.Add<ModelView>(static view => view.ModelName = "unit_bulb");
-        lamp = new SceneObject("shine", Object) { LocalPosition = new(0, -0.25f, 0.9f) }.Add<Lamp>(lamp =>
+        // one of its own for each unit: it takes back none but its own light
+        lit = Place.Indoors is { } indoors ? indoors with { } : Place.Lighting with { SkyStrength = Place.Lighting.SkyStrength * 1.12f, Gloom = 0 };
+        faint = lit with { SunStrength = lit.SunStrength * FaintShare, SkyStrength = lit.SkyStrength * FaintShare };
+        bulb = Object.Add<ModelView>(static view =>
+        {
+            view.ModelName = "unit_bulb";
+            view.CastsShadow = false;
+        });
+        lamp = new SceneObject("shine", Object) { LocalPosition = new(0, -0.1f, 0.5f) }.Add<Lamp>(lamp =>
         {
             lamp.Strength = Place.BulbStrength;
-            lamp.Reach = 2.2f * Place.Room.Y;
+            lamp.Reach = 1.5f * Place.Room.Y;
         });
         lamp.Enabled = false;
         air = new SceneObject("dust", Object) { LocalPosition = new(0, -0.9f, 0.3f) }.Add<Particles>(particles =>
@@ -40,39 +51,49 @@ public sealed class UnitLight : Component
             particles.Style = dust with { Area = Place.Room * new Vector3(0.8f, 0.7f, 0.7f) };
             particles.PlaysAtOnce = false;
         });
+        // keeps the daylight out; the bulb then shines as if from above
+        lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }.Add<ModelView>(view => view.ModelName = Place.Indoors is null ? "" : AuctionPlaces.Lid);
+        World.Cameras.Changed += ShowLight;
     }
 
-    /// <summary>What isn't in the sun sinks into the dark.</summary>
-    public void GoDark()
+    protected override void OnDestroyed() => World.Cameras.Changed -= ShowLight;
+
+    public void SwitchOff()
     {
         StopAllRoutines();
-        bulb.State = "";
-        lamp.Enabled = false;
         air.Stop();
-        this.TweenValue(() => World.Stage.Lighting.SkyStrength, Place.Lighting.SkyStrength * DarkShare, static strength => Shine(strength), DarkSeconds);
+        Switch(isOn: false);
+        lid.IsVisible = true;
+        ShowLight();
     }
 
     public void FlickerOn() => StartRoutine(nameof(FlickerOn), Flicker());
 
     IEnumerator Flicker()
     {
-        var isLit = false;
         HelperCore.TriggerAudio(AudioList.AUCTION_BULB);
-        foreach (var seconds in flicker)
+        foreach (var (change, seconds) in flicker.Index())
         {
             yield return new WaitSeconds(seconds);
-            Switch(isLit = !isLit);
+            Switch(isOn: change % 2 == 0);
         }
         air.Play();
     }
 
-    void Switch(bool isLit)
+    void Switch(bool isOn)
     {
-        World.Tweens.Kill(this);
-        bulb.State = isLit ? "lit" : "";
-        lamp.Enabled = isLit;
-        Shine(Place.Lighting.SkyStrength * (isLit ? LitShare : DarkShare));
+        bulb.State = isOn ? "lit" : "";
+        lamp.Enabled = isOn;
+        lid.IsVisible &= !isOn;
+        ShowLight();
     }
 
-    static void Shine(float strength) => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { SkyStrength = strength };
+    void ShowLight()
+    {
+        var stage = World.Stage;
+        if (!lid.IsVisible && World.Cameras.Active is { } eye && Inside.Contains(eye))
+            stage.Lighting = lamp.Enabled ? lit : faint;
+        else if (ReferenceEquals(stage.Lighting, lit) || ReferenceEquals(stage.Lighting, faint))
+            stage.Lighting = Place.Lighting;
+    }
 }

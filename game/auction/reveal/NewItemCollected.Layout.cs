@@ -36,21 +36,25 @@ partial class NewItemCollected
 
     void BuildItem(SceneObject window)
     {
-        var stage = window.Child("stage").Pinned(new(0.5f), new(ModelSize), new(0, 50));
+        var stage = window.Child("stage").Pinned(new(0.5f), new(ModelSize), new(0, StageHeight));
         itemRenderTexture = stage;
         var model = stage.ItemModel(ModelSize);
         var facts = window.Child("facts").Pinned(new(0.5f, 0), new(620, 170), new(0, 54));
         var title = facts.Text("", Theme.OnColour(36, Theme.Ink) with { Wraps = false });
         title.Object.Pinned(new(0.5f, 1), new(620, 48));
-        var rarity = facts.Text("", Theme.OnGlass with { Size = 20, Wraps = false });
-        rarity.Object.Pinned(new(0.5f, 1), new(400, 28), new(0, -46));
-        var price = facts.Text("", Theme.OnColour(40, Theme.OrangeEdge) with { Wraps = false });
-        price.Object.Pinned(new(0.5f, 1), new(400, 54), new(0, -76));
-        collectionContent = facts.Child("collection").Pinned(new(0.5f, 0), new(460, 36), new(0, 4));
+        var signs = facts.Row(null, Theme.Gap, name: "signs").Centred().Pinned(new(0.5f, 1), new(620, 34), new(0, -52));
+        signs.Get<RowGroup>()!.Alignment = new(0.5f);
+        var ground = signs.Child("rarity").Sized(160, 34);
+        ground.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        var rarity = ground.Text("", Theme.OnGlass with { Size = 18 });
+        rarity.Object.Filling(Theme.Gap);
+        collectionContent = signs.Child("collection").Sized(290, 34);
         collectionContent.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
         collectionsTxt = collectionContent.Text("", Theme.OnGlass with { Size = 17 });
         collectionsTxt.Object.Filling(Theme.Gap);
-        var isNew = window.Child("new").Pinned(new(0.5f), new(110, 44), new(190, 200));
+        var price = facts.Text("", Theme.OnColour(42, Theme.OrangeEdge) with { Wraps = false });
+        price.Object.Pinned(new(0.5f, 1), new(400, 56), new(0, -96));
+        var isNew = stage.Child("new").Pinned(new(0.5f), new(110, 44), new(190, 150));
         isNew.LocalAngles = new(0, 0, -10);
         isNew.Add<Shape>(static shape => shape.Style = Theme.StopReached);
         isNew.Text(new LocalizedText(Texts.Auction, "new"), Theme.OnColour(22, Theme.OrangeEdge)).Object.Filling();
@@ -78,7 +82,7 @@ partial class NewItemCollected
 
     void BuildBox(SceneObject window)
     {
-        var home = window.Child("box").Pinned(new(0.5f), new(BoxSize), new(0, -10));
+        var home = window.Child("box").Pinned(new(0.5f), new(BoxSize), new(0, -84));
         boxRenderTexture = home;
         var place = home.Child("place").Filling();
         box = place.LiveModel("", BoxSize, spin: 0);
@@ -86,7 +90,7 @@ partial class NewItemCollected
         box.Margin = 0.2f;
         box.Object.Filling();
         centerItemTransition = place.Popping();
-        var phrase = window.Child("phrase").Pinned(new(0.5f, 1), new(520, 84), new(0, -70));
+        var phrase = window.Child("phrase").Pinned(new(0.5f, 1), new(520, 76), new(0, -28));
         phrase.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 40, Edge = 0 });
         boxPhraseText = phrase.Text("", Theme.Heading with { Size = 24, Align = TextAlign.Centre });
         boxPhraseText.Object.Filling(Theme.Room);

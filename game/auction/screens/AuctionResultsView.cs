@@ -14,16 +14,31 @@ public partial class AuctionResultsView : Component
     /// <summary>The rivals by their places, then the player.</summary>
     public List<AuctionResultDetails> bidderResultDetails = [];
 
+    /// <summary>The rivals' side, which is dark where they have nothing to show.</summary>
+    public CanvasGroup botGroup = null!;
+    public Rect playerGroup = null!;
+    public Confetti confetti = null!;
+
     /// <summary>Two waves, one after the other.</summary>
     public BaseTransition[] preTransitions = [], transitions = [];
 
     public bool finishedAnimations { get; private set; }
 
+    /// <summary>What was learned counts once, however often the player taps.</summary>
+    bool hasGoneOn;
+
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
     public async Task FillView()
     {
-        finishedAnimations = false;
+        finishedAnimations = hasGoneOn = false;
+        if (Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 && Gameplay.auctionUnitModels[0].IsOwnedByPlayer())
+        {
+            // the great find has been celebrated, and its experience worked out
+            StartRoutine(DoTransitions, GoOnAtOnce());
+            return;
+        }
+        ShowRivals(Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5);
         foreach (var (index, panel) in bidderResultDetails.Index())
             panel.Fill(index);
         FillTags();
@@ -34,6 +49,22 @@ public partial class AuctionResultsView : Component
         var own = bidderResultDetails[^1].bidderData;
         Send(new TriggerAudio(openingSound[own.hasPositiveTag ? openingSound.Count - 1 : Math.Min(own.profitIndex + 1, openingSound.Count - 1)]));
         StartRoutine(DoTransitions, Reveal());
+    }
+
+    IEnumerator GoOnAtOnce()
+    {
+        yield return WaitEndOfFrame.One;
+        finishedAnimations = true;
+        Continue();
+    }
+
+    void ShowRivals(bool areShown)
+    {
+        botGroup.Alpha = areShown ? 1 : 0;
+        if (areShown)
+            return;
+        playerGroup.AnchorMin = playerGroup.AnchorMax = new(0.5f, playerGroup.AnchorMin.Y);
+        playerGroup.AnchoredPosition = playerGroup.AnchoredPosition with { X = 0 };
     }
 
     /// <summary>The best of each kind gets its title; who is the best of several shows the first.</summary>
@@ -73,6 +104,8 @@ public partial class AuctionResultsView : Component
         Array.ForEach(preTransitions, static one => one.DoTween(true));
         yield return new WaitSeconds(0.3f);
         Array.ForEach(transitions, static one => one.DoTween(true));
+        if (bidderResultDetails[^1].bidderData.isBestProfiter)
+            confetti.Play();
         yield return new WaitSeconds(2);
         finishedAnimations = true;
     }
@@ -88,6 +121,9 @@ public partial class AuctionResultsView : Component
             finishedAnimations = true;
             return;
         }
+        if (hasGoneOn)
+            return;
+        hasGoneOn = true;
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
         Send(new OnGameplayResultsFinished());
     }

@@ -85,7 +85,8 @@ static class CollectionRooms
         (Rarity.LEGENDARY, Light("FFE2A8", 1.12f, "B8C8E8", 0.66f, "1F3E5C")),
     ];
 
-    static Lighting Light(string sun, float strength, string sky, float open, string behind) => new()
+    /// <summary>The light of a room without windows, with one colour behind all.</summary>
+    public static Lighting Light(string sun, float strength, string sky, float open, string behind) => new()
     {
         SunDirection = Vector3.Normalize(new(-0.42f, 1, 0.95f)),
         SunColour = Colour.FromHex(sun),

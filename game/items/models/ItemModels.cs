@@ -34,11 +34,11 @@ public static class ItemModels
     /// <summary>Metres that the largest side of an item takes in a storage unit: small things are larger than life, so that a finger meets them.</summary>
     public static float GetSizeInSpace(int size) => 0.36f + 0.145f * size;
 
-    /// <summary>Gives a model its size among others, and turns it a little as if somebody had put it down.</summary>
+    /// <summary>Gives a model its size among others, and turns it a little as if somebody had put it down; what is large stands straighter.</summary>
     public static void PutDown(SceneObject item, float metres)
     {
         var sides = item.Get<ModelView>()!.Model.Bounds.Size;
         item.LocalScale = new(metres / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
-        item.LocalAngles = new(0, item.World.Random.NextSingle() * 70 - 35, 0);
+        item.LocalAngles = new(0, (item.World.Random.NextSingle() * 70 - 35) / MathF.Max(1, metres * metres), 0);
     }
 }

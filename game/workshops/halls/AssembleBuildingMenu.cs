@@ -88,14 +88,25 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
     void Show(string subPage)
     {
         Send(new TriggerCloseDialog());
+        spawnedFrame?.ShowWhole();
         subPages.GoToPage(subPage);
     }
 
     public void GoToSlotSelection()
     {
-        hall.SetGate(false);
+        hall.SetGateIsOpen(false);
         hall.IsWorking = false;
         Show(AssemblePages.Slots);
+        ClearBay().Forget();
+    }
+
+    /// <summary>What stands in the bay goes once the gate hides it.</summary>
+    async Task ClearBay()
+    {
+        var own = spawns;
+        await Wait.Seconds(HallRoom.GateSeconds);
+        if (own == spawns && !IsDestroyed)
+            DespawnFrameItem();
     }
 
     public void GoToSelectFrames() => Show(AssemblePages.Frames);
@@ -116,7 +127,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
             SelectSlotInProgress(slot.slotNumber).Forget();
         else
         {
-            hall.SetGate(true);
+            hall.SetGateIsOpen(true);
             GoToSelectFrames();
         }
     }
@@ -127,9 +138,11 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         if (CurrentSlot is not { frame: { } frame } slot)
             return;
         var isHidden = StatusOf(slot) is AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL;
-        hall.SetGate(!isHidden);
+        if (isHidden)
+            hall.SetGateIsOpen(false);
         if (!await SpawnFrameItem(frame, adjustCompletedParts: true))
             return;
+        hall.SetGateIsOpen(!isHidden);
         if (StatusOf(slot) == AssembleStatus.WAITING_TO_REVEAL)
             GoToFrameAssembleComplete();
         else
@@ -176,6 +189,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         spawns++;
         spawnedFrame?.Object.Destroy();
         spawnedFrame = null;
+        hall.Leave();
     }
 
     // --- requests
@@ -190,7 +204,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         {
             if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
                 return false;
-            RuntimeAssembleData.UpdateValues(record, Items);
+            Container.Adopt(record);
             return true;
         }
         finally
@@ -253,6 +267,15 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
     }
 
+    /// <summary>Whoever doesn't go elsewhere meanwhile comes back to the frames.</summary>
+    async Task SeeOff()
+    {
+        if (spawnedFrame is { } vehicle)
+            await hall.DriveOff(vehicle);
+        if (!IsDestroyed && subPages.currentSubPage == AssemblePages.Reveal)
+            GoToSelectFrames();
+    }
+
     /// <returns>Whether the vehicle stands in the storage now.</returns>
     public async Task<bool> CollectNewItem()
     {
@@ -262,8 +285,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         if (!await Ask(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, number)))
             return false;
         Send(new OnAssembleCompletedItemCollect(frame, free, number));
-        GoToSelectFrames();
         Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
+        SeeOff().Forget();
         return true;
     }
 }

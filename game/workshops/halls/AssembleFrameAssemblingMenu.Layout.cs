@@ -2,7 +2,7 @@ namespace Vantor.Assemble;
 
 partial class AssembleFrameAssemblingMenu
 {
-    const float SideWidth = 316, LoreHeight = 124, StartHeight = 132, ButtonWidth = 190;
+    const float SideWidth = 316, LoreHeight = 124, StartHeight = 132, ButtonWidth = 190, RingSize = 168;
 
     public static AssembleFrameAssemblingMenu Build(SceneObject page, AssembleBuildingMenu controller)
     {
@@ -10,6 +10,17 @@ partial class AssembleFrameAssemblingMenu
         return home.Add<AssembleFrameAssemblingMenu>(menu =>
         {
             menu.controller = controller;
+            var ring = home.Child("next part").Pinned(AssembledPartView.Focus, new(RingSize));
+            ring.Add<Shape>(static shape =>
+            {
+                shape.Style = Theme.Chosen with { Radius = RingSize / 2 };
+                shape.RaycastTarget = false;
+            });
+            ring.Rect!.Pivot = new(0.5f);
+            ring.Rect.AnchoredPosition = Vector2.Zero;
+            ring.Add<AutoScale>(static scale => (scale.frequency, scale.minMaxScale) = (6, new(0.92f, 1.06f)));
+            menu.focusRing = ring.Fading();
+
             var parts = home.Row(null, Theme.Room, name: "cells").Centred();
             parts.Pinned(new(0.5f, 0), new(760, AssemblePartCell.Size.Y), new(0, Theme.Wide));
             parts.Get<RowGroup>()!.Alignment = new(0.5f);
@@ -38,6 +49,13 @@ partial class AssembleFrameAssemblingMenu
             });
             menu.btSellItem = Button(home.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
             menu.btBackToCar = Button(home.ActionButton(Style.See, new LocalizedText(Texts.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view"));
+            var speech = home.BuildSpeech(CharacterType.DAREZEDIV);
+            speech.Object.Add<TextBinding>(binding =>
+            {
+                binding.Target = speech;
+                binding.Set(new LocalizedText(Texts.Assemble, ASSEMBLING_CHARACTER_DIALOG));
+            });
+            menu.speech = speech.Object.Parent!.Fading();
             menu.sellPanel = AssemblePopupSell.Build(page);
         });
     }

@@ -9,7 +9,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     const string ASSEMBLING_CHARACTER_DIALOG = "assemble_assembling_in_progress_character";
 
     public AssembleBuildingMenu controller = null!;
-    public BaseTransition btBackToCar = null!, btSellItem = null!, startAssemblePanel = null!, assembleInProgressPanel = null!, partsPainel = null!, lorePanel = null!;
+    public BaseTransition btBackToCar = null!, btSellItem = null!, startAssemblePanel = null!, assembleInProgressPanel = null!, speech = null!, focusRing = null!, partsPainel = null!, lorePanel = null!;
     public Text txtItemName = null!, txtLore = null!, txtNecessaryTime = null!;
     public TimerUI txtAssemblingTime = null!;
     public UIListHolderComponent partsListHolder = null!;
@@ -48,6 +48,7 @@ public partial class AssembleFrameAssemblingMenu : Component
             var cell = partsListHolder.Spawn(AssemblePartCell.Template);
             cell.SetItem(part.itemConfig!.Data, enableItemCellButton: true, () => OnSelectPartCell(cell));
             cell.SetPartsConfig(controller.PartsConfig);
+            cell.balloon.FillInfo(controller.hall.kind);
             FillCount(slot, cell);
         }
     }
@@ -84,7 +85,9 @@ public partial class AssembleFrameAssemblingMenu : Component
         Show(partsPainel, takesParts);
         Show(startAssemblePanel, slotStatus == AssembleStatus.READY_TO_START_ASSEMBLE);
         Show(assembleInProgressPanel, isBuilding);
-        controller.hall.SetGate(takesParts);
+        Show(speech, isBuilding);
+        Show(focusRing, takesParts && isFocusedOnPart);
+        controller.hall.SetGateIsOpen(takesParts);
         controller.hall.IsWorking = isBuilding;
         if (currentSlot is not { } slot)
             return;
@@ -110,7 +113,6 @@ public partial class AssembleFrameAssemblingMenu : Component
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, TotalOf(slot));
         hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
-        Send(new TriggerShowDialog(CharacterType.DAREZEDIV, StringTables.Get(Texts.Assemble, ASSEMBLING_CHARACTER_DIALOG), CharacterDialogType.TOP));
     }
 
     static TimeSpan TotalOf(AssembleSlot slot) => TimeSpan.FromHours(AssembleBuildingMenu.AssembleConfigData.GetAssembleTimer(slot));

@@ -6,7 +6,7 @@ public partial class AssembleFrameRevealingMenu : Component
     const string LOCALIZATION_CHARACTER_MESSAGE = "assemble_reveal_character_message";
 
     public AssembleBuildingMenu controller = null!;
-    public BaseTransition revealPopup = null!;
+    public BaseTransition revealPopup = null!, goldTransition = null!;
     public Text txtItemName = null!, txtRarity = null!, txtNetWorth = null!, txtValueCalculation = null!, txtPercentage = null!, txtFinalSCValue = null!;
     public UIListHolderComponent partsHolder = null!;
     public PlayAudioData revealFinalCar = new() { audioClip = AudioList.ASSEMBLY_REVEAL_FINAL_CAR };
@@ -20,7 +20,7 @@ public partial class AssembleFrameRevealingMenu : Component
         partsHolder.Clear();
         isRevealing = false;
         controller.hall.IsWorking = false;
-        controller.hall.SetGate(false);
+        controller.hall.SetGateIsOpen(false);
         ShowCharacter();
     }
 
@@ -55,9 +55,6 @@ public partial class AssembleFrameRevealingMenu : Component
         if (controller.spawnedFrame is not { } vehicle)
             yield break;
         vehicle.SetAllPartsEnabled(true);
-        controller.hall.PlaySound();
-        controller.hall.SetGate(true);
-        yield return new WaitSeconds(0.8f);
         yield return StartRoutine(controller.hall.DriveOut(vehicle));
         Send(new TriggerAudio(revealFinalCar));
         FillInfoPopup(slot, frame.Kind, Items.GetItemById(slot.goldenPurchased ? plan.goldItemId! : plan.newItemId)!.Data);
@@ -74,6 +71,7 @@ public partial class AssembleFrameRevealingMenu : Component
 
     void FillInfoPopup(AssembleSlot slot, ItemData frame, ItemData vehicle)
     {
+        goldTransition.SetState(slot.goldenPurchased);
         txtItemName.Content = vehicle.GetItemName();
         txtItemName.Style = txtItemName.Style with { Colour = slot.goldenPurchased ? Theme.OrangeBelow : Theme.Ink };
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
@@ -84,7 +82,8 @@ public partial class AssembleFrameRevealingMenu : Component
             sum += Add(part.itemConfig!.Data, part.amount);
         txtValueCalculation.Content = HelperConvertAndFormat.FormatNumber(sum);
         // a frame and parts without a price can't be exceeded
-        txtPercentage.Content = $"+{HelperConvertAndFormat.FormatNumber(sum == 0 ? 0 : MathF.Abs(1 - (float)vehicle.price / sum) * 100)}%";
+        var gained = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
+        txtPercentage.Content = $"{(gained < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gained))}%";
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
     }
 
@@ -93,6 +92,7 @@ public partial class AssembleFrameRevealingMenu : Component
         var cell = partsHolder.Spawn(AssemblePartCell.Template);
         cell.SetItem(kind, enableItemCellButton: false);
         cell.FillCount($"×{amount}");
+        cell.FillPrice(kind.price);
         cell.SetNotification(false);
         cell.Object.SetActive(false);
         return kind.price * amount;

@@ -1,13 +1,13 @@
 namespace Vantor.Assemble;
 
-/// <summary>Says where frames of a kind are found.</summary>
+/// <summary>Says where frames of a kind, or their parts, are found.</summary>
 public class AssembleInfoBalloon : Component
 {
-    const string addFrameTitle = "add_frame_where_to_find_title", addFrameDesc = "add_frame_where_to_find_desc";
+    public string addFrameTitle = "add_frame_where_to_find_title", addFrameDesc = "add_frame_where_to_find_desc";
+    public Text? titleTxt;
+    public Text descTxt = null!;
 
-    public Text titleTxt = null!, descTxt = null!;
-
-    public static AssembleInfoBalloon Build(SceneObject parent, float width)
+    public static AssembleInfoBalloon Build(SceneObject parent)
     {
         var home = parent.Child("where to find");
         home.Add<Shape>(static shape => shape.Style = Theme.Tip);
@@ -21,7 +21,7 @@ public class AssembleInfoBalloon : Component
     public void FillInfo(FrameType frameType)
     {
         var name = HelperCore.GetLocalizedFrameType(frameType, false);
-        titleTxt.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, addFrameTitle), name);
+        titleTxt?.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, addFrameTitle), name);
         descTxt.Content = TextFormat.Fill(StringTables.Get(Texts.Assemble, addFrameDesc), name);
     }
 }

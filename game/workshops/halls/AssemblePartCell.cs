@@ -4,7 +4,7 @@ namespace Vantor.Assemble;
 public class AssemblePartCell : Component
 {
     const string KEY_LOCALIZATION_HC_BUTTON = "assemble_add_button";
-    const float PictureSize = 76, ExtraWidth = 236, ExtraHeight = 136;
+    const float PictureSize = 76, ExtraWidth = 250, ExtraHeight = 136, BalloonHeight = 52;
 
     public static readonly Vector2 Size = new(108, 128);
 
@@ -13,6 +13,7 @@ public class AssemblePartCell : Component
     public static readonly Template<AssemblePartCell> Template = new("part", Build);
 
     BuyParts? assemblePartsConfig;
+    bool isFocusable;
     Action<string>? callbackButton;
     Action<string, string>? callbackBuyPart;
 
@@ -20,7 +21,8 @@ public class AssemblePartCell : Component
     public Image picture = null!;
     public BaseTransition extraGroupTransition = null!;
     public SceneObject completedCheckIcon = null!, notification = null!;
-    public Text txtCount = null!, txtMainInfo = null!, txtSecondaryInfo = null!;
+    public Text txtCount = null!, txtPrice = null!, txtMainInfo = null!, txtSecondaryInfo = null!;
+    public AssembleInfoBalloon balloon = null!;
     public ButtonUI button = null!;
     public CostButtonUI hcButton = null!;
 
@@ -40,10 +42,12 @@ public class AssemblePartCell : Component
                 cell.picture.Object.Pinned(new(0.5f, 1), new(PictureSize), new(0, -8));
                 cell.txtCount = card.Text("", Theme.Number with { Size = 20, Align = TextAlign.Centre });
                 cell.txtCount.Object.Pinned(new(0.5f, 0), new(Size.X - 8, 28), new(0, 9));
+                cell.txtPrice = card.Text("", Theme.Number with { Size = 14, Align = TextAlign.Centre });
+                cell.txtPrice.Object.Pinned(new(0.5f, 0), new(Size.X - 8, 20), new(0, 7));
             });
             cell.itemCellButton.Object.Filling();
             cell.completedCheckIcon = home.Icon("check_circle", 32).Object.Pinned(new(1, 1), new(32), new(8, 8));
-            cell.notification = home.Icon("important", 30).Object.Pinned(new(1, 1), new(30), new(8, 8));
+            cell.notification = home.Badge("!").Object.Parent!;
             var extra = home.Child("extra").Pinned(new(0.5f, 1), new(ExtraWidth, ExtraHeight), new(0, ExtraHeight + Theme.Space));
             extra.Add<Shape>(static shape => shape.Style = Theme.Tip);
             cell.txtMainInfo = extra.Text("", Theme.OnGlass with { Size = 18, MinSize = 12 });
@@ -55,6 +59,13 @@ public class AssemblePartCell : Component
             cell.hcButton = extra.CostButton("", width: ExtraWidth - 32, name: "buy part");
             foreach (var one in (Component[])[cell.button, cell.hcButton])
                 one.Object.Pinned(new(0.5f, 0), new(ExtraWidth - 32, 56), new(0, 14));
+            var hint = extra.Text("", Theme.OnGlass with { Size = 13, Weight = FontWeight.Medium, Align = TextAlign.Centre, Wraps = true });
+            hint.Object.Pinned(new(0.5f, 0), new(ExtraWidth - 24, BalloonHeight - 8), new(0, 76));
+            cell.balloon = hint.Object.Add<AssembleInfoBalloon>(one =>
+            {
+                one.addFrameDesc = "part_where_to_find_desc";
+                one.descTxt = hint;
+            });
             cell.extraGroupTransition = extra.Fading();
             cell.extraGroupTransition.SetState(false);
             cell.ShowAsComplete(false);
@@ -65,7 +76,7 @@ public class AssemblePartCell : Component
     {
         ItemConfigId = kind.id;
         picture.Picture = Icons.Portrait(kind.id);
-        itemCellButton.Enabled = enableItemCellButton;
+        itemCellButton.Enabled = isFocusable = enableItemCellButton;
         if (chosen is not null)
             itemCellButton.Clicked.Add(chosen);
         txtCount.Tint = Colour.White;
@@ -74,6 +85,13 @@ public class AssemblePartCell : Component
     public void SetPartsConfig(BuyParts? rule) => assemblePartsConfig = rule;
 
     public void FillCount(string text) => txtCount.Content = text;
+
+    /// <summary>What one of them is worth stands below the number.</summary>
+    public void FillPrice(int price)
+    {
+        txtPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
+        txtCount.Object.Rect!.AnchoredPosition = new(0, 24);
+    }
 
     public void ChangeColor(bool completed) => txtCount.Style = txtCount.Style with { Colour = txtColors[completed ? 2 : 1] };
 
@@ -91,6 +109,11 @@ public class AssemblePartCell : Component
     public void SetButtonAsInteractable(bool isInteractable)
     {
         button.Object.SetActive(isInteractable);
+        balloon.Object.SetActive(!isInteractable);
+        var height = ExtraHeight + (isInteractable ? 0 : BalloonHeight);
+        var extra = extraGroupTransition.Object.Rect!;
+        extra.SizeDelta = new(ExtraWidth, height);
+        extra.AnchoredPosition = new(0, height + Theme.Space);
         hcButton.Object.SetActive(!isInteractable && assemblePartsConfig is { isActive: true, isAd: false });
     }
 
@@ -103,6 +126,7 @@ public class AssemblePartCell : Component
     public void ShowAsComplete(bool doEnable)
     {
         completedCheckIcon.SetActive(doEnable);
+        itemCellButton.Enabled = isFocusable && !doEnable;
         if (doEnable)
             notification.SetActive(false);
     }

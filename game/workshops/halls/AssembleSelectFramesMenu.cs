@@ -28,7 +28,7 @@ public class AssembleSelectFramesMenu : Component
             sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) },
         }, new(Texts.Assemble, "no_frames"));
         dragged.SetAsLastSibling();
-        var balloon = AssembleInfoBalloon.Build(home, BalloonWidth);
+        var balloon = AssembleInfoBalloon.Build(home);
         balloon.Object.Pinned(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHead.Top - 72));
         var menu = home.Add<AssembleSelectFramesMenu>(one =>
         {
@@ -63,7 +63,7 @@ public class AssembleSelectFramesMenu : Component
     {
         controller.DespawnFrameItem();
         controller.hall.IsWorking = false;
-        controller.hall.SetGate(true);
+        controller.hall.SetGateIsOpen(true);
         slots.ForEach(static slot => slot.Object.Destroy());
         slots.Clear();
         foreach (var place in controller.RuntimeAssembleData.slots!)
@@ -75,6 +75,7 @@ public class AssembleSelectFramesMenu : Component
             slots.Add(slot);
         }
         balloon.FillInfo(controller.hall.kind);
+        balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.kind));
         inventory.LastFill?.Invoke();
         inventory.Open();
     }

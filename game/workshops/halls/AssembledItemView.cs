@@ -3,7 +3,12 @@ namespace Vantor;
 /// <summary>A frame, or what was built on it: a model whose parts can be mounted one by one.</summary>
 public class AssembledItemView : ItemView
 {
+    const float BlockHeight = 0.06f;
+
+    const float TurnSpeed = 180 / AssembledPartView.BlendSeconds;
+
     readonly Listeners reactions = new();
+    float angle, goal;
 
     /// <summary>Of equal parts the first one is mounted first.</summary>
     public AssembledPartView[] parts = [];
@@ -24,9 +29,10 @@ public class AssembledItemView : ItemView
     {
         if (itemData?.itemConfig?.Data.itemType == ItemType.ASSEMBLED_ITEM)
             SetAllPartsEnabled(true);
-        DisableAllPartsCameras(null);
+        ShowWhole();
         var isFinished = newStatus == ItemState.NORMAL;
         blocks?.SetActive(!isFinished);
+        body?.Object.LocalPosition = new(0, isFinished ? 0 : BlockHeight, 0);
         body?.Skin = isFinished ? "" : Vehicles.Primer;
         base.SetMaterial(ItemState.NORMAL, hideItem, false);
     }
@@ -64,14 +70,43 @@ public class AssembledItemView : ItemView
 
     AssembledPartView? Find(string partConfigId, bool isAssembled) => Array.Find(parts, part => part.isAssembled == isAssembled && part.IsEquivalentPart(partConfigId));
 
+    /// <summary>Ends every close look.</summary>
+    public void ShowWhole()
+    {
+        DisableAllPartsCameras(null);
+        goal = 0;
+    }
+
     /// <summary>Shows where a part will go; an empty name shows the whole again.</summary>
     void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
     {
-        var part = focus.partConfigId.Length > 0 ? Find(focus.partConfigId, isAssembled: false) : null;
-        if (part is null && focus.partConfigId.Length > 0)
+        if (focus.partConfigId.Length == 0)
+            ShowWhole();
+        else if (Find(focus.partConfigId, isAssembled: false) is not { } part)
             return;
-        part?.SetCameraEnabled(true);
-        DisableAllPartsCameras(part);
+        else if (!part.GetIsCameraEnabled() && IsAnyPartCameraEnabled())
+            part.DoCameraFocusWithFadeFeedback(() =>
+            {
+                DisableAllPartsCameras(part);
+                Turn(goal = part.turn);
+            });
+        else
+        {
+            part.SetCameraEnabled(true);
+            goal = part.turn;
+        }
+    }
+
+    void Turn(float degrees)
+    {
+        angle = degrees;
+        Object.LocalAngles = new(0, degrees, 0);
+    }
+
+    protected override void OnStep()
+    {
+        if (angle != goal)
+            Turn(angle + Math.Clamp(goal - angle, -TurnSpeed * World.Time.Delta, TurnSpeed * World.Time.Delta));
     }
 
     void DoPartFeedback(TriggerAssemblePartFeedback feedback)

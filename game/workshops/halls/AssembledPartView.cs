@@ -1,12 +1,20 @@
+using static Vantor.UI.UILoadingScreen;
+
 namespace Vantor;
 
 /// <summary>A part of an assembled item, at its place or away from it.</summary>
 public class AssembledPartView : Component
 {
+    public const float BlendSeconds = 0.4f;
+
+    /// <summary>Where a close look has the part on the screen: what is offered for it lies over the lower half.</summary>
+    public static readonly Vector2 Focus = new(0.5f, 0.67f);
+
+    const float FADE_DURATION = 0.125f;
     const int CAM_NORMAL_PRIORITY = 10, CAM_FEEDBACK_PRIORITY = 20;
 
-    // a model can't be switched off in parts
-    static readonly Vector3 unseen = new(0.0001f);
+    /// <summary>The size of what isn't there: a model can't be switched off in parts.</summary>
+    public static readonly Vector3 Unseen = new(0.0001f);
 
     /// <summary>The kinds of items that fit here; four wheels stand for one kind.</summary>
     public List<string> partsValidForFeedback = [];
@@ -18,8 +26,14 @@ public class AssembledPartView : Component
     /// <summary>Where the part sits, and where it waits while it is off.</summary>
     public SceneObject partPivot = null!, displacedPartRef = null!;
 
+    /// <summary>What lies over the part, such as a bonnet: it is off until the part is in.</summary>
+    public SceneObject? rendererToDisableDuringFeedback;
+
     /// <summary>Looks at the part from near by.</summary>
     public VirtualCamera partCamera = null!;
+
+    /// <summary>Degrees by which the vehicle turns to show it.</summary>
+    public float turn;
 
     /// <summary>The part counts as mounted.</summary>
     public bool isAssembled { get; set; }
@@ -37,7 +51,16 @@ public class AssembledPartView : Component
     {
         World.Tweens.Kill(partVisual);
         PutAt(partPivot);
-        partVisual.LocalScale = doEnable ? partPivot.LocalScale : unseen;
+        partVisual.LocalScale = doEnable ? partPivot.LocalScale : Unseen;
+        Cover(doEnable);
+    }
+
+    void Cover(bool isCovered)
+    {
+        if (rendererToDisableDuringFeedback is not { } cover)
+            return;
+        World.Tweens.Kill(cover);
+        cover.LocalScale = isCovered ? Vector3.One : Unseen;
     }
 
     void PutAt(SceneObject place)
@@ -54,6 +77,28 @@ public class AssembledPartView : Component
     }
 
     public bool GetIsCameraEnabled() => partCamera.Object.ActiveSelf;
+
+    /// <summary>From one close look to another the way leads through the dark.</summary>
+    /// <param name="focused">Called while nobody sees it.</param>
+    public void DoCameraFocusWithFadeFeedback(Action focused) => StartRoutine(RoutineFadeToCamera(focused));
+
+    IEnumerator RoutineFadeToCamera(Action focused)
+    {
+        HelperCore.StartLoading(LoadingScreenType.FADE_TRANSITION);
+        try
+        {
+            yield return new WaitSeconds(FADE_DURATION);
+            partCamera.BlendTime = 0;
+            SetCameraEnabled(true);
+            focused();
+        }
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.FADE_TRANSITION);
+        }
+        yield return new WaitSeconds(FADE_DURATION);
+        partCamera.BlendTime = BlendSeconds;
+    }
 
     public void DoPositioningFeedback() => StartRoutine(Routine_PositioningFeedback());
 
@@ -72,6 +117,7 @@ public class AssembledPartView : Component
         yield return new WaitSeconds(0.35f);
         PutAt(partPivot);
         Shake();
+        rendererToDisableDuringFeedback?.TweenScale(Vector3.One, 0.2f, Ease.BackOut);
         yield return new WaitSeconds(0.2f);
     }
 
@@ -79,6 +125,7 @@ public class AssembledPartView : Component
     IEnumerator Routine_RemovingFeedback()
     {
         isAssembled = false;
+        Cover(false);
         Shake();
         partVisual.TweenPosition(displacedPartRef.Position, 0.4f, Ease.BackOut);
         yield return new WaitSeconds(0.6f);

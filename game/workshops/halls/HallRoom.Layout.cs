@@ -2,46 +2,144 @@ namespace Vantor.Assemble;
 
 partial class HallRoom
 {
+    const float RevealDistance = 9, RevealAngle = 0.06f, RevealSwing = 0.16f;
+
     static readonly Lighting evening = new()
     {
-        SunDirection = Vector3.Normalize(new(-0.6f, 0.86f, 0.9f)),
-        SunColour = Colour.FromHex("FFE3B8"),
-        SunStrength = 1.05f,
+        SunDirection = Vector3.Normalize(new(-0.7f, 0.8f, 0.9f)),
+        SunColour = Colour.FromHex("FFE0B0"),
+        SunStrength = 1.12f,
         SkyColour = Colour.FromHex("CBD8F0"),
-        GroundColour = Colour.FromHex("E0C9A8"),
-        SkyStrength = 0.78f,
-        Zenith = Colour.FromHex("8EB9E8"),
-        Horizon = Colour.FromHex("FBE2C0"),
+        GroundColour = Colour.FromHex("E6CBA6"),
+        SkyStrength = 0.76f,
+        Zenith = Colour.FromHex("7FB4E8"),
+        Horizon = Colour.FromHex("FCE3BE"),
     };
 
-    static readonly Lighting northern = evening with
+    static readonly Lighting morning = new()
     {
-        SunColour = Colour.FromHex("FFF6E6"),
-        SkyColour = Colour.FromHex("D6E6F8"),
-        GroundColour = Colour.FromHex("CCD6DE"),
+        SunDirection = Vector3.Normalize(new(0.75f, 0.95f, 0.8f)),
+        SunColour = Colour.FromHex("FFF8E8"),
+        SunStrength = 1.16f,
+        SkyColour = Colour.FromHex("CFE4FA"),
+        GroundColour = Colour.FromHex("D3DCC8"),
+        SkyStrength = 0.8f,
+        Zenith = Colour.FromHex("58A8EC"),
+        Horizon = Colour.FromHex("DDF1FC"),
     };
 
-    public static Lighting LightOf(FrameType kind) => kind == FrameType.AIRCRAFT ? northern : evening;
+    static readonly Lighting sunset = new()
+    {
+        SunDirection = Vector3.Normalize(new(-0.85f, 0.5f, 0.8f)),
+        SunColour = Colour.FromHex("FFC98C"),
+        SunStrength = 1.2f,
+        SkyColour = Colour.FromHex("D6CBEA"),
+        GroundColour = Colour.FromHex("D9BFA6"),
+        SkyStrength = 0.78f,
+        Zenith = Colour.FromHex("7C9FD8"),
+        Horizon = Colour.FromHex("FFCFA4"),
+    };
+
+    static readonly ParticleStyle sparksBelow = new()
+    {
+        Model = "spark",
+        Rate = 9,
+        Most = 16,
+        Life = 0.7f,
+        Area = new(5.6f, 0, 0.1f),
+        Speed = new(0, 1.5f, 1.7f),
+        Spread = new(0.9f, 0.7f, 0.7f),
+        Gravity = 6,
+        Size = new(0.3f, 0.22f, 0),
+        Tumble = 360,
+    };
+
+    static readonly ParticleStyle fanfareAbove = ParticleStyle.Confetti with
+    {
+        Area = new(3.6f, 0, 0.6f),
+        Speed = new(0, 6.5f, 0),
+        Spread = new(2.4f, 2, 1.4f),
+        Size = new(0.6f, 0.6f, 0.3f),
+    };
+
+    public static Lighting LightOf(FrameType kind) => kind switch { FrameType.AIRCRAFT => morning, FrameType.WATERCRAFT => sunset, _ => evening };
 
     public static HallRoom Build(SceneObject home, FrameType kind)
     {
-        Model(home, kind switch { FrameType.AIRCRAFT => "hangar_hall", FrameType.WATERCRAFT => "boatyard_hall", _ => "garage_hall" });
+        var name = kind switch { FrameType.AIRCRAFT => "hangar", FrameType.WATERCRAFT => "boatyard", _ => "garage" };
+        Model(home, $"{name}_hall");
         return home.Add<HallRoom>(hall =>
         {
             hall.kind = kind;
-            hall.eye = home.Camera(new(0, 2.7f, 11.4f), new(0, 1.95f, -1), 34);
-            hall.place = new SceneObject("vehicle", home);
-            hall.gate = new SceneObject("gate", home) { LocalPosition = new(0, GateHeight, -0.42f) };
-            Model(hall.gate, "hall_gate");
+            hall.outside = hall.isHarbour ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
+            hall.eye = home.Camera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
+            hall.near = Hidden(home.Camera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
+            hall.gate = new SceneObject("gate", home);
+            hall.BuildLeaves($"{name}_gate");
             hall.glow = new SceneObject("glow", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
             Model(hall.glow, "hall_glow");
-            hall.lamp = new SceneObject("lamp", home) { LocalPosition = new(0, 3.8f, -1.7f) }.Add<Lamp>(static lamp =>
-            {
-                lamp.Strength = 1.1f;
-                lamp.Reach = 8;
-            });
+            hall.place = new SceneObject("vehicle", home);
+            hall.reveal = Hidden(home.Camera(Vector3.Zero, Vector3.UnitZ, 34));
+            hall.reveal.Follow = hall.place;
+            hall.reveal.ScreenPosition = new(0.34f, 0.25f);
+            hall.lamp = Light(home, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
+            hall.torch = Light(home, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
+            hall.torch.Object.ActiveSelf = false;
+            hall.sparks = Effect(home, new(0, 0.06f, 0), sparksBelow);
+            hall.fanfare = Effect(home, Vector3.Zero, fanfareAbove);
+            hall.SetOpenness(1);
         });
     }
 
-    static void Model(SceneObject parent, string name) => new SceneObject(name, parent).Add<ModelView>(view => view.ModelName = name);
+    void BuildLeaves(string model)
+    {
+        switch (kind)
+        {
+            case FrameType.AIRCRAFT:
+                // the inner ones slide behind the outer ones
+                foreach (var side in (int[])[-1, 1])
+                {
+                    Add(new(side * 0.875f, 0, -0.62f), 0, new(side * 3.5f, 0, 0), 0);
+                    Add(new(side * 2.625f, 0, -0.76f), 0, new(side * 1.75f, 0, 0), 0);
+                }
+                break;
+            case FrameType.WATERCRAFT:
+                Add(new(-3.46f, 0, 0.24f), 0, Vector3.Zero, -112);
+                Add(new(3.46f, 0, 0.24f), 180, Vector3.Zero, 112);
+                break;
+            default:
+                Add(new(0, 0, -0.62f), 0, new(0, 3.95f, 0), 0);
+                break;
+        }
+
+        void Add(Vector3 place, float angle, Vector3 way, float turn)
+        {
+            var leaf = new SceneObject("leaf", gate);
+            Model(leaf, model);
+            leaves.Add(new(leaf, place, angle, way, turn));
+        }
+    }
+
+    static VirtualCamera Hidden(VirtualCamera camera)
+    {
+        camera.Priority = 5;
+        camera.BlendTime = 0.8f;
+        camera.Object.ActiveSelf = false;
+        return camera;
+    }
+
+    static Lamp Light(SceneObject home, Vector3 at, string colour, float strength, float reach) => new SceneObject("lamp", home) { LocalPosition = at }.Add<Lamp>(lamp =>
+    {
+        lamp.Colour = Colour.FromHex(colour);
+        lamp.Strength = strength;
+        lamp.Reach = reach;
+    });
+
+    static Particles Effect(SceneObject home, Vector3 at, ParticleStyle style) => new SceneObject("effect", home) { LocalPosition = at }.Add<Particles>(one =>
+    {
+        one.Style = style;
+        one.PlaysAtOnce = false;
+    });
+
+    static void Model(SceneObject parent, string name) => parent.Add<ModelView>(view => view.ModelName = name);
 }

@@ -3,23 +3,39 @@ namespace Vantor.Assemble;
 /// <summary>A hall: a bay with a gate before it. What is built in secret is betrayed by light and noise under the gate.</summary>
 public sealed partial class HallRoom : Component
 {
-    const float GateHeight = 3.95f, GateSeconds = 1.1f, DriveSeconds = 3.2f, Flicker = 0.35f, RotorHeight = 0.8f;
+    /// <summary>How long the gate takes.</summary>
+    public const float GateSeconds = 1.1f;
+
+    const float DriveSeconds = 3.4f, Flicker = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, LeaveWay = 13, Climb = 0.3f;
 
     // in the bay it shows its side, outside its nose
-    static readonly Vector3 bay = new(0, 0, -2.7f), outside = new(-1.5f, 0, 1.4f);
-    const float SideAngle = -18, NoseAngle = -90, ShownAngle = -38, Length = 4.6f, Height = 3.3f;
+    const float SideAngle = -18, NoseAngle = -90, ShownAngle = -40, Length = 4.6f, BoatLength = 5.4f, Height = 2.9f;
+
+    static readonly Vector3 bay = new(0, 0, -3);
+
+    /// <summary>A part of the gate: its place and angle while it is shut, and how both change until it is open.</summary>
+    readonly record struct Leaf(SceneObject Object, Vector3 Place, float Angle, Vector3 Way, float Turn);
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE }, noise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
+    readonly List<Leaf> leaves = [];
     SceneObject gate = null!, glow = null!;
-    Lamp lamp = null!;
-    bool isWorking;
+    Lamp lamp = null!, torch = null!;
+    Particles sparks = null!, fanfare = null!;
+    VirtualCamera near = null!, reveal = null!;
+    Vector3 outside;
+    float openness = 1;
+    double nextKnock;
+    bool isWorking, isFilled;
 
+    /// <summary>Sees the whole front.</summary>
     public VirtualCamera eye { get; private set; } = null!;
 
     /// <summary>Where the vehicle stands.</summary>
     public SceneObject place { get; private set; } = null!;
 
     public FrameType kind { get; private set; }
+
+    bool isHarbour => kind == FrameType.WATERCRAFT;
 
     public bool IsOpen { get; private set; } = true;
 
@@ -33,65 +49,132 @@ public sealed partial class HallRoom : Component
                 return;
             isWorking = value;
             glow.SetActive(value);
+            torch.Object.SetActive(value);
+            foreach (var leaf in leaves)
+                leaf.Object.Get<ModelView>()!.State = value ? "busy" : "";
+            if (value)
+                sparks.Play();
+            else
+                sparks.Stop();
             Send(new TriggerAudio(noise, mustStop: !value));
         }
     }
 
-    public void SetGate(bool isOpen, bool atOnce = false)
+    public void SetGateIsOpen(bool isOpen)
     {
         if (IsOpen == isOpen)
             return;
         IsOpen = isOpen;
+        if (isOpen)
+            place.SetActive(true);
         World.Tweens.Kill(gate);
-        var goal = new Vector3(0, isOpen ? GateHeight : 0, gate.LocalPosition.Z);
-        if (atOnce)
-            gate.LocalPosition = goal;
-        else
-            gate.TweenLocalPosition(goal, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
+        gate.LocalPosition = Vector3.Zero;
+        gate.TweenValue(() => openness, isOpen ? 1 : 0, SetOpenness, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
+        LookIn();
     }
 
-    public void PlaySound() => Send(new TriggerAudio(gateSound));
-
-    /// <summary>Brings a vehicle to the size that fits through the gate, and back into the bay.</summary>
-    public void PutInBay(AssembledItemView vehicle)
+    void SetOpenness(float share)
     {
-        var sides = vehicle.body!.Model.Bounds.Size;
-        place.LocalScale = new(MathF.Min(Length / MathF.Max(sides.X, sides.Z), Height / sides.Y));
-        (place.LocalPosition, place.LocalAngles) = (bay, new(0, SideAngle, 0));
-    }
-
-    /// <summary>The finished vehicle comes out by itself: wheels roll, propellers turn.</summary>
-    public IEnumerator DriveOut(AssembledItemView vehicle)
-    {
-        place.LocalAngles = new(0, NoseAngle, 0);
-        var (began, way) = (World.Time.Now, 0f);
-        for (var share = 0f; share < 1; share = Math.Min(1, (float)(World.Time.Now - began) / DriveSeconds))
+        openness = share;
+        foreach (var leaf in leaves)
         {
-            var at = Ease.QuadInOut.At(share);
-            place.LocalPosition = Vector3.Lerp(bay, outside, at);
-            place.LocalAngles = new(0, Maths.Lerp(NoseAngle, ShownAngle, Ease.QuadIn.At(share)), 0);
-            Turn(vehicle, Vector3.Distance(bay, place.LocalPosition) - way);
-            way = Vector3.Distance(bay, place.LocalPosition);
-            yield return null;
+            leaf.Object.LocalPosition = leaf.Place + leaf.Way * share;
+            leaf.Object.LocalAngles = new(0, leaf.Angle + leaf.Turn * share, 0);
         }
     }
 
-    static void Turn(AssembledItemView vehicle, float metres)
-    {
-        foreach (var part in vehicle.parts)
-            if (part.IsEquivalentPart("car_wheel"))
-                Spin(part, Vector3.UnitZ, -metres * 1.8f);
-            else if (part.IsEquivalentPart("wooden_propeller"))
-                // a rotor lies on top
-                Spin(part, part.partPivot.LocalPosition.Y > RotorHeight ? Vector3.UnitY : Vector3.UnitZ, metres * 9);
+    /// <summary>Whoever works at a vehicle stands before it; everybody else sees the front.</summary>
+    void LookIn() => near.Object.SetActive(IsOpen && isFilled);
 
-        static void Spin(AssembledPartView part, Vector3 axis, float angle) => part.partVisual.LocalRotation *= Quaternion.CreateFromAxisAngle(axis, angle);
+    /// <summary>Brings a vehicle to the size that fits through the gate, and into the bay.</summary>
+    public void PutInBay(AssembledItemView vehicle)
+    {
+        var sides = vehicle.body!.Model.Bounds.Size;
+        place.LocalScale = new(MathF.Min((isHarbour ? BoatLength : Length) / MathF.Max(sides.X, sides.Z), Height / sides.Y));
+        (place.LocalPosition, place.LocalAngles) = (bay, new(0, SideAngle, 0));
+        reveal.Object.SetActive(false);
+        // what comes while the gate falls isn't seen
+        place.SetActive(IsOpen);
+        isFilled = true;
+        LookIn();
+    }
+
+    /// <summary>The vehicle has gone.</summary>
+    public void Leave()
+    {
+        isFilled = false;
+        reveal.Object.SetActive(false);
+        LookIn();
+    }
+
+    /// <summary>The finished vehicle comes out by itself, and somebody walks around it.</summary>
+    public IEnumerator DriveOut(AssembledItemView vehicle)
+    {
+        place.LocalAngles = new(0, NoseAngle, 0);
+        Send(new TriggerAudio(gateSound));
+        SetGateIsOpen(true);
+        near.Object.SetActive(false);
+        var life = vehicle.Object.Add<VehicleLife>(one =>
+        {
+            one.vehicle = vehicle;
+            one.isAfloat = isHarbour;
+        });
+        yield return new WaitSeconds(GateSeconds * 0.8f);
+        reveal.Object.SetActive(true);
+        var (began, way) = (World.Time.Now, 0f);
+        for (var share = 0f; share < 1;)
+        {
+            share = Math.Min(1, (float)(World.Time.Now - began) / DriveSeconds);
+            // the floor is level; only before the gate a boat glides down into the water
+            var beyond = Ease.QuadInOut.At(MathF.Max(0, share * 2 - 1));
+            place.LocalPosition = Vector3.Lerp(bay, outside, Ease.QuadInOut.At(share)) with { Y = outside.Y * beyond };
+            place.LocalAngles = new(0, Maths.Lerp(NoseAngle, ShownAngle, beyond), 0);
+            var gone = Vector3.Distance(bay, place.LocalPosition);
+            life.Roll(gone - way);
+            way = gone;
+            yield return null;
+        }
+        fanfare.Object.LocalPosition = place.LocalPosition + new Vector3(0, 0.6f, -0.4f);
+        fanfare.Play();
+        yield return new WaitSeconds(0.7f);
+    }
+
+    /// <summary>The player has taken the vehicle: it leaves, and what can fly takes off.</summary>
+    public async Task DriveOff(AssembledItemView vehicle)
+    {
+        var (began, from, way) = (World.Time.Now, place.LocalPosition, 0f);
+        var heading = Vector3.Transform(Vector3.UnitX, place.LocalRotation) + new Vector3(0, kind == FrameType.AIRCRAFT ? Climb : 0, 0);
+        for (var share = 0f; share < 1 && !vehicle.IsDestroyed;)
+        {
+            share = Math.Min(1, (float)(World.Time.Now - began) / LeaveSeconds);
+            var gone = LeaveWay * share * share;
+            place.LocalPosition = from + heading * gone;
+            vehicle.Object.Get<VehicleLife>()?.Roll(gone - way);
+            way = gone;
+            await Wait.NextFrame();
+        }
     }
 
     protected override void OnStep()
     {
+        var time = (float)World.Time.Now;
         if (isWorking)
-            lamp.Strength = 1.1f + Flicker * MathF.Sin((float)World.Time.Now * 23) * MathF.Sin((float)World.Time.Now * 7);
+        {
+            var flash = MathF.Sin(time * 23) * MathF.Sin(time * 7);
+            torch.Strength = 1.5f + Flicker * 2 * flash;
+            if (World.Time.Now > nextKnock)
+            {
+                nextKnock = World.Time.Now + KnockSeconds;
+                gate.TweenShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
+            }
+        }
+        if (reveal.Object.ActiveSelf)
+        {
+            // narrow screens have the panel over a larger share of the picture
+            var (screen, angle) = (World.Ui.ScreenSize, RevealAngle + RevealSwing * MathF.Sin(time * 0.4f));
+            var distance = RevealDistance * MathF.Max(1, 1.7f * screen.Y / screen.X);
+            reveal.Offset = new Vector3(MathF.Sin(angle), 0.24f, MathF.Cos(angle)) * distance;
+        }
     }
 
     protected override void OnDisabled() => IsWorking = false;

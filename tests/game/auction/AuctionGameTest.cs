@@ -15,19 +15,36 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     protected PlayerData ReadServer() => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
 
-    /// <summary>He can outbid everybody.</summary>
+    /// <summary>He can enter every auction and outbid everybody.</summary>
     protected void Enrich()
     {
         var state = ReadServer();
         state.playerWallet.sc = Player.playerWallet.sc = 1_000_000;
+        state.playerWallet.energy = Player.playerWallet.energy = 200;
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 
     protected void Enter(string id = "coast_1")
     {
-        var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
-        Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        GoTo(id);
         RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game);
+    }
+
+    protected void GoTo(string id)
+    {
+        var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+        if (auction.gameplayType == GameplayType.BIG_5)
+            Invite(id);
+        Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+    }
+
+    /// <summary>Some auctions are open to guests alone.</summary>
+    protected void Invite(string auction)
+    {
+        var (state, pin) = (ReadServer(), Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id);
+        foreach (var record in (PlayerData[])[state, Player])
+            record.playerGameplayData.SetAuctionInvite(new() { pinConfigId = pin, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(11) }, showInvite: false);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 
     /// <param name="wants">Whether he bids for a unit; the others he leaves to his rivals.</param>
@@ -35,13 +52,14 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         for (var looks = 0; !isDone(); looks++)
         {
-            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()} in unit {Auction.currentUnitIndex}");
-            GoOn(wants(Auction.currentUnitIndex));
+            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()} in unit {Auction.currentUnitIndex}; within reach: {string.Join(", ", World.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach).Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.Interactable}"))}");
+            GoOn(wants(Auction.currentUnitIndex), looks % 7 < 6 ? Key.Enter : Key.Escape);
             Rest(12);
         }
     }
 
-    void GoOn(bool wantsUnit)
+    /// <param name="answer">What he presses when a popup shows nothing that leads on.</param>
+    void GoOn(bool wantsUnit, Key answer)
     {
         var buttons = World.Scenes.FindAll<Button>();
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
@@ -55,6 +73,6 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             World.Tap(new(World.Ui.ScreenSize / 2, 0));
         else if (Pages.HasPopupOpen)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
-                World.Input.Add(new InputEvent(kind, default, Key: Key.Enter));
+                World.Input.Add(new InputEvent(kind, default, Key: answer));
     }
 }

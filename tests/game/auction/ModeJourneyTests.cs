@@ -12,8 +12,6 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         Begin();
         var items = Items;
-        if (id == "lost_temple_1")
-            Invite(id);
         Enter(id);
         PlayUntil(static () => IsHome, static _ => true);
         RunUntil(static () => !AuctionReports.HasUnsent);
@@ -22,13 +20,5 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Player.playerWallet.hc, Items));
         // who offers first gets the first unit of any auction; prices have to be known
         Assert.True(id == "guess_1" || Items > items, "nothing was won");
-    }
-
-    void Invite(string auction)
-    {
-        var (state, pin) = (ReadServer(), Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)!.id);
-        foreach (var record in (PlayerData[])[state, Player])
-            record.playerGameplayData.SetAuctionInvite(new() { pinConfigId = pin, endDateTime = GameTimeController.GetServerCurrentTime().AddHours(11) }, showInvite: false);
-        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 }

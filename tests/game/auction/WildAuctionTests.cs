@@ -2,9 +2,11 @@ using Tests.Game.City;
 
 namespace Tests.Game.Auction;
 
-/// <summary>A player who taps whatever he sees.</summary>
-public sealed class WildAuctionTests : AuctionGameTest
+/// <summary>A player who taps whatever he sees, in each kind of auction.</summary>
+public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
 {
+    static readonly string[] kinds = ["coast_1", "guess_1", "bid_or_pass_1", "dutch_1", "lost_temple_1"];
+
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 10)];
 
     [Theory]
@@ -13,17 +15,20 @@ public sealed class WildAuctionTests : AuctionGameTest
     {
         var chance = new Random(seed);
         Begin();
-        for (var auction = 0; auction < 3; auction++)
+        foreach (var kind in kinds)
         {
-            Enter();
+            Enrich();
+            Enter(kind);
             for (var taps = 0; taps < 250 && !IsCityFree; taps++)
             {
                 Tap();
                 Rest(chance.Next(1, 25));
             }
             PlayUntil(static () => IsHome, static _ => false);
+            RunUntil(static () => !AuctionReports.HasUnsent);
+            Rest(100);
             var kept = ReadServer();
-            Assert.Equal((kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Items));
+            Assert.Equal((kind, kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (kind, Player.playerWallet.sc, Player.playerWallet.hc, Items));
         }
 
         void Tap()

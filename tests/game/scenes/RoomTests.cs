@@ -115,6 +115,17 @@ public sealed class RoomTests : CityGameTest
     }
 
     [Fact]
+    public void Whoever_changes_the_language_in_a_room_stays_in_it()
+    {
+        Enter();
+        StringTables.Language = "de";
+        Rest(300);
+        Assert.Single(World.Scenes.Loaded, static one => one.Name == scene);
+        World.Scenes.Find<Menu>()!.Close();
+        RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
+    }
+
+    [Fact]
     public void A_room_that_cannot_load_leads_back_to_the_city()
     {
         Begin();

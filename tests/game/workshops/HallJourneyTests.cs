@@ -2,27 +2,33 @@ using Vantor.Assemble;
 
 namespace Tests.Game.Workshops;
 
-public sealed class HallJourneyTests : WorkshopJourneyTest
+public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full)
 {
-    [Fact]
-    public void A_frame_is_looked_over_filled_built_and_drives_out_as_a_vehicle()
+    [Theory]
+    [InlineData(FrameType.VEHICLE, "roadster_frame", "red_roadster")]
+    [InlineData(FrameType.AIRCRAFT, "biplane_frame", "barnstormer_biplane")]
+    [InlineData(FrameType.WATERCRAFT, "sailboat_frame", "island_sailboat")]
+    public void A_frame_is_looked_over_filled_built_and_comes_out_as_a_vehicle(FrameType kind, string frame, string vehicle)
     {
-        var menu = Enter<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        Start();
+        Arrive();
+        var before = Items.Count(item => item.itemConfigId == vehicle);
+        HelperCity.GoDirectlyTo(RuntimeAssembleScriptable.Of(kind).FindBuilding()!.playerBuildingId, true, true);
+        var menu = WaitInside<AssembleBuildingMenu>();
         if (menu.extraSlotsAvailable)
         {
             menu.SelectSlot(0);
             Rest(60);
         }
         var frames = menu.Object.GetInBranch<AssembleSelectFramesMenu>()!;
-        var cell = frames.inventory.uiItemList.optionalItemScrollView!.myItems.First(static cell => cell.runtimeItemData!.itemConfigId == "roadster_frame");
-        Press(cell);
+        Press(frames.inventory.uiItemList.optionalItemScrollView!.myItems.First(cell => cell.runtimeItemData!.itemConfigId == frame));
         var analysis = menu.Object.GetInBranch<AssembleFrameAnalysisMenu>(withInactive: true)!;
         RunUntil(() => analysis.frameAnalysisResultPopup.hasEntered);
         Rest(60);
         analysis.CloseAnalysis();
 
         var parts = menu.Object.GetInBranch<AssembleFrameAssemblingMenu>(withInactive: true)!;
-        RunUntil(() => parts.partsListHolder.GetList().Count == 5);
+        RunUntil(() => parts.partsListHolder.GetList().Count == menu.CurrentSlot!.parts.Count);
         Rest(30);
         foreach (var part in parts.partsListHolder.GetList().Select(static one => one.Get<AssemblePartCell>()!).ToArray())
             while (menu.CurrentSlot!.GetNecessaryPartAmount(part.ItemConfigId).missing is > 0 and var missing)
@@ -38,6 +44,7 @@ public sealed class HallJourneyTests : WorkshopJourneyTest
 
         Press(parts.startAssembleCostButton);
         RunUntil(() => parts.assembleInProgressPanel.hasEntered);
+        Assert.False(menu.hall.IsOpen);
         Rest(40);
         Press(parts.hurryUpHCButton);
         var reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
@@ -45,9 +52,11 @@ public sealed class HallJourneyTests : WorkshopJourneyTest
         Rest(60);
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
+        // the vehicle itself has come out, whole and in its own colours
+        Assert.Equal((vehicle, "", false), (menu.spawnedFrame!.body!.ModelName, menu.spawnedFrame.body.Skin, menu.spawnedFrame.blocks!.ActiveSelf));
         Rest(60);
         reveal.CollectNewItem().Forget();
-        RunUntil(static () => Items.Exists(static item => item.itemConfigId == "red_roadster"));
+        RunUntil(() => Items.Count(item => item.itemConfigId == vehicle) == before + 1);
         Rest(60);
         Assert.False(menu.RuntimeAssembleData.HasAnyItem());
     }

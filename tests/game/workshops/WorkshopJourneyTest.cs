@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Workshops;
 
 /// <summary>A player with finds in every condition, in one of his workshops.</summary>
-public abstract class WorkshopJourneyTest() : CityGameTest(SampleProgress.Middle)
+public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgress.Middle) : CityGameTest(progress)
 {
     protected static List<RuntimeItemData> Items => Player.playerInventory.itemsData;
 
@@ -18,6 +18,11 @@ public abstract class WorkshopJourneyTest() : CityGameTest(SampleProgress.Middle
     protected T GoOnTo<T>(BuildingType type) where T : BaseBuildingMenu
     {
         HelperCity.GoDirectlyTo(type, true, true);
+        return WaitInside<T>();
+    }
+
+    protected T WaitInside<T>() where T : BaseBuildingMenu
+    {
         RunUntil(static () => World.Current.Scenes.Find<T>() is { Object.ActiveInHierarchy: true });
         Rest(90);
         return World.Scenes.Find<T>()!;

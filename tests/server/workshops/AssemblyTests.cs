@@ -51,6 +51,18 @@ public sealed class AssemblyTests : OperationsTest
     }
 
     [Fact]
+    public void Whoever_has_bought_the_golden_skin_gets_the_golden_vehicle()
+    {
+        var request = new { playerBuildingId = Open("assemble_aircraft_path"), slotNumber = 1 };
+        Ask<object>(GetAssembleInfo, headers: request);
+        var slot = Player.Get<PlayerAssemblyHalls>().places[0].slots[0];
+        (slot.frame, slot.assembleEndTime, slot.goldenPurchased) = (new() { itemConfigId = "biplane_frame" }, Now, true);
+        Now += TimeSpan.FromSeconds(1);
+        Assert.Equal("golden_biplane", Ask<ResponsePostAssembleCollectItem>(PostAssembleCollectItem, request).collectedItem.itemConfigId);
+        Assert.False(slot.goldenPurchased);
+    }
+
+    [Fact]
     public void A_frame_is_sold_with_its_parts_for_less_than_they_are_worth()
     {
         Enrich();

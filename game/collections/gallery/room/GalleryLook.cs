@@ -25,15 +25,6 @@ sealed record GalleryLook(Vector3 Eye, Vector3 At, Lighting Light, Colour Lamps)
         SkyStrength = 0.98f,
     };
 
-    static Lighting Evening(string sun, float strength, string sky, float open, string behind) => new()
-    {
-        SunDirection = Vector3.Normalize(new(-0.32f, 1, 0.8f)),
-        SunColour = Colour.FromHex(sun),
-        SunStrength = strength,
-        SkyColour = Colour.FromHex(sky),
-        GroundColour = Colour.FromHex("E8CDA6"),
-        SkyStrength = open,
-        Zenith = Colour.FromHex(behind),
-        Horizon = Colour.FromHex(behind),
-    };
+    static Lighting Evening(string sun, float strength, string sky, float open, string behind) =>
+        CollectionRooms.Light(sun, strength, sky, open, behind) with { SunDirection = Vector3.Normalize(new(-0.32f, 1, 0.8f)) };
 }

@@ -40,6 +40,9 @@ public class UILoadingScreen : Component
 
         /// <summary>Requests that are open.</summary>
         public int showCount;
+
+        /// <summary>When the first of them came.</summary>
+        public double shownSince;
     }
 
     protected override void OnEnabled() => listeners
@@ -50,6 +53,10 @@ public class UILoadingScreen : Component
     protected override void OnDisabled() => listeners.RemoveAll();
 
     public bool IsShow(LoadingScreenType loadingType) => dictionaryLoadingScreen[loadingType].showCount > 0;
+
+    /// <summary>How long the overlay has been there by now; 0 when it isn't.</summary>
+    public float SecondsShown(LoadingScreenType loadingType) =>
+        IsShow(loadingType) ? (float)(World.Time.Now - dictionaryLoadingScreen[loadingType].shownSince) : 0;
 
     public void TriggerLoadingScreen(TriggerLoadingUI command)
     {
@@ -69,6 +76,7 @@ public class UILoadingScreen : Component
         delayCheckTimer = ORIGINAL_CHECK_DELAY;
         if (isVisible == wasVisible)
             return;
+        screen.shownSince = World.Time.Now;
         if (command.playFeedbacks)
             (isVisible ? screen.showFeedbacks : screen.hideFeedbacks)?.PlayFeedbacks();
         Report(command.loadingType, isVisible);

@@ -11,9 +11,11 @@ static class PageOverlays
     public static void Ask(bool isShow, LoadingScreenType type, int priority) =>
         EventManager.Instance.QueueEvent(new TriggerLoadingUI(isShow, type, priority));
 
+    /// <summary>Ends when the gates have come to rest. Those that were shut already keep nobody waiting.</summary>
     public static Task Fade(bool isShow)
     {
+        var shut = isShow ? World.Current.Scenes.Find<UILoadingScreen>()?.SecondsShown(LoadingScreenType.GATE_TRANSITION) ?? 0 : 0;
         Ask(isShow, LoadingScreenType.GATE_TRANSITION, 0);
-        return Wait.Seconds(DELAY_FADE_TRANSITION);
+        return shut < DELAY_FADE_TRANSITION ? Wait.Seconds(DELAY_FADE_TRANSITION - shut) : Task.CompletedTask;
     }
 }

@@ -59,8 +59,12 @@ public class ScenePages : Component
             await Wait.NextFrame();
             if (IsDestroyed)
                 return;
-            pages.Continue(lastPages);
-            popups.Continue(lastPopups);
+            // the last page of a town that rests is the way into the room where the player is: he has taken it
+            if (Object.ActiveInHierarchy)
+            {
+                pages.Continue(lastPages);
+                popups.Continue(lastPopups);
+            }
             lastPages.Object.Destroy();
             lastPopups.Object.Destroy();
         }

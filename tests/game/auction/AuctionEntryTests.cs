@@ -1,0 +1,33 @@
+using Tests.Game.Net;
+
+namespace Tests.Game.Auction;
+
+/// <summary>An auction that the server can't give.</summary>
+public sealed class AuctionEntryTests : AuctionGameTest
+{
+    [Fact]
+    public void Whoever_is_not_let_in_is_back_at_the_map_and_nothing_was_paid()
+    {
+        Begin();
+        var energy = Player.playerWallet.energy;
+        for (var times = 0; times < 9; times++)
+            Proxy.Faults.Enqueue(FaultyProxy.Fault.Status500);
+        Send(new OnAuctionEnterButtonPressed("coast_1", Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
+        Rest(200);
+        Assert.Equal((BaseGameplayPin.PAGE_GAMEPLAY_INFO, energy), (Pages.currentPage, ReadServer().playerWallet.energy));
+        Proxy.Faults.Clear();
+        Enter();
+    }
+
+    [Fact]
+    public void An_entry_whose_answer_is_lost_is_paid_once()
+    {
+        Begin();
+        var energy = Player.playerWallet.energy;
+        Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        Proxy.Faults.Enqueue(FaultyProxy.Fault.Half);
+        Enter();
+        Assert.Equal(energy - 3, ReadServer().playerWallet.energy);
+    }
+}
