@@ -69,7 +69,9 @@ sealed class HaulSamples : Component
             controller.OnItemClicked(item);
             yield return new WaitSeconds(0.25f);
         }
-        if (page == AuctionPages.HaulChoice)
+        if (page == HaulConfirmation.PageName)
+            controller.TryToLeaveHaul();
+        else if (page == AuctionPages.HaulChoice)
             Send(new TriggerChangePage(page));
         else if (page.Length > 0)
             Send(new TriggerOpenPopup(page));

@@ -91,11 +91,12 @@ public class AuctionSpaceView : Component
         var left = doorFeedbackTime;
         yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, rest => left = rest, () => HasSkipped);
         remainingDoorTime = MathF.Max(0, left);
-        if (HasSkipped)
-            Door!.OpenAtOnce();
         // a lock that nobody watches any more opens nothing
         if (HasSkipped)
-            SetDoorTransitionDirectly(true);
+        {
+            Door!.OpenAtOnce();
+            Send(new TriggerAudio(doorSound));
+        }
         // the fallen lock would lie between the player and the finds
         HideLock();
     }

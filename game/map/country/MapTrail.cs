@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Builds the highway from stop to stop.</summary>
 static class MapTrail
 {
-    const float StepLength = 2, RoadHeight = 0.2f, DashEvery = 4, HouseReach = 7.6f;
-    const int Rounds = 14;
+    const float StepLength = 2, RoadStep = 1, RoadHeight = 0.2f, DashEvery = 4, HouseReach = 7.6f;
+    const int Rounds = 16;
 
     /// <summary>It passes before the signs.</summary>
     static readonly Vector3 beforeSign = new(0, RoadHeight, 3.4f);
@@ -12,7 +12,7 @@ static class MapTrail
     public static TrailLineCreator Build(SceneObject country)
     {
         var way = GetWay();
-        var points = Enumerable.Range(0, (int)(way.Length / StepLength) + 1).Select(step => way.At(step * StepLength / way.Length)).ToArray();
+        var points = Enumerable.Range(0, (int)(way.Length / RoadStep) + 1).Select(step => way.At(step * RoadStep / way.Length)).ToArray();
         var trail = new SceneObject("trail", country);
         for (var at = DashEvery; at < way.Length - DashEvery; at += DashEvery)
             MapCountry.Put(trail, "map_dash", way.At(at / way.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation = Maths.LookAlong(way.At((at + 1) / way.Length) - way.At(at / way.Length));
@@ -47,17 +47,19 @@ static class MapTrail
         var straight = new Path3(stops, PathType.CatmullRom);
         var points = Enumerable.Range(0, (int)(straight.Length / StepLength) + 1).Select(step => straight.At(step * StepLength / straight.Length)).ToArray();
         var legs = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
+        // how far each point makes way; the stops stay where they are
+        var aside = new Vector3[points.Length];
         for (var round = 0; round < Rounds; round++)
         {
             for (var index = 1; index < points.Length - 1; index++)
             {
-                var away = GoAround(points[index], houses);
-                points[index] = away with { X = Math.Clamp(away.X, stops[legs[index]].X, stops[legs[index] + 1].X) };
+                var place = GoAround(points[index] + aside[index], houses);
+                aside[index] = place with { X = Math.Clamp(place.X, stops[legs[index]].X, stops[legs[index] + 1].X) } - points[index];
             }
             for (var index = 1; index < points.Length - 1; index++)
-                points[index] = (points[index - 1] + 2 * points[index] + points[index + 1]) / 4;
+                aside[index] = Array.Exists(stops, stop => Vector3.Distance(stop, points[index]) < StepLength) ? Vector3.Zero : (aside[index - 1] + 2 * aside[index] + aside[index + 1]) / 4;
         }
-        return new(points);
+        return new([.. points.Zip(aside, static (point, way) => point + way)], PathType.CatmullRom);
     }
 
     static Vector3 GoAround(Vector3 point, Vector3[] houses)

@@ -188,6 +188,8 @@ public partial class BaseGameplayPin
             one.SetActive(!hasPicture);
         if (hasPicture)
         {
+            if (pinReferences.landmark.Object.Get<LivingBuilding>() is null)
+                LivingBuilding.Wake(pinReferences.landmark);
             pinReferences.roof.LocalPosition = GameplayPins.RoofOf(pinReferences.landmark);
             pinReferences.foot.Position = Vector3.Transform(GameplayPins.FootOfHouse, Object.ToWorld);
         }

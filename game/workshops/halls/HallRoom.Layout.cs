@@ -71,7 +71,7 @@ partial class HallRoom
         return home.Add<HallRoom>(hall =>
         {
             hall.kind = kind;
-            hall.outside = hall.isHarbour ? new(-0.4f, -0.62f, 3.4f) : new(-0.4f, 0, 2.2f);
+            hall.outside = hall.isHarbour ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
             hall.eye = home.Camera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
             hall.near = Hidden(home.Camera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
             hall.gate = new SceneObject("gate", home);
@@ -87,7 +87,7 @@ partial class HallRoom
             hall.torch.Object.ActiveSelf = false;
             hall.sparks = Effect(home, new(0, 0.06f, 0), sparksBelow);
             hall.fanfare = Effect(home, Vector3.Zero, fanfareAbove);
-            hall.Place(1);
+            hall.SetOpenness(1);
         });
     }
 

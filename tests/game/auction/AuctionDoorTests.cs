@@ -3,25 +3,24 @@ namespace Tests.Game.Auction;
 public sealed class AuctionDoorTests : WorldTest
 {
     [Theory]
-    [InlineData(6)]
-    [InlineData(80)]
-    public void A_door_stands_open_when_the_player_skips_it(int steps)
+    [InlineData(1)]
+    [InlineData(30)]
+    [InlineData(100)]
+    public void Whenever_the_opening_is_skipped_the_door_stands_open(int steps)
     {
-        var space = AuctionPlaces.Build(AuctionPlaces.Storage)[0];
-        space.thisCamera.Object.SetActive(true);
-        var isOpen = false;
-        space.StartRoutine(Open());
-        Step(steps);
-        Assert.False(isOpen);
-        EventManager.Instance.DispatchEvent(new TriggerSkipAuctionCameraAnimation(true));
-        Step(2);
-        Assert.True(isOpen);
-        Assert.True(space.Object.Find("door")!.LocalPosition.Y > 2.5f);
-
-        System.Collections.IEnumerator Open()
+        Features.AddAllTo(World);
+        World.Scenes.Load("auction_garage");
+        AuctionCameraAnimation? opening = null;
+        for (var waited = 0; opening is not { Object.ActiveInHierarchy: true }; waited++)
         {
-            yield return space.DoDoorAnimation(true);
-            isOpen = true;
+            Assert.True(waited < 3000, "it never begins");
+            Step();
+            opening = World.Scenes.Find<AuctionCameraAnimation>();
         }
+        Step(steps);
+        opening.Skip();
+        Step(150);
+        var unit = Containers.Get<RuntimeGameplayScriptable>().Data.GetCurrentUnit();
+        Assert.True(unit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered);
     }
 }
