@@ -31,6 +31,10 @@ static partial class MapCountry
         ("east", 151.8f, -50.8f), ("lakes", 144.9f, -61.5f), ("lakes", 170.5f, -75.6f), ("east", 159.2f, -81.7f), ("lakes", 188.1f, -87.7f),
     ];
 
+    /// <summary>Where signs stand, or may stand at times.</summary>
+    public static Vector2[] SignPlaces => Containers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
+        ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit).Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
+
     /// <param name="camera">What it looks at decides what is heard.</param>
     public static void Build(SceneObject land, SceneObject camera)
     {

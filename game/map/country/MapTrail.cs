@@ -43,7 +43,7 @@ static class MapTrail
         var pins = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
         Vector3[] stops = [.. pins.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber)
             .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + beforeSign)];
-        Vector3[] houses = [.. pins.Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + GameplayPins.HousePlace)];
+        Vector3[] houses = [.. MapCountry.SignPlaces.Select(static place => new Vector3(place.X, 0, place.Y) + GameplayPins.HousePlace)];
         var straight = new Path3(stops, PathType.CatmullRom);
         var points = Enumerable.Range(0, (int)(straight.Length / StepLength) + 1).Select(step => straight.At(step * StepLength / straight.Length)).ToArray();
         var legs = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
