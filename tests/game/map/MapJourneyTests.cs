@@ -26,10 +26,13 @@ public sealed class MapJourneyTests : MapGameTest
     {
         Begin();
         GoToMap();
+        var seen = World.Cameras.View;
         TapSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitFor(MapPages.Info);
         GoBack();
         WaitFor(MapPages.Map);
+        Step(200);
+        Assert.Equal(seen, World.Cameras.View);
         // a sign that beckons is there all the time
         for (var times = 0; times < 12; times++)
         {
