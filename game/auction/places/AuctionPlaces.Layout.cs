@@ -24,7 +24,9 @@ static partial class AuctionPlaces
             camera.FieldOfView = 40;
             camera.Near = 0.2f;
         });
-        LookFrom(opening, place.FirstSight.From * place.Scale, place.FirstSight.At * place.Scale);
+        // a narrow screen shows as much from further away
+        var (from, at, screen) = (place.FirstSight.From, place.FirstSight.At, World.Current.Ui.ScreenSize);
+        LookFrom(opening, (at + (from - at) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.Scale, at * place.Scale);
         Array.ForEach(place.Beams, beam => AddBeam(room, beam));
         // beyond the outermost units it is as dark as between the others
         if (place.Indoors is not null)
