@@ -7,7 +7,7 @@ static class MapTraffic
 
     static readonly string[] lorries = ["map_truck", "map_car blue", "map_car", "map_truck green", "map_car yellow", "map_truck blue", "map_car white"];
 
-    public static readonly Path3 Rails = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-28, 0.1f, -46), new(-20, 0.1f, -22), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
+    public static readonly Path3 Rails = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-35, 0.1f, -46), new(-27, 0.1f, -25), new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
 
     /// <summary>The hills into which the railway goes at its ends: x, z and how far around.</summary>
     public static Vector3[] Hills => [HillAt(Rails.At(0), Rails.At(2 / Rails.Length)), HillAt(Rails.At(1), Rails.At(1 - 2 / Rails.Length))];
@@ -33,9 +33,14 @@ static class MapTraffic
         var round = Beside(sea, 0, SeaLevel, isRound: true);
         for (var ship = 0; ship < 9; ship++)
             Go(traffic, ship % 3 == 0 ? "map_ship" : "sail_boat", ship % 3 == 0 ? 1 : 0.9f, round, ship % 3 == 0 ? 1.9f : 1.1f, round.Length * ship / 9).IsRound = true;
+        BuildGulls(traffic, -186, 4);
+        BuildGulls(traffic, 158, -34);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104), (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
             MapCountry.Put(traffic, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<Drift>();
     }
+
+    /// <summary>Gulls over a harbour of the map: the town's, half as far around.</summary>
+    static void BuildGulls(SceneObject traffic, float x, float z) => Flock.Build(new SceneObject("gulls", traffic) { LocalPosition = new(x, 0, z), LocalScale = new(0.5f) });
 
     static void PlaceTunnel(SceneObject traffic, Vector3 end, Vector3 before) =>
         MapCountry.Put(traffic, "map_tunnel", end with { Y = 0 }).Object.LocalRotation = Maths.LookAlong(before - end);

@@ -14,6 +14,8 @@ static class MapTrail
         var way = GetWay();
         var points = Enumerable.Range(0, (int)(way.Length / RoadStep) + 1).Select(step => way.At(step * RoadStep / way.Length)).ToArray();
         var trail = new SceneObject("trail", country);
+        foreach (var end in (ReadOnlySpan<float>)[0, 1])
+            MapCountry.Put(trail, "map_road_end", way.At(end) with { Y = 0 }, castsShadow: false);
         for (var at = DashEvery; at < way.Length - DashEvery; at += DashEvery)
             MapCountry.Put(trail, "map_dash", way.At(at / way.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation = Maths.LookAlong(way.At((at + 1) / way.Length) - way.At(at / way.Length));
         Line("verge", Colour.FromHex("EFE3C2"), 4.6f, 0.16f);
@@ -43,7 +45,7 @@ static class MapTrail
         var pins = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
         Vector3[] stops = [.. pins.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber)
             .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + beforeSign)];
-        Vector3[] houses = [.. pins.Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + GameplayPins.HousePlace)];
+        Vector3[] houses = [.. MapCountry.SignPlaces.Select(static place => new Vector3(place.X, 0, place.Y) + GameplayPins.HousePlace)];
         var straight = new Path3(stops, PathType.CatmullRom);
         var points = Enumerable.Range(0, (int)(straight.Length / StepLength) + 1).Select(step => straight.At(step * StepLength / straight.Length)).ToArray();
         var legs = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));

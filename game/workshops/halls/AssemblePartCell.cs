@@ -90,7 +90,8 @@ public class AssemblePartCell : Component
     public void FillPrice(int price)
     {
         txtPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
-        txtCount.Object.Rect!.AnchoredPosition = new(0, 24);
+        txtCount.Object.Rect!.AnchoredPosition = new(0, 23);
+        picture.Object.LocalScale = new(0.84f);
     }
 
     public void ChangeColor(bool completed) => txtCount.Style = txtCount.Style with { Colour = txtColors[completed ? 2 : 1] };

@@ -18,8 +18,9 @@ public sealed partial class HallRoom : Component
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE }, noise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
     readonly List<Leaf> leaves = [];
+    PlayAudioData start = null!;
     SceneObject gate = null!, glow = null!;
-    Lamp lamp = null!, torch = null!;
+    Lamp torch = null!;
     Particles sparks = null!, fanfare = null!;
     VirtualCamera near = null!, reveal = null!;
     Vector3 outside;
@@ -120,6 +121,7 @@ public sealed partial class HallRoom : Component
             one.isAfloat = isHarbour;
         });
         yield return new WaitSeconds(GateSeconds * 0.8f);
+        Send(new TriggerAudio(start));
         reveal.Object.SetActive(true);
         var (began, way) = (World.Time.Now, 0f);
         for (var share = 0f; share < 1;)
