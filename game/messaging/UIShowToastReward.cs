@@ -48,7 +48,8 @@ public class UIShowToastReward : Component
 
     void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent e)
     {
-        if (!CanShowOn(lastPage) && !CanShowOn(lastPopup) && !CanShowOn(lastSubPage))
+        // what is in view on a page stays so on its sub-pages: these only count where they are listed
+        if (!CanShowOn(lastPage) && !CanShowOn(lastPopup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
             return;
         if (uiPageHiderState is { IsVisible: true } || runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)
             return;

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Carries finds out of a unit, one by one, and shows what is worth showing.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, BotArrives = 1, BotLeaves = 0.5f, SafeTime = 1, CrowdedCard = 0.72f;
+    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, BotArrives = 1, BotLeaves = 0.5f, BotSpeaks = 3, SafeTime = 1, CrowdedCard = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
@@ -385,6 +385,8 @@ public partial class AuctionCollectView : Component
         botThumb.SetExpression(expression, autoHide: false);
         if (botThumb.GetPersonalityDialog(moment) is { } line)
             botDialog.ShowBotDialog(expression, line, isBid: false);
+        // he has had his say before the finds get his attention
+        CallLater(BotSpeaks, botDialog.HideDialog);
     }
 
     /// <summary>He leaves his place at the edge, and says on the results what he thinks of them.</summary>

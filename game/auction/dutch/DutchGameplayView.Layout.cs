@@ -4,6 +4,9 @@ partial class DutchGameplayView
 {
     const float ColumnHeight = 424, ColumnWidth = 44, ColumnX = 374, SignWidth = 176, SignHeight = 62, HammerSize = 116;
 
+    /// <summary>How far below the column's top the first price hangs: clear of what the player has found out.</summary>
+    const float HighestPrice = 58;
+
     /// <summary>The auctioneer's place beside his balloon, from the middle of the upper edge; and above the column, from the corner.</summary>
     static readonly Vector2 usualPlace = new(-190, -4), aboveColumn = new(ColumnX, -4);
 
@@ -36,9 +39,9 @@ partial class DutchGameplayView
                 shape.Style = BoxStyle.Plain with { Fill = Colour.White.WithAlpha(0.6f) };
                 shape.RaycastTarget = false;
             });
-        topTransform = column.Child("top").Pinned(new(0.5f, 1), new(2), new(0, -16));
+        topTransform = column.Child("top").Pinned(new(0.5f, 1), new(2), new(0, -HighestPrice));
         bottomTransform = column.Child("bottom").Pinned(new(0.5f, 0), new(2), new(0, 16));
-        markerTransform = column.Child("marker").Pinned(new(0.5f, 1), new(2), new(0, -16));
+        markerTransform = column.Child("marker").Pinned(new(0.5f, 1), new(2), new(0, -HighestPrice));
         markerTransform.Add<Layer>();
         var sign = markerTransform.Child("price").Pinned(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
         valueImage = sign.Add<Shape>(static shape =>

@@ -31,6 +31,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     public Text nextBidText = null!;
 
     readonly Listeners listeners = new();
+    int shownPrice = -1;
     float autoBidSecondsToActivate;
     double bidButtonHoldStartTime;
     bool playerPassed, holdingBidButton, hadAutoBidOnPress, autoBidding, delayNextAnnounceBefore, auctionClosed, isHiding;
@@ -169,7 +170,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     void NextBidAnnounced(int value)
     {
         UpdateAuctioneerBidValue(value);
-        nextBidText.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(value)}";
+        ShowPrice(value);
         if (playerPassed)
             return;
         UpdateBidButton();
@@ -323,9 +324,20 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (Player is not { } player)
             return;
+        // the price rises with a rival's bid, before the auctioneer names it
+        if (player.auctionUnitModel is { } unit)
+            ShowPrice(unit.nextBidValue);
         var isOn = !auctionClosed && (player.BidIsAvailable || autoBidding);
         if (isOn != bidButton.button.Interactable)
             bidButton.SetEnabled(isOn);
+    }
+
+    void ShowPrice(int value)
+    {
+        if (value == shownPrice)
+            return;
+        shownPrice = value;
+        nextBidText.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(value)}";
     }
 
     protected override void OnStep()

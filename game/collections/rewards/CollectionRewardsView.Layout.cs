@@ -58,10 +58,13 @@ partial class CollectionRewardsView
             one.barStatueLabels = [.. Enumerable.Range(1, 3).Select(level =>
             {
                 var check = track.Icon("check_circle", 30);
-                check.Object.Pinned(new(level / 3f, 1), new(30), new(level == 3 ? 0 : 15, 6));
-                var text = track.Text("", Theme.CardName with { Size = 15, Align = TextAlign.Right, Wraps = false });
-                text.Object.Pinned(new(level / 3f, 0), new(100, 22), new(level == 3 ? 0 : 50, 4));
+                check.Object.Pinned(new(level / 3f, 1), new(30), new(FromMark(30), 6));
+                var text = track.Text("", Theme.CardName with { Size = 15, Align = level == 3 ? TextAlign.Right : TextAlign.Centre, Wraps = false });
+                text.Object.Pinned(new(level / 3f, 0), new(100, 22), new(FromMark(100), 4));
                 return new CollectionBar.BarStatueLabel { text = text, check = check.Object };
+
+                // in the middle below its mark; the last one ends with the bar
+                float FromMark(float width) => level == 3 ? 0 : (level / 3f - 0.5f) * width;
             })];
         });
     }
