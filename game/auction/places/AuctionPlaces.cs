@@ -6,7 +6,7 @@ public static partial class AuctionPlaces
     /// <summary>A bulb hangs over the finds, and what it doesn't reach lies in cool shadow.</summary>
     static readonly Lighting bulbLight = new()
     {
-        SunDirection = Vector3.Normalize(new(0.46f, 1, -0.12f)),
+        SunDirection = Vector3.Normalize(new(0.26f, 1, -0.18f)),
         SunColour = Colour.FromHex("FFD9A0"),
         SunStrength = 1.3f,
         SkyColour = Colour.FromHex("9FB0D6"),
@@ -71,7 +71,7 @@ public static partial class AuctionPlaces
                 HazeTo = 190,
                 Gloom = 0.93f,
             },
-            Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(-0.46f, 1, -0.12f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
+            Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(-0.26f, 1, -0.18f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
         },
         Cellar = new("auction_cellar", "cellar_door", DoorMotions.Swing)
         {
