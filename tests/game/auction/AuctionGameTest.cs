@@ -7,6 +7,9 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 {
     static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "confirm", "normal", "leave", "take the offer", "price 2", "collect", "letter_open", "letter_later"];
 
+    /// <summary>He watches everything to its end.</summary>
+    protected bool isPatient;
+
     protected static RuntimeGameplayData Auction => Containers.Get<RuntimeGameplayScriptable>().Data;
 
     protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction && !Auction.HasSelectedAuction;
@@ -28,7 +31,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
         Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
-        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game);
+        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
     }
 
     /// <summary>Some auctions are open to guests alone.</summary>
@@ -60,7 +63,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Pointers.Raycast(cell.Rect.World.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
             Press(cell);
-        else if (waysOn.Append(wantsUnit ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
+        else if (waysOn.Where(name => !isPatient || !name.StartsWith("skip", StringComparison.Ordinal)).Append(wantsUnit ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
             Press(way);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
             World.Tap(new(World.Ui.ScreenSize / 2, 0));
