@@ -2,7 +2,10 @@ namespace Vantor;
 
 partial class HaulShopBuildingMenu
 {
-    const float PanelWidth = 460, PanelHeight = 176, ArrowSize = 72;
+    const float PanelWidth = 500, PanelHeight = 186, ArrowSize = 72, KeysSize = 230;
+
+    /// <summary>More places than any car has.</summary>
+    const int MostMarks = 40;
 
     public static HaulShopBuildingMenu Build(SceneObject canvas, HaulShopController shop)
     {
@@ -24,10 +27,15 @@ partial class HaulShopBuildingMenu
             var cell = column.Add<UICarCell>(car =>
             {
                 car.txtName = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
-                car.fillBar = column.GlidingBar(Theme.Orange, Theme.OrangeBelow, 26);
+                car.fillBar = column.GlidingBar(Theme.Orange, Theme.OrangeBelow, 32);
+                car.marks = [.. Enumerable.Range(0, MostMarks).Select(_ => Mark(car.fillBar.Object))];
             });
-            cell.fillBar.text = cell.fillBar.Object.Text("", Theme.OnPicture with { Size = 16 });
+            cell.fillBar.text = cell.fillBar.Object.Text("", Theme.OnPicture with { Size = 20 });
             cell.fillBar.text.Object.Filling();
+            menu.carCell = cell;
+            menu.keys = home.Picture(Icons.Portrait("car_keys"), KeysSize).Object.Pinned(new(0.5f), new(KeysSize), new(0, 60));
+            menu.keys.Add<Layer>();
+            menu.keys.ActiveSelf = false;
 
             AddState<SelectedCarHaulShopState>(HaulShopCarState.Selected, static (state, row) =>
             {
@@ -62,5 +70,14 @@ partial class HaulShopBuildingMenu
                 }));
             }
         });
+    }
+
+    static Rect Mark(SceneObject bar)
+    {
+        var mark = bar.Child("mark");
+        mark.Filling();
+        mark.Rect!.SizeDelta = new(2, -8);
+        mark.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Theme.OrangeEdge.WithAlpha(0.3f) });
+        return mark.Rect;
     }
 }

@@ -5,6 +5,8 @@ namespace Vantor;
 /// <summary>The haul shop: one car at a time, to buy, to drive or to enlarge.</summary>
 public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
 {
+    const float KeysSeconds = 1.7f;
+
     /// <summary>What can be done with the car in view.</summary>
     public enum HaulShopCarState
     {
@@ -19,6 +21,10 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
     public AddressableScriptableReference<RuntimeOneTimeNotificationsScriptable> runtimeNotifications = new();
     public HaulShopController haulShopController = null!;
     public Button leftButton = null!, rightButton = null!;
+    public UICarCell carCell = null!;
+
+    /// <summary>Dangle before whoever has just bought a car.</summary>
+    public SceneObject keys = null!;
     public PlayAudioData buySound = new() { audioClip = AudioList.HAULSHOP_HORN };
     public PlayAudioData enlargeSound = new() { audioClip = AudioList.HAULSHOP_SLOT };
 
@@ -94,12 +100,24 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
         await haulShopData.SetDefaultHaulCar(car);
         Send(new TriggerAudio(buySound));
         haulShopController.Greet();
+        HandOverKeys();
     });
+
+    void HandOverKeys()
+    {
+        keys.SetActive(true);
+        keys.TweenValue(static () => 0f, 1, share =>
+        {
+            keys.LocalScale = new(Ease.BackOut.At(MathF.Min(1, share * 4)) * MathF.Min(1, (1 - share) * 8));
+            keys.LocalAngles = new(0, 0, 24 * MathF.Sin(share * MathF.PI * 6) * (1 - share));
+        }, KeysSeconds, Ease.Linear).OnEnd = () => keys.SetActive(false);
+    }
 
     public Task PurchaseHaulCarSlot(CarData car) => Ask(async () =>
     {
         await haulShopData.PurchaseHaulCarSlot(car);
         Send(new TriggerAudio(enlargeSound));
+        carCell.Clack();
     });
 
     /// <summary>One wish at a time: a second tap would pay for the next places, at a price that nobody has seen.</summary>

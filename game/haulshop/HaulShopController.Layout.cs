@@ -15,6 +15,8 @@ partial class HaulShopController
         return home.Add<HaulShopController>(shop =>
         {
             shop.lamps = [.. new float[] { -3.4f, 0, 3.4f }.Select(x => AddLamp(home, new(x, 4.4f, 2.4f)))];
+            shop.headlights = AddLamp(home, new(1.5f, 1.2f, 5.4f));
+            shop.headlights.Enabled = false;
             shop.scrollCars = BuildCars(home);
         });
     }

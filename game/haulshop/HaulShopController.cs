@@ -3,13 +3,16 @@ namespace Vantor;
 /// <summary>The garage, with the cars on its turntable.</summary>
 public partial class HaulShopController : Component
 {
-    const float LampTime = 0.5f, FlashTime = 0.7f;
+    const float LampTime = 0.5f, FlashTime = 0.9f, Shade = 0.12f;
 
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> runtimePlayerHaulShopScriptableReference = new();
     public CarScrollObjects scrollCars = null!;
 
     /// <summary>Over the turntable. They are off while a car stands there that can't be bought yet.</summary>
     public Lamp[] lamps = [];
+
+    /// <summary>Before the turntable, where the lights of a car shine that has found its owner.</summary>
+    public Lamp headlights = null!;
 
     float brightness = 1, brightnessSpeed;
 
@@ -18,6 +21,8 @@ public partial class HaulShopController : Component
     public List<CarData> carSaveList => haulShopData.ownedHaulCars;
 
     public bool IsLit { get; set; } = true;
+
+    Air? air => Object.Get<Air>();
 
     public async Task LoadHaul()
     {
@@ -38,17 +43,32 @@ public partial class HaulShopController : Component
     /// <summary>The car answers its new owner with its lights.</summary>
     public void Greet()
     {
-        foreach (var model in scrollCars.GetSelectedCell().carParent.GetAllInBranch<ModelView>())
-            model.TweenValue(static () => 0f, 1, share => model.Highlight = MathF.Abs(MathF.Sin(share * MathF.PI * 2)) * 0.5f, FlashTime, Ease.Linear).OnEnd = () => model.Highlight = 0;
+        var models = scrollCars.GetSelectedCell().carParent.GetAllInBranch<ModelView>();
+        headlights.Enabled = true;
+        this.TweenValue(static () => 0f, 1, Flash, FlashTime, Ease.Linear).OnEnd = () =>
+        {
+            Flash(0);
+            headlights.Enabled = false;
+        };
+
+        void Flash(float share)
+        {
+            var light = MathF.Abs(MathF.Sin(share * MathF.PI * 2));
+            headlights.Strength = 4 * light;
+            foreach (var model in models)
+                if (!model.IsDestroyed)
+                    model.Highlight = 0.4f * light;
+        }
     }
 
     protected override void OnStep()
     {
-        var wanted = IsLit ? 1 : 0.12f;
+        var wanted = IsLit ? 1 : Shade;
         if (brightness == wanted)
             return;
         brightness = MathF.Abs(brightness - wanted) < 0.005f ? wanted : Maths.SmoothDamp(brightness, wanted, ref brightnessSpeed, LampTime / 3, World.Time.Delta);
         foreach (var lamp in lamps)
             lamp.Strength = LampStrength * brightness;
+        air?.Lighting = HaulShopFeature.GetLight(brightness);
     }
 }

@@ -17,6 +17,14 @@ public sealed class HaulShopFeature : IFeature
         HazeTo = 160,
     };
 
+    /// <summary>What comes in from outside is less where the shop's own lamps are off: a car that nobody can buy yet stands in the shade.</summary>
+    public static Lighting GetLight(float brightness) => Morning with
+    {
+        SunStrength = Morning.SunStrength * (0.5f + 0.5f * brightness),
+        SkyStrength = Morning.SkyStrength * (0.4f + 0.6f * brightness),
+        SkyColour = Colour.Lerp(Colour.FromHex("8FA3D6"), Morning.SkyColour, brightness),
+    };
+
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.HAULSHOP, Morning, HaulShopController.Build, HaulShopBuildingMenu.Build);

@@ -8,6 +8,9 @@ public class UICarCell : Component
     public Text txtName = null!;
     public FillBar fillBar = null!;
 
+    /// <summary>Part one place from the next.</summary>
+    public Rect[] marks = [];
+
     public void Fill(CarData car)
     {
         var settings = car.settingsCarData!;
@@ -15,6 +18,19 @@ public class UICarCell : Component
         // a car that isn't owned yet shows what it comes with
         var slots = car.hasPurchased ? car.slots : settings.initialSlots;
         fillBar.SetTargetFillValue((float)slots / car.MaxSlots);
+        for (var mark = 0; mark < marks.Length; mark++)
+        {
+            marks[mark].Object.SetActive(mark + 1 < car.MaxSlots);
+            marks[mark].AnchorMin = new((mark + 1f) / car.MaxSlots, 0);
+            marks[mark].AnchorMax = new((mark + 1f) / car.MaxSlots, 1);
+        }
         fillBar.text!.Content = $"{slots.ToString(SlotsFormat)}/{car.MaxSlots.ToString(SlotsFormat)}";
+    }
+
+    /// <summary>The bar gives as a new place snaps in.</summary>
+    public void Clack()
+    {
+        var bar = fillBar.Object;
+        bar.TweenValue(static () => 0f, 1, share => bar.LocalScale = new(1 + 0.07f * MathF.Sin(share * MathF.PI * 3) * (1 - share)), 0.4f, Ease.Linear);
     }
 }

@@ -21,10 +21,17 @@ public sealed class PortraitsFeature : IFeature
     /// <summary>The addresses of a portrait named after its model, for people "MODEL-FACE-FRAMING", for an opened box "MODEL-open".</summary>
     public static IEnumerable<string> FindAddresses(string portrait)
     {
+        if (portrait == $"{Player}0")
+            return [portrait, "user_char_icon"];
         if (portrait.StartsWith(Player, StringComparison.Ordinal) || portrait.StartsWith(Postcard, StringComparison.Ordinal))
             return [portrait];
         if (!portrait.StartsWith(Person, StringComparison.Ordinal))
             return [portrait.EndsWith(Open, StringComparison.Ordinal) ? $"{portrait[..^Open.Length]}_icon_open" : $"{portrait}_icon"];
-        return portrait[Person.Length..].Split('-') is [var person, var face, var framing] ? [$"character-{person}-{face}[{framing}]"] : [];
+        return portrait[Person.Length..].Split('-') switch
+        {
+            [var person, "neutral", "icon"] => [$"character-{person}-neutral[icon]", $"{person}_char_icon"],
+            [var person, var face, var framing] => [$"character-{person}-{face}[{framing}]"],
+            _ => [],
+        };
     }
 }

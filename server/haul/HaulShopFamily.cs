@@ -43,7 +43,7 @@ public sealed class HaulShopFamily : Family
         if (car.slots < request.slot)
         {
             var next = car.GetNextUpgrade();
-            Refusal.Unless(next?.slot == request.slot, "The car has no such upgrade");
+            Refusal.Unless(car.HasUpgrade && next?.slot == request.slot, "The car has no such upgrade");
             player.Pay([next!.cost!]);
             car.slots = next.slot;
         }

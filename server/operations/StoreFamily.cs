@@ -17,6 +17,7 @@ public sealed class StoreFamily : Family
         if (product is not { enabled: true })
             throw Refusal.NotFound("The store has no such product");
         Refusal.Unless(product.productCostType is CurrencyType.SC or CurrencyType.HC && product.pricing.cost > 0, "Nobody checks other payments yet");
+        Refusal.Unless(product.rewards.TrueForAll(static reward => RewardKind.Of(reward) is not null), "Nobody can give all of this yet");
         player.Pay([Currencies.CreateCost(product.productCostType, product.pricing.cost)]);
         player.Give(product.rewards, settings, now);
         return new();

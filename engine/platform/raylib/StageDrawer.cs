@@ -129,7 +129,7 @@ sealed unsafe class StageDrawer
         scene[2] = new Vector4(light.SunColour.ToLinear() * light.SunStrength, 0);
         scene[3] = new Vector4(sky, 0);
         scene[4] = new Vector4(light.GroundColour.ToLinear() * light.SkyStrength * 0.62f, 0);
-        scene[5] = new Vector4(light.Horizon.ToLinear(), 0);
+        scene[5] = new Vector4(light.Horizon.ToLinear(), light.Greyness);
         scene[6] = new Vector4(stage.HasSky ? light.HazeFrom : float.MaxValue, 1 / (light.HazeTo - light.HazeFrom), kept.Softness, kept.Skin);
         scene[7] = kept.Region;
         scene[8] = new Vector4(light.Zenith.ToLinear(), 0);

@@ -35,6 +35,7 @@ static class StageShaders
             vec3 a = sqrt(light), b = sqrt(a), c = sqrt(b);
             return 0.585122381 * a + 0.783140355 * b - 0.368262736 * c;
         }
+        vec3 fade(vec3 colour, float greyness) { return mix(colour, vec3(dot(colour, vec3(0.3, 0.6, 0.1))), greyness); }
 
         """;
 
@@ -47,7 +48,7 @@ static class StageShaders
     /// <summary>How far apart two finishes are in a palette's alpha.</summary>
     public const int FinishStep = 48;
 
-    /// <summary>scene: eye and time, sun's direction and gloom, sun, sky, ground, haze, haze from and share a metre and shadow texel and skin, region of the dark corners,
+    /// <summary>scene: eye and time, sun's direction and gloom, sun, sky, ground, haze and greyness, haze from and share a metre and shadow texel and skin, region of the dark corners,
     /// zenith, the way back from that region, cloud (place, 1 / radius, what it takes); lamps: place and 1 / reach², light.</summary>
     public static Shader Surface(Quality quality, bool hasLamps, bool hasSpots, bool isSoft) => new("surface", Instance + """
         uniform mat4 toShadow;
@@ -191,7 +192,7 @@ static class StageShaders
         #endif
             colour = mix(colour, 1.0 - 0.0625 / (max(colour, 0.75) - 0.5), greaterThan(colour, vec3(0.75)));
             float haze = clamp((1.0 / gl_FragCoord.w - scene[6].x) * scene[6].y, 0.0, 1.0);
-            result = vec4(toScreen(mix(colour, scene[5].rgb, haze * (2.0 - haze) * 0.9)), 1.0);
+            result = vec4(fade(toScreen(mix(colour, scene[5].rgb, haze * (2.0 - haze) * 0.9)), openAt.z > 900.0 ? 0.0 : scene[5].w), 1.0);
         #ifdef SOFT
             float there = clamp(body.x * 1.25 - 0.1, 0.0, 1.0);
             result *= there * there * (3.0 - 2.0 * there) * body.y;
@@ -218,7 +219,7 @@ static class StageShaders
             vec3 colour = mix(scene[5].rgb, scene[8].rgb, smoothstep(0.0, 0.55, way.y));
             float sun = max(dot(way, scene[1].xyz), 0.0);
             colour += scene[2].rgb * (pow(sun, 400.0) + 0.12 * pow(sun, 12.0));
-            result = vec4(toScreen(min(colour, 1.0)), 1.0);
+            result = vec4(fade(toScreen(min(colour, 1.0)), scene[5].w), 1.0);
         }
         """);
 

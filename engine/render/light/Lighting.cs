@@ -40,6 +40,9 @@ public sealed record Lighting
     /// <summary>How much of the sun a passing cloud takes; none passes at 0.</summary>
     public float Clouds { get; init; }
 
+    /// <summary>How much of their colours all things have lost that don't shine themselves.</summary>
+    public float Greyness { get; init; }
+
     /// <summary>The sky overhead and at the horizon, whose colour the distance takes on.</summary>
     public Colour Zenith { get; init; } = Colour.FromHex("5FA8E6");
     public Colour Horizon { get; init; } = Colour.FromHex("D6ECFA");

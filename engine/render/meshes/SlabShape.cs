@@ -87,21 +87,24 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
 
     static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 
-    /// <summary>Cuts ears off the outline until nothing is left.</summary>
+    /// <summary>Cuts ears off the outline, all around it and again, until nothing is left. Triangles that all met in one corner would be long and thin, which is slow to draw.</summary>
     static List<(int A, int B, int C)> Triangulate(Vector2[] points)
     {
         var left = Enumerable.Range(0, points.Length).ToList();
         var result = new List<(int, int, int)>(points.Length);
-        for (var tries = 0; left.Count > 2 && tries < left.Count;)
+        for (var (at, tries) = (0, 0); left.Count > 2 && tries < left.Count;)
         {
-            var (a, b, c) = (left[tries % left.Count], left[(tries + 1) % left.Count], left[(tries + 2) % left.Count]);
+            var ear = (at + 1) % left.Count;
+            var (a, b, c) = (left[at % left.Count], left[ear], left[(at + 2) % left.Count]);
             if (Cross(points[b] - points[a], points[c] - points[b]) < 0 || left.Any(other => other != a && other != b && other != c && IsInside(points[other], points[a], points[b], points[c])))
             {
+                at++;
                 tries++;
                 continue;
             }
             result.Add((a, b, c));
-            left.Remove(b);
+            left.RemoveAt(ear);
+            at = ear;
             tries = 0;
         }
         return result;

@@ -48,6 +48,8 @@ public partial class AuctionCollectResults : Component
         else
         {
             uiPage.DoPageClose();
+            // nothing that still rolls brings the profit back
+            displayedValue = currentValue;
             moneyTransition.DoTween(false);
             profitTransition.DoTween(false);
         }

@@ -313,9 +313,8 @@ public partial class AuctionCollectView : Component
         var closed = new WaitForEvent<OnCollectResultsClosed>();
         resultsGroup.Toggle(false);
         var profit = auctionUnitModel.GetProfit();
+        unitResultsView.ShowBuyer(auctionUnitModel, auctionUnitModel.IsOwnedByPlayer() ? null : TriggerBotProfitDialogue(profit)).Forget();
         unitResultsView.FillAndOpen(profit);
-        if (!auctionUnitModel.IsOwnedByPlayer())
-            TriggerBotProfitDialogue(profit);
         yield return closed;
         Send(new OnAllItemsCollected());
         spawnedMoneyParticles.ForEach(static burst => burst.Object.ReturnToPool());
@@ -327,7 +326,6 @@ public partial class AuctionCollectView : Component
     {
         if (!unitResultsView.resultsPage.isPageEnabled)
             return;
-        LeaveBot().Forget();
         unitResultsView.resultsPage.DoPageClose();
         Send(new OnCollectResultsClosed());
     }
@@ -385,17 +383,17 @@ public partial class AuctionCollectView : Component
             botDialog.ShowBotDialog(expression, line, isBid: false);
     }
 
-    void TriggerBotProfitDialogue(int profit)
+    /// <summary>He leaves his place at the edge, and says on the results what he thinks of them.</summary>
+    string? TriggerBotProfitDialogue(int profit)
     {
         var moment = profit < 1 ? CharacterInteractionType.BID_MADE_LOSS : CharacterInteractionType.BID_MADE_PROFIT;
-        Say(moment);
         botThumb.SetAudio(moment);
+        LeaveBot().Forget();
+        return botThumb.GetPersonalityDialog(moment);
     }
 
     async Task LeaveBot()
     {
-        if (auctionUnitModel.IsOwnedByPlayer())
-            return;
         botThumb.DoMoveTransition(false);
         botDialog.HideDialog();
         await Wait.Seconds(BotLeaves);

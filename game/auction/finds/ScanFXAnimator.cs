@@ -7,6 +7,9 @@ public class ScanFXAnimator : Component
 
     public Animator animator = null!;
 
+    /// <summary>Lights what the frame passes.</summary>
+    public Lamp lamp = null!;
+
     public static readonly Template<ScanFXAnimator> Template = new("scan", static parent =>
     {
         var home = new SceneObject("scan", parent);
@@ -15,6 +18,12 @@ public class ScanFXAnimator : Component
         {
             view.ModelName = "scan_frame";
             view.CastsShadow = false;
+        });
+        var lamp = new SceneObject("shine", frame).Add<Lamp>(static lamp =>
+        {
+            lamp.Colour = Colour.FromHex("9FF3FF");
+            lamp.Strength = 2.4f;
+            lamp.Enabled = false;
         });
         frame.ActiveSelf = false;
         var animator = home.Add<Animator>();
@@ -27,7 +36,11 @@ public class ScanFXAnimator : Component
                 Next = "rest",
             })
             .Change("rest", Scan, static one => one.HasTrigger(Scan));
-        return home.Add<ScanFXAnimator>(one => one.animator = animator);
+        return home.Add<ScanFXAnimator>(one =>
+        {
+            one.animator = animator;
+            one.lamp = lamp;
+        });
     });
 
     /// <param name="box">In the world.</param>

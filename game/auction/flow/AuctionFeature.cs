@@ -21,8 +21,9 @@ public sealed class AuctionFeature : IFeature
         AddPopup(PowerUpBundleOffer.PageName, PowerUpBundleOffer.Build);
         AddPopup(PowerUpGuides.Kick, PowerUpGuides.Build);
         AuctionSamples.Register(world);
+        ResultSamples.Register(world);
         CollectionItemCollected.RegisterSample(world);
-        PowerUpUnlockAnimation.RegisterSample(world);
+        PowerUpSamples.Register(world);
         var entry = new SceneObject("auction entry");
         entry.KeepAcrossScenes();
         entry.Add<AuctionEntry>();

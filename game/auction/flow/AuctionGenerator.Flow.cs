@@ -4,7 +4,7 @@ namespace Vantor;
 
 partial class AuctionGenerator
 {
-    const float DoorsStayShut = 0.5f, SceneSettles = 0.5f;
+    const float DoorsStayShut = 0.5f, SceneSettles = 0.5f, CarLeaves = 1.8f;
     const int UnloadAfter = 1000;
 
     public PlayAudioData music = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
@@ -32,6 +32,8 @@ partial class AuctionGenerator
         else
         {
             yield return gameplayController.Run();
+            screen.Alpha = 0;
+            screen.BlocksRays = false;
             var finished = new WaitForEvent<OnGameplayResultsFinished>();
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;
@@ -65,6 +67,8 @@ partial class AuctionGenerator
             var loaded = new WaitForEvent<OnHaulFinished>();
             Send(new TriggerChangePage(AuctionPages.Haul));
             yield return loaded;
+            Send(new TriggerChangePage(""));
+            yield return new WaitSeconds(CarLeaves);
             if (haul.carItems.Count == won)
             {
                 AnnounceHaul();

@@ -25,6 +25,9 @@ public partial class AuctionGenerator : Component
     public List<AuctionSpaceView> auctionSpaces = [];
     public SceneObject? initialCamera;
 
+    /// <summary>What is seen of bidding and counting; it goes before the results come.</summary>
+    public CanvasGroup screen = null!;
+
     /// <summary>Builds who runs the auction, and what shows it.</summary>
     public Func<GameplayController> buildGameplay = null!;
 

@@ -20,6 +20,7 @@ static class AuctionSamples
         SampleCity.UseWithoutPlayer();
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerWallet.sc = 60_000;
+        player.playerWallet.hc = player.playerWallet.powerUpKick = player.playerWallet.powerUpCalculator = player.playerWallet.powerUpWallet = 99;
         player.playerStatus.level = Level;
         player.playerHaulShop.defaultHaulCar = "pickup";
         player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
@@ -30,8 +31,12 @@ static class AuctionSamples
         if (place == AuctionPlaces.Stage)
             AskPrices(gameplay.auctionUnitsData);
         gameplay.requestTask = Task.FromResult(true);
+        SellEverything();
         AuctionScene.Build(place);
     }
+
+    /// <summary>Whoever asks gets what he wants to buy, so that helps can be seen too.</summary>
+    static void SellEverything() => EventManager.Instance.AddListener<TriggerWebRequest>(static e => e.asyncReturn?.Invoke(new("{}", isSuccess: true, 200, "")));
 
     static AuctionUnitsData Draw(SettingsAuctionData auction, int largest)
     {

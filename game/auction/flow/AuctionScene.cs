@@ -30,6 +30,7 @@ public static class AuctionScene
         return root.Add<AuctionGenerator>(generator =>
         {
             generator.auctionSpaces = spaces;
+            generator.screen = screen.Add<CanvasGroup>();
             generator.initialCamera = root.Find("opening camera");
             generator.itemSpawnParent = new SceneObject("finds", root);
             generator.collectController = collect.controller;

@@ -15,8 +15,12 @@ public partial class AnimatedHaulCarView : Component
     public PlayAudioData carEngineLoopSound = new() { audioClip = AudioList.HAUL_TRUCK_ENGINE_LOOP, audioType = AudioType.AMBIENCE };
     public PlayAudioData carLeavingSound = new() { audioClip = AudioList.HAUL_TRUCK_LEAVE };
 
+    internal HaulCamera carCamera = null!;
+
     readonly Listeners listeners = new();
     AddressableInstanceAsset? carAddressableAsset;
+    HaulCarModel? model;
+    bool hasLeft;
 
     public Animator? carAnimator { get; private set; }
 
@@ -45,16 +49,21 @@ public partial class AnimatedHaulCarView : Component
         if (playerHaulShopScriptableReference.Value.Data.GetCarSelected() is not { } car)
             return;
         var asset = carAddressableAsset = car.AddressableCarHaul.SetParent(carParent);
-        var model = await asset.Load();
-        if (model is null || carAddressableAsset != asset)
+        var made = await asset.Load();
+        if (made is null || carAddressableAsset != asset)
             return;
-        model.Get<HaulCarModel>()?.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.ExtraSlots;
-        carAnimator = model.Get<Animator>();
+        model = made.Get<HaulCarModel>();
+        if (model is not null)
+        {
+            model.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.ExtraSlots;
+            carCamera.Length = model.View.Model.Bounds.Size.Z + 0.8f;
+        }
+        carAnimator = made.Get<Animator>();
     }
 
     public void UnloadCar()
     {
-        carAnimator = null;
+        (carAnimator, model) = (null, null);
         carAddressableAsset?.Release();
         carAddressableAsset = null;
     }
@@ -75,15 +84,38 @@ public partial class AnimatedHaulCarView : Component
         Send(new TriggerAudio(carEngineLoopSound));
     }
 
-    public void AddItem() => carAnimator?.Play(HaulCarModel.AddBox);
+    /// <summary>Puts a box on the car that tells what kind of thing is in it.</summary>
+    public void AddItem(RuntimeItemData item)
+    {
+        model?.NextBox = $"box_{item.Kind.category.ToLowerInvariant()}";
+        carAnimator?.Play(HaulCarModel.AddBox);
+    }
 
-    public void RemoveItem() => carAnimator?.Play(HaulCarModel.RemoveBox);
+    /// <param name="number">The box's place in the order in which they were put there.</param>
+    public void RemoveItem(int number)
+    {
+        model?.NextGone = number;
+        carAnimator?.Play(HaulCarModel.RemoveBox);
+    }
 
     /// <summary>Rocks the car, which takes no more.</summary>
     public void Refuse() => carAnimator?.Play(HaulCarModel.Refuse);
 
+    /// <summary>A car that has left stands here again, as if it had only been about to.</summary>
+    public void ComeBack()
+    {
+        if (!hasLeft)
+            return;
+        hasLeft = false;
+        carCamera.ShowAlone(false);
+        carAnimator?.Play(HaulCarModel.Stand);
+        Send(new TriggerAudio(carEngineLoopSound));
+    }
+
     public void SetCarExit()
     {
+        hasLeft = true;
+        carCamera.ShowAlone(true);
         carAnimator?.Play(HaulCarModel.Exit);
         StopEngine();
         Send(new TriggerAudio(carLeavingSound));

@@ -32,7 +32,7 @@ public class HaulCarIncreasedPopup : Component
         {
             var page = home.Dialog(new(Texts.Haul, "car_has_grown"), panel =>
             {
-                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.Well(height: 230), 250);
+                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.Well(height: 230), 380);
                 popup.currentLevel = panel.Text("", Theme.Label with { Size = 18, Align = TextAlign.Centre });
                 popup.currentSlots = panel.Text("", Theme.Heading with { Size = 28, Align = TextAlign.Centre });
                 panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.Close).OnEnter();

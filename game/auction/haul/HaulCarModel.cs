@@ -3,22 +3,57 @@ namespace Vantor;
 /// <summary>A haul car that backs in, takes a box for each find, gives under its load and drives off with it.</summary>
 public class HaulCarModel : Component
 {
-    public const string Enter = "enter", AddBox = "add", RemoveBox = "remove", Exit = "exit", Refuse = "full";
+    public const string Enter = "enter", AddBox = "add", RemoveBox = "remove", Exit = "exit", Refuse = "full", Stand = "stand";
 
-    const float Away = 17, EnterSeconds = 2, ExitSeconds = 2.6f, FallSeconds = 0.34f, FallHeight = 2.6f;
-    const float Stiffness = 210, Damping = 9, LoadedSink = 0.16f, LongestRow = 0.86f, LeastBox = 0.3f;
+    const string Away = "away", Rest = "rest", AnyBox = "cardboard_box";
+    const float AwayDistance = 19, EnterSeconds = 1.9f, ExitSeconds = 2.4f, FallSeconds = 0.36f, FallHeight = 2.7f, HopSeconds = 0.5f;
+    const float LoadedSink = 0.2f, LoadedTilt = 2.4f, LongestRow = 0.86f, LeastBox = 0.3f;
 
-    static readonly string[] boxes = ["box_toys", "box_technology", "box_artifacts", "box_home_and_furniture", "box_clothing_and_fashion", "box_sports_and_fitness"];
+    /// <summary>Swings to and fro until it rests where it should.</summary>
+    struct Spring
+    {
+        const float Stiffness = 210;
+
+        public float Value, Speed;
+
+        public readonly bool IsQuiet(float rest) => MathF.Abs(Value - rest) + MathF.Abs(Speed) < 0.002f;
+
+        public void Step(float rest, float damping, float delta)
+        {
+            Speed += ((rest - Value) * Stiffness - Speed * damping) * delta;
+            Value += Speed * delta;
+        }
+    }
+
+    static readonly ParticleStyle fumes = new()
+    {
+        Model = "puff",
+        Rate = 9,
+        Most = 14,
+        Life = 1,
+        Speed = new(0.3f, 0.6f, 0),
+        Spread = new(0.2f, 0.15f, 0.2f),
+        Size = new(0.12f, 0.4f, 0.7f),
+    };
 
     readonly List<SceneObject> load = [];
     readonly List<SceneObject> wheels = [];
     SceneObject body = null!, bed = null!;
     Vector3 room, restOfBody;
-    float sink, sinkSpeed, roll, rollSpeed, way, box;
+    Spring sink, tilt, roll;
+    Particles exhaust = null!;
+    Tween? drive;
+    float way, box;
     int columns = 1, rows = 1;
 
     /// <summary>What its address names.</summary>
     public ModelView View { get; set; } = null!;
+
+    /// <summary>The model of the next box that it takes.</summary>
+    public string NextBox { get; set; } = AnyBox;
+
+    /// <summary>The number of the next box that it gives back.</summary>
+    public int NextGone { get; set; }
 
     /// <summary>How many boxes it must have room for.</summary>
     public int Slots
@@ -31,6 +66,9 @@ public class HaulCarModel : Component
         }
     } = 24;
 
+    /// <summary>Boxes come in from the side where a roof covers the bed.</summary>
+    bool HasRoof => View.Model.FindPoint("side") is not null;
+
     protected override void OnCreated()
     {
         body = View.GetPart("body")!;
@@ -41,21 +79,69 @@ public class HaulCarModel : Component
         if (View.GetPoint("bed") is { } place && Matrix4x4.Decompose(place, out room, out _, out var position))
             bed.Position = position;
         Divide();
+        exhaust = new SceneObject("exhaust", body) { LocalPosition = new(0.6f, 0.4f, View.Model.Bounds.Min.Z) }.Add<Particles>(static one =>
+        {
+            one.Style = fumes;
+            one.PlaysAtOnce = false;
+        });
     }
 
-    /// <summary>Gives a car its movements.</summary>
+    /// <summary>Gives a car its movements. What happens to its load doesn't hold it up.</summary>
     public static void AddTo(SceneObject car)
     {
         var model = car.Add<HaulCarModel>(one => one.View = car.Get<ModelView>()!);
         car.Add<Animator>()
-            .Add(new("away") { Entered = () => model.Put(Away) })
-            .Add(new(Enter, EnterSeconds) { Show = share => model.Put(Away * (1 - Ease.QuadOut.At(share))), Next = "stand" })
-            .Add(new("stand") { Entered = () => model.Put(0) })
-            .Add(new(AddBox) { Entered = model.Take, Next = "stand" })
-            .Add(new(RemoveBox) { Entered = model.GiveBack, Next = "stand" })
-            .Add(new(Refuse) { Entered = () => model.rollSpeed += 46, Next = "stand" })
-            .Add(new(Exit, ExitSeconds) { Show = share => model.Put(Away * Ease.QuadIn.At(share)), Next = "away" });
+            .Add(new(Away) { Entered = () => model.Put(AwayDistance) })
+            .Add(new(Rest))
+            .Add(new(Enter) { Entered = model.BackIn, Next = Rest })
+            .Add(new(Stand) { Entered = model.StandAtOnce, Next = Rest })
+            .Add(new(AddBox) { Entered = model.Take, Next = Rest })
+            .Add(new(RemoveBox) { Entered = model.GiveBack, Next = Rest })
+            .Add(new(Refuse) { Entered = model.ThrowOff, Next = Rest })
+            .Add(new(Exit) { Entered = model.DriveOff, Next = Rest });
     }
+
+    // --- the way
+
+    void BackIn()
+    {
+        Put(AwayDistance);
+        Drive(0, EnterSeconds, Ease.QuadOut).OnEnd = () =>
+        {
+            tilt.Speed -= 16;
+            exhaust.Stop();
+        };
+    }
+
+    void DriveOff()
+    {
+        tilt.Speed -= 34;
+        Drive(AwayDistance, ExitSeconds, Ease.QuadIn).OnEnd = exhaust.Stop;
+    }
+
+    void StandAtOnce()
+    {
+        drive?.Kill();
+        exhaust.Stop();
+        Put(0);
+    }
+
+    Tween Drive(float to, float seconds, Ease ease)
+    {
+        drive?.Kill();
+        exhaust.Play();
+        return drive = this.TweenValue(() => way, to, Put, seconds, ease);
+    }
+
+    void Put(float distance)
+    {
+        foreach (var wheel in wheels)
+            wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, (distance - way) / wheel.LocalPosition.Y);
+        way = distance;
+        Object.LocalPosition = new(0, 0, distance);
+    }
+
+    // --- the load
 
     /// <summary>Finds the largest boxes of which all fit in three layers.</summary>
     void Divide()
@@ -71,52 +157,76 @@ public class HaulCarModel : Component
         }
     }
 
+    /// <summary>From the cab and the far side on: no box hides one that comes later.</summary>
     Vector3 PlaceOf(int number)
     {
         var (layer, place) = Math.DivRem(number, columns * rows);
         var (row, column) = Math.DivRem(place, columns);
-        return new((column - (columns - 1) / 2f) * room.X / columns, layer * box * 0.69f, (row - (rows - 1) / 2f) * room.Z / rows);
+        return new((column - (columns - 1) / 2f) * room.X / columns, layer * box * 0.69f, ((rows - 1) / 2f - row) * room.Z / rows);
     }
 
-    void Take()
+    void Take() => load.Add(Throw(PlaceOf(load.Count), () =>
     {
+        sink.Speed -= 1.3f;
+        roll.Speed += World.Random.Next(-14, 15);
+    }));
+
+    /// <summary>It rocks, and a box too many tumbles down again.</summary>
+    void ThrowOff()
+    {
+        roll.Speed += 70;
+        sink.Speed -= 0.9f;
         var place = PlaceOf(load.Count);
-        var made = new SceneObject("box", bed) { LocalPosition = place + new Vector3(0, FallHeight, 0), LocalAngles = new(0, 90 + World.Random.Next(-6, 7), 0), LocalScale = new(box * 0.98f) };
-        made.Add<ModelView>(view => view.ModelName = boxes[World.Random.Next(boxes.Length)]);
-        load.Add(made);
-        made.TweenLocalPosition(place, FallSeconds, Ease.QuadIn).OnEnd = () => sinkSpeed -= 1.1f;
+        SceneObject one = null!;
+        one = Throw(place, () =>
+        {
+            roll.Speed -= 40;
+            one.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitX, 3), HopSeconds);
+            one.TweenValue(static () => 0f, 1, share =>
+            {
+                one.LocalPosition = place + new Vector3(2.6f * share, 2.2f * share - 4.4f * share * share, 0);
+                one.LocalScale = new(box * MathF.Min(1, 3 * (1 - share)));
+            }, HopSeconds, Ease.Linear).OnEnd = one.Destroy;
+        });
+    }
+
+    SceneObject Throw(Vector3 place, Action landed)
+    {
+        var from = HasRoof ? place + new Vector3(2.6f, 0.5f, 0) : place + new Vector3(0, FallHeight, 0);
+        var made = new SceneObject("box", bed) { LocalPosition = from, LocalAngles = new(0, 90 + World.Random.Next(-6, 7), 0), LocalScale = new(box * 0.98f) };
+        made.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists(NextBox) ? NextBox : AnyBox);
+        made.TweenLocalPosition(place, FallSeconds, Ease.QuadIn).OnEnd = landed;
+        return made;
     }
 
     void GiveBack()
     {
-        if (load.Count == 0)
+        if (NextGone >= load.Count)
             return;
-        var last = load[^1];
-        load.RemoveAt(load.Count - 1);
-        World.Tweens.Kill(last);
-        last.TweenScale(Vector3.Zero, 0.2f, Ease.BackIn).OnEnd = last.Destroy;
-        sinkSpeed += 0.7f;
-    }
-
-    void Put(float distance)
-    {
-        var turn = (distance - way) / 0.42f * 180 / MathF.PI;
-        way = distance;
-        Object.LocalPosition = new(0, 0, distance);
-        foreach (var wheel in wheels)
-            wheel.LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitX, turn * MathF.PI / 180);
+        var gone = load[NextGone];
+        load.RemoveAt(NextGone);
+        World.Tweens.Kill(gone);
+        gone.TweenLocalPosition(gone.LocalPosition + new Vector3(0.6f, 0.9f, 0), 0.22f);
+        gone.TweenScale(Vector3.Zero, 0.22f, Ease.BackIn).OnEnd = gone.Destroy;
+        sink.Speed += 0.8f;
+        // the others close up
+        for (var number = NextGone; number < load.Count; number++)
+        {
+            World.Tweens.Kill(load[number]);
+            load[number].TweenLocalPosition(PlaceOf(number), 0.25f);
+        }
     }
 
     protected override void OnStep()
     {
-        var (target, delta) = (-LoadedSink * load.Count / MathF.Max(1, Slots), World.Time.Delta);
-        if (MathF.Abs(sink - target) + MathF.Abs(sinkSpeed) + MathF.Abs(roll) + MathF.Abs(rollSpeed) < 0.002f)
+        var share = load.Count / MathF.Max(1, Slots);
+        var (low, steep) = (-LoadedSink * share, -LoadedTilt * share);
+        if (sink.IsQuiet(low) && tilt.IsQuiet(steep) && roll.IsQuiet(0))
             return;
-        sinkSpeed += ((target - sink) * Stiffness - sinkSpeed * Damping) * delta;
-        rollSpeed += (-roll * Stiffness - rollSpeed * Damping * 0.6f) * delta;
-        sink += sinkSpeed * delta;
-        roll += rollSpeed * delta;
-        body.LocalPosition = restOfBody + new Vector3(0, sink, 0);
-        body.LocalAngles = new(0, 0, roll);
+        sink.Step(low, 9, World.Time.Delta);
+        tilt.Step(steep, 8, World.Time.Delta);
+        roll.Step(0, 5.4f, World.Time.Delta);
+        body.LocalPosition = restOfBody + new Vector3(0, sink.Value, 0);
+        body.LocalAngles = new(tilt.Value, 0, roll.Value);
     }
 }

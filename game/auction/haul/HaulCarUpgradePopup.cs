@@ -54,7 +54,7 @@ public class HaulCarUpgradePopup : Component
             var page = home.Dialog(new(Texts.Haul, "more_room"), panel =>
             {
                 popup.carName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
-                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.Well(height: 210), 230);
+                popup.haulCar3dRenderer = HaulCar3DUI.Build(panel.Well(height: 210), 370);
                 panel.Row(row =>
                 {
                     (popup.currentLevel, popup.currentSlots) = Step(row, Theme.InkSoft);

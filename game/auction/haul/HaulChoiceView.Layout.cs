@@ -2,7 +2,8 @@ namespace Vantor.UI;
 
 partial class HaulChoiceView
 {
-    const float CardWidth = 250;
+    const int MostFinds = 9;
+    const float CardWidth = 250, FindSize = 78;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -13,6 +14,7 @@ partial class HaulChoiceView
             var page = home.Dialog(new(Texts.Haul, "choice_title"), panel =>
             {
                 panel.Text(new LocalizedText(Texts.Haul, "choice_text"), Theme.Message);
+                view.finds = FindsStrip.Build(panel, MostFinds, FindSize);
                 cards = panel.Row(row =>
                 {
                     (view.normalProfit, view.normalPercentage, view.normalValue) = Card(row, "sc", Theme.GreenEdge, card =>
@@ -52,7 +54,7 @@ partial class HaulChoiceView
             });
             card.Emblem(Icons.Get(icon), 70);
             profit = card.Text("", Theme.Label with { Align = TextAlign.Centre });
-            percentage = card.Text("", Theme.Label with { Size = 17, Align = TextAlign.Centre });
+            percentage = card.Text("", Theme.TintedNumber with { Align = TextAlign.Centre });
             value = card.Text("", Theme.Heading with { Align = TextAlign.Centre });
             button(card);
         }).Filling();

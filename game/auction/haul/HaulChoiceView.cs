@@ -20,6 +20,9 @@ public partial class HaulChoiceView : Component
     public SceneObject adGroup = null!;
     public TriggerAnimator animation = null!;
 
+    /// <summary>What is being sold.</summary>
+    public FindsStrip finds = null!;
+
     /// <summary>What is sold is sold once, however often the player taps.</summary>
     bool hasChosen;
 
@@ -36,6 +39,7 @@ public partial class HaulChoiceView : Component
             return;
         }
         var value = CalculateBaseValue();
+        finds.Show(Haul.GetItemsNotOnCar());
         foreach (var (profit, percentage, gain, modifier) in (ReadOnlySpan<(Text, Text, Text, float)>)
         [
             (normalProfit, normalPercentage, normalValue, Settings.normalProfit),
@@ -45,6 +49,7 @@ public partial class HaulChoiceView : Component
         {
             profit.Content = StringTables.Get(Texts.Haul, PROFIT);
             percentage.Content = $"{(modifier >= 0 ? "+" : "")}{(int)(modifier * 100)}%";
+            percentage.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
             gain.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(GetValue(value, modifier))}";
         }
         adGroup.SetActive(Settings.adProfit > Settings.normalProfit && adGroup.GetInBranch<AdButton>(withInactive: true)!.IsAdActive());

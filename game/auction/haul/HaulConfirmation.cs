@@ -5,12 +5,17 @@ static class HaulConfirmation
 {
     public const string PageName = "IN_HAUL_CONFIRMATION";
 
+    const int MostFinds = 5;
+    const float FindSize = 80;
+
     public static UIPage Build(SceneObject canvas)
     {
         Text question = null!;
+        FindsStrip finds = null!;
         var page = canvas.Child("haul_confirmation").Filling().Dialog(new(Texts.Haul, "haul_confirmation_title"), panel =>
         {
             question = panel.Message();
+            finds = FindsStrip.Build(panel, MostFinds, FindSize);
             panel.Row(static row =>
             {
                 row.ActionButton(Style.Quiet, new LocalizedText(Texts.Haul, "back_to_car"), Close);
@@ -21,7 +26,13 @@ static class HaulConfirmation
                 }, name: "confirm").OnEnter();
             });
         }, close: Close).Page(PageName);
-        page.onEnterPage.Add(() => question.Localized(Controller?.Question ?? new(Texts.Haul, "haul_confirmation_text")));
+        page.onEnterPage.Add(() =>
+        {
+            if (Controller is not { } controller)
+                return;
+            question.Localized(controller.Question);
+            finds.Show(controller.Doubtful);
+        });
         return page;
     }
 

@@ -6,6 +6,14 @@ public class HaulController : Component
     const string HAUL_CONFIRMATION_BIG5 = "haul_BF_item", HAUL_CONFIRMATION_COLLECTION = "haul_collection_item",
         HAUL_CONFIRMATION_HIGH_RARITY = "haul_high_rarity_item", HAUL_CONFIRMATION_DEFAULT = "haul_confirmation_text";
 
+    /// <summary>The first that holds for anything left behind is asked about.</summary>
+    static readonly (string Key, Predicate<RuntimeItemData> Matters)[] reasonsToAsk =
+    [
+        (HAUL_CONFIRMATION_BIG5, static item => item.Kind.IsBig5()),
+        (HAUL_CONFIRMATION_COLLECTION, static item => item.Kind.HasCollection()),
+        (HAUL_CONFIRMATION_HIGH_RARITY, static item => item.Kind.rarity > Rarity.RARE),
+    ];
+
     public AddressableScriptableReference<RuntimeHaulScriptable> haulScriptable = new();
     public AddressableScriptableReference<RuntimePlayerHaulShopScriptable> playerHaulShopScriptable = new();
     public AddressableScriptableReference<RuntimePlayerCityScriptable> runtimePlayerCityScriptable = new();
@@ -21,8 +29,9 @@ public class HaulController : Component
 
     HaulData Haul => haulScriptable.Value.Data;
 
-    /// <summary>What the confirmation asks.</summary>
+    /// <summary>What the confirmation asks, and about which finds.</summary>
     public LocalizedText Question { get; private set; } = new(Texts.Haul, HAUL_CONFIRMATION_DEFAULT);
+    public List<RuntimeItemData> Doubtful { get; private set; } = [];
 
     protected override void OnCreated() => listeners
         .Add<OnItemCellClicked>(e =>
@@ -87,21 +96,21 @@ public class HaulController : Component
     public void TryToLeaveHaul()
     {
         var left = Haul.GetItemsNotOnCar();
-        var key = left switch
-        {
-            [] => null,
-            _ when left.Exists(static item => item.Kind.IsBig5()) => HAUL_CONFIRMATION_BIG5,
-            _ when left.Exists(static item => item.Kind.HasCollection()) => HAUL_CONFIRMATION_COLLECTION,
-            _ when left.Exists(static item => item.Kind.rarity > Rarity.RARE) => HAUL_CONFIRMATION_HIGH_RARITY,
-            _ when Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory => HAUL_CONFIRMATION_DEFAULT,
-            _ => null,
-        };
-        if (key is null)
-        {
+        foreach (var (key, matters) in reasonsToAsk)
+            if (left.FindAll(matters) is { Count: > 0 } precious)
+            {
+                Ask(key, precious);
+                return;
+            }
+        if (left.Count > 0 && Haul.HasSpaceOnCar && Haul.HasSpaceOnInventory)
+            Ask(HAUL_CONFIRMATION_DEFAULT, left);
+        else
             FinishHaul();
-            return;
-        }
-        Question = new(Texts.Haul, key);
+    }
+
+    void Ask(string key, List<RuntimeItemData> items)
+    {
+        (Question, Doubtful) = (new(Texts.Haul, key), items);
         Send(new TriggerOpenPopup(HaulConfirmation.PageName));
     }
 

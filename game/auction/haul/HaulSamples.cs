@@ -5,6 +5,8 @@ sealed class HaulSamples : Component
 {
     const int Finds = 11;
 
+    static readonly string[] cars = ["van", "pickup", "box_truck", "monster_truck"];
+
     string page = "";
     int loaded;
 
@@ -12,21 +14,23 @@ sealed class HaulSamples : Component
     {
         Add("haul", "", 3);
         Add("haul_full", "", 20);
+        foreach (var place in AuctionPlaces.All)
+            world.Scenes.Register($"haul_{place.Id}", _ => Build("", 7, place));
         Add("haul_confirmation", HaulConfirmation.PageName, 2);
         Add("haul_choice", AuctionPages.HaulChoice, 5);
         Add("car_upgrade", HaulCarUpgradePopup.PageName, 0);
         Add("car_increased", HaulCarIncreasedPopup.PageName, 0);
         Add("car_offers", HaulCarSlotsIAPView.PageName, 0);
 
-        void Add(string name, string page, int loaded) => world.Scenes.Register(name, _ => Build(page, loaded));
+        void Add(string name, string page, int loaded) => world.Scenes.Register(name, _ => Build(page, loaded, AuctionPlaces.Garage));
     }
 
-    static void Build(string page, int loaded)
+    static void Build(string page, int loaded, AuctionPlace place)
     {
         SampleCity.UseWithoutPlayer();
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
         player.playerWallet.sc = 2400;
-        player.playerHaulShop.defaultHaulCar = "pickup";
+        player.playerHaulShop.defaultHaulCar = cars[Array.IndexOf(AuctionPlaces.All, place) % cars.Length];
         player.playerHaulShop.SetSettings(Containers.Get<SettingsHaulShopCarScriptable>().Data, Containers.Get<SettingsHaulScriptable>().Data);
         if (page == HaulCarSlotsIAPView.PageName)
             Containers.Get<SettingsHaulScriptable>().Data = new()
@@ -36,8 +40,8 @@ sealed class HaulSamples : Component
                 showMonsterTruckOffer = true,
                 monsterTruckOfferCarId = "monster_truck",
             };
-        AuctionPlaces.Build(AuctionPlaces.Garage);
-        AnimatedHaulCarView.Build(AuctionPlaces.Garage);
+        AuctionPlaces.Build(place);
+        AnimatedHaulCarView.Build(place);
         new SceneObject("pages").Add<ScenePages>(static pages => pages.sceneName = AuctionPages.Scene);
         new SceneObject("sample").Add<HaulSamples>(sample =>
         {

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class HaulView
 {
-    const float ListWidth = 590, ListHeight = 608, Columns = 4, SignWidth = 190;
+    const float ListWidth = 590, ListHeight = 672, Columns = 4, Rows = 3, SignWidth = 190;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -67,13 +67,14 @@ partial class HaulView
         static void OpenOffers() => Send(new TriggerOpenPopup(HaulCarSlotsIAPView.PageName));
     }
 
-    static (HaulCarCapacityStoredComponent, Text) BuildCapacity(SceneObject signs)
+    (HaulCarCapacityStoredComponent, Text) BuildCapacity(SceneObject signs)
     {
         var text = signs.Pill("pickup", "", SignWidth);
         var pill = text.Object.Parent!.Sized(SignWidth, 46);
         var extra = pill.Text("", Theme.OnGlass with { Size = 15 });
         extra.Object.Pinned(new(1, 0.5f), new(60, 30), new(-22, 0));
         var icon = pill.Find("picture")!;
+        carPicture = icon.Get<Image>()!;
         return (pill.Add<HaulCarCapacityStoredComponent>(one =>
         {
             one.updatableValue = Counting(text);
@@ -110,19 +111,22 @@ partial class HaulView
         var panel = window.Panel("", body =>
         {
             body.Get<ColumnGroup>()!.Spacing = Theme.Space;
-            body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Room, Theme.Wide, Theme.Wide);
-            var room = body.Well(height: 368);
-            itemsScrollRect = room.Scroll(content => itemsGroup = content.Grid(ItemCards.CellSize, (int)Columns, Theme.Room), padding: new Edges(6));
-            itemsScrollRect.Object.Filling(4);
+            body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Space, Theme.Wide, Theme.Room);
+            var room = body.Well(height: Rows * (ItemCards.CellSize.Y + Theme.Space) + Theme.Gap);
+            itemsScrollRect = room.Scroll(content => itemsGroup = content.Grid(ItemCards.CellSize, (int)Columns, Theme.Space), padding: new Edges(Theme.Gap + 2));
+            itemsScrollRect.Object.Filling(2);
             body.Row(row =>
             {
-                row.Text(new LocalizedText(Texts.Haul, "stays_behind"), Theme.Label with { Size = 17 }).Object.Sized(grow: 1);
-                itemsLeftBehind = Sign(row, "sc");
-            }, Theme.Space, name: "left").Centred();
-            body.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "drive_home"), leave, name: "leave").OnEnter();
+                row.Column(column =>
+                {
+                    column.Text(new LocalizedText(Texts.Haul, "stays_behind"), Theme.Label with { Wraps = false });
+                    itemsLeftBehind = Sign(column, "sc");
+                }, 4, name: "left").Sized(grow: 1);
+                row.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "drive_home"), leave, 270, name: "leave").OnEnter();
+            }, Theme.Room, name: "foot").Centred();
         }, ListWidth, ListHeight);
         panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Haul, "haul_title"));
-        panel.Pinned(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.Wide, -Theme.Wide));
+        panel.Pinned(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.Wide, 0));
         var stored = panel.Find("head")!.Pill("inventory", "", 150);
         var sign = stored.Object.Parent!.Pinned(new(1, 0.5f), new(150, 38), new(-Theme.Wide, 0));
         itemValue = Counting(stored);

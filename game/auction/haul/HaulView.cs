@@ -27,6 +27,7 @@ public partial class HaulView : Component
     public TimerUI timerRentCarBucketDurationPerTime = null!;
     public SceneObject upgradeButton = null!;
     public HaulCarCapacityStoredComponent capacityHaulCar = null!;
+    public Image carPicture = null!;
 
     /// <summary>How full the storage is.</summary>
     public UpdatableValue itemValue = null!;
@@ -40,7 +41,9 @@ public partial class HaulView : Component
     readonly Listeners listeners = new();
     Dictionary<RuntimeItemData, ItemCell>? cellForItem;
     AnimatedHaulCarView? animatedHaulCarView;
-    int visualBoxes;
+
+    /// <summary>What the boxes on the car stand for.</summary>
+    readonly List<RuntimeItemData> visualBoxes = [];
     bool initilized, carEnabled;
 
     HaulData Haul => haulScriptable.Value.Data;
@@ -87,6 +90,7 @@ public partial class HaulView : Component
             StartRoutine(CreateItemCells(cellForItem));
         }
         FillUpgradeButton();
+        carPicture.Picture = Icons.Get(Shop.defaultHaulCar);
         UpdateItemsCarNetworthValue();
         UpdateCarCapacity();
         UpdateCarBucketElements();
@@ -96,10 +100,13 @@ public partial class HaulView : Component
 
     async Task Arrive()
     {
-        if (carEnabled)
-            return;
+        var isThere = carEnabled;
         carEnabled = true;
-        (await GetHaulCarView())?.SetCarEnter();
+        var car = await GetHaulCarView();
+        if (isThere)
+            car?.ComeBack();
+        else
+            car?.SetCarEnter();
     }
 
     IEnumerator CreateItemCells(Dictionary<RuntimeItemData, ItemCell> cells)
@@ -145,7 +152,7 @@ public partial class HaulView : Component
     void ShowLoad()
     {
         UpdateCarCapacity();
-        while (visualBoxes != Haul.GetItemsOnCar().Count)
+        while (visualBoxes.Count != Haul.GetItemsOnCar().Count)
             UpdateVisualBoxes();
         UpdateItemsCarNetworthValue();
     }
@@ -164,12 +171,16 @@ public partial class HaulView : Component
     /// <summary>One box more or less.</summary>
     void UpdateVisualBoxes()
     {
-        var isMore = visualBoxes < Haul.GetItemsOnCar().Count;
-        visualBoxes += isMore ? 1 : -1;
-        if (isMore)
-            animatedHaulCarView?.AddItem();
-        else
-            animatedHaulCarView?.RemoveItem();
+        var onCar = Haul.GetItemsOnCar();
+        if (visualBoxes.Count < onCar.Count)
+        {
+            visualBoxes.Add(onCar[visualBoxes.Count]);
+            animatedHaulCarView?.AddItem(visualBoxes[^1]);
+            return;
+        }
+        var gone = visualBoxes.FindIndex(item => !onCar.Contains(item));
+        visualBoxes.RemoveAt(gone);
+        animatedHaulCarView?.RemoveItem(gone);
     }
 
     void UpdateItemsCarNetworthValue()
@@ -275,7 +286,7 @@ public partial class HaulView : Component
             return;
         view.UnloadCar();
         carEnabled = false;
-        visualBoxes = 0;
+        visualBoxes.Clear();
         await view.DoLoadCar();
         FillView();
         ShowLoad();

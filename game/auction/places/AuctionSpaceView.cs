@@ -91,6 +91,9 @@ public class AuctionSpaceView : Component
         var left = doorFeedbackTime;
         yield return new WaitForSecondsWithPause(static () => true, doorFeedbackTime, rest => left = rest, () => HasSkipped);
         remainingDoorTime = MathF.Max(0, left);
+        // a lock that nobody watches any more opens nothing
+        if (HasSkipped)
+            SetDoorTransitionDirectly(true);
         // the fallen lock would lie between the player and the finds
         HideLock();
     }

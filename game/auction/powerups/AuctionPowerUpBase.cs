@@ -52,7 +52,8 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         Hide();
     }
 
-    protected override Task OnPowerUpAcceptedPreActions()
+    /// <summary>Until it is paid its ring only rests; a refused one runs on.</summary>
+    protected override Task OnPowerUpAcceptedPostActions()
     {
         StopRoutine(Hiding);
         return Task.CompletedTask;

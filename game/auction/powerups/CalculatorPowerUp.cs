@@ -44,11 +44,12 @@ public class CalculatorPowerUp : AuctionPowerUpBase
             if (boxes.Length > 0)
             {
                 var scan = inspectAnimationPrefab.Take(unit.unitView!.Object);
+                scan.lamp.Enabled = true;
                 scan.RunAnimation(null, boxes.Aggregate(static (all, box) => new(Vector3.Min(all.Min, box.Min), Vector3.Max(all.Max, box.Max))), ScanSeconds, 0);
                 CallLater(ScanSeconds + ReturnSeconds, () => inspectAnimationPrefab.Return(scan));
             }
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
-            await Wait.Seconds(ScanSeconds);
+            await Play(ScanSeconds);
         }
         finally
         {

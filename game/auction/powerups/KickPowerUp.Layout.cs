@@ -2,33 +2,45 @@ namespace Vantor;
 
 partial class KickPowerUp
 {
-    const float Pitch = 190, BootSize = 210;
+    const float Pitch = 224, BootSize = 190, Large = 1.4f;
+
+    static readonly BoxStyle night = new() { Fill = Colour.FromHex("1B2742D8"), FillBelow = Colour.FromHex("0D1526F0") };
 
     /// <summary>A row of faces, and the boot that one of them will meet.</summary>
     internal void BuildSelection(SceneObject home, int rivals)
     {
         var page = home.Child("whom").Filling();
-        page.Add<Shape>(static shape => shape.Style = Theme.Veil);
-        page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.OnColour(40, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f), new(800, 56), new(0, 190));
+        page.Add<Shape>(static shape => shape.Style = night);
+        page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.OnColour(46, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f), new(800, 62), new(0, 226));
+        kickStart = page.Child("start").Pinned(new(0.5f), new(10), new(0, -196));
+        outScreenPosition = page.Child("away").Pinned(new(0.5f), new(10), new(980, 420));
         bidderThumbs = [.. Enumerable.Range(0, rivals).Select(index =>
         {
             var thumb = UIBidderThumb.Build(page, index, 1, $"kick {index + 1}");
             thumb.isKickPage = true;
-            var seat = thumb.Object.Parent!.Pinned(new(0.5f), new(UIBidderThumb.Size), new((index - (rivals - 1) / 2f) * Pitch, 10));
-            seat.LocalScale = new(1.2f);
+            var seat = thumb.Object.Parent!.Pinned(new(0.5f), new(UIBidderThumb.Size));
+            seat.LocalScale = new(Large);
             // the whole portrait can be pressed
             seat.Child("touch").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
             seat.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).Heard();
             return thumb;
         })];
-        kickStart = page.Child("start").Pinned(Vector2.Zero, new(10), new(-160, 60));
-        outScreenPosition = page.Child("away").Pinned(Vector2.One, new(10), new(260, 80));
         kickPivot = page.Child("boot").Pinned(new(0.5f), new(BootSize));
         kickPivot.Add<Layer>();
-        kickPivot.Icon("power_up_kick", BootSize).Object.Filling();
+        var boot = kickPivot.Icon("power_up_kick", BootSize);
+        boot.Object.Filling();
+        boot.RaycastTarget = false;
         kickPivot.SetActive(false);
         var shown = page.Fading();
         shown.SetState(false);
         selectionPage = page.Add<UIPage>(one => one.transitions = [shown]);
+    }
+
+    /// <summary>Whoever is left stands in the middle.</summary>
+    void LineUp()
+    {
+        var seats = Array.ConvertAll(Array.FindAll(bidderThumbs, static thumb => SeatOf(thumb).ActiveSelf), SeatOf);
+        foreach (var (index, seat) in seats.Index())
+            seat.Rect!.AnchoredPosition = new((index - (seats.Length - 1) / 2f) * Pitch, 50);
     }
 }

@@ -3,13 +3,14 @@ namespace Vantor;
 /// <summary>Throws one rival out of the bidding for a unit: the player says whom, and a boot does the rest.</summary>
 public partial class KickPowerUp : RecurringPowerUp
 {
-    const float FlySeconds = 0.5f, HitPause = 0.12f, AwaySeconds = 0.6f, SettleSeconds = 0.35f;
+    const string Threatening = "Threaten";
+    const float RunUpSeconds = 0.24f, FlySeconds = 0.2f, HitPause = 0.12f, AwaySeconds = 0.75f, SettleSeconds = 0.4f, Bow = 210;
 
     /// <summary>The rivals to choose from, by their places.</summary>
     public UIBidderThumb[] bidderThumbs = [];
     public UIPage selectionPage = null!;
 
-    /// <summary>The boot, and where it comes from and goes to.</summary>
+    /// <summary>The boot, where it waits, and where rivals fly to.</summary>
     public SceneObject kickPivot = null!, kickStart = null!, outScreenPosition = null!;
 
     TaskCompletionSource? selectionTcs;
@@ -60,8 +61,9 @@ public partial class KickPowerUp : RecurringPowerUp
     protected override async Task ApplyPowerUp()
     {
         selectionTcs = new();
-        kickPivot.SetActive(false);
+        LineUp();
         selectionPage.DoPageOpen();
+        StartRoutine(Threatening, Threaten());
         foreach (var (index, thumb) in bidderThumbs.Index())
         {
             thumb.SetKickSelectGroup(true);
@@ -72,6 +74,18 @@ public partial class KickPowerUp : RecurringPowerUp
             await selectionTcs.Task;
         else
             Finish();
+    }
+
+    /// <summary>The boot can hardly wait.</summary>
+    IEnumerator Threaten()
+    {
+        kickPivot.SetActive(true);
+        for (var time = 0f; ; time += World.Time.Delta)
+        {
+            kickPivot.LocalPosition = kickStart.LocalPosition + new Vector3(0, 14 * MathF.Abs(MathF.Sin(time * 6)), 0);
+            kickPivot.LocalAngles = new(0, 0, 9 * MathF.Sin(time * 6));
+            yield return null;
+        }
     }
 
     public void OnBotClicked(int bidder)
@@ -87,27 +101,42 @@ public partial class KickPowerUp : RecurringPowerUp
         var chosen = bidderThumbs[bidder];
         foreach (var thumb in bidderThumbs)
             thumb.SetKickSelectGroup(thumb == chosen);
+        chosen.SetExpression(ExpressionType.SURPRISED, autoHide: false);
         var seat = SeatOf(chosen);
-        kickPivot.SetActive(true);
-        kickPivot.Position = kickStart.Position;
-        kickPivot.LocalAngles = new(0, 0, -40);
-        kickPivot.TweenRotation(Maths.FromAngles(new(0, 0, 25)), FlySeconds, Ease.QuadIn);
-        yield return kickPivot.TweenPosition(seat.Position, FlySeconds, Ease.QuadIn);
+        var (place, size) = (seat.LocalPosition, seat.LocalScale);
+
+        StopRoutine(Threatening);
+        kickPivot.TweenRotation(Maths.FromAngles(new(0, 0, -62)), RunUpSeconds);
+        yield return kickPivot.TweenLocalPosition(place + new Vector3(-190, -170, 0), RunUpSeconds);
+        kickPivot.TweenRotation(Maths.FromAngles(new(0, 0, 34)), FlySeconds, Ease.QuadIn);
+        yield return kickPivot.TweenLocalPosition(place + new Vector3(-64, -46, 0), FlySeconds, Ease.QuadIn);
+
         HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
         chosen.SetExpression(ExpressionType.ANGRY, autoHide: false);
         chosen.SetKickSelectGroup(false);
+        selectionPage.Object.Ring(seat.Position, Theme.Orange, 420);
+        selectionPage.Object.TweenShake(0.35f, new(16, 12, 0), 18);
+        seat.LocalScale = new(size.X * 0.82f, size.Y * 1.12f, 1);
         yield return new WaitSeconds(HitPause);
         Send(new TriggerAuctionKickBidder(bidder));
-        // he tumbles off the screen, and the boot after him
-        var place = seat.LocalPosition;
-        seat.TweenRotation(Maths.FromAngles(new(0, 0, 170)), AwaySeconds, Ease.Linear);
-        seat.TweenPosition(outScreenPosition.Position, AwaySeconds, Ease.QuadIn);
-        yield return kickPivot.TweenPosition(outScreenPosition.Position, AwaySeconds, Ease.QuadIn, delay: 0.08f);
-        World.Tweens.Kill(seat);
+        HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR2);
+        foreach (var thumb in bidderThumbs)
+            if (thumb != chosen)
+                thumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
+
+        // he tumbles off the screen in a high bow, and the boot goes home
+        kickPivot.TweenRotation(Quaternion.Identity, AwaySeconds);
+        kickPivot.TweenLocalPosition(kickStart.LocalPosition - new Vector3(0, 2 * BootSize, 0), AwaySeconds, Ease.QuadIn);
+        yield return seat.TweenValue(static () => 0, 1, share =>
+        {
+            seat.LocalPosition = Vector3.Lerp(place, outScreenPosition.LocalPosition, share) + new Vector3(0, Bow * MathF.Sin(share * MathF.PI), 0);
+            seat.LocalAngles = new(0, 0, -700 * share);
+            seat.LocalScale = size * (1 + 0.5f * share);
+        }, AwaySeconds, Ease.Linear);
         seat.SetActive(false);
         seat.LocalPosition = place;
         seat.LocalAngles = default;
-        kickPivot.SetActive(false);
+        seat.LocalScale = size;
         yield return new WaitSeconds(SettleSeconds);
         Finish();
         if (!HasRivals)
@@ -116,6 +145,8 @@ public partial class KickPowerUp : RecurringPowerUp
 
     void Finish()
     {
+        StopRoutine(Threatening);
+        kickPivot.SetActive(false);
         selectionPage.DoPageClose();
         isKicking = false;
         selectionTcs?.TrySetResult();

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class PlayerKickedView
 {
     const int MostProducts = 2;
-    const float ClockSize = 110, BootSize = 150;
+    const float ClockSize = 128, BootSize = 150, PrintSize = 640, PanelWidth = 500;
 
     public static PlayerKickedView Build(SceneObject home, ClassicAuctionGameplayView gameplay)
     {
@@ -11,33 +11,62 @@ partial class PlayerKickedView
         return place.Add<PlayerKickedView>(view =>
         {
             view.gameplayView = gameplay;
+            view.botKickAnimation = BuildBoot(place, view);
             var window = place.Child("window").Filling();
             window.Add<Shape>(static shape => shape.Style = Theme.Veil);
-            var panel = window.Panel("", body =>
-            {
-                var clock = body.Child("clock").Sized(ClockSize, ClockSize);
-                view.timeRing = clock.Icon("ring", ClockSize);
-                view.timeRing.Object.Pinned(new(0.5f), new(ClockSize));
-                view.timeRing.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
-                view.timeRing.Tint = Theme.Red;
-                view.timeText = clock.Text("", Theme.Heading with { Size = 44, Align = TextAlign.Centre });
-                view.timeText.Object.Filling();
-                body.Message(new LocalizedText(Texts.Auction, "kicked_text"));
-                body.Row(row =>
-                {
-                    for (var number = 0; number < MostProducts; number++)
-                        view.buyButtons.Add(GameProductBuyButton.Build(row, $"way back {number + 1}"));
-                });
-            }, 480);
+            var panel = window.Panel("", view.FillPanel, PanelWidth);
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Auction, "kicked_title"));
-            panel.Pinned(new(0.5f), new(480, 430));
-            var shown = window.Fading();
-            shown.SetState(false);
+            var shown = place.Appearing(window, panel).Heard();
             view.uiPage = window.Add<UIPage>(page => page.transitions = [shown]);
-            view.boot = place.Child("boot").Pinned(new(0.5f), new(BootSize));
-            view.boot.Add<Layer>();
-            view.boot.Icon("power_up_kick", BootSize).Object.Filling();
-            view.boot.SetActive(false);
+        });
+    }
+
+    void FillPanel(SceneObject body)
+    {
+        var clock = body.Child("clock").Sized(height: ClockSize);
+        clock.Child("face").Pinned(new(0.5f), new(ClockSize - 18)).Add<Shape>(static shape => shape.Style = Theme.Disc);
+        timeRing = clock.Icon("ring", ClockSize);
+        timeRing.Object.Pinned(new(0.5f), new(ClockSize));
+        timeRing.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+        timeRing.Tint = Theme.Red;
+        timeText = clock.Text("", Theme.Heading with { Size = 56, Align = TextAlign.Centre });
+        timeText.Object.Pinned(new(0.5f), new(ClockSize));
+        body.Message(new LocalizedText(Texts.Auction, "kicked_text"));
+        body.Row(row =>
+        {
+            for (var number = 0; number < MostProducts; number++)
+                buyButtons.Add(GameProductBuyButton.Build(row, $"way back {number + 1}"));
+        });
+    }
+
+    static BotKickAnimation BuildBoot(SceneObject place, PlayerKickedView view)
+    {
+        var print = place.Child("print").Pinned(new(0.5f), new(PrintSize));
+        print.Add<Layer>();
+        print.Icon("boot_print", PrintSize).Object.Filling();
+        print.SetActive(false);
+        var boot = place.Child("boot").Pinned(new(0.5f), new(BootSize));
+        boot.Add<Layer>();
+        boot.Icon("power_up_kick", BootSize).Object.Filling();
+        boot.SetActive(false);
+        var flash = place.Child("flash").Filling();
+        flash.Add<Shape>(static shape =>
+        {
+            shape.Style = BoxStyle.Plain;
+            shape.RaycastTarget = false;
+        });
+        return place.Add<BotKickAnimation>(one =>
+        {
+            one.kickPivot = boot;
+            one.print = print;
+            one.printGroup = print.Add<CanvasGroup>(static group => group.BlocksRays = false);
+            one.flash = flash.Add<CanvasGroup>(static group =>
+            {
+                group.BlocksRays = false;
+                group.Alpha = 0;
+            });
+            one.playerKickedView = view;
+            one.picture = view.gameplayView.Object;
         });
     }
 }

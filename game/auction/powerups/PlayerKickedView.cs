@@ -4,7 +4,6 @@ namespace Vantor.UI;
 public partial class PlayerKickedView : Component
 {
     const string EXTRA_INFO = "BotKickRetry", RETRY_KEY = "generic_retry";
-    const float FlySeconds = 0.6f, ShakeSeconds = 0.5f, Jolt = 34;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<SettingsBidderBotScriptable> bidderBotScriptable = new();
@@ -13,21 +12,27 @@ public partial class PlayerKickedView : Component
     public Text timeText = null!;
     public Image timeRing = null!;
     public UIPage uiPage = null!;
+    public BotKickAnimation botKickAnimation = null!;
     public ClassicAuctionGameplayView gameplayView = null!;
-
-    /// <summary>Flies from the rival's portrait at the player.</summary>
-    public SceneObject boot = null!;
 
     readonly Listeners listeners = new();
     float remaining;
-    bool isLoading;
+    int shownSeconds;
+    bool isLoading, watchingAd;
 
     RuntimeGameplayData Gameplay => runtimeGameplayScriptable.Value.Data;
 
     BotPowerUpData Kick => bidderBotScriptable.Value.Data.powerUps.kick;
 
     protected override void OnCreated() => listeners
-        .Add<OnBotUsedKick>(e => StartRoutine(FlyAtPlayer(e.bidderIndex)))
+        .Add<OnBotUsedKick>(e =>
+        {
+            Gameplay.seeingPlayerKickedView = true;
+            StartRoutine(botKickAnimation.TriggerAnimation(gameplayView.GetBidderGameObject(e.bidderIndex).Position));
+        })
+        .Add<TriggerShowAd>(_ => watchingAd = true)
+        // one that was watched to its end has bought the way back
+        .Add<OnShowAdEnd>(e => watchingAd = e.isWatchedUntilEnd)
         .Add<TriggerLoadingUI>(e => isLoading = e.doShow);
 
     protected override void OnDestroyed()
@@ -36,22 +41,10 @@ public partial class PlayerKickedView : Component
         Gameplay.seeingPlayerKickedView = false;
     }
 
-    IEnumerator FlyAtPlayer(int bidder)
+    public void PreFill()
     {
-        Gameplay.seeingPlayerKickedView = true;
-        boot.SetActive(true);
-        boot.Position = gameplayView.GetBidderGameObject(bidder).Position;
-        boot.LocalScale = new(0.4f);
-        boot.TweenScale(new(3.4f), FlySeconds, Ease.QuadIn);
-        boot.TweenRotation(Maths.FromAngles(new(0, 0, -60)), FlySeconds, Ease.QuadIn);
-        yield return boot.TweenPosition(Object.Position, FlySeconds, Ease.QuadIn);
-        HelperCore.TriggerAudio(AudioList.AUCTION_POWER_UP_KICK);
-        boot.SetActive(false);
-        boot.LocalAngles = default;
-        gameplayView.Object.TweenShake(ShakeSeconds, new(Jolt, Jolt, 0), 18);
-        yield return new WaitSeconds(ShakeSeconds);
-        Fill();
-        uiPage.DoPageOpen();
+        watchingAd = false;
+        Show(Kick.secondsToBuy);
     }
 
     public void Fill()
@@ -61,33 +54,64 @@ public partial class PlayerKickedView : Component
             button.Object.SetActive(index < Kick.retryGameProductIds.Count);
             if (index < Kick.retryGameProductIds.Count)
                 button.Fill(Kick.retryGameProductIds[index], OnBoughtRetry, EXTRA_INFO, StringTables.Get(Texts.Base, RETRY_KEY));
+            if (!button.HasButton)
+                button.Object.SetActive(false);
         }
-        remaining = Kick.secondsToBuy;
+        Show(Kick.secondsToBuy);
     }
 
-    /// <summary>Time stands still while the player is busy elsewhere.</summary>
+    /// <summary>Time stands still while the player is busy elsewhere, and while he pays.</summary>
+    bool IsPaused => isLoading || watchingAd || buyButtons.Exists(static button => button.IsBuying)
+        || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPages.Auction };
+
     protected override void OnStep()
     {
-        if (!uiPage.isPageEnabled || isLoading || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPages.Auction })
+        if (!uiPage.isPageEnabled || IsPaused)
             return;
-        var before = (int)MathF.Ceiling(remaining);
-        remaining -= World.Time.Delta;
-        timeRing.Fill = Math.Clamp(remaining / Kick.secondsToBuy, 0, 1);
-        var seconds = (int)MathF.Ceiling(remaining);
-        if (seconds != before || timeText.Content.Length == 0)
-            timeText.Content = seconds.ToString(CultureInfo.InvariantCulture);
+        Show(remaining - World.Time.Delta);
         if (remaining <= 0)
             OnTimerEnded();
     }
 
+    void Show(float seconds)
+    {
+        remaining = seconds;
+        timeRing.Fill = Math.Clamp(seconds / Kick.secondsToBuy, 0, 1);
+        var whole = (int)MathF.Ceiling(seconds);
+        if (whole == shownSeconds)
+            return;
+        shownSeconds = whole;
+        timeText.Content = whole.ToString(CultureInfo.InvariantCulture);
+        if (uiPage.isPageEnabled)
+        {
+            HelperCore.TriggerAudio(AudioList.AUCTION_COUNTDOWN);
+            timeText.Object.TweenPunch(new(0, 0, 9), 0.3f);
+        }
+    }
+
+    public void DoPageOpen()
+    {
+        Gameplay.seeingPlayerKickedView = true;
+        uiPage.DoPageOpen();
+    }
+
+    public void DoPageClose()
+    {
+        Gameplay.seeingPlayerKickedView = false;
+        uiPage.DoPageClose();
+        Send(new OnPlayerKickedViewClosed());
+    }
+
     void OnBoughtRetry()
     {
+        Log.Info("Player bought kick retry.");
         Gameplay.usedKickRetry = true;
         Close();
     }
 
     public void OnTimerEnded()
     {
+        Log.Info("Player didn't buy kick retry in time.");
         Gameplay.bidderPlayer?.SetKicked(true);
         gameplayView.Pass();
         Close();
@@ -95,9 +119,7 @@ public partial class PlayerKickedView : Component
 
     void Close()
     {
-        uiPage.DoPageClose();
-        Gameplay.seeingPlayerKickedView = false;
-        Send(new OnPlayerKickedViewClosed());
-        World.Scenes.Find<ClassicAuctionGameplayController>()?.CheckPageAndPopups();
+        DoPageClose();
+        StartRoutine(botKickAnimation.ExitAnimation());
     }
 }

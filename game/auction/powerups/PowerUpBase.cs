@@ -42,8 +42,6 @@ public abstract class PowerUpBase : AuctionActor
 
     protected abstract Task ApplyPowerUp();
 
-    protected virtual Task OnPowerUpAcceptedPreActions() => Task.CompletedTask;
-
     protected virtual Task OnPowerUpAcceptedPostActions() => Task.CompletedTask;
 
     public virtual bool IsEnabled() => GetConfig().enabled && HelperCore.GetCurrentTutorial() is TutorialStageType.None or TutorialStageType.GuessThePrice;
@@ -55,6 +53,8 @@ public abstract class PowerUpBase : AuctionActor
     public virtual bool CanBuyPowerUp() => !IsFree();
 
     public bool HasLevelToUnlock => runtimePlayerStatus.Value.Data.level >= GetConfig().unlockLevel;
+
+    public string GetDescription() => StringTables.Get(Texts.Auction, string.Format(CultureInfo.InvariantCulture, DESCRIPTION_KEY_FORMAT, powerUpId));
 
     public int GetAmount() => runtimePlayerWallet.Value.Data.GetAmountCurrency(GetConfig().costData.currencySubType);
 
@@ -73,7 +73,7 @@ public abstract class PowerUpBase : AuctionActor
     protected override void OnEnabled()
     {
         FillButtons();
-        references.descriptionText?.Content = StringTables.Get(Texts.Auction, string.Format(CultureInfo.InvariantCulture, DESCRIPTION_KEY_FORMAT, powerUpId));
+        references.descriptionText?.Content = GetDescription();
         MarkNew();
         whileEnabled.Add<OnWalletUpdated>(_ => FillAmount());
     }
@@ -161,7 +161,9 @@ public abstract class PowerUpBase : AuctionActor
             return;
         if (IsFree() || runtimePlayerWallet.Value.Data.CheckCost(GetConfig().costData))
             OnPowerUpAccepted().Forget();
-        else if (powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId) is { } offer && bundleOffer is not null)
+        else if (powerUpOffersScriptable.Value.Data.GetOfferForPowerUp(powerUpId) is not { } offer)
+            VtrLogger.LogException($"Power-up '{powerUpId}' not found in single offers.");
+        else if (bundleOffer is not null)
         {
             bundleOffer.Fill(offer.gameProductId, string.Format(CultureInfo.InvariantCulture, OFFER_EXTRA_INFO_FORMAT, powerUpId));
             bundleOffer.OpenPopup();
@@ -171,14 +173,14 @@ public abstract class PowerUpBase : AuctionActor
     /// <summary>Nothing happens before the server has sold it, and whatever happens, the auction goes on afterwards.</summary>
     public async Task OnPowerUpAccepted()
     {
-        if (usingThisPowerUp || Gameplay.isUsingPowerUp)
+        if (usingThisPowerUp || Gameplay.isUsingPowerUp || !HasLevelToUnlock)
             return;
         usingThisPowerUp = Gameplay.isUsingPowerUp = true;
         Send(new OnPowerUpStarted());
+        Object.Ring(Object.Position, Colour.White, 260);
         CheckPause();
         try
         {
-            await OnPowerUpAcceptedPreActions();
             if (CanBuyPowerUp())
             {
                 Send(new TriggerVirtualTransactionExtraInfo(powerUpId));
@@ -207,6 +209,13 @@ public abstract class PowerUpBase : AuctionActor
                 FillAmount();
             }
         }
+    }
+
+    /// <summary>Waits as long as pictures take for so many seconds, also where they come slowly.</summary>
+    protected async Task Play(float seconds)
+    {
+        for (var left = seconds; left > 0 && !IsDestroyed; left -= World.Time.Delta)
+            await Wait.NextFrame();
     }
 
     /// <summary>Everything rests while a help is used; other reasons for a pause go on holding.</summary>

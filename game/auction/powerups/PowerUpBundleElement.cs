@@ -1,14 +1,16 @@
 namespace Vantor.UI;
 
-/// <summary>One kind of help in an offer, and how many.</summary>
+/// <summary>One kind of help in an offer, how many of it, and what it does.</summary>
 public class PowerUpBundleElement : Component
 {
     public Image icon = null!;
-    public Text amountText = null!;
+    public Text amountText = null!, descriptionText = null!;
 
     public void Fill(CurrencyType powerUpType, int amount)
     {
-        icon.Picture = Icons.Get(powerUpType.ToString().ToLowerInvariant());
+        var name = powerUpType.ToString().ToLowerInvariant();
+        icon.Picture = Icons.Get(name);
         amountText.Content = amount.ToString(CultureInfo.InvariantCulture);
+        descriptionText.Content = StringTables.Get(Texts.Auction, $"{name}_description");
     }
 }

@@ -3,7 +3,11 @@ namespace Vantor.UI;
 partial class PowerUpBundleOffer
 {
     const int MostElements = 3;
-    const float ElementSize = 130;
+    const float Width = 580, PictureSize = 112;
+
+    static readonly Vector2 cardSize = new(164, 214);
+
+    static readonly BoxStyle window = Theme.DiscOn with { Radius = 14, Gloss = 0.2f };
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -17,20 +21,28 @@ partial class PowerUpBundleOffer
             for (var number = 0; number < MostElements; number++)
                 offer.bundleElements.Add(BuildElement(row));
             offer.buyButton = GameProductBuyButton.Build(panel, "buy offer");
-        }, 520, offer.ClosePopup).Page(PageName)).uiPage;
+        }, Width, offer.ClosePopup).Page(PageName)).uiPage;
     }
 
     static PowerUpBundleElement BuildElement(SceneObject row)
     {
-        var card = row.Card(Theme.BlueEdge, new(ElementSize), name: "element");
-        var icon = card.Picture(null, 84);
-        icon.Object.Pinned(new(0.5f), new(84), new(0, 8));
-        var amount = card.Text("", Theme.Heading with { Size = 24 });
-        amount.Object.Pinned(new(1, 0), new(48, 34), new(-8, 8));
+        var card = row.Card(Theme.BlueEdge, cardSize, name: "element");
+        var ground = card.Child("window").Pinned(new(0.5f, 1), new(cardSize.X - 16, PictureSize + 12), new(0, -8));
+        ground.Add<Shape>(static shape => shape.Style = window);
+        ground.Icon("glow", PictureSize * 1.5f).Object.Pinned(new(0.5f), new(PictureSize * 1.5f));
+        var icon = ground.Picture(null, PictureSize * 0.78f);
+        icon.Object.Pinned(new(0.5f), new(PictureSize * 0.78f));
+        var count = ground.Child("count").Pinned(new(1, 0), new(46), new(6, -10));
+        count.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
+        var amount = count.Text("", Theme.OnGlass with { Size = 24 });
+        amount.Object.Filling();
+        var text = card.Text("", Theme.CardName);
+        text.Object.Pinned(new(0.5f, 0), new(cardSize.X - 20, 62), new(0, 12));
         return card.Add<PowerUpBundleElement>(one =>
         {
             one.icon = icon;
             one.amountText = amount;
+            one.descriptionText = text;
         });
     }
 }

@@ -7,6 +7,8 @@ static class PowerUpGuides
 
     const string SeenFormat = "SHOWN_{0}";
 
+    const float PictureHeight = 190;
+
     public static string? GetPageFor(string powerUpId) => powerUpId == "expellerBoot" ? Kick : null;
 
     public static bool HasSeen(string page) => PlayerPrefs.GetInt(string.Format(CultureInfo.InvariantCulture, SeenFormat, page)) != 0;
@@ -15,10 +17,22 @@ static class PowerUpGuides
 
     public static UIPage Build(SceneObject canvas) => canvas.Child("how_to_kick").Filling().Dialog(new(Texts.Auction, "how_to_kick_title"), static panel =>
     {
-        panel.Emblem(Icons.Get("power_up_kick"), 130);
+        BuildPicture(panel.Child("picture").Sized(height: PictureHeight));
         panel.Message(new LocalizedText(Texts.Auction, "how_to_kick_text"));
         panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
     }, close: Close).Page(Kick);
+
+    /// <summary>Somebody leaves, and not of his own will.</summary>
+    static void BuildPicture(SceneObject place)
+    {
+        place.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.DiscOn with { Radius = 18 });
+        var light = place.Icon("glow", 320);
+        light.Object.Pinned(new(0.5f), new(320), new(20, 0));
+        var rival = place.Person(CharacterType.EDGAR, ExpressionType.SURPRISED, 150).Object.Pinned(new(0.5f), new(150), new(86, 22));
+        rival.LocalAngles = new(0, 0, -28);
+        var boot = place.Icon("power_up_kick", 130).Object.Pinned(new(0.5f), new(130), new(-66, -12));
+        boot.LocalAngles = new(0, 0, 32);
+    }
 
     static void Close() => Send(new TriggerClosePopup());
 }

@@ -2,115 +2,137 @@ namespace Vantor.UI;
 
 partial class PowerUpHolder
 {
-    const float Size = 104, Width = 116, Height = 150, Seats = 2;
+    const float Size = 100, Width = 120, Height = 152, OfferWidth = 196, OfferHeight = 98;
 
     static readonly BoxStyle
         face = Theme.ButtonOf(Style.Dark).Box with { Radius = Size / 2, Edge = 6 },
-        badge = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 };
+        badge = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 },
+        label = Theme.Tip with { Radius = 12 };
 
-    /// <summary>Puts the helps of a kind of auction at the lower right edge.</summary>
-    public static PowerUpHolder Build(SceneObject home, GameplayType mode, UIBidderThumb[] rivals)
+    /// <summary>Puts the helps of a kind of auction at the lower right edge, and coins above the purse.</summary>
+    public static PowerUpHolder Build(SceneObject screen, GameplayType mode, UIBidderThumb[] rivals)
     {
-        var frost = home.Child("frost").Filling();
-        frost.Add<Shape>(static shape =>
-        {
-            shape.Style = new() { Fill = Colour.FromHex("7F93B8").WithAlpha(0.5f), FillBelow = Colour.FromHex("2B3A5E").WithAlpha(0.72f) };
-            shape.RaycastTarget = false;
-        });
-        frost.SetAsFirstSibling();
-        var row = home.Child("power ups").Pinned(new(1, 0), new(Seats * (Width + Theme.Gap), Height), new(-Theme.Space, Theme.Space));
+        PowerUpFreeze.Build(screen);
+        var home = screen.Child("power ups").Filling();
         var offer = home.World.Scenes.Find<PowerUpBundleOffer>(withInactive: true);
-        foreach (var id in mode.PowerUpIds)
+        var seats = 0;
+        foreach (var id in mode.PowerUpIds.Reverse())
             switch (id)
             {
-                case "kick": Kick<KickPowerUp>(id); break;
-                case "expellerBoot": Kick<ExpellerBootPowerUp>(id); break;
-                case "kickBig5": Kick<KickBig5PowerUp>(id); break;
-                case "calculator": Add<CalculatorPowerUp>(row, id, "power_up_calculator", offer); break;
-                case "wallet": Add<WalletPowerUp>(row, id, "power_up_wallet", offer, wallet => wallet.bidderThumbs = rivals); break;
-                case "scOffer": Add<SCOfferPowerUp>(row, id, "sc", offer, static coins => coins.rewardText = coins.references.descriptionText!); break;
-                case "scOfferBig5": Add<SCOfferBig5PowerUp>(row, id, "sc", offer, static coins => coins.rewardText = coins.references.descriptionText!); break;
+                case "kick": Add<KickPowerUp>(Disc(id, "power_up_kick"), Choose); break;
+                case "expellerBoot": Add<ExpellerBootPowerUp>(Disc(id, "power_up_kick"), Choose); break;
+                case "kickBig5": Add<KickBig5PowerUp>(Disc(id, "power_up_kick"), Choose); break;
+                case "calculator": Add<CalculatorPowerUp>(Disc(id, "power_up_calculator")); break;
+                case "wallet": Add<WalletPowerUp>(Disc(id, "power_up_wallet"), wallet => wallet.bidderThumbs = rivals); break;
+                case "scOffer": Add<SCOfferPowerUp>(Coins(id), Show); break;
+                case "scOfferBig5": Add<SCOfferBig5PowerUp>(Coins(id), Show); break;
             }
-        var fade = frost.Fading();
-        fade.SetState(false);
         // the helps listen while they are hidden
-        var shown = row.Add<CanvasGroupTransition>(static one => one.disableGOWhenDone = false);
-        shown.SetState(false);
-        return row.Add<PowerUpHolder>(holder =>
-        {
-            holder.frost = fade;
-            holder.transition = shown;
-        });
+        var all = home.Add<CanvasGroupTransition>(static one => one.disableGOWhenDone = false);
+        all.SetState(false);
+        return home.Add<PowerUpHolder>(holder => holder.transition = all);
 
-        void Kick<T>(string id) where T : KickPowerUp, new() => Add<T>(row, id, "power_up_kick", offer, kick => kick.BuildSelection(home, rivals.Length));
+        SceneObject Disc(string id, string icon) => BuildDisc(home.Child(id).Pinned(new(1, 0), new(Width, Height), new(-Theme.Space - seats++ * (Width + Theme.Gap), Theme.Space)), icon);
+
+        SceneObject Coins(string id) => BuildCoins(home.Child(id).Pinned(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
+
+        void Choose(KickPowerUp kick) => kick.BuildSelection(screen, rivals.Length);
+
+        static void Show(SCOfferPowerUp coins) => coins.rewardText = coins.references.descriptionText!;
+
+        void Add<T>(SceneObject page, Action<T>? fill = null) where T : AuctionPowerUpBase, new() => page.Parent!.Add<T>(power =>
+        {
+            power.references = page.Get<PowerUpReferences>()!;
+            var shown = page.Popping();
+            power.references.powerUpPage = page.Add<UIPage>(one => one.transitions = [shown]);
+            power.powerUpId = page.Parent!.Name;
+            power.adLocation = $"PowerUp~{power.powerUpId}";
+            power.timerFillImage = power.references.timerRing;
+            power.bundleOffer = offer;
+            fill?.Invoke(power);
+        });
     }
 
-    static T Add<T>(SceneObject row, string id, string icon, PowerUpBundleOffer? offer, Action<T>? fill = null) where T : AuctionPowerUpBase, new()
+    /// <summary>A help that the player holds a number of.</summary>
+    static SceneObject BuildDisc(SceneObject home, string icon)
     {
-        // coins and calculator are never needed at the same time
-        var home = row.Child(id).Pinned(new(typeof(T).IsAssignableTo(typeof(RecurringPowerUp)) ? 0 : 1, 0), new(Width, Height));
         var page = home.Child("page").Filling();
-        var cost = Containers.Get<SettingsPowerUpScriptable>().Data.GetConfigForPowerUp(id)!.costData;
-        var isCounted = Currencies.IsCurrencyPowerUp(cost.currencySubType);
         Graphic? picture = null;
-        var disc = page.Pressable(face, null, id, inside =>
+        var disc = page.Pressable(face, null, home.Name, inside =>
         {
-            picture = inside.Icon(icon, 62);
-            picture.Object.Pinned(new(0.5f), new(62));
+            picture = inside.Icon(icon, 64);
+            picture.Object.Pinned(new(0.5f), new(64), new(0, 2));
         }).Heard();
         disc.Object.Pinned(new(0.5f, 1), new(Size));
-        var ring = disc.Object.Icon("ring", Size + 8);
-        ring.Object.Pinned(new(0.5f), new(Size + 8));
+        var tip = page.Child("label").Pinned(new(0.5f, 0), new(Width, 42));
+        tip.Add<Shape>(static shape =>
+        {
+            shape.Style = label;
+            shape.RaycastTarget = false;
+        });
+        var text = tip.Text("", Theme.OnGlass with { Size = 13, MinSize = 10, Wraps = true });
+        text.Object.Filling(5);
+        var buttons = page.Child("buttons").Filling();
+        var count = buttons.Child("count").Pinned(new(1, 1), new(38), new(2, 4));
+        count.Add<Shape>(static shape =>
+        {
+            shape.Style = badge;
+            shape.RaycastTarget = false;
+        });
+        var amount = count.Text("", Theme.OnGlass with { Size = 19 });
+        amount.Object.Filling();
+        page.Add<PowerUpReferences>(one =>
+        {
+            one.timerRing = BuildRing(disc.Object, new(0.5f), Size + 10);
+            one.countButton = disc.Object.Get<ButtonUI>();
+            one.descriptionText = text;
+            one.amountText = amount;
+            one.plusIcon = count.Icon("plus", 20).Object.Pinned(new(0.5f), new(20));
+            one.unlockByLevel = BuildLock(page, page.Child("locked").Pinned(new(0.5f, 1), new(Size)), buttons, picture!);
+        });
+        return page;
+    }
+
+    /// <summary>Coins for gems, beside the purse that lacks them.</summary>
+    static SceneObject BuildCoins(SceneObject home)
+    {
+        var page = home.Child("page").Filling();
+        page.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 22 });
+        var text = page.Text("", Theme.OnGlass with { Size = 26, Align = TextAlign.Left });
+        text.Object.Pinned(new(0, 1), new(OfferWidth - 62, 38), new(16, -6));
+        var price = page.CostButton("", name: $"buy {home.Name}");
+        price.Object.Pinned(new(0.5f, 0), new(OfferWidth - 20, 42), new(0, 9));
+        page.Add<PowerUpReferences>(one =>
+        {
+            one.timerRing = BuildRing(page, Vector2.One, 32, new(-12, -8));
+            one.costButton = price;
+            one.descriptionText = text;
+            one.unlockByLevel = BuildLock(page, page.Child("locked").Pinned(new(0.5f, 0), new(OfferWidth, 58)), price.Object, text);
+        });
+        return page;
+    }
+
+    static Image BuildRing(SceneObject parent, Vector2 spot, float size, Vector2 offset = default)
+    {
+        var ring = parent.Icon("ring", size);
+        ring.Object.Pinned(spot, new(size), offset);
         ring.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
         ring.Tint = Theme.Orange;
         ring.RaycastTarget = false;
-        var references = page.Add<PowerUpReferences>(one =>
+        return ring;
+    }
+
+    static PowerUpUnlockByLevel BuildLock(SceneObject page, SceneObject place, SceneObject buttons, Graphic picture)
+    {
+        place.Icon("lock_white", 36).Object.Pinned(new(0.5f), new(36), new(0, 10));
+        var level = place.Text("", Theme.OnPicture with { Size = 15 });
+        level.Object.Pinned(new(0.5f, 0), new(Size, 22), new(0, 6));
+        return page.Add<PowerUpUnlockByLevel>(gate =>
         {
-            one.countButton = disc.Object.Get<ButtonUI>();
-            var text = page.Text("", Theme.OnPicture with { Size = 14, Wraps = true });
-            text.Object.Pinned(new(0.5f, 0), new(Width + 12, 38), new(0, isCounted ? 0 : 42));
-            one.descriptionText = text;
-        });
-        var buttons = page.Child("buttons").Filling();
-        if (isCounted)
-        {
-            var count = buttons.Child("count").Pinned(new(1, 1), new(38), new(2, 2));
-            count.Add<Shape>(static shape =>
-            {
-                shape.Style = badge;
-                shape.RaycastTarget = false;
-            });
-            references.amountText = count.Text("", Theme.OnGlass with { Size = 19 });
-            references.amountText.Object.Filling();
-            references.plusIcon = count.Icon("plus", 20).Object.Pinned(new(0.5f), new(20));
-        }
-        else
-        {
-            references.costButton = buttons.CostButton("", name: $"buy {id}");
-            references.costButton.Object.Pinned(new(0.5f, 0), new(Width, 42));
-        }
-        var locked = page.Child("locked").Pinned(new(0.5f, 1), new(Size));
-        locked.Icon("lock_white", 40).Object.Pinned(new(0.5f), new(40), new(0, 8));
-        var level = locked.Text("", Theme.OnPicture with { Size = 15 });
-        level.Object.Pinned(new(0.5f, 0), new(Size, 24), new(0, 12));
-        references.unlockByLevel = page.Add<PowerUpUnlockByLevel>(gate =>
-        {
-            gate.grayableImages = [picture!];
-            gate.lockIcon = locked;
+            gate.grayableImages = [picture];
+            gate.lockIcon = place;
             gate.buttonsGroup = buttons;
             gate.feedbackLockedText = level;
-        });
-        var shown = page.Popping();
-        shown.SetState(false);
-        references.powerUpPage = page.Add<UIPage>(one => one.transitions = [shown]);
-        return home.Add<T>(power =>
-        {
-            power.references = references;
-            power.powerUpId = id;
-            power.adLocation = $"PowerUp~{id}";
-            power.timerFillImage = ring;
-            power.bundleOffer = offer;
-            fill?.Invoke(power);
         });
     }
 }

@@ -5,6 +5,9 @@ public class PowerUpReferences : Component
 {
     public UIPage powerUpPage = null!;
 
+    /// <summary>Runs out while it waits to be used; the quiz has none.</summary>
+    public Image timerRing = null!;
+
     /// <summary>For a price in coins or gems.</summary>
     public CostButtonUI? costButton;
 
@@ -12,6 +15,9 @@ public class PowerUpReferences : Component
     public ButtonUI? countButton;
     public AdButton? adButton;
     public Text? descriptionText;
+
+    /// <summary>The name of its picture.</summary>
+    public string icon = "";
     public PowerUpUnlockByLevel? unlockByLevel;
     public Text? amountText;
     public string amountFormat = "{0}";

@@ -3,9 +3,7 @@ namespace Vantor.UI;
 /// <summary>A help that is new to the player: it stands in the middle with what he owns of it, and then springs to its place.</summary>
 public class PowerUpUnlockAnimation : Component
 {
-    const string Sample = "power_up_new";
-
-    const float PictureSize = 230;
+    const float DiscSize = 250;
 
     public PowerUpBase powerUpBase = null!;
 
@@ -30,6 +28,7 @@ public class PowerUpUnlockAnimation : Component
         powerUpAnimationTransitions.SetState(false);
         powerUpAnimationTransitions.DoTween(true);
         powerUpScreenTranstion.DoTween(true);
+        HelperCore.TriggerAudio(AudioList.AUCTION_ITEM_DISCOVERY);
         yield return new WaitSeconds(screenTranstionDuration);
         powerUpTranstion.DoTween(true);
         powerUpScreenTranstion.DoTween(false);
@@ -42,14 +41,20 @@ public class PowerUpUnlockAnimation : Component
     {
         var screen = home.Child("new help").Filling();
         screen.Add<Shape>(static shape => shape.Style = Theme.CurtainNight);
+        screen.Rays(Theme.Violet.WithAlpha(0.6f));
         var shown = screen.Fading();
-        var stage = screen.Child("stage").Pinned(new(0.5f), new(PictureSize * 2));
-        stage.Icon("glow", PictureSize * 2).Object.Filling();
-        stage.Emblem(Icons.Get(icon), PictureSize).Object.Pinned(new(0.5f), new(PictureSize));
-        var count = stage.Child("count").Pinned(new(0.5f, 0), new(120, 50), new(0, Theme.Room));
-        count.Add<Shape>(static shape => shape.Style = Theme.Badge);
-        var amount = count.Text("", Theme.OnGlass with { Size = 30 });
-        amount.Object.Filling();
+        screen.Text(new LocalizedText(Texts.Auction, "power_up_new_title"), Theme.OnColour(52, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f), new(900, 70), new(0, 232));
+        var stage = screen.Child("stage").Pinned(new(0.5f), new(DiscSize), new(0, 20));
+        stage.Icon("glow", DiscSize * 2.4f).Object.Pinned(new(0.5f), new(DiscSize * 2.4f));
+        stage.Child("disc").Filling().Add<Shape>(static shape => shape.Style = Theme.ButtonOf(Style.Dark).Box with { Radius = DiscSize / 2, Edge = 14, Border = 8, BorderColour = Theme.Orange });
+        stage.Icon(icon, DiscSize * 0.62f).Object.Pinned(new(0.5f), new(DiscSize * 0.62f), new(0, 5));
+        var count = stage.Child("count").Pinned(new(1, 1), new(92, 56), new(16, 4));
+        count.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 4 });
+        var amount = count.Text("", Theme.OnGlass with { Size = 32 });
+        amount.Object.Filling(4);
+        var tip = screen.Child("tip").Pinned(new(0.5f), new(560, 64), new(0, -180));
+        tip.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        tip.Text(power.GetDescription(), Theme.OnGlass with { Size = 26 }).Object.Filling(Theme.Space);
         var place = power.Object;
         return home.Add<PowerUpUnlockAnimation>(view =>
         {
@@ -66,14 +71,4 @@ public class PowerUpUnlockAnimation : Component
             shown.SetState(false);
         });
     }
-
-    public static void RegisterSample(World world) => SamplePage.Register(world, Sample, static _ => { }, static () =>
-    {
-        var home = Canvas.Create("new help").Object;
-        var helps = PowerUpHolder.Build(home, GameplayType.CLASSIC, []);
-        helps.transition.SetState(true);
-        var power = helps.Object.GetInBranch<CalculatorPowerUp>(withInactive: true)!;
-        power.references.powerUpPage.DoPageOpen();
-        Build(home, power, "power_up_calculator").DoAnimation();
-    });
 }

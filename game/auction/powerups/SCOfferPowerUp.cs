@@ -34,7 +34,7 @@ public class SCOfferPowerUp : AuctionPowerUpBase
     }
 
     public override bool ShouldShow() => base.ShouldShow() && !powerUpExpired && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit
-        && runtimePlayerWallet.Value.Data.sc < unit.nextBidValue && !unit.IsOwnedByPlayer();
+        && GetConfig().Reaches(runtimePlayerWallet.Value.Data.sc, unit.nextBidValue) && !unit.IsOwnedByPlayer();
 
     protected override IEnumerator DelayedHide()
     {

@@ -3,8 +3,7 @@ namespace Vantor;
 /// <summary>Lets coins hop out of each rival's pocket, and says how far he may go.</summary>
 public class WalletPowerUp : RecurringPowerUp
 {
-    const float Between = 0.25f, ShownSeconds = 2;
-    const float HopWidth = 60;
+    const float Breath = 0.35f, Between = 0.3f, Counting = 0.35f, ShownSeconds = 1.6f;
 
     public UIBidderThumb[] bidderThumbs = [];
 
@@ -27,16 +26,21 @@ public class WalletPowerUp : RecurringPowerUp
     protected override async Task ApplyPowerUp()
     {
         alreadyUsedInThisUnit = true;
+        await Play(Breath);
         foreach (var rival in Gameplay.bidderBots)
         {
+            if (IsDestroyed)
+                return;
             var thumb = bidderThumbs[rival.bidderIndex];
-            var (least, most) = HelperCore.GetEstimationRange(rival.GetMaxBid(), GetConfig().estimationVariation);
-            var from = thumb.Object.Position;
+            thumb.TriggerAnimation("bid");
             thumb.Shake();
-            Send(new TriggerRewardEvent(new RewardValueData { rewardType = EnumType.CURRENCY, rewardSubType = CurrencyType.SC, value = (least + most) / 2 },
-                new Vector2(from.X, from.Y + HopWidth), _ => Send(new OnPowerUpWalletUsed(rival.bidderIndex, least, most)), from, forceUseEndPosition: true, showText: false));
-            await Wait.Seconds(Between);
+            PocketCoins.Hop(Object.Parent!, thumb.Object.Position);
+            HelperCore.TriggerAudio(AudioList.AUCTION_COLLECT_ITEM_VAR2);
+            await Play(Between);
+            var (least, most) = HelperCore.GetEstimationRange(rival.GetMaxBid(), GetConfig().estimationVariation);
+            Send(new OnPowerUpWalletUsed(rival.bidderIndex, least, most));
+            await Play(Counting);
         }
-        await Wait.Seconds(ShownSeconds);
+        await Play(ShownSeconds);
     }
 }

@@ -7,6 +7,10 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
 
     public AddressableScriptableReference<RuntimeGuessThePriceScriptable> guessThePriceScriptable = new();
     public GuessThePriceGameplayView gameplayView = null!;
+    public GuessThePricePowerUpAnimation animation = null!;
+
+    /// <summary>How its picture moves while it has the stage.</summary>
+    public abstract string AnimationTrigger { get; }
 
     protected GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
 
@@ -26,6 +30,8 @@ public abstract class GuessThePricePowerUpBase : PowerUpBase
         Hide();
     }
 
+    protected override Task OnPowerUpAcceptedPostActions() => animation.TriggerAnimation(this);
+
     IEnumerator DelayedShow()
     {
         yield return new WaitSeconds(Delay);
@@ -42,6 +48,8 @@ public class ExpertPowerUp : GuessThePricePowerUpBase
     public Text expertTipText = null!;
 
     public override string PowerUpType => "expertTip";
+
+    public override string AnimationTrigger => "tip";
 
     public override PowerUpExpert GetConfig() => Configs.expertTip;
 
@@ -68,6 +76,8 @@ public class MinusTwoPowerUp : GuessThePricePowerUpBase
 
     public override string PowerUpType => "minusTwo";
 
+    public override string AnimationTrigger => "sub";
+
     public override PowerUpMinusTwo GetConfig() => Configs.minusTwo;
 
     public override bool ShouldShow() => base.ShouldShow() && Quiz.removedAlternatives.Count == 0;
@@ -86,6 +96,8 @@ public class MinusTwoPowerUp : GuessThePricePowerUpBase
 public class SwapPowerUp : GuessThePricePowerUpBase
 {
     public override string PowerUpType => "swap";
+
+    public override string AnimationTrigger => "switch";
 
     public override PowerUpSwap GetConfig() => Configs.swap;
 

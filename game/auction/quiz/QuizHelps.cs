@@ -7,6 +7,10 @@ static class QuizHelps
 
     public static void Build(SceneObject home, GuessThePriceGameplayView view)
     {
+        PowerUpFreeze.Build(home);
+        // it stands above the helps
+        var stage = home.Child("stage");
+        var animation = GuessThePricePowerUpAnimation.Build(stage);
         Add<MinusTwoPowerUp>("minusTwo", "filter", 2);
         Add<SwapPowerUp>("swap", "refresh", 1);
         Add<ExpertPowerUp>("expertTip", "question", 0, expert =>
@@ -29,18 +33,21 @@ static class QuizHelps
             picture.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Violet });
             picture.Icon(icon, 30).Object.Pinned(new(0.5f), new(30));
             var text = page.Text("", Theme.OnGlass with { Size = 14, Align = TextAlign.Left, Wraps = true });
-            text.Object.Pinned(new(1, 1), new(Width - Disc, Disc - 20), new(-10, -8));
+            text.Object.Pinned(new(1, 1), new(Width - Disc - 8, Disc - 20), new(-10, -8));
             var price = page.CostButton("", name: $"buy {id}");
             price.Object.Pinned(new(0.5f, 0), new(Width - 20, 38), new(0, 8));
             var shown = page.Popping();
             shown.SetState(false);
+            stage.SetAsLastSibling();
             owner.Add<T>(power =>
             {
+                power.animation = animation;
                 power.references = page.Add<PowerUpReferences>(one =>
                 {
                     one.powerUpPage = page.Add<UIPage>(opened => opened.transitions = [shown]);
                     one.costButton = price;
                     one.descriptionText = text;
+                    one.icon = icon;
                 });
                 power.powerUpId = id;
                 power.gameplayView = view;

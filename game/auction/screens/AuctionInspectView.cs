@@ -270,12 +270,12 @@ public partial class AuctionInspectView : Component
             var count = Gameplay.auctionUnitModels[currentUnitIndex].GetItemViews().Count;
             selectedInspectBoard.inspectedItemsUpdatable.SetValue(count, count, doFeedback: true);
         }
-        if (calculator.updateTags)
-            StartRoutine(RevealNotifications());
+        if (calculator.updateTags || !Config.enableDuringAuction)
+            StartRoutine(RevealResult(calculator.updateTags));
         inspectTextsFrozen = true;
     }
 
-    IEnumerator RevealNotifications()
+    IEnumerator RevealResult(bool withTags)
     {
         yield return new WaitSeconds(RevealDelay);
         if (!Config.enableDuringAuction)
@@ -283,6 +283,8 @@ public partial class AuctionInspectView : Component
             selectedInspectBoard.uiPage.DoPageOpen();
             yield return new WaitSeconds(0.5f);
         }
+        if (!withTags)
+            yield break;
         var views = Gameplay.GetCurrentUnit().itemViews;
         yield return views.WaitItemViewsCoroutine();
         views.GetSpawnedItemViews().ForEach(CountNotifications);

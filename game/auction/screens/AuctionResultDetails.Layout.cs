@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class AuctionResultDetails
 {
-    const float Pitch = 234, Width = 220, Floor = 92, Face = 180, OwnFace = 206;
+    const float Pitch = 236, Width = 222, Floor = 88, Face = 236, OwnFace = 262, BehindStand = 46;
 
     static readonly BoxStyle
         step = new() { Fill = Colour.FromHex("5F86C4"), FillBelow = Colour.FromHex("33507F"), Radius = 18, Border = 3, BorderColour = Colour.FromHex("86A9DE"), Shadow = 18, ShadowDrop = 8 },
@@ -11,6 +11,8 @@ partial class AuctionResultDetails
 
     /// <summary>Come with the second wave.</summary>
     public SceneObject figures = null!, titles = null!;
+
+    public Text nameText = null!;
 
     SceneObject stand = null!;
     Shape standShape = null!;
@@ -26,12 +28,11 @@ partial class AuctionResultDetails
             if (isPlayer)
             {
                 panel.playerPositiveCase = Light(home, "FFE9A6");
-                panel.playerNegativeCase = Light(home, "8FA6CC");
+                panel.playerNegativeCase = Light(home, "9DB4DC");
             }
             panel.stand = home.Child("stand").Pinned(new(0.5f, 0), new(Width, 206));
-            panel.standShape = panel.stand.Add<Shape>(static shape => shape.Style = step);
             var size = isPlayer ? OwnFace : Face;
-            var person = panel.stand.Child("person").Pinned(new(0.5f, 1), new(size), new(0, size - 10));
+            var person = panel.stand.Child("person").Pinned(new(0.5f, 1), new(size), new(0, size - BehindStand));
             if (isPlayer)
             {
                 panel.playerPicture = person.Picture(null, size);
@@ -39,36 +40,48 @@ partial class AuctionResultDetails
             }
             else
             {
-                panel.botCharacter = person.Person(CharacterType.NONE, size: size);
+                panel.botCharacter = person.Person(CharacterType.NONE, size: size, framing: CharacterSize.HALF);
                 panel.botCharacter.onAwake = false;
                 panel.botCharacter.Object.Filling();
             }
-            var rank = panel.stand.Child("rank").Pinned(new(0.5f, 1), new(46), new(0, 22));
-            rank.Add<Shape>(static shape => shape.Style = medal);
-            panel.rankText = rank.Text("", Theme.OnGlass with { Size = 24 });
-            panel.rankText.Object.Filling();
-            panel.figures = panel.stand.Child("figures").Filling();
-            var sum = panel.figures.Child("sum").Pinned(new(0.5f, 1), new(Width - 28, 50), new(0, -32));
-            sum.Add<Shape>(static shape => shape.Style = Theme.Pill);
-            panel.profitTexts = [sum.Text("", Theme.OnGlass with { Size = 30, Wraps = false })];
-            panel.profitTexts[0].Object.Filling();
-            var row = panel.figures.Child("row").Pinned(new(0.5f, 1), new(Width - 36, 30), new(0, -90));
-            panel.itemsTexts = [Half(row, 0)];
-            panel.experienceTexts = [Half(row, 1)];
-            panel.titles = panel.stand.Child("titles").Pinned(new(0.5f, 1), new(Width + 6, 40), new(0, size + 34));
+            panel.BuildFront(panel.stand.Child("front").Filling());
+            panel.titles = panel.stand.Child("titles").Pinned(new(0.5f, 1), new(Width - 6, 40), new(0, size - BehindStand + 30));
             (panel.positiveTags, panel.positiveTagTexts) = Ribbon(panel.titles, Theme.StopReached);
             (panel.negativeTags, panel.negativeTagTexts) = Ribbon(panel.titles, Theme.StopAhead);
         });
     }
 
-    /// <summary>A cone from above.</summary>
+    void BuildFront(SceneObject front)
+    {
+        standShape = front.Add<Shape>(static shape => shape.Style = step);
+        nameText = front.Text("", Theme.OnColour(21, Theme.Ink) with { Wraps = false });
+        nameText.Object.Pinned(new(0.5f, 1), new(Width - 24, 30), new(0, -8));
+        figures = front.Child("figures").Filling();
+        var sum = figures.Child("sum").Pinned(new(0.5f, 1), new(Width - 28, 46), new(0, -42));
+        sum.Add<Shape>(static shape => shape.Style = Theme.Pill);
+        profitTexts = [sum.Text("", Theme.OnGlass with { Size = 28, Wraps = false })];
+        profitTexts[0].Object.Filling();
+        var row = figures.Child("row").Pinned(new(0.5f, 1), new(Width - 36, 30), new(0, -94));
+        itemsTexts = [Half(row, 0)];
+        experienceTexts = [Half(row, 1)];
+        var rank = front.Child("rank").Pinned(new(0.5f, 0), new(50), new(0, -16));
+        rank.Add<Shape>(static shape => shape.Style = medal);
+        rankText = rank.Text("", Theme.OnGlass with { Size = 26 });
+        rankText.Object.Filling();
+    }
+
+    /// <summary>A beam from above.</summary>
     static SceneObject Light(SceneObject home, string colour)
     {
-        var light = home.Icon("glow", 620);
-        light.Object.Pinned(new(0.5f, 0), new(560, 900), new(0, -60));
-        light.Tint = Colour.FromHex(colour).WithAlpha(0.85f);
-        light.Object.SetActive(false);
-        return light.Object;
+        var light = home.Child("light").Pinned(new(0.5f, 0), new(520, 1000), new(0, -20));
+        var (beam, glow) = (light.Icon("beam", 520), light.Icon("glow", 520));
+        beam.Style = PictureStyle.Stretch;
+        beam.Object.Filling();
+        glow.Object.Pinned(new(0.5f, 0), new(560), new(0, 130));
+        beam.Tint = Colour.FromHex(colour);
+        glow.Tint = Colour.FromHex(colour).WithAlpha(0.7f);
+        light.SetActive(false);
+        return light;
     }
 
     static Text Half(SceneObject row, float side)

@@ -69,6 +69,7 @@ public partial class AuctionResultDetails : Component
     {
         bidderIndex = isPlayer ? Gameplay.GetPlayerIndex() : index;
         bidderData = new(bidderIndex);
+        nameText.Content = GetName(bidderIndex);
         var units = Gameplay.auctionUnitModels.FindAll(unit => unit.GetBuyer() == bidderIndex);
         Write(itemsTexts, ITEMS_FORMAT, units.Sum(static unit => unit.itemsData.Count).ToString(CultureInfo.InvariantCulture));
         profit = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex)?.profit ?? 0;
@@ -84,6 +85,11 @@ public partial class AuctionResultDetails : Component
         bidderData.profit = profit;
         bidderData.amountOfKicksReceived = Gameplay.GetBidder(bidderIndex).totalKicksReceived;
     }
+
+    /// <summary>The player is "you".</summary>
+    internal static string GetName(int bidderIndex) => Containers.Get<RuntimeGameplayScriptable>().Data.characterData.ElementAtOrDefault(bidderIndex) is { } rival
+        ? HelperCore.GetLocalizedCharacterName(rival.characterType).Get()
+        : StringTables.Get(Texts.Auction, "result_you");
 
     void Count(RuntimeItemData item)
     {
@@ -122,7 +128,7 @@ public partial class AuctionResultDetails : Component
             playerNegativeCase?.SetActive(isLoss);
             playerDustmanGameObject?.SetActive(bidderData.hasDustmanTag);
             if (playerPicture is not null)
-                ownPicture = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, ownPicture);
+                ownPicture = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, playerPicture, ownPicture, isLoss ? ExpressionType.ANGRY : ExpressionType.HAPPY);
             return;
         }
         if (botCharacter is null || Gameplay.characterData.ElementAtOrDefault(bidderIndex) is not { } character)

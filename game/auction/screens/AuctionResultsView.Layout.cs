@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class AuctionResultsView
 {
     /// <summary>Steps of the podium, the best first.</summary>
-    static readonly float[] heights = [272, 228, 194, 164, 138];
+    static readonly float[] heights = [264, 236, 210, 186, 164];
 
     /// <summary>From the middle, in columns: the player stands in it.</summary>
     static readonly float[] places = [-1, 1, -2, 2, 0];
@@ -14,17 +14,28 @@ partial class AuctionResultsView
         AudioList.AUCTION_RESULTS_HIGH_PROFIT, AudioList.AUCTION_RESULTS_MEGA_PROFIT, AudioList.AUCTION_RESULTS_MEGA_PROFIT,
     ];
 
+    static readonly BoxStyle
+        hall = Theme.CurtainNight with { Fill = Colour.FromHex("2A3F66E6"), FillBelow = Colour.FromHex("10192CF2") },
+        floor = new() { Fill = Colour.FromHex("3A4D78"), FillBelow = Colour.FromHex("141E36"), Border = 3, BorderColour = Colour.FromHex("5672A8") };
+
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("results").Filling();
         var veil = home.Child("veil").Filling();
-        veil.Add<Shape>(static shape => shape.Style = Theme.CurtainNight with { Fill = Colour.FromHex("2A3F66E6"), FillBelow = Colour.FromHex("10192CF2") });
+        veil.Add<Shape>(static shape => shape.Style = hall);
+        BuildStage(veil);
         return home.Add<AuctionResultsView>(view =>
         {
             view.openingSound = [.. verdicts.Select(static sound => new PlayAudioData { audioClip = sound })];
-            view.bidderResultDetails = [.. places.Select((place, index) => AuctionResultDetails.Build(home, place, isPlayer: index == places.Length - 1))];
-            var title = home.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.OnColour(42, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f, 1), new(800, 56), new(0, -22));
-            var next = home.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on").OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 16));
+            var rivals = home.Child("rivals").Filling();
+            view.botGroup = rivals.Add<CanvasGroup>();
+            view.bidderResultDetails = [.. places.Select((place, index) => index < places.Length - 1
+                ? AuctionResultDetails.Build(rivals, place, isPlayer: false)
+                : AuctionResultDetails.Build(home, place, isPlayer: true))];
+            view.playerGroup = view.bidderResultDetails[^1].Rect;
+            var title = home.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.OnColour(36, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f, 1), new(800, 46), new(0, -14));
+            var next = home.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on").OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
+            view.confetti = home.Child("confetti").Pinned(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
             view.preTransitions = [veil.Fading(), title.Popping(), .. view.bidderResultDetails.Select(static panel => panel.Object.Popping())];
             view.transitions = [.. view.bidderResultDetails.SelectMany(static panel => (BaseTransition[])[panel.figures.Fading(), panel.titles.Popping()])];
             view.SetTransitions(false, instant: true);
@@ -33,6 +44,25 @@ partial class AuctionResultsView
             page.onEnterPage.Add(() => view.FillView().Forget());
             page.onExitPage.Add(view.SetPageOff);
         }).Object.Get<UIPage>()!;
+    }
+
+    /// <summary>Boards to stand on, and lights from both sides.</summary>
+    static void BuildStage(SceneObject hall)
+    {
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            var beam = hall.Icon("beam", 700);
+            beam.Style = PictureStyle.Stretch;
+            beam.Object.Pinned(new(0.5f, 1), new(460, 900), new(side * 500, 60));
+            beam.Object.LocalAngles = new(0, 0, side * -24);
+            beam.Tint = Colour.FromHex("9CC2FF").WithAlpha(0.4f);
+        }
+        var boards = hall.Child("boards");
+        boards.Add<Shape>(static shape => shape.Style = floor);
+        boards.Filling();
+        boards.Rect!.AnchorMax = new(1, 0);
+        boards.Rect.SizeDelta = new(12, 120);
+        boards.Rect.AnchoredPosition = new(0, 54);
     }
 
     /// <summary>Whoever earned more stands higher.</summary>

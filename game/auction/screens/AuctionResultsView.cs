@@ -14,6 +14,11 @@ public partial class AuctionResultsView : Component
     /// <summary>The rivals by their places, then the player.</summary>
     public List<AuctionResultDetails> bidderResultDetails = [];
 
+    /// <summary>The rivals' side, which is dark where they have nothing to show.</summary>
+    public CanvasGroup botGroup = null!;
+    public Rect playerGroup = null!;
+    public Confetti confetti = null!;
+
     /// <summary>Two waves, one after the other.</summary>
     public BaseTransition[] preTransitions = [], transitions = [];
 
@@ -24,6 +29,13 @@ public partial class AuctionResultsView : Component
     public async Task FillView()
     {
         finishedAnimations = false;
+        if (Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 && Gameplay.auctionUnitModels[0].IsOwnedByPlayer())
+        {
+            // the great find has been celebrated, and its experience worked out
+            StartRoutine(DoTransitions, GoOnAtOnce());
+            return;
+        }
+        ShowRivals(Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5);
         foreach (var (index, panel) in bidderResultDetails.Index())
             panel.Fill(index);
         FillTags();
@@ -34,6 +46,22 @@ public partial class AuctionResultsView : Component
         var own = bidderResultDetails[^1].bidderData;
         Send(new TriggerAudio(openingSound[own.hasPositiveTag ? openingSound.Count - 1 : Math.Min(own.profitIndex + 1, openingSound.Count - 1)]));
         StartRoutine(DoTransitions, Reveal());
+    }
+
+    IEnumerator GoOnAtOnce()
+    {
+        yield return WaitEndOfFrame.One;
+        finishedAnimations = true;
+        Continue();
+    }
+
+    void ShowRivals(bool areShown)
+    {
+        botGroup.Alpha = areShown ? 1 : 0;
+        if (areShown)
+            return;
+        playerGroup.AnchorMin = playerGroup.AnchorMax = new(0.5f, playerGroup.AnchorMin.Y);
+        playerGroup.AnchoredPosition = playerGroup.AnchoredPosition with { X = 0 };
     }
 
     /// <summary>The best of each kind gets its title; who is the best of several shows the first.</summary>
@@ -73,6 +101,8 @@ public partial class AuctionResultsView : Component
         Array.ForEach(preTransitions, static one => one.DoTween(true));
         yield return new WaitSeconds(0.3f);
         Array.ForEach(transitions, static one => one.DoTween(true));
+        if (bidderResultDetails[^1].bidderData.isBestProfiter)
+            confetti.Play();
         yield return new WaitSeconds(2);
         finishedAnimations = true;
     }

@@ -2,11 +2,19 @@ namespace Vantor.UI;
 
 partial class UnitResultsView
 {
+    const float FindSize = 84, PersonSize = 452, BulbStep = 44;
+
+    static readonly Vector2 boardSize = new(800, 424);
+
     static readonly (string Key, AudioList Sound)[] verdicts =
     [
         ("profit_none", AudioList.AUCTION_RESULTS_LOSS), ("profit_little", AudioList.AUCTION_RESULTS_WINNER), ("profit_small", AudioList.AUCTION_RESULTS_WINNER), ("profit_good", AudioList.AUCTION_RESULTS_WINNER),
         ("profit_high", AudioList.AUCTION_RESULTS_HIGH_PROFIT), ("profit_mega", AudioList.AUCTION_RESULTS_MEGA_PROFIT),
     ];
+
+    static readonly BoxStyle
+        board = new() { Fill = Colour.FromHex("2C4272"), FillBelow = Colour.FromHex("16223E"), Radius = 36, Border = 14, BorderColour = Colour.FromHex("E59A12"), Shadow = 40, ShadowDrop = 14 },
+        bulb = new() { Fill = Colour.FromHex("FFF6D0"), FillBelow = Colour.FromHex("FFE27A"), Radius = 8, Shadow = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
 
     /// <param name="close">The player goes on.</param>
     public static UnitResultsView Build(SceneObject canvas, Action close)
@@ -17,22 +25,86 @@ partial class UnitResultsView
             var window = home.Child("window").Filling();
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
             var light = window.Icon("glow", 980);
-            light.Object.Pinned(new(0.5f), new(980, 620), new(0, 30));
+            light.Object.Pinned(new(0.5f), new(1500, 1000), new(120, 40));
             view.lightBoxShadow = light;
-            foreach (var (key, sound) in verdicts)
-            {
-                var text = window.Text(new LocalizedText(Texts.Auction, key), Theme.OnColour(46, Theme.Ink) with { Wraps = false, OutlineWidth = 3 });
-                text.Object.Pinned(new(0.5f), new(900, 70), new(0, 130));
-                view.profitGameObjects.Add(text.Object);
-                view.profitSounds.Add(new() { audioClip = sound });
-            }
-            var tiles = window.Row(null, Theme.Gap, name: "tiles").Centred();
-            tiles.Pinned(new(0.5f), new(900, 100), new(0, 30));
-            tiles.Get<RowGroup>()!.Alignment = new(0.5f);
-            view.profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
-            window.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").OnEnter().Object.Pinned(new(0.5f), new(260, Theme.ButtonHeight), new(0, -90));
+            view.BuildBoard(window.Child("board").Pinned(new(0.5f), boardSize, new(130, 50)));
+            view.BuildBuyer(window);
+            window.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").OnEnter().Object.Pinned(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
             var shown = home.Appearing(window, window);
             view.resultsPage = home.Add<UIPage>(page => page.transitions = [shown]);
         });
+    }
+
+    void BuildBoard(SceneObject home)
+    {
+        home.Add<Shape>(static shape => shape.Style = board);
+        BuildBulbs(home);
+        buyerText = home.Text("", Theme.OnColour(28, Theme.Ink) with { Wraps = false });
+        buyerText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -26));
+        foreach (var (key, sound) in verdicts)
+        {
+            var text = home.Text(new LocalizedText(Texts.Auction, key), Theme.OnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 });
+            text.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -62));
+            profitGameObjects.Add(text.Object);
+            profitSounds.Add(new() { audioClip = sound });
+        }
+        var tiles = home.Row(null, Theme.Gap, name: "tiles").Centred();
+        tiles.Pinned(new(0.5f, 1), new(boardSize.X - 60, 100), new(0, -122));
+        tiles.Get<RowGroup>()!.Alignment = new(0.5f);
+        profitUpdatableValue = tiles.Add<AuctionResultUpdatableValue>(value => value.content = tiles);
+        accountText = home.Text("", Theme.OnGlass with { Size = 20 });
+        accountText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 30), new(0, -228));
+        findsText = home.Text("", Theme.OnGlass with { Size = 16, Colour = Colour.FromHex("A9BEE6") });
+        findsText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 24), new(0, -268));
+        finds = FindsStrip.Build(home, MostFinds, FindSize);
+        finds.Object.Pinned(new(0.5f, 1), new(boardSize.X - 60, FindSize), new(0, -298));
+    }
+
+    /// <summary>Lamps around the board, of which every other one is lit.</summary>
+    static void BuildBulbs(SceneObject home)
+    {
+        CanvasGroup[] chains = [Chain("bulbs"), Chain("other bulbs")];
+        var (across, down) = ((int)(boardSize.X / BulbStep) - 1, (int)(boardSize.Y / BulbStep) - 1);
+        var number = 0;
+        for (var x = 0; x < across; x++)
+            Hang(new((x + 1f) / (across + 1), 1), new(0, -2));
+        for (var y = 0; y < down; y++)
+            Hang(new(1, 1 - (y + 1f) / (down + 1)), new(-2, 0));
+        for (var x = 0; x < across; x++)
+            Hang(new(1 - (x + 1f) / (across + 1), 0), new(0, 2));
+        for (var y = 0; y < down; y++)
+            Hang(new(0, (y + 1f) / (down + 1)), new(2, 0));
+        home.Add<Animator>().Add(new("twinkle", 1.1f)
+        {
+            Loops = true,
+            Show = share =>
+            {
+                chains[0].Alpha = share < 0.5f ? 1 : 0.35f;
+                chains[1].Alpha = share < 0.5f ? 0.35f : 1;
+            },
+        });
+
+        CanvasGroup Chain(string name)
+        {
+            var chain = home.Child(name).Filling();
+            chain.Add<Layer>();
+            return chain.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        }
+
+        void Hang(Vector2 spot, Vector2 offset) =>
+            chains[number++ % 2].Object.Child("bulb").Pinned(spot, new(11), offset).Add<Shape>(static shape => shape.Style = bulb);
+    }
+
+    void BuildBuyer(SceneObject window)
+    {
+        ownPicture = window.Picture(null, PersonSize);
+        ownPicture.Object.Pinned(Vector2.Zero, new(PersonSize), new(-36, 0));
+        rival = window.Person(CharacterType.NONE, size: PersonSize, framing: CharacterSize.HALF);
+        rival.onAwake = false;
+        rival.Object.Pinned(Vector2.Zero, new(PersonSize), new(-36, 0));
+        balloon = window.Child("balloon").Pinned(Vector2.Zero, new(290, 88), new(Theme.Wide, PersonSize + Theme.Gap));
+        balloon.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
+        lineText = balloon.Text("", Theme.Heading with { Size = 19, Align = TextAlign.Centre });
+        lineText.Object.Filling(Theme.Space);
     }
 }

@@ -1,11 +1,15 @@
 namespace Vantor.UI;
 
-/// <summary>Whether a unit has paid: the sum rolls up, and a picture says what to make of it.</summary>
+/// <summary>Whether a unit has paid, and for whom: the sum rolls up, and a picture says what to make of it.</summary>
 public partial class UnitResultsView : Component
 {
+    const int MostFinds = 7;
+
     public UIPage resultsPage = null!;
     public AuctionResultUpdatableValue profitUpdatableValue = null!;
     public AddressableScriptableReference<SettingsAuctionExperienceScriptable> auctionExperienceScriptable = new();
+    public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
+    public AddressableScriptableReference<RuntimePlayerInfoScriptable> playerInfo = new();
 
     /// <summary>For no band at all, then one for each band of profit.</summary>
     public List<SceneObject> profitGameObjects = [];
@@ -13,6 +17,17 @@ public partial class UnitResultsView : Component
     public Graphic lightBoxShadow = null!;
     public Colour defaultShadowColor = Colour.FromHex("FFD75E"), lossShadowColor = Colour.FromHex("C5352B");
     public PlayAudioData accountSound = new() { audioClip = AudioList.AUCTION_CLOSE_ACCOUNTING };
+
+    /// <summary>Who made it, what he paid and got, and what he says.</summary>
+    public Text buyerText = null!, accountText = null!, findsText = null!, lineText = null!;
+    public UICharacter rival = null!;
+    public Image ownPicture = null!;
+    public SceneObject balloon = null!;
+    public FindsStrip finds = null!;
+
+    AddressableAsset<Picture>? ownFace;
+
+    protected override void OnDestroyed() => ownFace?.Release();
 
     public void FillAndOpen(int profitValue)
     {
@@ -27,5 +42,34 @@ public partial class UnitResultsView : Component
         lightBoxShadow.Tint = profitValue >= 1 ? defaultShadowColor : lossShadowColor;
         if (profitValue >= 1)
             Send(new TriggerAudio(accountSound));
+    }
+
+    /// <summary>Shows who bought the unit, and the best of what was in it.</summary>
+    /// <param name="line">What a rival says to it.</param>
+    public async Task ShowBuyer(GameplayUnitModel unit, string? line)
+    {
+        var (isOwn, isLoss) = (unit.IsOwnedByPlayer(), unit.GetProfit() < 1);
+        var name = AuctionResultDetails.GetName(unit.GetBuyer());
+        buyerText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, (isOwn, isLoss) switch
+        {
+            (true, false) => "unit_you_make",
+            (true, true) => "unit_you_lose",
+            (false, false) => "unit_rival_makes",
+            _ => "unit_rival_loses",
+        }), name);
+        accountText.Content = $"{Say("unit_paid")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetPaidValue())}      {Say("unit_worth")} <sprite=0>{HelperConvertAndFormat.FormatNumber(unit.GetOwnedValue())}";
+        findsText.Content = Say(isOwn ? "unit_was_yours" : "unit_was_missed");
+        finds.Show(unit.itemsData);
+        ownPicture.Object.SetActive(isOwn);
+        rival.Object.SetActive(!isOwn);
+        balloon.SetActive(!isOwn && line is not null);
+        lineText.Content = line ?? "";
+        var mood = isLoss ? ExpressionType.ANGRY : ExpressionType.HAPPY;
+        if (isOwn)
+            ownFace = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, ownPicture, ownFace, mood);
+        else if (runtimeGameplay.Value.Data.characterData.ElementAtOrDefault(unit.GetBuyer()) is { } character)
+            await rival.FillCharacter(character.characterType, mood);
+
+        static string Say(string key) => StringTables.Get(Texts.Auction, key);
     }
 }

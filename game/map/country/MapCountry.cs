@@ -8,6 +8,7 @@ static partial class MapCountry
         SunDirection = Vector3.Normalize(new(-0.74f, 0.8f, 0.42f)),
         SunColour = Colour.FromHex("FFF1D0"),
         SunStrength = 1.2f,
+        Clouds = 0.28f,
         Zenith = Colour.FromHex("7CC4EE"),
         Horizon = Colour.FromHex("E4F4FB"),
         HazeFrom = 230,
@@ -41,10 +42,10 @@ static partial class MapCountry
         var lanes = Put(land, "map_lanes", Vector3.Zero, castsShadow: false).Model;
         var trail = MapTrail.GetWay();
         foreach (var (manner, x, z) in homes)
-            Put(land, $"map_homes_{manner}", new(x, 0, z));
+            Put(land, $"map_homes_{manner}", new(x, 0, z), scale: manner is "east" or "lakes" ? 1 : 1.2f);
         var outline = Outline(coast.GetWay("coast"));
         Plant(land, new Growing(outline, [.. hills.Select(hill => Put(land, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))],
-            [.. Along(trail, 2, 3), .. Along(river, 2, 4), .. Along(MapTraffic.Rails, 2, 1.8f), .. lanes.Ways.SelectMany(lane => Along(lanes.GetWay(lane), 1.5f, 1)), .. lakes, .. homes.Select(static home => new Vector3(home.X, home.Z, 5.4f))]));
+            [.. Along(trail, 2, 3), .. Along(river, 2, 4), .. Along(MapTraffic.Rails, 2, 1.8f), .. lanes.Ways.SelectMany(lane => Along(lanes.GetWay(lane), 1.5f, 1)), .. lakes, .. MapTraffic.Hills, .. homes.Select(static home => new Vector3(home.X, home.Z, 5.4f))]));
         BuildShore(land, outline);
         land.Add<MapAir>(air =>
         {

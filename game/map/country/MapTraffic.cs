@@ -3,11 +3,16 @@ namespace Vantor;
 /// <summary>What moves over the map: a train, ships, lorries on the highway, a steamer on the river.</summary>
 static class MapTraffic
 {
-    const float SeaLevel = -1.3f, Lane = 0.78f;
+    const float SeaLevel = -1.3f, Lane = 0.78f, HillReach = 6;
 
     static readonly string[] lorries = ["map_truck", "map_car blue", "map_car", "map_truck green", "map_car yellow", "map_truck blue", "map_car white"];
 
-    public static readonly Path3 Rails = new([new(-116, 0.1f, -36), new(-66, 0.1f, -50), new(-28, 0.1f, -46), new(-20, 0.1f, -22), new(26, 0.1f, -18), new(66, 0.1f, -16), new(112, 0.1f, -4)], PathType.CatmullRom);
+    public static readonly Path3 Rails = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-28, 0.1f, -46), new(-20, 0.1f, -22), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
+
+    /// <summary>The hills into which the railway goes at its ends: x, z and how far around.</summary>
+    public static Vector3[] Hills => [HillAt(Rails.At(0), Rails.At(2 / Rails.Length)), HillAt(Rails.At(1), Rails.At(1 - 2 / Rails.Length))];
+
+    static Vector3 HillAt(Vector3 end, Vector3 before) => end + Vector3.Normalize(end - before) * HillReach is var middle ? new(middle.X, middle.Z, HillReach) : default;
 
     /// <param name="sea">Around the whole land.</param>
     public static void Build(SceneObject traffic, Path3 sea, Path3 river, Path3 trail)
@@ -18,6 +23,8 @@ static class MapTraffic
         Lay(traffic, "bed", "C9B48E", 2.3f, 0.17f);
         Lay(traffic, "rails", "6B5A4E", 1.3f, 0.18f);
         Lay(traffic, "sleepers", "B59A7C", 0.86f, 0.19f);
+        PlaceTunnel(traffic, Rails.At(0), Rails.At(2 / Rails.Length));
+        PlaceTunnel(traffic, Rails.At(1), Rails.At(1 - 2 / Rails.Length));
         Go(traffic, "map_steamer", 0.8f, Beside(river, 0, 0.1f), 1.6f, 60).TurnsBack = true;
         for (var lorry = 0; lorry < lorries.Length * 2; lorry++)
             Go(traffic, lorries[lorry % lorries.Length], 0.95f, Beside(trail, lorry % 2 == 0 ? Lane : -Lane, 0.27f, isBack: lorry % 2 == 1), 3.4f, trail.Length * lorry / lorries.Length / 2);
@@ -29,6 +36,9 @@ static class MapTraffic
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104), (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
             MapCountry.Put(traffic, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<Drift>();
     }
+
+    static void PlaceTunnel(SceneObject traffic, Vector3 end, Vector3 before) =>
+        MapCountry.Put(traffic, "map_tunnel", end with { Y = 0 }).Object.LocalRotation = Maths.LookAlong(before - end);
 
     static void Lay(SceneObject traffic, string name, string colour, float width, float height) => new SceneObject(name, traffic).Add<LineView>(line =>
     {
@@ -56,7 +66,7 @@ static class MapTraffic
     static AlongWay Go(SceneObject traffic, string thing, float scale, Path3 way, float speed, float from)
     {
         var skin = thing.IndexOf(' ') is > 0 and var space ? thing[(space + 1)..] : "";
-        return MapCountry.Put(traffic, skin.Length > 0 ? thing[..^(skin.Length + 1)] : thing, Vector3.Zero, scale: scale, skin: skin, isRestless: true).Object.Add<AlongWay>(one =>
+        return MapCountry.Put(traffic, skin.Length > 0 ? thing[..^(skin.Length + 1)] : thing, Vector3.Zero, scale: scale, skin: skin, castsShadow: scale >= 1, isRestless: true).Object.Add<AlongWay>(one =>
         {
             one.Way = way;
             one.Speed = speed;

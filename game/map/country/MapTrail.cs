@@ -3,8 +3,8 @@ namespace Vantor;
 /// <summary>Builds the highway from stop to stop.</summary>
 static class MapTrail
 {
-    const float StepLength = 2, RoadHeight = 0.2f, DashEvery = 4, HouseReach = 7.6f;
-    const int Rounds = 14;
+    const float StepLength = 2, RoadStep = 1, RoadHeight = 0.2f, DashEvery = 4, HouseReach = 7.6f;
+    const int Rounds = 24;
 
     /// <summary>It passes before the signs.</summary>
     static readonly Vector3 beforeSign = new(0, RoadHeight, 3.4f);
@@ -12,7 +12,7 @@ static class MapTrail
     public static TrailLineCreator Build(SceneObject country)
     {
         var way = GetWay();
-        var points = Enumerable.Range(0, (int)(way.Length / StepLength) + 1).Select(step => way.At(step * StepLength / way.Length)).ToArray();
+        var points = Enumerable.Range(0, (int)(way.Length / RoadStep) + 1).Select(step => way.At(step * RoadStep / way.Length)).ToArray();
         var trail = new SceneObject("trail", country);
         for (var at = DashEvery; at < way.Length - DashEvery; at += DashEvery)
             MapCountry.Put(trail, "map_dash", way.At(at / way.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation = Maths.LookAlong(way.At((at + 1) / way.Length) - way.At(at / way.Length));
@@ -57,7 +57,7 @@ static class MapTrail
             for (var index = 1; index < points.Length - 1; index++)
                 points[index] = (points[index - 1] + 2 * points[index] + points[index + 1]) / 4;
         }
-        return new(points);
+        return new(points, PathType.CatmullRom);
     }
 
     static Vector3 GoAround(Vector3 point, Vector3[] houses)

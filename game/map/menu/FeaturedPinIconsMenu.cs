@@ -14,11 +14,19 @@ public partial class FeaturedPinIconsMenu : Component
 
     static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
 
-    protected override void OnCreated() => listeners.Add<OnMapPinsRefreshed>(_ =>
+    protected override void OnCreated()
+    {
+        listeners.Add<OnMapPinsRefreshed>(_ => Refresh());
+        // the pins of the first visit stand before the page is shown
+        if (Map.gameplayPins.Count > 0)
+            Refresh();
+    }
+
+    void Refresh()
     {
         FilterPinsData();
         Fill();
-    });
+    }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 

@@ -4,6 +4,9 @@ partial class BasePreAuctionView
 {
     protected const float Width = 492;
 
+    /// <summary>A panel leaves the balances free, and a little room below it.</summary>
+    const float Above = 78, Below = 12, Lower = 30;
+
     /// <summary>A hidden panel at the left of the screen; the place itself is seen beside it.</summary>
     /// <param name="fill">Builds what this kind shows between the facts and the way in.</param>
     protected static T Build<T>(SceneObject page, Action<SceneObject, T> fill, string name = "") where T : BasePreAuctionView, new()
@@ -11,18 +14,29 @@ partial class BasePreAuctionView
         var home = page.Child(name.Length > 0 ? name : typeof(T).Name).Filling();
         return home.Add<T>(view =>
         {
-            var panel = home.Panel("", body =>
+            view.frame = home.Child("frame").Filling();
+            view.frame.Rect!.Pivot = new(0, 0.5f - Lower / 720);
+            view.panel = view.frame.Panel("", body =>
             {
                 view.BuildFacts(body);
                 fill(body, view);
                 view.BuildWayIn(body);
             }, Width, close: () => view.Close());
-            panel.Rect!.At(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.Wide, -30));
+            var panel = view.panel;
+            panel.Rect!.At(new(0, 0.5f), panel.Rect.SizeDelta, new(Theme.Wide, -Lower));
             view.pinTitle = panel.Find("title")!.Get<Text>()!;
             panel.Find("body")!.Get<ColumnGroup>()!.Spacing = Theme.Space;
             view.showScaleGameplayPins = home.Add<ShowScaleGameplayPins>();
             view.transition = home.Appearing(home, panel).Heard();
         });
+    }
+
+    /// <summary>One that has much to tell becomes smaller instead of leaving the screen.</summary>
+    protected override void OnStep()
+    {
+        var size = MathF.Min(1, (Rect.Size.Y - Above - Below) / MathF.Max(1, panel.Rect!.Size.Y));
+        if (frame.LocalScale.X != size)
+            frame.LocalScale = new(size);
     }
 
     void BuildFacts(SceneObject body) => body.Row(row =>

@@ -30,6 +30,7 @@ public abstract partial class BasePreAuctionView : Component
     public ComponentPreAuctionUnlockRequirements? requirementsView;
 
     readonly Listeners listeners = new();
+    SceneObject frame = null!, panel = null!;
 
     /// <summary>Counts what can turn up at the highest level, not at the player's.</summary>
     protected bool useMaxLevelForAvailableItems;

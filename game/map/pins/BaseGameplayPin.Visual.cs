@@ -187,7 +187,12 @@ public partial class BaseGameplayPin
         foreach (var one in pinReferences.disableOnSelect)
             one.SetActive(!hasPicture);
         if (hasPicture)
+        {
+            if (pinReferences.landmark.Object.Get<LivingBuilding>() is null)
+                LivingBuilding.Wake(pinReferences.landmark);
+            pinReferences.roof.LocalPosition = GameplayPins.RoofOf(pinReferences.landmark);
             pinReferences.foot.Position = Vector3.Transform(GameplayPins.FootOfHouse, Object.ToWorld);
+        }
         else
             pinReferences.foot.LocalPosition = GameplayPins.FootOfSign;
         UpdateShowCityImage(hasPicture);

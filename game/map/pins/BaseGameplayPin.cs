@@ -53,8 +53,6 @@ public partial class BaseGameplayPin : Component
         pinReferences.landmark.ModelName = pinData.cityPlace != CityPlace.NONE ? $"map_place_{pinData.cityPlace}".ToLowerInvariant()
             : ModelLibrary.Content.Exists(pinData.trackingId) ? pinData.trackingId : "";
         pinReferences.landmark.Object.SetActive(false);
-        if (pinReferences.landmark.ModelName.Length > 0)
-            pinReferences.roof.LocalPosition = GameplayPins.RoofOf(pinReferences.landmark);
         InitializePin(saveRecord);
     }
 

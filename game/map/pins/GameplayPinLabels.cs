@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>What is written on and under the signs of the map.</summary>
 static class GameplayPinLabels
 {
-    const float Width = 150, TagHeight = 24, Sign = 30;
+    const float Width = 270, TagHeight = 24, Sign = 30;
 
     static readonly Vector2 picture = new(236, 132);
 

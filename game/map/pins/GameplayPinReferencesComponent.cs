@@ -20,7 +20,7 @@ public class GameplayPinReferencesComponent : Component
     public VirtualCamera pinCamera = null!;
 
     /// <summary>Where on the screen the pin then stands: beside its popup.</summary>
-    public Vector2 mapPinCameraOffset = new(0.71f, 0.36f);
+    public Vector2 mapPinCameraOffset = new(0.71f, 0.33f);
 
     /// <summary>The house before which the sign stands.</summary>
     public ModelView landmark = null!;

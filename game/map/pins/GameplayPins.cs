@@ -16,7 +16,7 @@ public static class GameplayPins
     public static readonly Vector3 FootOfSign = new(0, 1.5f, 0.8f), FootOfHouse = landmarkPlace + new Vector3(0, 0, 5);
 
     /// <summary>Just above a pin's house, from the pin.</summary>
-    public static Vector3 RoofOf(ModelView landmark) => landmarkPlace + new Vector3(0, landmark.Model.Bounds.Max.Y * LandmarkSize + 1.4f, 0);
+    public static Vector3 RoofOf(ModelView landmark) => landmarkPlace + new Vector3(0, landmark.Model.Bounds.Max.Y * LandmarkSize + 1, 0);
 
     static readonly Dictionary<MapPinType, Func<SceneObject, BaseGameplayPin>> kinds = new()
     {

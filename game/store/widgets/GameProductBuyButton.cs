@@ -9,7 +9,12 @@ public sealed class GameProductBuyButton : Component
 
     Action? onBuySuccessCallback;
     string virtualTransactionExtraInfo = "";
-    bool isBuying;
+
+    /// <summary>The server hasn't answered yet.</summary>
+    public bool IsBuying { get; private set; }
+
+    /// <summary>Nothing can be pressed for what is paid with ads that don't exist, or with real money.</summary>
+    public bool HasButton => costButton.Object.ActiveSelf || adButton.Object.ActiveSelf;
 
     public static GameProductBuyButton Build(SceneObject parent, string name = "buy") => parent.Column(null, 0, name: name).Sized(grow: 1).Add<GameProductBuyButton>(button =>
     {
@@ -43,13 +48,13 @@ public sealed class GameProductBuyButton : Component
 
     void BuyWithCost()
     {
-        if (!isBuying)
+        if (!IsBuying)
             Buy().Forget();
     }
 
     async Task Buy()
     {
-        isBuying = true;
+        IsBuying = true;
         try
         {
             if (virtualTransactionExtraInfo.Length > 0)
@@ -59,7 +64,7 @@ public sealed class GameProductBuyButton : Component
         }
         finally
         {
-            isBuying = false;
+            IsBuying = false;
         }
         onBuySuccessCallback?.Invoke();
     }

@@ -19,6 +19,8 @@ public abstract class WorkMachine : Component
     // the hood goes up slowly: it is the moment for which the player came back
     const float HoodSeconds = 0.45f, LiftSeconds = 1.1f, SeenSeconds = 1.1f;
 
+    const float KnockEvery = 3.4f, KnockSeconds = 0.7f;
+
     /// <summary>The share of its way up after which the find can be seen.</summary>
     const float SeenFrom = 0.62f;
 
@@ -35,6 +37,7 @@ public abstract class WorkMachine : Component
     float findScale = 1;
     string held = "";
     bool isCovered;
+    double coveredAt;
 
     public MachineState State { get; private set; }
 
@@ -98,7 +101,7 @@ public abstract class WorkMachine : Component
             Cover(HoodSeconds);
         else
         {
-            isCovered = false;
+            Uncover();
             hood.SetActive(false);
         }
         if (id != held)
@@ -149,8 +152,23 @@ public abstract class WorkMachine : Component
         hood.LocalScale = Vector3.One;
         hood.LocalPosition = hoodUp;
         // a large find would look out
-        hood.TweenLocalPosition(hoodDown, seconds, Ease.QuadIn).OnEnd = () => ShowFind(false);
+        hood.TweenLocalPosition(hoodDown, seconds, Ease.QuadIn).OnEnd = () =>
+        {
+            ShowFind(false);
+            coveredAt = World.Time.Now;
+        };
     }
+
+    /// <summary>What is ready knocks at its hood while the bell rings.</summary>
+    void Knock()
+    {
+        var since = (float)((World.Time.Now - coveredAt) % KnockEvery);
+        var strength = MathF.Max(0, 1 - since / KnockSeconds);
+        hood.LocalPosition = hoodDown + new Vector3(0, MathF.Abs(MathF.Sin(since * 19)) * 0.04f * strength, 0);
+        hood.LocalAngles = new(0, 0, MathF.Sin(since * 19) * 2.4f * strength);
+    }
+
+    void Uncover() => (isCovered, coveredAt) = (false, 0);
 
     void ShowFind(bool isSeen) => Find?.IsVisible = isSeen;
 
@@ -174,7 +192,7 @@ public abstract class WorkMachine : Component
 
     void Tremble()
     {
-        isCovered = false;
+        Uncover();
         Mood = Calm;
         World.Tweens.Kill(hood);
         hood.TweenShake(BreathSeconds, new(0.028f, 0.012f, 0), 18, fades: false);
@@ -197,6 +215,8 @@ public abstract class WorkMachine : Component
 
     protected override void OnStep()
     {
+        if (coveredAt > 0)
+            Knock();
         if (State != MachineState.Working || Find is null || end is not { } ends)
             return;
         var left = (ends - GameTimeController.GetServerCurrentTime()).TotalSeconds;

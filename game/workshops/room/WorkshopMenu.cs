@@ -183,8 +183,17 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
     /// <summary>Leaves everything aside but the machine that is about to be opened.</summary>
     public void LookAt(WorkMachine? machine)
     {
-        controls.DoTween(machine is null);
+        var wasClose = room.IsClose;
         room.LookAt(machine);
+        if (machine is not null)
+            controls.DoTween(false);
+        else if (wasClose)
+            // the slots stand over their machines only when the camera is back
+            CallLater(WorkMachine.BreathSeconds, () =>
+            {
+                if (!room.IsClose)
+                    controls.DoTween(true);
+            });
     }
 
     /// <summary>Goes back to the row, and lowers the hoods over what was looked at and left there.</summary>

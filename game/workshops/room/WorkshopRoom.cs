@@ -9,6 +9,8 @@ public sealed class WorkshopRoom : Component
     /// <summary>How high over the floor the middle of a machine's slot is.</summary>
     public const float SlotHeight = 0.95f;
 
+    const string Sheet = "sheeted_machine";
+    const float UnveilSeconds = 0.8f;
     const int BaysBefore = 3, Bays = 14;
     const float WorkerDepth = -1.05f, WorkerSize = 0.84f, WalkSpeed = 1.7f, StepLength = 0.5f, StepHeight = 0.05f;
 
@@ -23,7 +25,7 @@ public sealed class WorkshopRoom : Component
     VirtualCamera nearEye = null!;
     WorkMachine? opened;
     float goal = Spacing / 2;
-    int ready;
+    int ready, owned;
     bool isHeard;
 
     public VirtualCamera eye { get; private set; } = null!;
@@ -36,11 +38,13 @@ public sealed class WorkshopRoom : Component
     /// <param name="running">Heard while a machine works.</param>
     public static WorkshopRoom Build<T>(SceneObject home, string bay, string[] furniture, CharacterType worker, AudioList running) where T : WorkMachine, new()
     {
+        var life = home.Add<RoomLife>();
         for (var index = -BaysBefore; index < Bays - BaysBefore; index++)
         {
             Model(bay, index * Spacing);
-            Model(furniture[(index + BaysBefore) % furniture.Length], index * Spacing);
+            life.Take(Model(furniture[(index + BaysBefore) % furniture.Length], index * Spacing));
         }
+        life.Wake();
         return home.Add<WorkshopRoom>(room =>
         {
             room.eye = home.Camera(eyePlace, view, 34);
@@ -55,7 +59,7 @@ public sealed class WorkshopRoom : Component
             room.worker = person.Add<ModelView>(view => view.ModelName = $"character_{worker}".ToLowerInvariant());
         });
 
-        void Model(string name, float x) => new SceneObject(name, home) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
+        ModelView Model(string name, float x) => new SceneObject(name, home) { LocalPosition = new(x, 0, 0) }.Add<ModelView>(view => view.ModelName = name);
     }
 
     /// <summary>The machine of a place, counted from 0.</summary>
@@ -69,17 +73,23 @@ public sealed class WorkshopRoom : Component
     /// <summary>Says how many machines the player owns, and how many more there could be.</summary>
     public void SetPlaces(int own, int others)
     {
+        if (owned > 0 && own > owned)
+            Unveil(own - 1);
+        owned = own;
         for (var index = 0; index < Math.Max(sheets.Count, others); index++)
         {
             if (index == sheets.Count)
             {
                 sheets.Add(new SceneObject("sheet", start));
-                sheets[index].Add<ModelView>(static view => view.ModelName = "sheeted_machine");
+                sheets[index].Add<ModelView>(static view => view.ModelName = Sheet);
             }
             sheets[index].LocalPosition = new((own + index) * Spacing, 0, 0);
             sheets[index].SetActive(index < others);
         }
     }
+
+    /// <summary>The player looks at one machine alone.</summary>
+    public bool IsClose => opened is not null;
 
     /// <summary>Comes close to a machine that is about to be opened; without one the whole row is seen again.</summary>
     public void LookAt(WorkMachine? machine)
@@ -88,6 +98,17 @@ public sealed class WorkshopRoom : Component
         if (machine is not null)
             nearEye.Object.LocalPosition = nearPlace + new Vector3(machine.Object.LocalPosition.X, 0, 0);
         nearEye.Object.SetActive(machine is not null);
+    }
+
+    /// <summary>The sheet flies off a machine that the player has just got.</summary>
+    void Unveil(int index)
+    {
+        var place = new Vector3(index * Spacing, 0, 0);
+        var sheet = new SceneObject("falling sheet", start) { LocalPosition = place };
+        sheet.Add<ModelView>(static view => view.ModelName = Sheet);
+        sheet.TweenLocalPosition(place + new Vector3(0.5f, 3.4f, -0.6f), UnveilSeconds, Ease.QuadIn);
+        sheet.TweenRotation(Maths.FromAngles(new(0, 40, -34)), UnveilSeconds, Ease.QuadIn);
+        sheet.TweenScale(new(0.5f, 1.2f, 0.5f), UnveilSeconds, Ease.QuadIn).OnEnd = sheet.Destroy;
     }
 
     protected override void OnStep()

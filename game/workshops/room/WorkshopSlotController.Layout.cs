@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class WorkshopSlotController
 {
-    static readonly Vector2 size = new(236, 380), window = new(186, 178);
+    static readonly Vector2 size = new(236, 380), window = new(164, 150);
 
     /// <summary>Builds the widget of a machine, which stands over it.</summary>
     /// <param name="draggingParent">Above everything over which a cell is dragged.</param>
@@ -59,6 +59,10 @@ partial class WorkshopSlotController
             group.BlocksRays = false;
         });
         slotDropItem.onClick.Add(inventory.Open);
+        // what knocks is tapped
+        readyTouch = home.Child("ready machine").Pinned(new(0.5f), new(size.X, 200), new(0, 8));
+        readyTouch.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        readyTouch.Add<Button>().Heard().Clicked.Add(OpenResult);
         rentedSlotText = home.Text(new LocalizedText(Texts.Workshops, "rented"), Theme.OnPicture).Object.Pinned(new(0.5f), new(window.X, 30), new(0, 8 - window.Y / 2 - Theme.Room));
     }
 }

@@ -14,7 +14,7 @@ public abstract partial class WorkshopSlotController : Component
 
     /// <summary>Shows what came out.</summary>
     public ButtonUI readyButton = null!;
-    public SceneObject rentedSlotText = null!;
+    public SceneObject rentedSlotText = null!, readyTouch = null!;
     public WorkMachine machine = null!;
 
     public int slotNumber { get; private set; }
@@ -54,6 +54,7 @@ public abstract partial class WorkshopSlotController : Component
         clockTimerPainel.SetActive(isWorking);
         hcCostButton.Object.SetActive(isWorking);
         adWatchButton.Object.SetActive(false);
+        readyTouch.SetActive(machine.State == MachineState.Ready);
         ShowReady(machine.State == MachineState.Ready);
         rentedSlotText.SetActive(machine.State == MachineState.Free && slot?.slotType == SlotType.RENTAL);
         if (!isWorking)

@@ -42,7 +42,8 @@ public class SlotDismantleItem : WorkshopSlotController
         }
     }
 
-    protected override void OpenResult() { }
+    /// <summary>Whoever taps the press takes one material after another.</summary>
+    protected override void OpenResult() => Array.Find(dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf)?.CollectMaterial();
 
     public void DoCollect(CurrencyType materialType) => dismantleBuildingMenu.CollectMaterial(materialType, slotNumber).Forget();
 }

@@ -29,9 +29,16 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
 
     protected void Enter(string id = "coast_1")
     {
-        var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
-        Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
+        GoTo(id);
         RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
+    }
+
+    protected void GoTo(string id)
+    {
+        var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id)!;
+        if (auction.gameplayType == GameplayType.BIG_5)
+            Invite(id);
+        Send(new OnAuctionEnterButtonPressed(id, auction, hasDiscount: false, nameof(CurrencyType.ENERGY)));
     }
 
     /// <summary>Some auctions are open to guests alone.</summary>

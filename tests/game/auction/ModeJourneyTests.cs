@@ -12,8 +12,6 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
     {
         Begin();
         var items = Items;
-        if (id == "lost_temple_1")
-            Invite(id);
         Enter(id);
         PlayUntil(static () => IsHome, static _ => true);
         RunUntil(static () => !AuctionReports.HasUnsent);

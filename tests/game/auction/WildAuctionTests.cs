@@ -18,8 +18,6 @@ public sealed class WildAuctionTests() : AuctionGameTest(SampleProgress.Middle)
         foreach (var kind in kinds)
         {
             Enrich();
-            if (kind == "lost_temple_1")
-                Invite(kind);
             Enter(kind);
             for (var taps = 0; taps < 250 && !IsCityFree; taps++)
             {

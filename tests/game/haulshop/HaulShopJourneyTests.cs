@@ -46,6 +46,13 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
         Rest(60);
         Assert.Equal((coins - 8000, 11), (Player.playerWallet.sc, menu.CurrentCar.slots));
 
+        Show(menu, "pickup");
+        Press(StateOf<UnselectedCarHaulShopState>(menu).selectCarButton);
+        RunUntil(() => menu.haulShopData.defaultHaulCar == "pickup");
+        Show(menu, "van");
+        Press(StateOf<UnselectedCarHaulShopState>(menu).selectCarButton);
+        RunUntil(() => menu.haulShopData.defaultHaulCar == "van");
+
         Show(menu, "box_truck");
         StateOf<BlockCarHaulShopState>(menu);
         menu.Close();

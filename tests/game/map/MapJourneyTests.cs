@@ -119,6 +119,16 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Shortcuts_stand_there_on_the_first_visit_and_lead_into_their_places()
+    {
+        Begin();
+        GoToMap();
+        Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.ActiveInHierarchy).Object.GetInBranch<Button>()!);
+        WaitFor(MapPages.Info);
+        Assert.True(Map.selectedPin!.gameplayPinData.promoted);
+    }
+
+    [Fact]
     public void What_has_grown_is_shown_one_after_another_once_the_new_signs_stand()
     {
         Begin();

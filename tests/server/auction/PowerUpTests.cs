@@ -43,4 +43,21 @@ public sealed class PowerUpTests : OperationsTest
         Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "scOffer" });
         Assert.Equal((coins + offer.scAmount, gems - offer.costData.price), (Player.Wallet.sc, Player.Wallet.hc));
     }
+
+    [Fact]
+    public void The_store_sells_nothing_that_it_can_only_give_in_part()
+    {
+        Enrich();
+        var (gems, product) = (Player.Wallet.hc, settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("power_up_kick")!);
+        product.rewards.Add(new() { rewardType = EnumType.SKIN, rewardSubType = "nobody_gives_it", value = 1 });
+        try
+        {
+            IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product.gameProductId });
+        }
+        finally
+        {
+            product.rewards.RemoveAt(product.rewards.Count - 1);
+        }
+        Assert.Equal(gems, Player.Wallet.hc);
+    }
 }

@@ -44,8 +44,9 @@ public static partial class HelperCore
     }
 
     /// <summary>Shows the picture that a player has chosen for himself.</summary>
-    public static Task<AddressableAsset<Picture>?> LoadCharacter(int characterIndex, Image? characterImage, AddressableAsset<Picture>? handle = null) =>
-        LoadAdressableIcon(characterImage, handle, $"player_character{characterIndex}");
+    /// <param name="mood">Shows him down to the hands, glad or angry.</param>
+    public static Task<AddressableAsset<Picture>?> LoadCharacter(int characterIndex, Image? characterImage, AddressableAsset<Picture>? handle = null, ExpressionType mood = ExpressionType.NONE) =>
+        LoadAdressableIcon(characterImage, handle, mood == ExpressionType.NONE ? $"player_character{characterIndex}" : $"player_character{characterIndex}-{mood}-half".ToLowerInvariant());
 
     /// <summary>The picture of a league's division, for its owner to load.</summary>
     public static AddressableAsset<Picture> GetDivisionIcon(string divisionId) => new($"division_{divisionId}_icon");

@@ -34,7 +34,7 @@ public class ComponentPreAuctionGoalsView : Component
             _ => null,
         };
         if (key is not null)
-            return TextFormat.Fill(StringTables.Get(Texts.Tasks, key), goal.value);
+            return TextFormat.Fill(StringTables.Get(Texts.Tasks, key), HelperConvertAndFormat.FormatNumber(goal.GetIntValue()));
         VtrLogger.LogException($"Unknown level goal type {goal.requirementSubType} for pin {pinId}");
         return "";
     }

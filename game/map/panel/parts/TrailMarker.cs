@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>One stop of the trail, on the small row that tells how far the player has come.</summary>
 public class TrailMarker : Component
 {
-    const float Size = 32;
+    const float Width = 35, Height = 31;
 
     public static readonly Template<TrailMarker> Template = new("stop", Build);
 
@@ -36,7 +36,7 @@ public class TrailMarker : Component
 
     static TrailMarker Build(SceneObject row)
     {
-        var home = row.Child("stop").Sized(Size, Size);
+        var home = row.Child("stop").Sized(Width, Height);
         return home.Add<TrailMarker>(marker =>
         {
             marker.disc = home.Add<Shape>(static shape => shape.RaycastTarget = false);

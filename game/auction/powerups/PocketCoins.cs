@@ -1,0 +1,38 @@
+namespace Vantor.UI;
+
+/// <summary>Coins that hop out of a pocket, turn in the air and fall.</summary>
+static class PocketCoins
+{
+    const int Count = 7;
+    const float Seconds = 0.95f, Size = 42, Spread = 25, Rise = 560, Fall = 620, Later = 0.05f;
+
+    public static void Hop(SceneObject screen, Vector3 pocket)
+    {
+        var home = screen.Child("pocket").Pinned(new(0.5f), new(10));
+        home.Position = pocket;
+        SceneObject[] coins = [.. Enumerable.Range(0, Count).Select(_ =>
+        {
+            var coin = home.Icon("sc", Size).Object.Pinned(new(0.5f), new(Size));
+            coin.Add<Layer>();
+            return coin;
+        })];
+        var group = home.Add<CanvasGroup>(static group => group.BlocksRays = false);
+        var animator = home.Add<Animator>().Add(new("hop", Seconds)
+        {
+            Show = share =>
+            {
+                for (var index = 0; index < Count; index++)
+                {
+                    // one after the other, and the outer ones lower
+                    var time = MathF.Max(0, share - index * 3 % Count * Later);
+                    var side = index - (Count - 1) / 2f;
+                    coins[index].LocalPosition = new(side * Spread * time * 2, time * (Rise - 24 * side * side - Fall * time), 0);
+                    coins[index].LocalAngles = new(0, 0, side * 260 * time);
+                    coins[index].LocalScale = new(MathF.Min(1, time * 9));
+                }
+                group.Alpha = MathF.Min(1, (1 - share) * 5);
+            },
+        });
+        home.Add<EndAnimationDestroy>(end => end.animation = animator);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vantor.UI;
+
+/// <summary>While a help has the stage, all else holds its breath: colours fade, the music sinks, and nothing can be pressed.</summary>
+public sealed class PowerUpFreeze : Component
+{
+    const float Seconds = 0.3f, Greyness = 0.9f, LowPitch = 0.6f;
+
+    static readonly BoxStyle frost = new() { Fill = Colour.FromHex("8FA6CC38"), FillBelow = Colour.FromHex("22355FA0") };
+
+    readonly Listeners listeners = new();
+
+    /// <summary>Lies over the finds.</summary>
+    public BaseTransition veil = null!;
+
+    /// <summary>Takes the taps that are meant for the auction.</summary>
+    public SceneObject shield = null!;
+
+    /// <summary>What the auction wants to hear when it goes on.</summary>
+    float pitch = AudioConstants.BASE_PITCH;
+    bool isFrozen;
+
+    protected override void OnCreated() => listeners
+        .Add<OnPowerUpStarted>(_ => Freeze(true))
+        .Add<OnPowerUpFinished>(_ => Freeze(false))
+        .Add<TriggerSetAudioParameters>(e =>
+        {
+            if (!isFrozen && e.audioType == AudioType.BGM)
+                pitch = e.pitch;
+        });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void Freeze(bool isOn)
+    {
+        isFrozen = isOn;
+        veil.DoTween(isOn);
+        shield.SetActive(isOn);
+        World.Tweens.Kill(this);
+        this.TweenValue(static () => World.Current.Stage.Lighting.Greyness, isOn ? Greyness : 0, static share => World.Current.Stage.Lighting = World.Current.Stage.Lighting with { Greyness = share }, Seconds);
+        Send(new TriggerSetAudioParameters(AudioType.BGM, isOn ? LowPitch : pitch));
+    }
+
+    /// <param name="home">Holds all that rests; what is added to it later can still be pressed.</param>
+    public static PowerUpFreeze Build(SceneObject home)
+    {
+        var cold = home.Child("frost").Filling();
+        cold.Add<Shape>(static shape =>
+        {
+            shape.Style = frost;
+            shape.RaycastTarget = false;
+        });
+        cold.SetAsFirstSibling();
+        var shield = home.Child("shield").Filling();
+        shield.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        shield.SetActive(false);
+        return home.Child("freeze").Add<PowerUpFreeze>(freeze =>
+        {
+            freeze.veil = cold.Fading();
+            freeze.shield = shield;
+        });
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantor.UI;
+
+/// <summary>A help of the quiz takes the stage: it flies to the middle, says what it does, and does it.</summary>
+public class GuessThePricePowerUpAnimation : Component
+{
+    const float Size = 190, FlySeconds = 0.45f, ShownSeconds = 1.2f, LeaveSeconds = 0.2f;
+
+    public Animator animator = null!;
+    public Image picture = null!;
+    public Text descriptionText = null!;
+    public PlayAudioData sound = new() { audioClip = AudioList.GUESS_THE_PRICE_START };
+    public Vector3 animatorInitialPosition;
+
+    protected override void OnCreated() => animatorInitialPosition = Object.LocalPosition;
+
+    public async Task TriggerAnimation(GuessThePricePowerUpBase powerUp)
+    {
+        picture.Picture = Icons.Get(powerUp.references.icon);
+        descriptionText.Content = powerUp.GetDescription();
+        Send(new TriggerAudio(sound));
+        Object.SetActive(true);
+        Object.Position = powerUp.Object.Position;
+        Object.LocalScale = new(0.3f);
+        powerUp.Hide();
+        _ = Object.TweenScale(Vector3.One, FlySeconds, Ease.BackOut);
+        await Object.TweenLocalPosition(animatorInitialPosition, FlySeconds);
+        animator.SetTrigger(powerUp.AnimationTrigger);
+        await Wait.Seconds(ShownSeconds);
+        if (IsDestroyed)
+            return;
+        await Object.TweenScale(Vector3.Zero, LeaveSeconds, Ease.QuadIn);
+        Object.SetActive(false);
+    }
+
+    public static GuessThePricePowerUpAnimation Build(SceneObject home)
+    {
+        home.Pinned(new(0.5f), new(Size), new(0, 60));
+        home.Rays(Colour.White.WithAlpha(0.5f), 760);
+        var disc = home.Child("disc").Filling();
+        disc.Add<Layer>();
+        disc.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Violet, Radius = Size / 2, Border = 8 });
+        var picture = disc.Picture(null, Size * 0.52f);
+        picture.Object.Pinned(new(0.5f), new(Size * 0.52f));
+        var tip = home.Child("tip").Pinned(new(0.5f, 0), new(460, 60), new(0, -84));
+        tip.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 26 });
+        var text = tip.Text("", Theme.OnGlass with { Size = 22 });
+        text.Object.Filling(Theme.Space);
+        var mark = picture.Object;
+        var animator = home.Add<Animator>()
+            .Add(new("rest") { Entered = () => (mark.LocalAngles, mark.LocalScale) = (default, Vector3.One) })
+            .Add(new("nod", 0.8f) { Show = share => mark.LocalAngles = new(0, 0, 16 * MathF.Sin(share * 12) * (1 - share)), Next = "rest" })
+            .Add(new("shrink", 0.8f) { Show = share => mark.LocalScale = new(1 - 0.45f * MathF.Abs(MathF.Sin(share * 2 * MathF.PI))), Next = "rest" })
+            .Add(new("turn", 0.8f) { Show = share => mark.LocalAngles = new(0, 0, -360 * Ease.QuadOut.At(share)), Next = "rest" })
+            .Change("rest", "nod", static one => one.HasTrigger("tip"))
+            .Change("rest", "shrink", static one => one.HasTrigger("sub"))
+            .Change("rest", "turn", static one => one.HasTrigger("switch"));
+        var animation = home.Add<GuessThePricePowerUpAnimation>(one =>
+        {
+            one.animator = animator;
+            one.picture = picture;
+            one.descriptionText = text;
+        });
+        home.SetActive(false);
+        return animation;
+    }
+}

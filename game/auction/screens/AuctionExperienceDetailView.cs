@@ -1,0 +1,30 @@
+namespace Vantor.UI;
+
+/// <summary>One line of what gave experience.</summary>
+public class AuctionExperienceDetailView : Component
+{
+    const string LABEL_KEY_FORMAT = "results_xp_factor_{0}", LABEL_FORMAT = "{0} x {1}", VALUE_FORMAT = "{0} <size=65%>xp</size>", ZERO_STRING = "-";
+
+    /// <summary>Nobody counts these.</summary>
+    static readonly HashSet<AuctionExperienceFactor> DONT_SHOW_COUNT = [AuctionExperienceFactor.BASE, AuctionExperienceFactor.PROFIT];
+
+    public Text labelText = null!, valueText = null!;
+
+    public static AuctionExperienceDetailView Build(SceneObject parent)
+    {
+        var row = parent.Row(null, Theme.Room, name: "experience").Centred();
+        return row.Add<AuctionExperienceDetailView>(view =>
+        {
+            view.labelText = row.Text("", Theme.Body);
+            view.labelText.Object.Sized(grow: 1);
+            view.valueText = row.Text("", Theme.Number);
+        });
+    }
+
+    public void Fill(AuctionExperienceDetail detail)
+    {
+        var label = StringTables.Get(Texts.Auction, string.Format(CultureInfo.InvariantCulture, LABEL_KEY_FORMAT, detail.factor));
+        labelText.Content = DONT_SHOW_COUNT.Contains(detail.factor) ? label : string.Format(CultureInfo.InvariantCulture, LABEL_FORMAT, label, detail.amount);
+        valueText.Content = detail.experience == 0 ? ZERO_STRING : string.Format(CultureInfo.InvariantCulture, VALUE_FORMAT, detail.experience);
+    }
+}

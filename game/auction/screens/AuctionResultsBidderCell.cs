@@ -1,0 +1,49 @@
+namespace Vantor.UI;
+
+/// <summary>A bidder in a list of results: his face, and a bar as long as his profit.</summary>
+public partial class AuctionResultsBidderCell : Component
+{
+    const string BROKE_EVEN = "broke_even", User = "user";
+    const float LeastBar = 0.1f;
+
+    public Text nameText = null!, profitText = null!, experienceText = null!;
+    public SceneObject xpContainer = null!;
+    public FillBar barFillImage = null!;
+    public Shape barGradientImage = null!;
+
+    /// <summary>The bar's colours for a loss.</summary>
+    public Colour negativeProfit01 = new(1, 0, 0), negativeProfit02 = new(1, 0, 0);
+    public UIBidderThumb uiBidderThumb = null!;
+
+    protected bool isPlayer { get; private set; }
+
+    public Task FillPlayerView(int profit, int experience, int maxProfit)
+    {
+        isPlayer = true;
+        xpContainer.SetActive(experience > 0);
+        experienceText.Content = $"{experience} <sprite=3>";
+        FillView(0, profit, maxProfit);
+        nameText.Object.SetActive(true);
+        return uiBidderThumb.LoadBidderIcon(User);
+    }
+
+    public Task FillBotView(int position, int profit, string bidderName, int maxProfit)
+    {
+        isPlayer = false;
+        FillView(position, profit, maxProfit);
+        xpContainer.SetActive(false);
+        nameText.Object.SetActive(false);
+        return uiBidderThumb.LoadBidderIcon(bidderName);
+    }
+
+    public virtual void FillView(int position, int profit, int maxProfit) => FillProfit(profit, maxProfit);
+
+    protected void FillProfit(int profit, int maxProfit)
+    {
+        profitText.Content = profit == 0 ? StringTables.Get(Texts.Auction, BROKE_EVEN) : HelperConvertAndFormat.FormatNumber(profit);
+        if (profit < 0)
+            barGradientImage.Style = barGradientImage.Style with { Fill = negativeProfit01, FillBelow = negativeProfit02 };
+        else
+            barFillImage.SetTargetFillValue(profit == 0 ? 0 : MathF.Max((float)profit / maxProfit, LeastBar));
+    }
+}

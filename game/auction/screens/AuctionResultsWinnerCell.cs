@@ -1,0 +1,27 @@
+namespace Vantor.UI;
+
+/// <summary>Shines for who earned the most.</summary>
+public class AuctionResultsWinnerCell : AuctionResultsBidderCell
+{
+    public SceneObject botGlow = null!, playerGlow = null!;
+
+    public static AuctionResultsWinnerCell Build(SceneObject parent) => Build<AuctionResultsWinnerCell>(parent, Theme.Card, static (cell, home) =>
+    {
+        cell.botGlow = Glow(home, Theme.Blue);
+        cell.playerGlow = Glow(home, Theme.Orange);
+    });
+
+    static SceneObject Glow(SceneObject home, Colour colour)
+    {
+        var glow = home.Child("glow").Filling(-4);
+        glow.Add<Shape>(shape => shape.Style = Theme.Chosen with { BorderColour = colour });
+        return glow;
+    }
+
+    public override void FillView(int position, int profit, int maxProfit)
+    {
+        FillProfit(profit, maxProfit);
+        playerGlow.SetActive(isPlayer);
+        botGlow.SetActive(!isPlayer);
+    }
+}

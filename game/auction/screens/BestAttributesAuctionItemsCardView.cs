@@ -1,0 +1,20 @@
+namespace Vantor.UI;
+
+/// <summary>A picture with a word about it.</summary>
+public class BestAttributesAuctionItemsCardView : Component
+{
+    public Image image = null!;
+    public Text text = null!;
+
+    public static BestAttributesAuctionItemsCardView Build(SceneObject parent)
+    {
+        var card = parent.Card(Theme.OrangeEdge, new(150, 150), name: "best");
+        return card.Add<BestAttributesAuctionItemsCardView>(view =>
+        {
+            view.image = card.Picture(null, 96);
+            view.image.Object.Pinned(new(0.5f, 1), new(96), new(0, -8));
+            view.text = card.Text("", Theme.CardName);
+            view.text.Object.Pinned(new(0.5f, 0), new(134, 34), new(0, 8));
+        });
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vantor.UI;
+
+/// <summary>A row of finds in the colours of their rarity, the dearest first.</summary>
+public sealed class FindsStrip : Component
+{
+    const float Margin = 6;
+
+    readonly List<(Shape Card, Image Picture)> places = [];
+
+    /// <param name="most">What doesn't fit is left out.</param>
+    public static FindsStrip Build(SceneObject parent, int most, float size)
+    {
+        var row = parent.Row(null, Theme.Gap, name: "finds").Centred();
+        row.Sized(height: size).Get<RowGroup>()!.Alignment = new(0.5f);
+        return row.Add<FindsStrip>(strip =>
+        {
+            for (var place = 0; place < most; place++)
+            {
+                var card = row.Child("find").Sized(size, size);
+                var picture = card.Picture(null, size - 2 * Margin);
+                picture.Object.Filling(Margin);
+                strip.places.Add((card.Add<Shape>(), picture));
+            }
+        });
+    }
+
+    public void Show(IEnumerable<RuntimeItemData> items)
+    {
+        var best = items.Where(static item => !item.isTrash && !item.isBox).OrderByDescending(static item => item.price).Take(places.Count).ToList();
+        foreach (var (index, (card, picture)) in places.Index())
+        {
+            card.Object.SetActive(index < best.Count);
+            if (index >= best.Count)
+                continue;
+            var colour = HelperConvertAndFormat.GetRarityColor(best[index].Kind.rarity);
+            card.Style = Theme.Card with { Fill = Colour.Lerp(colour, Colour.White, 0.7f), FillBelow = Colour.Lerp(colour, Colour.White, 0.35f), EdgeColour = colour };
+            picture.Picture = Icons.Portrait(best[index].itemConfigId);
+        }
+    }
+}

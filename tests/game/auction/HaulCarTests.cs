@@ -1,0 +1,55 @@
+namespace Tests.Game.Auction;
+
+/// <summary>The car that takes the finds home, alone on its yard.</summary>
+public sealed class HaulCarTests : WorldTest
+{
+    readonly SceneObject car;
+
+    public HaulCarTests() => car = new("car");
+
+    Animator Motion => car.Get<Animator>()!;
+
+    HaulCarModel Load(string model)
+    {
+        car.Add<ModelView>(view => view.ModelName = model);
+        HaulCarModel.AddTo(car);
+        return car.Get<HaulCarModel>()!;
+    }
+
+    string[] Boxes => [.. car.Get<ModelView>()!.GetPart("body")!.Find("bed")!.GetAllInBranch<ModelView>().Select(static view => view.ModelName)];
+
+    [Fact]
+    public void Who_loads_before_the_car_stands_does_not_hold_it_up()
+    {
+        Load("pickup_haul");
+        Motion.Play(HaulCarModel.Enter);
+        Step(30);
+        var way = car.LocalPosition.Z;
+        Motion.Play(HaulCarModel.AddBox);
+        Step();
+        Assert.InRange(car.LocalPosition.Z, way - 1, way);
+        Step(200);
+        Assert.Equal((0, 1), (car.LocalPosition.Z, Boxes.Length));
+    }
+
+    [Theory]
+    [InlineData("pickup_haul")]
+    [InlineData("van_haul")]
+    [InlineData("box_truck_haul")]
+    [InlineData("monster_truck_haul")]
+    public void The_box_of_a_find_that_stays_behind_is_the_one_that_goes(string model)
+    {
+        var load = Load(model);
+        foreach (var box in (string[])["box_toys", "box_nature", "box_technology"])
+        {
+            load.NextBox = box;
+            Motion.Play(HaulCarModel.AddBox);
+            Step(40);
+        }
+        load.NextGone = 1;
+        Motion.Play(HaulCarModel.RemoveBox);
+        Motion.Play(HaulCarModel.Refuse);
+        Step(120);
+        Assert.Equal(["box_toys", "box_technology"], Boxes);
+    }
+}

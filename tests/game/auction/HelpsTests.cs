@@ -1,0 +1,151 @@
+using Fault = Tests.Game.Net.FaultyProxy.Fault;
+
+namespace Tests.Game.Auction;
+
+/// <summary>Helps that are bought over a bad line, and from a server that says no.</summary>
+public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
+{
+    static PowerUpConfigs Configs => Containers.Get<SettingsPowerUpScriptable>().Data;
+
+    bool isResting;
+
+    [Theory]
+    [InlineData("kick", "coast_5")]
+    [InlineData("calculator", "coast_5")]
+    [InlineData("scOffer", "coast_5")]
+    [InlineData("expellerBoot", "dutch_1")]
+    [InlineData("wallet", "dutch_1")]
+    [InlineData("kickBig5", "lost_temple_1")]
+    [InlineData("scOfferBig5", "lost_temple_1")]
+    [InlineData("minusTwo", "guess_1")]
+    [InlineData("expertTip", "guess_1")]
+    [InlineData("swap", "guess_1")]
+    [InlineData("retry", "guess_1")]
+    public void What_was_paid_takes_effect_once_and_nothing_stays_frozen(string help, string auction)
+    {
+        Begin();
+        Prepare(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.hc) = (30, 5000);
+            state.playerWallet.powerUpKick = state.playerWallet.powerUpCalculator = state.playerWallet.powerUpWallet = 50;
+        });
+        Enter(auction);
+        RunUntilItIsTheirTurn();
+        EventManager.Instance.AddListener<TriggerAuctionPause>(e => isResting = e.pauseSettings.pauseEverything);
+        var cost = Configs.GetConfigForPowerUp(help)!.costData;
+        var paid = 0;
+
+        // the answer is late, so the game asks again
+        Proxy.Faults.Enqueue(Fault.Held);
+        Use(help);
+        AssertSold(1);
+        // the server has sold it, and dies before it could say so
+        Proxy.Faults.Enqueue(Fault.Cut);
+        Use(help, RestartServer);
+        AssertSold(2);
+        // it knows better what the player may have: the game begins anew
+        Prepare(static state => state.playerStatus.level = 1, alsoHere: false);
+        Use(help);
+        Assert.False(Auction.isUsingPowerUp);
+        RunUntilCityIsFree();
+        Assert.Equal(Owned(Player), (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid);
+
+        void AssertSold(int times)
+        {
+            paid += Configs.GetConfigForPowerUp(help) is PowerUpRetry retry ? retry.GetCost(times - 1).price : cost.price;
+            var left = (cost.currencySubType == CurrencyType.HC ? 5000 : 50) - paid;
+            Assert.Equal((times, left, left), (Auction.powerUpsUsed[help], Owned(Player), Owned(ReadServer())));
+            Assert.False(Auction.isUsingPowerUp || isResting && !Pages.HasPopupOpen, "the auction stands still");
+        }
+
+        int Owned(PlayerData player) => player.playerWallet.GetAmountCurrency(cost.currencySubType);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_is_thrown_out_can_buy_his_way_back_while_the_time_runs(bool buys)
+    {
+        Begin();
+        Prepare(static state => state.playerWallet.hc = 5000);
+        Enter("coast_5");
+        RunUntilItIsTheirTurn();
+        Send(new OnBotUsedKick(1));
+        var gems = Player.playerWallet.hc;
+        var view = World.Scenes.Find<PlayerKickedView>()!;
+        RunUntil(() => view.uiPage.isPageEnabled);
+        Rest(60);
+        if (buys)
+        {
+            // far longer than the time that he has
+            Proxy.Faults.Enqueue(Fault.Held);
+            Press(view.buyButtons[0].costButton.buttonUI);
+        }
+        RunUntil(() => !view.uiPage.isPageEnabled);
+        Rest(60);
+        Assert.Equal((buys, !buys, false), (Auction.usedKickRetry, Auction.bidderPlayer!.kicked, Auction.seeingPlayerKickedView));
+        Assert.Equal(buys, gems > Player.playerWallet.hc);
+        Assert.Equal(ReadServer().playerWallet.hc, Player.playerWallet.hc);
+        PlayUntil(static () => IsHome, static _ => false);
+    }
+
+    [Fact]
+    public void Whoever_has_no_boots_left_buys_some_without_leaving_the_auction()
+    {
+        Begin();
+        Prepare(static state => (state.playerWallet.hc, state.playerWallet.powerUpKick) = (500, 0));
+        GoTo("coast_5");
+        // more are offered at once; however that is closed, the auction begins
+        RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
+        Rest(60);
+        GoBack();
+        RunUntilItIsTheirTurn();
+        World.Scenes.Find<KickPowerUp>()!.TryBuyPowerUp();
+        RunUntil(static () => Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
+        Rest(60);
+        Press(World.Scenes.Find<PowerUpBundleOffer>()!.buyButton.costButton.buttonUI);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Assert.True(Player.playerWallet is { hc: < 500, powerUpKick: > 0 });
+        Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ReadServer().playerWallet.hc, ReadServer().playerWallet.powerUpKick));
+    }
+
+    void Prepare(Action<PlayerData> change, bool alsoHere = true)
+    {
+        var state = ReadServer();
+        change(state);
+        if (alsoHere)
+            change(Player);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+    }
+
+    void RunUntilItIsTheirTurn()
+    {
+        while (Pages.currentPage is not (AuctionPages.Auction or QuizPages.Game) || Auction.GetCurrentUnit().itemViews.IsReady is false)
+        {
+            if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.IsWithinReach) is { } skip)
+                Press(skip);
+            Rest(12);
+        }
+        Rest(100);
+    }
+
+    void Use(string id, Action? meanwhile = null)
+    {
+        Task task;
+        if (id == "retry")
+        {
+            Send(new TriggerChangePage(QuizPages.Retry));
+            Rest(20);
+            task = World.Scenes.Find<GuessThePriceRetry>(withInactive: true)!.Retry();
+        }
+        else
+            task = World.Scenes.FindAll<PowerUpBase>(withInactive: true).Find(help => help.powerUpId == id)!.OnPowerUpAccepted();
+        meanwhile?.Invoke();
+        RunUntil(() =>
+        {
+            if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name.StartsWith("kick ") && button.IsWithinReach) is { } rival)
+                Press(rival);
+            return task.IsCompleted;
+        });
+    }
+}
