@@ -5,14 +5,16 @@ namespace Tests.Game.Auction;
 /// <summary>A player who goes to auctions: he presses what leads on, bids for what he wants, and loads what he won.</summary>
 public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New) : CityGameTest(progress)
 {
-    static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "confirm", "normal", "leave", "take the offer", "price 2", "collect", "letter_open", "letter_later"];
+    static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "continue", "confirm", "normal", "leave", "take the offer", "price 2", "collect", "letter_open", "letter_later"];
 
     /// <summary>He watches everything to its end.</summary>
     protected bool isPatient;
 
     protected static RuntimeGameplayData Auction => Containers.Get<RuntimeGameplayScriptable>().Data;
 
-    protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction && !Auction.HasSelectedAuction;
+    /// <summary>And nothing of the auction is still to be celebrated.</summary>
+    protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction
+        && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !Containers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
 
     protected static int Items => Player.playerInventory.itemsData.Count;
 
