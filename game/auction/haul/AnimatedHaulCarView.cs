@@ -68,7 +68,15 @@ public partial class AnimatedHaulCarView : Component
         carAddressableAsset = null;
     }
 
-    public void ActivateScenery() => scenery.SetActive(true);
+    public void ActivateScenery()
+    {
+        if (scenery.ActiveSelf)
+            return;
+        scenery.SetActive(true);
+        // nobody looks into the units any more, but over their roofs
+        foreach (var lid in World.Scenes.FindAll<ModelView>().FindAll(static view => view.ModelName == AuctionPlaces.Lid))
+            lid.Object.SetActive(false);
+    }
 
     public void SetCarEnter()
     {

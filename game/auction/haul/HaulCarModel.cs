@@ -7,7 +7,7 @@ public class HaulCarModel : Component
 
     const string Away = "away", Rest = "rest", AnyBox = "cardboard_box";
     const float AwayDistance = 19, EnterSeconds = 1.9f, ExitSeconds = 2.4f, FallSeconds = 0.36f, FallHeight = 2.7f, HopSeconds = 0.5f;
-    const float LoadedSink = 0.2f, LoadedTilt = 2.4f, LongestRow = 0.86f, LeastBox = 0.3f;
+    const float LoadedSink = 0.14f, LoadedTilt = 2.4f, LongestRow = 0.86f, LeastBox = 0.3f;
 
     /// <summary>Swings to and fro until it rests where it should.</summary>
     struct Spring

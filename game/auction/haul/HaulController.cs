@@ -27,6 +27,9 @@ public class HaulController : Component
 
     readonly Listeners listeners = new();
 
+    /// <summary>The car is on its way: nothing goes on it or off it any more.</summary>
+    bool hasFinished;
+
     HaulData Haul => haulScriptable.Value.Data;
 
     /// <summary>What the confirmation asks, and about which finds.</summary>
@@ -36,7 +39,7 @@ public class HaulController : Component
     protected override void OnCreated() => listeners
         .Add<OnItemCellClicked>(e =>
         {
-            if (Object.ActiveInHierarchy && e.itemCell.runtimeItemData is { } item)
+            if (Object.ActiveInHierarchy && !hasFinished && e.itemCell.runtimeItemData is { } item)
                 OnItemClicked(item);
         })
         .Add<TriggerHaulUpgradeCar>(_ => PurchaseHaulCarSlot().Forget());
@@ -114,8 +117,14 @@ public class HaulController : Component
         Send(new TriggerOpenPopup(HaulConfirmation.PageName));
     }
 
+    /// <summary>The page opens, perhaps again after a change of mind.</summary>
+    public void Open() => hasFinished = false;
+
     public void FinishHaul()
     {
+        if (hasFinished)
+            return;
+        hasFinished = true;
         haulView.FinishHaul();
         runtimeSelectedSaveBuilding.Value.Data.ResetSelectedSaveBuilding();
         Send(new OnHaulFinished());

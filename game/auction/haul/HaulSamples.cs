@@ -3,19 +3,19 @@ namespace Vantor.UI;
 /// <summary>The haul after a good auction, to look at: <c>./play --page haul</c>.</summary>
 sealed class HaulSamples : Component
 {
-    const int Finds = 11;
+    const int Finds = 11, ManyFinds = 26;
 
     static readonly string[] cars = ["van", "pickup", "box_truck", "monster_truck"];
 
     string page = "";
-    int loaded;
+    int finds, loaded;
 
     public static void Register(World world)
     {
         Add("haul", "", 3);
         Add("haul_full", "", 20);
         foreach (var place in AuctionPlaces.All)
-            world.Scenes.Register($"haul_{place.Id}", _ => Build("", 7, place));
+            world.Scenes.Register($"haul_{place.Id}", _ => Build("", ManyFinds, place, ManyFinds));
         Add("haul_confirmation", HaulConfirmation.PageName, 2);
         Add("haul_choice", AuctionPages.HaulChoice, 5);
         Add("car_upgrade", HaulCarUpgradePopup.PageName, 0);
@@ -25,7 +25,7 @@ sealed class HaulSamples : Component
         void Add(string name, string page, int loaded) => world.Scenes.Register(name, _ => Build(page, loaded, AuctionPlaces.Garage));
     }
 
-    static void Build(string page, int loaded, AuctionPlace place)
+    static void Build(string page, int loaded, AuctionPlace place, int finds = Finds)
     {
         SampleCity.UseWithoutPlayer();
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
@@ -46,6 +46,7 @@ sealed class HaulSamples : Component
         new SceneObject("sample").Add<HaulSamples>(sample =>
         {
             sample.page = page;
+            sample.finds = finds;
             sample.loaded = loaded;
         });
     }
@@ -58,7 +59,7 @@ sealed class HaulSamples : Component
         haul.ResetScriptable();
         haul.Initialize(Containers.Get<RuntimePlayerHaulShopScriptable>(), Containers.Get<RuntimePlayerInventoryScriptable>());
         var items = Containers.Get<DatabaseItemsScriptable>();
-        for (var find = 0; find < Finds; find++)
+        for (var find = 0; find < finds; find++)
             haul.Data.AddItem(items.CreateRuntimeItemById(items.items[find * 13 % items.items.Count].Data.id));
         Send(new TriggerShowHaulScene(GameTimeController.GetServerCurrentTime()));
         Send(new TriggerChangePage(AuctionPages.Haul));
@@ -69,7 +70,9 @@ sealed class HaulSamples : Component
             controller.OnItemClicked(item);
             yield return new WaitSeconds(0.25f);
         }
-        if (page == AuctionPages.HaulChoice)
+        if (page == HaulConfirmation.PageName)
+            controller.TryToLeaveHaul();
+        else if (page == AuctionPages.HaulChoice)
             Send(new TriggerChangePage(page));
         else if (page.Length > 0)
             Send(new TriggerOpenPopup(page));

@@ -27,6 +27,7 @@ partial class HaulView
         return home.Add<UIPage>(page =>
         {
             page.transitions = [shown];
+            page.onEnterPage.Add(controller.Open);
             page.onEnterPage.Add(view.FillView);
         });
     }

@@ -5,6 +5,9 @@ static partial class AuctionPlaces
     /// <summary>Degrees: wide inside, so that a small room surrounds the player.</summary>
     const float InsideView = 50, DoorView = 44;
 
+    /// <summary>Keeps a unit dark inside.</summary>
+    public const string Lid = "unit_lid";
+
     const float JerkUntil = 0.12f, BreathUntil = 0.42f, OpenSeconds = 1.1f;
 
     /// <summary>Builds a place with all its units shut, and lights it.</summary>
@@ -26,7 +29,7 @@ static partial class AuctionPlaces
         // beyond the outermost units it is as dark as between the others
         if (place.Indoors is not null)
             foreach (var side in (ReadOnlySpan<int>)[-1, place.Units])
-                AddModel(new SceneObject("lid", room) { LocalPosition = new((side - place.Units / 2) * place.Pitch, 0, 0), LocalScale = new(place.Scale) }, "unit_lid");
+                AddModel(new SceneObject("lid", room) { LocalPosition = new((side - place.Units / 2) * place.Pitch, 0, 0), LocalScale = new(place.Scale) }, Lid);
         var seats = place.Seats ?? [.. Enumerable.Range(0, place.Units).Select(unit => ((unit - place.Units / 2) * place.Pitch, 1f))];
         return [.. seats.Select((seat, index) =>
         {

@@ -52,7 +52,7 @@ public sealed class UnitLight : Component
             particles.PlaysAtOnce = false;
         });
         // keeps the daylight out; the bulb then shines as if from above
-        lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }.Add<ModelView>(view => view.ModelName = Place.Indoors is null ? "" : "unit_lid");
+        lid = new SceneObject("lid", Object.Parent) { LocalScale = new(Place.Scale) }.Add<ModelView>(view => view.ModelName = Place.Indoors is null ? "" : AuctionPlaces.Lid);
         World.Cameras.Changed += ShowLight;
     }
 

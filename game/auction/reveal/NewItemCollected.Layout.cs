@@ -36,7 +36,7 @@ partial class NewItemCollected
 
     void BuildItem(SceneObject window)
     {
-        var stage = window.Child("stage").Pinned(new(0.5f), new(ModelSize), new(0, 50));
+        var stage = window.Child("stage").Pinned(new(0.5f), new(ModelSize), new(0, StageHeight));
         itemRenderTexture = stage;
         var model = stage.ItemModel(ModelSize);
         var facts = window.Child("facts").Pinned(new(0.5f, 0), new(620, 170), new(0, 54));
@@ -54,7 +54,7 @@ partial class NewItemCollected
         collectionsTxt.Object.Filling(Theme.Gap);
         var price = facts.Text("", Theme.OnColour(42, Theme.OrangeEdge) with { Wraps = false });
         price.Object.Pinned(new(0.5f, 1), new(400, 56), new(0, -96));
-        var isNew = window.Child("new").Pinned(new(0.5f), new(110, 44), new(190, 200));
+        var isNew = stage.Child("new").Pinned(new(0.5f), new(110, 44), new(190, 150));
         isNew.LocalAngles = new(0, 0, -10);
         isNew.Add<Shape>(static shape => shape.Style = Theme.StopReached);
         isNew.Text(new LocalizedText(Texts.Auction, "new"), Theme.OnColour(22, Theme.OrangeEdge)).Object.Filling();
@@ -82,7 +82,7 @@ partial class NewItemCollected
 
     void BuildBox(SceneObject window)
     {
-        var home = window.Child("box").Pinned(new(0.5f), new(BoxSize), new(0, -10));
+        var home = window.Child("box").Pinned(new(0.5f), new(BoxSize), new(0, -84));
         boxRenderTexture = home;
         var place = home.Child("place").Filling();
         box = place.LiveModel("", BoxSize, spin: 0);
@@ -90,7 +90,7 @@ partial class NewItemCollected
         box.Margin = 0.2f;
         box.Object.Filling();
         centerItemTransition = place.Popping();
-        var phrase = window.Child("phrase").Pinned(new(0.5f, 1), new(520, 84), new(0, -70));
+        var phrase = window.Child("phrase").Pinned(new(0.5f, 1), new(520, 76), new(0, -28));
         phrase.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 40, Edge = 0 });
         boxPhraseText = phrase.Text("", Theme.Heading with { Size = 24, Align = TextAlign.Centre });
         boxPhraseText.Object.Filling(Theme.Room);

@@ -14,7 +14,7 @@ public enum BoxPhraseType
 /// <summary>Shows remarkable finds one at a time, close up and in the light of their rarity. Those from a box come out of it first.</summary>
 public partial class NewItemCollected : Component
 {
-    const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f;
+    const float BOT_DELAY = 1, Guess = 0.5f, LidFlies = 0.85f, Wonder = 1, BoxLeaves = 0.5f, StageHeight = 50, OverBox = 150, Rises = 0.5f;
     const int Variants = 3;
 
     public static int AVERAGE_COMMON_THRESHOLD = 100, EXPENSIVE_COMMON_THRESHOLD = 300;
@@ -70,6 +70,7 @@ public partial class NewItemCollected : Component
     readonly Listeners listeners = new();
     string lastAnimationTrigger = "";
     bool skipAll, isPlayer, doingBoxAnimation;
+    float restOfBox;
 
     protected override void OnEnabled() => listeners.Add<TriggerItemsPresentation>(e =>
     {
@@ -155,8 +156,12 @@ public partial class NewItemCollected : Component
 
     void SetItem(RuntimeItemData item)
     {
-        uiItemCard.Dispose();
-        uiItemCard.Fill(item).Forget();
+        // the first of a box has risen from it already
+        if (uiItemCard.runtimeItemData != item || !itemRenderTexture.ActiveSelf)
+        {
+            uiItemCard.Dispose();
+            uiItemCard.Fill(item).Forget();
+        }
         itemRenderTexture.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
         if (lastAnimationTrigger.Length > 0)
@@ -206,7 +211,7 @@ public partial class NewItemCollected : Component
         if (!isPlayer)
             botThumb.FillBotCollect().Forget();
         box.View.ModelName = view.itemData!.itemConfigId;
-        (box.Turn, box.Tilt) = Portrait.FindView(box.View.Model);
+        (restOfBox, box.Tilt) = Portrait.FindView(box.View.Model);
         OpenBox(0);
         view.Object.SetActive(false);
         centerItemTransition.SetState(true);
@@ -216,6 +221,9 @@ public partial class NewItemCollected : Component
         var phrase = GetBoxPhraseForItem(first);
         Send(new TriggerAudio(boxSounds[phrase is BoxPhraseType.COLLECTION or BoxPhraseType.RARE or BoxPhraseType.COMMON_EXPENSIVE ? 1 : 0]));
         yield return box.TweenValue(static () => 0f, 1, OpenBox, LidFlies, Ease.Linear);
+        uiItemCard.Fill(first).Forget();
+        itemRenderTexture.SetActive(true);
+        MoveItem(-OverBox / 4, OverBox, 0.2f, 0.72f, Ease.BackOut);
         SetBoxPhrase(phrase);
         yield return new WaitSeconds(Wonder);
         centerItemTransition.DoTween(false);
@@ -224,10 +232,26 @@ public partial class NewItemCollected : Component
         FinishBoxAnimation();
     }
 
-    void OpenBox(float share) => ItemSpawner.Open(box.View, share);
+    /// <summary>It shakes as a whole before it gives way.</summary>
+    void OpenBox(float share)
+    {
+        ItemSpawner.Open(box.View, share);
+        box.Turn = restOfBox + 8 * share + (share < 0.45f ? 14 * share * MathF.Sin(share * 80) : 0);
+    }
+
+    void MoveItem(float from, float to, float small, float large, Ease ease)
+    {
+        World.Tweens.Kill(itemRenderTexture);
+        itemRenderTexture.TweenValue(static () => 0f, 1, share =>
+        {
+            itemRenderTexture.Rect!.AnchoredPosition = new(0, float.Lerp(from, to, ease.At(share)));
+            itemRenderTexture.LocalScale = new(float.Lerp(small, large, share));
+        }, Rises, Ease.Linear);
+    }
 
     void FinishBoxAnimation()
     {
+        MoveItem(itemRenderTexture.Rect!.AnchoredPosition.Y, StageHeight, itemRenderTexture.LocalScale.X, 1, Ease.QuadOut);
         centerItemTransition.SetState(false);
         botBoxPhraseTransition.SetState(false);
         boxRenderTexture.SetActive(false);

@@ -24,11 +24,14 @@ public partial class AuctionResultsView : Component
 
     public bool finishedAnimations { get; private set; }
 
+    /// <summary>What was learned counts once, however often the player taps.</summary>
+    bool hasGoneOn;
+
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
     public async Task FillView()
     {
-        finishedAnimations = false;
+        finishedAnimations = hasGoneOn = false;
         if (Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 && Gameplay.auctionUnitModels[0].IsOwnedByPlayer())
         {
             // the great find has been celebrated, and its experience worked out
@@ -118,6 +121,9 @@ public partial class AuctionResultsView : Component
             finishedAnimations = true;
             return;
         }
+        if (hasGoneOn)
+            return;
+        hasGoneOn = true;
         runtimePlayerStatus.Value.Data.AddTemporaryExperience(Gameplay.gainedExperience);
         Send(new OnGameplayResultsFinished());
     }

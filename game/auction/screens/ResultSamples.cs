@@ -23,11 +23,8 @@ sealed class ResultSamples : Component
             await sample.Prepare((Player, 0.6f));
             ShowCells(Canvas.Create("cells").Object);
         });
-        Add("new_find", static _ =>
-        {
-            Send(new TriggerItemsPresentation(Draw(3, 40), static () => { }, openByEvent: true, isPlayer: true, sort: true, null, null, false));
-            return Task.CompletedTask;
-        });
+        Add("new_find", static _ => Present(null));
+        Add("new_find_box", static sample => Present(new ItemSpawner().SpawnBox(new(BoxType.ART_MUSIC_ENTERTAINMENT), sample.Object)));
 
         void Add(string name, Func<ResultSamples, Task> show) => world.Scenes.Register(name, _ => Build(show));
     }
@@ -77,6 +74,12 @@ sealed class ResultSamples : Component
         view.SetUnit(Gameplay.auctionUnitModels[0]);
         await view.FillBotThumb();
         view.EndUnit();
+    }
+
+    static Task Present(ItemView? box)
+    {
+        Send(new TriggerItemsPresentation(Draw(3, 40), static () => { }, openByEvent: true, isPlayer: true, sort: box is null, box, null, false));
+        return Task.CompletedTask;
     }
 
     /// <summary>Parts that no page has found a use for yet.</summary>

@@ -15,7 +15,9 @@ static partial class MapCountry
     readonly record struct Growth(string Model, float Reach, float Scale = 1, string Skin = "");
 
     /// <summary>A region of the land's colours, how far apart things stand there, and which.</summary>
-    readonly record struct Region(string Land, string Ways, float Apart, Growth[] Things);
+    /// <param name="Ways">How the names of its outlines begin.</param>
+    /// <param name="IsTilled">Fields lie between its things.</param>
+    readonly record struct Region(string Land, string Ways, float Apart, Growth[] Things, bool IsTilled = false);
 
     static readonly Growth pines = new("map_pines", 2.6f), snowyPines = pines with { Skin = "snow" }, grove = new("map_grove", 2.3f), tree = new("map_tree", 1.2f),
         peak = new("map_peak", 6.4f), range = new("map_range", 11, 0.9f), cacti = new("map_cacti", 1.8f), mesa = new("map_mesa", 5), butte = new("map_butte", 3), arch = new("map_arch", 3.4f),
@@ -30,7 +32,7 @@ static partial class MapCountry
         new("map_land_west", "pines", 4.9f, [pines, pines with { Scale = 1.15f }, pines, grove with { Scale = 0.8f }]),
         new("map_land_west", "desert", 12, [mesa, butte, mesa with { Scale = 0.75f }, arch, mesa with { Scale = 1.2f }]),
         new("map_land_west", "desert", 7, [cacti, butte with { Scale = 0.6f, Reach = 2 }, cacti with { Scale = 0.8f }, cacti, palm]),
-        new("map_land_middle", "fields", 15, [new("windmill", 2, 0.36f), farm, new("windmill", 2, 0.32f), farm]),
+        new("map_land_middle", "fields", 15, [new("windmill", 2, 0.36f), farm, new("windmill", 2, 0.32f), farm], IsTilled: true),
         new("map_land_middle", "fields", 7, [bales, tree, bales, farm with { Scale = 0.8f }, grove with { Scale = 0.6f, Reach = 1.6f }]),
         new("map_land_middle", "marsh", 7, [grove with { Scale = 0.8f }, palm, tree, herd]),
         new("map_land_east", "pines", 4.9f, [pines, pines with { Scale = 1.15f }, grove, pines]),
@@ -48,7 +50,7 @@ static partial class MapCountry
     {
         public readonly Random Chance = new(21);
 
-        readonly Vector2[] signs = [.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Select(static pin => pin.pinPosition)];
+        readonly Vector2[] signs = SignPlaces;
 
         public float HeightAt(Vector2 place) => MathF.Max(0.02f, Hills.Max(hill => hill.HeightAt(place.X, place.Y)));
 
@@ -72,8 +74,7 @@ static partial class MapCountry
             var outlines = OutlinesOf(region);
             foreach (var outline in outlines)
                 Plant(land, growing, region, outline, []);
-            // the quilt lies around the farms and under the bales
-            if (region is { Ways: "fields", Apart: > 10 })
+            if (region.IsTilled)
                 outlines.ForEach(outline => LayFields(land, growing, outline));
         }
         Plant(land, growing, elsewhere, growing.Coast, [.. regions.SelectMany(OutlinesOf)]);

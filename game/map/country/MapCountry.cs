@@ -23,13 +23,17 @@ static partial class MapCountry
     /// <summary>The houses of the thirty cities, in the order of <see cref="CityLocation"/>: the manner of their region, and where.</summary>
     static readonly (string Manner, float X, float Z)[] homes =
     [
-        ("coast", -127.1f, 23.6f), ("coast", -126.6f, 11.1f), ("desert", -108.6f, 29.5f), ("desert", -85, 47.7f), ("mountain", -90.4f, -7.2f),
-        ("desert", -41, 25.8f), ("desert", -63.5f, 44.9f), ("mountain", -51, -6.5f), ("plains", -23.3f, 53.5f), ("south", -19.8f, 75.5f),
-        ("south", -34.8f, 64.2f), ("south", 25.7f, 64.5f), ("plains", -6.9f, 25.5f), ("plains", -5.2f, -7.6f), ("lakes", 28.9f, 5.7f),
-        ("plains", 12.4f, -49.7f), ("lakes", 34, -35.6f), ("east", 61.6f, -23), ("south", 30, 31.8f), ("south", 58.1f, 27.1f),
-        ("lakes", 84, -29.4f), ("lakes", 98.1f, -1.3f), ("lakes", 110.6f, -57.2f), ("east", 130.6f, -9.1f), ("east", 134.2f, -36.2f),
-        ("east", 142.8f, -11.8f), ("lakes", 154.9f, -55.5f), ("lakes", 149.5f, -41.6f), ("east", 170.2f, -76.7f), ("lakes", 188.1f, -87.7f),
+        ("coast", -126.1f, 22.6f), ("coast", -126.6f, 10.1f), ("desert", -108.6f, 28.5f), ("desert", -87, 47.7f), ("mountain", -90.4f, -7.2f),
+        ("desert", -41, 25.8f), ("desert", -64.5f, 45.9f), ("mountain", -31, -8.5f), ("plains", -23.3f, 53.5f), ("south", -19.8f, 75.5f),
+        ("south", -34.8f, 64.2f), ("south", 25.7f, 64.5f), ("plains", -6.9f, 25.5f), ("plains", -5.2f, -7.6f), ("lakes", 29.9f, 6.7f),
+        ("plains", 12.4f, -49.7f), ("lakes", 34, -35.6f), ("east", 60.6f, -23), ("south", 30, 31.8f), ("south", 58.1f, 27.1f),
+        ("lakes", 82, -30.4f), ("lakes", 98.1f, -1.3f), ("lakes", 110.6f, -57.2f), ("east", 130.6f, -8.1f), ("east", 134.2f, -36.2f),
+        ("east", 151.8f, -50.8f), ("lakes", 144.9f, -61.5f), ("lakes", 170.5f, -75.6f), ("east", 159.2f, -81.7f), ("lakes", 188.1f, -87.7f),
     ];
+
+    /// <summary>Where signs stand, or may stand at times.</summary>
+    public static Vector2[] SignPlaces => Containers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
+        ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit).Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
 
     /// <param name="camera">What it looks at decides what is heard.</param>
     public static void Build(SceneObject land, SceneObject camera)
@@ -84,7 +88,7 @@ static partial class MapCountry
             Put(land, model, new Vector3(here.X + outwards.X * beyond, beyond > 0 ? -0.45f : 0, here.Y + outwards.Y * beyond)).Object.LocalRotation = Maths.LookAlong(new(outwards.X, 0, outwards.Y));
         }
         Put(land, "lighthouse", new(-172, -1.4f, 4), scale: 0.5f);
-        foreach (var (x, z, turn, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-187, 40, 0, 1), (-196, 31, 80, 0.7f), (-118, 84, 30, 1.1f), (122, 78, 60, 1), (134, 88, 160, 0.75f), (60, 100, 10, 0.9f), (212, -30, 110, 1.1f), (-198, -60, 40, 1)])
+        foreach (var (x, z, turn, scale) in (ReadOnlySpan<(float, float, float, float)>)[(-188, 45, 0, 1), (-201, 36, 80, 0.7f), (-124, 100, 30, 1.1f), (142, 91, 60, 1), (155, 100, 160, 0.75f), (46, 118, 10, 0.9f), (228, -24, 110, 1.1f), (-214, -62, 40, 1)])
             Put(land, "map_island", new(x, -1.35f, z), turn, scale);
     }
 

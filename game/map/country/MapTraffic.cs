@@ -33,9 +33,14 @@ static class MapTraffic
         var round = Beside(sea, 0, SeaLevel, isRound: true);
         for (var ship = 0; ship < 9; ship++)
             Go(traffic, ship % 3 == 0 ? "map_ship" : "sail_boat", ship % 3 == 0 ? 1 : 0.9f, round, ship % 3 == 0 ? 1.9f : 1.1f, round.Length * ship / 9).IsRound = true;
+        BuildGulls(traffic, -186, 4);
+        BuildGulls(traffic, 158, -34);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104), (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
             MapCountry.Put(traffic, "map_cloud", new(x, 13, z), x % 40, castsShadow: false).Object.Add<Drift>();
     }
+
+    /// <summary>Gulls over a harbour of the map: the town's, half as far around.</summary>
+    static void BuildGulls(SceneObject traffic, float x, float z) => Flock.Build(new SceneObject("gulls", traffic) { LocalPosition = new(x, 0, z), LocalScale = new(0.5f) });
 
     static void PlaceTunnel(SceneObject traffic, Vector3 end, Vector3 before) =>
         MapCountry.Put(traffic, "map_tunnel", end with { Y = 0 }).Object.LocalRotation = Maths.LookAlong(before - end);

@@ -4,7 +4,7 @@ namespace Vantor;
 static class MapTrail
 {
     const float StepLength = 2, RoadStep = 1, RoadHeight = 0.2f, DashEvery = 4, HouseReach = 7.6f;
-    const int Rounds = 24;
+    const int Rounds = 16;
 
     /// <summary>It passes before the signs.</summary>
     static readonly Vector3 beforeSign = new(0, RoadHeight, 3.4f);
@@ -43,21 +43,23 @@ static class MapTrail
         var pins = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData;
         Vector3[] stops = [.. pins.Where(static pin => pin.IsMainTrail()).OrderBy(static pin => pin.progressionPinNumber)
             .Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + beforeSign)];
-        Vector3[] houses = [.. pins.Select(static pin => new Vector3(pin.pinPosition.X, 0, pin.pinPosition.Y) + GameplayPins.HousePlace)];
+        Vector3[] houses = [.. MapCountry.SignPlaces.Select(static place => new Vector3(place.X, 0, place.Y) + GameplayPins.HousePlace)];
         var straight = new Path3(stops, PathType.CatmullRom);
         var points = Enumerable.Range(0, (int)(straight.Length / StepLength) + 1).Select(step => straight.At(step * StepLength / straight.Length)).ToArray();
         var legs = Array.ConvertAll(points, point => Math.Clamp(Array.FindLastIndex(stops, stop => stop.X <= point.X), 0, stops.Length - 2));
+        // how far each point makes way; the stops stay where they are
+        var aside = new Vector3[points.Length];
         for (var round = 0; round < Rounds; round++)
         {
             for (var index = 1; index < points.Length - 1; index++)
             {
-                var away = GoAround(points[index], houses);
-                points[index] = away with { X = Math.Clamp(away.X, stops[legs[index]].X, stops[legs[index] + 1].X) };
+                var place = GoAround(points[index] + aside[index], houses);
+                aside[index] = place with { X = Math.Clamp(place.X, stops[legs[index]].X, stops[legs[index] + 1].X) } - points[index];
             }
             for (var index = 1; index < points.Length - 1; index++)
-                points[index] = (points[index - 1] + 2 * points[index] + points[index + 1]) / 4;
+                aside[index] = Array.Exists(stops, stop => Vector3.Distance(stop, points[index]) < StepLength) ? Vector3.Zero : (aside[index - 1] + 2 * aside[index] + aside[index + 1]) / 4;
         }
-        return new(points, PathType.CatmullRom);
+        return new([.. points.Zip(aside, static (point, way) => point + way)], PathType.CatmullRom);
     }
 
     static Vector3 GoAround(Vector3 point, Vector3[] houses)

@@ -12,9 +12,10 @@ partial class AssembleBuildingMenu
         return home.Add<AssembleBuildingMenu>(menu =>
         {
             menu.hall = hall;
+            // popups of the sub-pages lie over it
+            menu.BuildHead(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.NameOf(hall.kind)}_building_name"));
             var (gates, frames) = (AssembleSlotSelectionMenu.Build(home, menu), AssembleSelectFramesMenu.Build(home, menu));
             var (analysis, parts, reveal) = (AssembleFrameAnalysisMenu.Build(home, menu), AssembleFrameAssemblingMenu.Build(home, menu), AssembleFrameRevealingMenu.Build(home, menu));
-            menu.BuildHead(home, new(Texts.Buildings, $"{RuntimeAssembleScriptable.NameOf(hall.kind)}_building_name"));
             menu.itemInfoView = ItemFullView.Build(home);
             menu.subPages = home.Add<UISubPagesController>(pages =>
             {

@@ -204,7 +204,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         {
             if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
                 return false;
-            RuntimeAssembleData.UpdateValues(record, Items);
+            Container.Adopt(record);
             return true;
         }
         finally
@@ -267,6 +267,15 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
     }
 
+    /// <summary>Whoever doesn't go elsewhere meanwhile comes back to the frames.</summary>
+    async Task SeeOff()
+    {
+        if (spawnedFrame is { } vehicle)
+            await hall.DriveOff(vehicle);
+        if (!IsDestroyed && subPages.currentSubPage == AssemblePages.Reveal)
+            GoToSelectFrames();
+    }
+
     /// <returns>Whether the vehicle stands in the storage now.</returns>
     public async Task<bool> CollectNewItem()
     {
@@ -276,8 +285,8 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
         if (!await Ask(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, number)))
             return false;
         Send(new OnAssembleCompletedItemCollect(frame, free, number));
-        GoToSelectFrames();
         Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
+        SeeOff().Forget();
         return true;
     }
 }

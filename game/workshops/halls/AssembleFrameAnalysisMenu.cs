@@ -5,7 +5,7 @@ namespace Vantor.Assemble;
 /// <summary>Looks a frame over. What it lacks falls off, and then a note says how much that was.</summary>
 public class AssembleFrameAnalysisMenu : Component
 {
-    const float ScanSeconds = 4, PartSeconds = 0.2f, PanelWidth = 620, IconSize = 112;
+    const float ScanSeconds = 4, PartSeconds = 0.2f, PanelWidth = 680, IconSize = 112;
 
     public AssembleBuildingMenu controller = null!;
     public BaseTransition frameAnalysisResultPopup = null!;

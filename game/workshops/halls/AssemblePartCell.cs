@@ -47,7 +47,7 @@ public class AssemblePartCell : Component
             });
             cell.itemCellButton.Object.Filling();
             cell.completedCheckIcon = home.Icon("check_circle", 32).Object.Pinned(new(1, 1), new(32), new(8, 8));
-            cell.notification = home.Icon("important", 30).Object.Pinned(new(1, 1), new(30), new(8, 8));
+            cell.notification = home.Badge("!").Object.Parent!;
             var extra = home.Child("extra").Pinned(new(0.5f, 1), new(ExtraWidth, ExtraHeight), new(0, ExtraHeight + Theme.Space));
             extra.Add<Shape>(static shape => shape.Style = Theme.Tip);
             cell.txtMainInfo = extra.Text("", Theme.OnGlass with { Size = 18, MinSize = 12 });
@@ -90,7 +90,8 @@ public class AssemblePartCell : Component
     public void FillPrice(int price)
     {
         txtPrice.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SC)} {HelperConvertAndFormat.FormatNumber(price)}";
-        txtCount.Object.Rect!.AnchoredPosition = new(0, 24);
+        txtCount.Object.Rect!.AnchoredPosition = new(0, 23);
+        picture.Object.LocalScale = new(0.84f);
     }
 
     public void ChangeColor(bool completed) => txtCount.Style = txtCount.Style with { Colour = txtColors[completed ? 2 : 1] };

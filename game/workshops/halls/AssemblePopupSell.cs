@@ -3,7 +3,7 @@ namespace Vantor.Assemble;
 /// <summary>Asks whether a frame shall really be sold with the parts that it has.</summary>
 public class AssemblePopupSell : Component
 {
-    const float IconSize = 112, PanelWidth = 600;
+    const float IconSize = 112, PanelWidth = 680;
 
     Action? sellCallback;
 

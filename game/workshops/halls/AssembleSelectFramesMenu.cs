@@ -75,6 +75,7 @@ public class AssembleSelectFramesMenu : Component
             slots.Add(slot);
         }
         balloon.FillInfo(controller.hall.kind);
+        balloon.Object.SetActive(!AssembleBuildingMenu.RuntimePlayerInventory.itemsData.Exists(item => item.Kind is { itemType: ItemType.FRAME } kind && kind.GetFrameType() == controller.hall.kind));
         inventory.LastFill?.Invoke();
         inventory.Open();
     }

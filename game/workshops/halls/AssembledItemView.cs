@@ -88,17 +88,14 @@ public class AssembledItemView : ItemView
             part.DoCameraFocusWithFadeFeedback(() =>
             {
                 DisableAllPartsCameras(part);
-                Turn(goal = SideOf(part));
+                Turn(goal = part.turn);
             });
         else
         {
             part.SetCameraEnabled(true);
-            goal = SideOf(part);
+            goal = part.turn;
         }
     }
-
-    /// <summary>The viewer has the side before him on which he works.</summary>
-    static float SideOf(AssembledPartView part) => part.isBehind ? 180 : 0;
 
     void Turn(float degrees)
     {

@@ -32,8 +32,8 @@ public class AssembledPartView : Component
     /// <summary>Looks at the part from near by.</summary>
     public VirtualCamera partCamera = null!;
 
-    /// <summary>It sits on the side that is turned away.</summary>
-    public bool isBehind;
+    /// <summary>Degrees by which the vehicle turns to show it.</summary>
+    public float turn;
 
     /// <summary>The part counts as mounted.</summary>
     public bool isAssembled { get; set; }

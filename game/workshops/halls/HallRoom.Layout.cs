@@ -71,7 +71,8 @@ partial class HallRoom
         return home.Add<HallRoom>(hall =>
         {
             hall.kind = kind;
-            hall.outside = hall.isHarbour ? new(-0.4f, -0.62f, 3.4f) : new(-0.4f, 0, 2.2f);
+            hall.start = new() { audioClip = kind switch { FrameType.AIRCRAFT => AudioList.ASSEMBLY_PROPELLER, FrameType.WATERCRAFT => AudioList.ASSEMBLY_LAUNCH, _ => AudioList.ASSEMBLY_MOTOR } };
+            hall.outside = hall.isHarbour ? new(-0.4f, -0.54f, 3.4f) : new(-0.4f, 0, 2.2f);
             hall.eye = home.Camera(new(0, 3, 13.6f), new(0, 2.4f, -1), 34);
             hall.near = Hidden(home.Camera(new(1.1f, 2.5f, 6), new(0, 1, -3), 34));
             hall.gate = new SceneObject("gate", home);
@@ -82,12 +83,12 @@ partial class HallRoom
             hall.reveal = Hidden(home.Camera(Vector3.Zero, Vector3.UnitZ, 34));
             hall.reveal.Follow = hall.place;
             hall.reveal.ScreenPosition = new(0.34f, 0.25f);
-            hall.lamp = Light(home, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
+            Light(home, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
             hall.torch = Light(home, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
             hall.torch.Object.ActiveSelf = false;
             hall.sparks = Effect(home, new(0, 0.06f, 0), sparksBelow);
             hall.fanfare = Effect(home, Vector3.Zero, fanfareAbove);
-            hall.Place(1);
+            hall.SetOpenness(1);
         });
     }
 

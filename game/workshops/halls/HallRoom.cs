@@ -6,7 +6,7 @@ public sealed partial class HallRoom : Component
     /// <summary>How long the gate takes.</summary>
     public const float GateSeconds = 1.1f;
 
-    const float DriveSeconds = 3.4f, Flicker = 0.35f, KnockSeconds = 0.9f;
+    const float DriveSeconds = 3.4f, Flicker = 0.35f, KnockSeconds = 0.9f, LeaveSeconds = 1.2f, LeaveWay = 13, Climb = 0.3f;
 
     // in the bay it shows its side, outside its nose
     const float SideAngle = -18, NoseAngle = -90, ShownAngle = -40, Length = 4.6f, BoatLength = 5.4f, Height = 2.9f;
@@ -18,8 +18,9 @@ public sealed partial class HallRoom : Component
 
     readonly PlayAudioData gateSound = new() { audioClip = AudioList.ASSEMBLY_REVEAL_OPEN_GATE }, noise = new() { audioClip = AudioList.WORKSHOP_HAMMERING, audioType = AudioType.AMBIENCE };
     readonly List<Leaf> leaves = [];
+    PlayAudioData start = null!;
     SceneObject gate = null!, glow = null!;
-    Lamp lamp = null!, torch = null!;
+    Lamp torch = null!;
     Particles sparks = null!, fanfare = null!;
     VirtualCamera near = null!, reveal = null!;
     Vector3 outside;
@@ -69,11 +70,11 @@ public sealed partial class HallRoom : Component
             place.SetActive(true);
         World.Tweens.Kill(gate);
         gate.LocalPosition = Vector3.Zero;
-        gate.TweenValue(() => openness, isOpen ? 1 : 0, Place, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
+        gate.TweenValue(() => openness, isOpen ? 1 : 0, SetOpenness, GateSeconds, isOpen ? Ease.QuadInOut : Ease.QuadIn);
         LookIn();
     }
 
-    void Place(float share)
+    void SetOpenness(float share)
     {
         openness = share;
         foreach (var leaf in leaves)
@@ -120,6 +121,7 @@ public sealed partial class HallRoom : Component
             one.isAfloat = isHarbour;
         });
         yield return new WaitSeconds(GateSeconds * 0.8f);
+        Send(new TriggerAudio(start));
         reveal.Object.SetActive(true);
         var (began, way) = (World.Time.Now, 0f);
         for (var share = 0f; share < 1;)
@@ -137,6 +139,22 @@ public sealed partial class HallRoom : Component
         fanfare.Object.LocalPosition = place.LocalPosition + new Vector3(0, 0.6f, -0.4f);
         fanfare.Play();
         yield return new WaitSeconds(0.7f);
+    }
+
+    /// <summary>The player has taken the vehicle: it leaves, and what can fly takes off.</summary>
+    public async Task DriveOff(AssembledItemView vehicle)
+    {
+        var (began, from, way) = (World.Time.Now, place.LocalPosition, 0f);
+        var heading = Vector3.Transform(Vector3.UnitX, place.LocalRotation) + new Vector3(0, kind == FrameType.AIRCRAFT ? Climb : 0, 0);
+        for (var share = 0f; share < 1 && !vehicle.IsDestroyed;)
+        {
+            share = Math.Min(1, (float)(World.Time.Now - began) / LeaveSeconds);
+            var gone = LeaveWay * share * share;
+            place.LocalPosition = from + heading * gone;
+            vehicle.Object.Get<VehicleLife>()?.Roll(gone - way);
+            way = gone;
+            await Wait.NextFrame();
+        }
     }
 
     protected override void OnStep()

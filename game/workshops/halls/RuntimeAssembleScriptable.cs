@@ -26,9 +26,19 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
     {
         if (await AssembleRequests.GetAssembleInfo(playerBuildingId) is not { isSuccess: true, Result.playerAssemble: { } record })
             return false;
-        Data.UpdateValues(record, Containers.Get<DatabaseItemsScriptable>());
+        Adopt(record);
         Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(GetFeatureName(), EndpointType.GetAssembleInfo);
         return true;
+    }
+
+    /// <summary>Takes over what the server tells. A part that its frame doesn't know can never be complete.</summary>
+    public void Adopt(RuntimeAssembleData record)
+    {
+        Data.UpdateValues(record, Containers.Get<DatabaseItemsScriptable>());
+        foreach (var slot in Data.slots ?? [])
+            foreach (var part in slot.parts)
+                if (slot.HasItem() && slot.GetNecessaryPartAmount(part.itemConfigId).total == 0)
+                    VtrLogger.LogException($"Trying to find a part without config: {part.itemConfigId} of {slot.frame!.itemConfigId}");
     }
 
     public void GetReference(out SlotDataManager reference) => reference = Data;

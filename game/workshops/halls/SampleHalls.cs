@@ -1,6 +1,6 @@
 namespace Vantor.Assemble;
 
-/// <summary>Gives a hall that is looked at by itself, without a server, a place in every state.</summary>
+/// <summary>Gives a hall that is looked at by itself, without a server, a place in every state; in the boatyard the finished boat is a golden one.</summary>
 static class SampleHalls
 {
     public static void Fill(RuntimeAssembleData hall, FrameType kind)
@@ -15,6 +15,7 @@ static class SampleHalls
                 slotNumber = number,
                 frame = items.CreateRuntimeItemById(plan.id),
                 parts = [.. plan.parts.Select(part => new FramePart { itemConfigId = part.itemConfigId, amount = number == 2 ? part.amount / 2 : part.amount })],
+                goldenPurchased = number == 4 && kind == FrameType.WATERCRAFT,
                 assembleEndTime = number switch { 3 => now.AddMinutes(50), 4 => now.AddSeconds(-5), _ => null },
             };
         })];

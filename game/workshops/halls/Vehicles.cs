@@ -7,7 +7,7 @@ public static class Vehicles
     public const string Primer = "primer";
 
     // in units of the model, which is about 1.5 long
-    const float Away = 0.46f, Above = 0.14f, Nearness = 1.8f, Ends = 0.5f, Sides = 0.13f, Low = 0.22f;
+    const float Away = 0.46f, Above = 0.14f, Nearness = 1.8f, EndAngle = 55, Ends = 0.5f, Sides = 0.13f, Low = 0.22f;
 
     /// <summary>The vehicle that is built on a frame; none when its place has gone meanwhile.</summary>
     /// <param name="model">The plain vehicle or the golden one.</param>
@@ -22,7 +22,7 @@ public static class Vehicles
     {
         var home = new SceneObject(model, place);
         var blocks = new SceneObject("blocks", home);
-        blocks.Add<ModelView>(static view => view.ModelName = "shell_blocks");
+        blocks.Add<ModelView>(view => view.ModelName = ModelLibrary.Content.Exists($"{plan.id}_blocks") ? $"{plan.id}_blocks" : "shell_blocks");
         var body = new SceneObject("body", home).Add<ModelView>(view => view.ModelName = model);
         var parts = body.Model.Parts.Skip(1).Where(part => KindOf(plan, part.Name).Length > 0).Select(part => Part(home, body, part.Name, KindOf(plan, part.Name))).ToArray();
         // halls have water of their own
@@ -45,16 +45,16 @@ public static class Vehicles
     {
         var visual = body.GetPart(name)!;
         var rest = visual.LocalPosition;
-        var isBehind = rest.Z < -Sides;
-        var side = isBehind ? -1 : 1;
+        var side = rest.Z < -Sides ? -1 : 1;
+        // the side or the end on which it sits comes to the front
+        var turn = MathF.Abs(rest.X) > Ends ? -EndAngle * MathF.Sign(rest.X) : side < 0 ? 180 : 0;
         // it waits where it comes from: before the end at which it sits, beside the vehicle, or over it
         var way = MathF.Abs(rest.X) > Ends ? new Vector3(MathF.Sign(rest.X), 0, side * 0.5f)
             : MathF.Abs(rest.Z) > Sides || rest.Y < Low ? new Vector3(0, 0, side)
             : new(0, 1, 0.2f);
         var pivot = new SceneObject($"{name} place", body.Object) { LocalPosition = rest, LocalRotation = visual.LocalRotation, LocalScale = visual.LocalScale };
         var displaced = new SceneObject($"{name} off", body.Object) { LocalPosition = rest + Vector3.Normalize(way) * Away + new Vector3(0, Above, 0), LocalRotation = visual.LocalRotation };
-        // what sits at an end is seen from there
-        var from = Vector3.Normalize(new(rest.X * (MathF.Abs(rest.X) > Ends ? 2.4f : 1.3f), 0.5f, side)) * Nearness;
+        var from = Vector3.Transform(Vector3.Normalize(new(0, 0.5f, 1)) * Nearness, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
         var eye = new SceneObject($"{name} camera", body.Object) { LocalPosition = rest + from, LocalRotation = Maths.LookAlong(-from), ActiveSelf = false };
         var camera = eye.Add<VirtualCamera>(static one =>
         {
@@ -64,7 +64,8 @@ public static class Vehicles
             one.Priority = 10;
             one.ScreenPosition = AssembledPartView.Focus;
         });
-        camera.Follow = pivot;
+        // a part hangs where it is fixed, which may be its foot
+        camera.Follow = new SceneObject($"{name} centre", pivot) { LocalPosition = body.Model.GetPartMesh(body.Model.FindPart(name), "").Bounds.Centre };
         return new SceneObject($"{name} part", home).Add<AssembledPartView>(part =>
         {
             part.partsValidForFeedback = [kind];
@@ -74,7 +75,7 @@ public static class Vehicles
             part.displacedPartRef = displaced;
             part.partCamera = camera;
             part.rendererToDisableDuringFeedback = body.GetPart($"over_{name}");
-            part.isBehind = isBehind;
+            part.turn = turn;
         });
     }
 }
