@@ -15,6 +15,8 @@ public sealed class AuctionDoorTests : WorldTest
         {
             Assert.True(waited < 3000, "it never begins");
             Step();
+            // models are put together beside the game
+            Thread.Sleep(1);
             opening = World.Scenes.Find<AuctionCameraAnimation>();
         }
         Step(steps);

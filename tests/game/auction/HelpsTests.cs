@@ -82,8 +82,10 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             Press(view.buyButtons[0].costButton.buttonUI);
         }
         RunUntil(() => !view.uiPage.isPageEnabled);
+        // only until the unit is sold
+        var isOut = Auction.bidderPlayer!.kicked;
         Rest(60);
-        Assert.Equal((buys, !buys, false), (Auction.usedKickRetry, Auction.bidderPlayer!.kicked, Auction.seeingPlayerKickedView));
+        Assert.Equal((buys, !buys, false), (Auction.usedKickRetry, isOut, Auction.seeingPlayerKickedView));
         Assert.Equal(buys, gems > Player.playerWallet.hc);
         Assert.Equal(ReadServer().playerWallet.hc, Player.playerWallet.hc);
         PlayUntil(static () => IsHome, static _ => false);
