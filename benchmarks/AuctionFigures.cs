@@ -8,6 +8,15 @@ static class AuctionFigures
     const string Place = "auction_storage";
     const int Frames = 90, Settling = 400;
 
+    /// <summary>Where the other kinds of auctions are held, the page on arrival, and that on which each is played.</summary>
+    static readonly (string Place, string Arrival, string Page)[] others =
+    [
+        ("auction_alley", AuctionPages.CameraAnimation, AuctionPages.Auction),
+        ("auction_market", AuctionPages.CameraAnimation, AuctionPages.Auction),
+        ("auction_vault", AuctionPages.CameraAnimation, AuctionPages.Auction),
+        ("auction_stage", QuizPages.Game, QuizPages.Game),
+    ];
+
     public static IEnumerable<Figure> All =>
     [
         new("auction", "from nothing until the shut door is seen", "ms", 2000, static () => With(device: false, static game => game.RunUntil(AuctionPages.CameraAnimation).Taken)),
@@ -23,19 +32,15 @@ static class AuctionFigures
             game.RunUntil(AuctionPages.Auction);
             return Table.Median(Frames, game.TimeOfFrame);
         })),
-        new("auction", "bytes allocated in a quiet frame of it", "B", 0, static () => With(device: true, static game =>
+        new("auction", "bytes allocated in a quiet frame of it", "B", 0, static () => With(device: true, static game => AllocateInQuiet(game, AuctionPages.Auction))),
+        new("auction", "the other kinds: from nothing until the slowest is seen", "ms", 2000, static () => others.Max(static one => With(device: false, game => game.RunUntil(one.Arrival).Taken, one.Place))),
+        new("auction", "the other kinds: the slowest frame at the low level", "ms", 33.3, static () => others.Max(static one => With(device: true, game =>
         {
-            game.RunUntil(AuctionPages.Auction);
-            // the round begins first, and what moved comes to rest afterwards
+            game.RunUntil(one.Page);
             game.Pass(Settling);
-            new Vantor.Events.Auction.AuctionPauseSettings { pauseEverything = true }.Trigger();
-            game.Pass(Settling);
-            return Table.Allocated(Frames, frames =>
-            {
-                for (; frames > 0; frames--)
-                    game.Frame();
-            });
-        })),
+            return Table.Median(Frames, game.TimeOfFrame);
+        }, one.Place))),
+        new("auction", "the other kinds: most bytes allocated in a quiet frame", "B", 0, static () => others.Max(static one => With(device: true, game => AllocateInQuiet(game, one.Page), one.Place))),
         new("auction", "memory after 20 auctions beyond that after the second", "MB", 6, static () => With(device: false, static game =>
         {
             var second = 0L;
@@ -50,10 +55,24 @@ static class AuctionFigures
         })),
     ];
 
-    static double With(bool device, Func<Game, double> measure)
+    static double With(bool device, Func<Game, double> measure, string place = Place)
     {
-        using var game = new Game(device);
+        using var game = new Game(device, place);
         return measure(game);
+    }
+
+    static double AllocateInQuiet(Game game, string page)
+    {
+        game.RunUntil(page);
+        // the round begins first, and what moved comes to rest afterwards
+        game.Pass(Settling);
+        new Vantor.Events.Auction.AuctionPauseSettings { pauseEverything = true }.Trigger();
+        game.Pass(Settling);
+        return Table.Allocated(Frames, frames =>
+        {
+            for (; frames > 0; frames--)
+                game.Frame();
+        });
     }
 
     sealed class Game : IDisposable
@@ -61,8 +80,11 @@ static class AuctionFigures
         readonly WindowDevice? device;
         readonly World world = new(seed: 3);
 
-        public Game(bool hasDevice)
+        readonly string place;
+
+        public Game(bool hasDevice, string place)
         {
+            this.place = place;
             device = hasDevice ? WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen") : null;
             device?.Quality = Quality.Low;
             Features.AddAllTo(world);
@@ -70,7 +92,7 @@ static class AuctionFigures
         }
 
         /// <summary>Another auction takes the place of this one.</summary>
-        public void Open() => world.Scenes.Load(Place);
+        public void Open() => world.Scenes.Load(place);
 
         public void Pass(int steps)
         {

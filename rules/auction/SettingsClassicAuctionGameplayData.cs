@@ -19,8 +19,14 @@ public class SettingsClassicAuctionGameplayData : BaseData
     public AutoBidConfig autoBid = new();
 
     /// <summary>By how much the next bid tops a bid; the last step counts for everything above it.</summary>
-    public int GetIncrementForValue(int value) =>
-        (Array.Find(bidIncrements, step => step.maxValue > value) ?? bidIncrements.LastOrDefault())?.increment ?? 0;
+    public int GetIncrementForValue(int value)
+    {
+        // asked in each frame of a falling price: nothing is allocated
+        foreach (var step in bidIncrements)
+            if (step.maxValue > value)
+                return step.increment;
+        return bidIncrements.LastOrDefault()?.increment ?? 0;
+    }
 }
 
 /// <summary>Seconds from each call of the auctioneer to the next.</summary>

@@ -5,6 +5,9 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
 {
     const string READY_AUCTION = "ready_auction";
 
+    /// <summary>Metres by which the eye moves, so that the auctioneer hides no finds.</summary>
+    const float Aside = -0.45f;
+
     BidOrPassGameplayView OfferView => (BidOrPassGameplayView)View;
 
     public override IEnumerator Run()
@@ -23,9 +26,17 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
 
     protected override bool HasBotKick() => false;
 
+    static void StepAside(ClassicAuctionUnitModel unit, float metres)
+    {
+        var eye = unit.unitView!.thisCamera;
+        eye.TweenValue(() => eye.Shift.X, metres, x => eye.Shift = eye.Shift with { X = x }, 0.7f);
+    }
+
     protected override IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
+        yield return new WaitTutorialState(TutorialStageType.BidOrPass, "EndBidOrPassApresentation");
         OfferView.StandUp();
+        StepAside(unit, Aside);
         View.ShowPlayingPage();
         yield return new WaitSeconds(0.7f);
         Send(new OnBidOrPassAuctionOpened(World.Random.Next(Gameplay.bidderBots.Length)));
@@ -44,6 +55,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         OfferView.StopTimer();
         View.HidePlayingPage();
         OfferView.HideBidOrPassPage();
+        StepAside(unit, 0);
 
         var end = decision.gameEvent!.endType;
         if (end == BidOrPassEndType.PLAYER_BID)

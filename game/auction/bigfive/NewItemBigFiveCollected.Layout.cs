@@ -80,7 +80,7 @@ partial class NewItemBigFiveCollected
         air = night.Add<Air>(static air => air.Lighting = nightLight);
         night.Add<ModelView>(static view => view.ModelName = "great_find_night");
         itemPivot = new SceneObject("find", night);
-        beam = new SceneObject("beam", night) { LocalPosition = new(0, 1.2f, 0), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }.Add<LightBeam>(static beam => beam.Strength = 0.4f);
+        beam = new SceneObject("beam", night) { LocalPosition = new(0, 1.2f, -0.42f), LocalScale = new(0.3f, 1.06f / LightBeam.Length, 0.3f) }.Add<LightBeam>(static beam => beam.Strength = 0.3f);
         // the find stands in the left half: its story is told beside it
         new SceneObject("camera", night) { LocalPosition = new(0.2f, 0.34f, 1.16f), LocalRotation = Maths.LookAlong(-Vector3.UnitZ) }.Add<VirtualCamera>(static camera =>
         {

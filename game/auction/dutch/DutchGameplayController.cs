@@ -14,6 +14,16 @@ public class DutchGameplayController : ClassicAuctionGameplayController
 
     protected override bool HasBotKick() => false;
 
+    /// <summary>The price waits for whoever sees it fall for the first time.</summary>
+    protected override IEnumerator RunMidAuctionTutorial()
+    {
+        if (!HelperCore.CheckTutorial(TutorialStageType.DutchAuction) || Gameplay.currentUnitIndex > 0)
+            yield break;
+        new AuctionPauseSettings { pauseEverything = true }.Trigger();
+        yield return new WaitTutorialState(TutorialStageType.DutchAuction, "UnlockInputs");
+        CheckPageAndPopups();
+    }
+
     /// <summary>The highest price that anybody pays ends it, as it would with everybody at his place.</summary>
     protected override void SimulateSkippedAuction(bool autoWin, ClassicAuctionUnitModel unit)
     {

@@ -32,7 +32,10 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     public Lighting? Indoors { get; init; }
 
     /// <summary>Where one stands on arrival, and what one looks at.</summary>
-    public (Vector3 From, Vector3 At) FirstSight { get; init; } = (new(-2.2f, 2.5f, 12.5f), new(0, 1.5f, 0));
+    public (Vector3 From, Vector3 At) FirstSight { get; init; } = (new(-6.6f, 1.75f, 9.4f), new(0.9f, 1.35f, 0.6f));
+
+    /// <summary>The others stand before the doors when the player arrives.</summary>
+    public bool AreBiddersWaiting => Indoors is not null;
 
     /// <summary>Light that is seen in the air, from its lamp to the ground.</summary>
     public Beam[] Beams { get; init; } = [];

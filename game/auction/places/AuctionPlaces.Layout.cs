@@ -24,7 +24,9 @@ static partial class AuctionPlaces
             camera.FieldOfView = 40;
             camera.Near = 0.2f;
         });
-        LookFrom(opening, place.FirstSight.From * place.Scale, place.FirstSight.At * place.Scale);
+        // a narrow screen shows as much from further away
+        var (from, at, screen) = (place.FirstSight.From, place.FirstSight.At, World.Current.Ui.ScreenSize);
+        LookFrom(opening, (at + (from - at) * MathF.Max(1, 16f / 9 * screen.Y / screen.X)) * place.Scale, at * place.Scale);
         Array.ForEach(place.Beams, beam => AddBeam(room, beam));
         // beyond the outermost units it is as dark as between the others
         if (place.Indoors is not null)
@@ -141,8 +143,15 @@ static partial class AuctionPlaces
         var at = leaf.GetPoint("lock")!.Value.Translation - leaf.Object.Position;
         var animator = leaf.Object.Add<Animator>()
             .Add(new("shut") { Entered = () => place.MoveDoor(leaf, 0) })
-            .Add(new("opening", OpenSeconds) { Entered = light.SwitchOff, Show = share => place.MoveDoor(leaf, ShareOfOpening(share)), Next = "open" })
-            .Add(new("open") { Entered = light.FlickerOn })
+            .Add(new("opening", OpenSeconds) { Entered = light.SwitchOff, Show = share => place.MoveDoor(leaf, ShareOfOpening(share)), Next = AuctionDoor.OPEN_STATE_NAME })
+            .Add(new(AuctionDoor.OPEN_STATE_NAME)
+            {
+                Entered = () =>
+                {
+                    place.MoveDoor(leaf, 1);
+                    light.FlickerOn();
+                },
+            })
             .Change("shut", "opening", static one => one.GetBool("enable"))
             .Change(null, "shut", static one => !one.GetBool("enable"));
         var doorTransition = leaf.Object.Add<AnimatorTransition>(one =>

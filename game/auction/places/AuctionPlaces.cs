@@ -6,7 +6,7 @@ public static partial class AuctionPlaces
     /// <summary>A bulb hangs over the finds, and what it doesn't reach lies in cool shadow.</summary>
     static readonly Lighting bulbLight = new()
     {
-        SunDirection = Vector3.Normalize(new(0.46f, 1, -0.12f)),
+        SunDirection = Vector3.Normalize(new(0.26f, 1, -0.18f)),
         SunColour = Colour.FromHex("FFD9A0"),
         SunStrength = 1.3f,
         SkyColour = Colour.FromHex("9FB0D6"),
@@ -71,7 +71,7 @@ public static partial class AuctionPlaces
                 HazeTo = 190,
                 Gloom = 0.93f,
             },
-            Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(-0.46f, 1, -0.12f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
+            Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(-0.26f, 1, -0.18f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
         },
         Cellar = new("auction_cellar", "cellar_door", DoorMotions.Swing)
         {
@@ -126,7 +126,7 @@ public static partial class AuctionPlaces
         Beams = [.. Enumerable.Range(-2, 5).Select(static door => new AuctionPlace.Beam(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.5f))],
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BOP,
-        BulbStrength = 1.5f,
+        Indoors = bulbLight with { SunColour = Colour.FromHex("FFCB80"), SkyColour = Colour.FromHex("7480C4"), GroundColour = Colour.FromHex("B88A66"), SkyStrength = 0.42f },
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.5f, 1, 0.7f)),
@@ -147,6 +147,7 @@ public static partial class AuctionPlaces
     {
         DoorSound = AudioList.AUCTION_DOOR_ROLL,
         Music = AudioList.MAIN_AUCTION_DUTCH,
+        Indoors = bulbLight with { SunColour = Colour.FromHex("E4F0FF"), SkyColour = Colour.FromHex("A6CCEC"), GroundColour = Colour.FromHex("B4C6D4"), SunStrength = 1.15f, SkyStrength = 0.62f },
         FirstSight = (new(-4.4f, 1.9f, 12), new(-0.6f, 2.8f, 0)),
         Beams = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.Beam(new(window * 5 - 8, 7.2f, 0.2f), new(window * 5 - 5.4f, 0, 6.4f), 1.3f, 0.42f, "cold"))],
         Lighting = new Lighting
@@ -172,7 +173,8 @@ public static partial class AuctionPlaces
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BIG_5,
         Beams = [new(new(0, 3.3f, -2.1f), new(0, 0, -2.1f), 1, 0.34f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
-        BulbStrength = 1.7f,
+        BulbStrength = 0.9f,
+        Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(0.1f, 1, 0.34f)), SunColour = Colour.FromHex("FFE0A4"), SkyColour = Colour.FromHex("8A6C9C"), GroundColour = Colour.FromHex("B0605C"), SunStrength = 1.35f, SkyStrength = 0.34f },
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.2f, 1, 0.6f)),

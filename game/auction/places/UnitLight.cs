@@ -67,6 +67,13 @@ public sealed class UnitLight : Component
         ShowLight();
     }
 
+    /// <summary>Leaves what is seen in the dusk until a door opens again.</summary>
+    public void GoOut()
+    {
+        StopAllRoutines();
+        Switch(isOn: false);
+    }
+
     public void FlickerOn() => StartRoutine(nameof(FlickerOn), Flicker());
 
     IEnumerator Flicker()

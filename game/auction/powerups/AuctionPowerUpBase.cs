@@ -20,7 +20,14 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        whileEnabled.Add<OnAuctionClosed>(_ => OnUnitClosed());
+        whileEnabled
+            .Add<OnAuctionClosed>(_ => OnUnitClosed())
+            .Add<OnAuctionBid>(_ =>
+            {
+                // the first bid ends a falling price: nothing opens in the second that is left
+                if (Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH)
+                    OnUnitClosed();
+            });
     }
 
     protected virtual void OnUnitClosed()

@@ -15,6 +15,11 @@ public partial class GuessThePriceResultsView : Component
     public List<SceneObject> statusLists = [];
     public Text experienceText = null!, hitCountText = null!, totalCountText = null!, continueButtonText = null!, bonusItemDescriptionText = null!;
     public SceneObject experienceGroup = null!, victoryGroup = null!, defeatGroup = null!;
+
+    /// <summary>How many of the guesses that the bonus takes were right.</summary>
+    public SceneObject hits = null!;
+    public SceneObject bonusGlow = null!;
+    public UICharacter showmaster = null!;
     public UIItemCard bonusItemCard = null!;
 
     readonly List<GuessThePriceRoundStatusContainer> statusContainers = [];
@@ -58,7 +63,14 @@ public partial class GuessThePriceResultsView : Component
     {
         var hasWon = Quiz.HasWonBonusItem();
         continueButtonText.Content = StringTables.Get(Texts.Auction, hasWon ? COLLECT_BONUS_ITEM_KEY : GO_TO_HAUL_KEY);
-        bonusItemDescriptionText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, BONUS_ITEM_DESCRIPTION_KEY), Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired);
+        var required = Gameplay.selectedAuction.guessThePrice!.reward!.correctGuessesRequired;
+        bonusItemDescriptionText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, BONUS_ITEM_DESCRIPTION_KEY), required);
+        foreach (var pip in hits.Children.ToArray())
+            pip.Destroy();
+        for (var guess = 0; guess < required; guess++)
+            AddPip(hits, guess < Quiz.correctGuesses);
+        bonusGlow.SetActive(hasWon);
+        showmaster.FillCharacter(CharacterType.JARROD, hasWon ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
         victoryGroup.SetActive(hasWon);
         defeatGroup.SetActive(!hasWon);
         rewardItemData = Gameplay.guessThePriceReward is { } reward ? databaseItems.Value.CreateRuntimeItemById(reward.itemConfigId) : null;

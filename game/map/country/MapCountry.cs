@@ -26,8 +26,8 @@ static partial class MapCountry
         ("coast", -126.1f, 22.6f), ("coast", -126.6f, 10.1f), ("desert", -108.6f, 28.5f), ("desert", -87, 47.7f), ("mountain", -90.4f, -7.2f),
         ("desert", -41, 25.8f), ("desert", -64.5f, 45.9f), ("mountain", -31, -8.5f), ("plains", -23.3f, 53.5f), ("south", -19.8f, 75.5f),
         ("south", -34.8f, 64.2f), ("south", 25.7f, 64.5f), ("plains", -6.9f, 25.5f), ("plains", -5.2f, -7.6f), ("lakes", 29.9f, 6.7f),
-        ("plains", 12.4f, -49.7f), ("lakes", 34, -35.6f), ("east", 60.6f, -23), ("south", 30, 31.8f), ("south", 58.1f, 27.1f),
-        ("lakes", 82, -30.4f), ("lakes", 98.1f, -1.3f), ("lakes", 110.6f, -57.2f), ("east", 130.6f, -8.1f), ("east", 134.2f, -36.2f),
+        ("plains", 12.4f, -49.7f), ("lakes", 34, -35.6f), ("east", 58.6f, -22), ("south", 30, 31.8f), ("south", 58.1f, 27.1f),
+        ("lakes", 82, -30.4f), ("lakes", 96.1f, -7.3f), ("lakes", 110.6f, -57.2f), ("east", 130.6f, -8.1f), ("east", 134.2f, -36.2f),
         ("east", 151.8f, -50.8f), ("lakes", 144.9f, -61.5f), ("lakes", 170.5f, -75.6f), ("east", 159.2f, -81.7f), ("lakes", 188.1f, -87.7f),
     ];
 

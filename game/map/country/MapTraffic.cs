@@ -7,7 +7,7 @@ static class MapTraffic
 
     static readonly string[] lorries = ["map_truck", "map_car blue", "map_car", "map_truck green", "map_car yellow", "map_truck blue", "map_car white"];
 
-    public static readonly Path3 Rails = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-28, 0.1f, -46), new(-20, 0.1f, -22), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
+    public static readonly Path3 Rails = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-35, 0.1f, -46), new(-27, 0.1f, -25), new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
 
     /// <summary>The hills into which the railway goes at its ends: x, z and how far around.</summary>
     public static Vector3[] Hills => [HillAt(Rails.At(0), Rails.At(2 / Rails.Length)), HillAt(Rails.At(1), Rails.At(1 - 2 / Rails.Length))];

@@ -14,6 +14,8 @@ static class MapTrail
         var way = GetWay();
         var points = Enumerable.Range(0, (int)(way.Length / RoadStep) + 1).Select(step => way.At(step * RoadStep / way.Length)).ToArray();
         var trail = new SceneObject("trail", country);
+        foreach (var end in (ReadOnlySpan<float>)[0, 1])
+            MapCountry.Put(trail, "map_road_end", way.At(end) with { Y = 0 }, castsShadow: false);
         for (var at = DashEvery; at < way.Length - DashEvery; at += DashEvery)
             MapCountry.Put(trail, "map_dash", way.At(at / way.Length) with { Y = 0.23f }, castsShadow: false).Object.LocalRotation = Maths.LookAlong(way.At((at + 1) / way.Length) - way.At(at / way.Length));
         Line("verge", Colour.FromHex("EFE3C2"), 4.6f, 0.16f);

@@ -27,7 +27,7 @@ partial class AssembleFrameAssemblingMenu
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
             menu.partsPainel = parts.Fading();
 
-            menu.lorePanel = Side(home, "vehicle", LoreHeight, new(1, 1), -RoomHead.Top, column =>
+            menu.lorePanel = Side(home, "vehicle", LoreHeight, new(1, 1), -RoomHead.Top - Theme.Room, column =>
             {
                 menu.txtItemName = column.Text("", Theme.Heading);
                 menu.txtLore = column.Text("", Theme.Label with { Size = 14, Weight = FontWeight.Medium, Wraps = true });

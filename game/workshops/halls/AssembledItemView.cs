@@ -3,11 +3,10 @@ namespace Vantor;
 /// <summary>A frame, or what was built on it: a model whose parts can be mounted one by one.</summary>
 public class AssembledItemView : ItemView
 {
-    const float BlockHeight = 0.06f;
-
-    const float TurnSpeed = 180 / AssembledPartView.BlendSeconds;
+    const float BlockHeight = 0.06f, TurnSpeed = 180 / AssembledPartView.BlendSeconds;
 
     readonly Listeners reactions = new();
+    AssembledPartView? focused;
     float angle, goal;
 
     /// <summary>Of equal parts the first one is mounted first.</summary>
@@ -73,6 +72,7 @@ public class AssembledItemView : ItemView
     /// <summary>Ends every close look.</summary>
     public void ShowWhole()
     {
+        focused = null;
         DisableAllPartsCameras(null);
         goal = 0;
     }
@@ -81,12 +81,20 @@ public class AssembledItemView : ItemView
     void DoFocusOnPart(TriggerAssembleFocusOnPart focus)
     {
         if (focus.partConfigId.Length == 0)
+        {
             ShowWhole();
-        else if (Find(focus.partConfigId, isAssembled: false) is not { } part)
             return;
-        else if (!part.GetIsCameraEnabled() && IsAnyPartCameraEnabled())
+        }
+        if (Find(focus.partConfigId, isAssembled: false) is not { } part)
+            return;
+        focused = part;
+        if (!part.GetIsCameraEnabled() && IsAnyPartCameraEnabled())
             part.DoCameraFocusWithFadeFeedback(() =>
             {
+                // the player may want to see something else by now
+                if (focused != part)
+                    return;
+                part.SetCameraEnabled(true);
                 DisableAllPartsCameras(part);
                 Turn(goal = part.turn);
             });

@@ -79,18 +79,17 @@ public class AssembledPartView : Component
     public bool GetIsCameraEnabled() => partCamera.Object.ActiveSelf;
 
     /// <summary>From one close look to another the way leads through the dark.</summary>
-    /// <param name="focused">Called while nobody sees it.</param>
-    public void DoCameraFocusWithFadeFeedback(Action focused) => StartRoutine(RoutineFadeToCamera(focused));
+    /// <param name="focus">Changes the view while nobody sees it.</param>
+    public void DoCameraFocusWithFadeFeedback(Action focus) => StartRoutine(RoutineFadeToCamera(focus));
 
-    IEnumerator RoutineFadeToCamera(Action focused)
+    IEnumerator RoutineFadeToCamera(Action focus)
     {
         HelperCore.StartLoading(LoadingScreenType.FADE_TRANSITION);
         try
         {
             yield return new WaitSeconds(FADE_DURATION);
             partCamera.BlendTime = 0;
-            SetCameraEnabled(true);
-            focused();
+            focus();
         }
         finally
         {

@@ -5,7 +5,7 @@ namespace Tests.Game.Auction;
 /// <summary>A player who goes to auctions: he presses what leads on, bids for what he wants, and loads what he won.</summary>
 public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New) : CityGameTest(progress)
 {
-    static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "continue", "confirm", "normal", "leave", "take the offer", "price 2", "collect", "letter_open", "letter_later"];
+    static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "continue", "confirm", "normal", "leave", "collect", "letter_open", "letter_later"];
 
     /// <summary>He watches everything to its end.</summary>
     protected bool isPatient;
@@ -63,6 +63,14 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         }
     }
 
+    /// <summary>How each kind of auction is won or left.</summary>
+    static string[] GetChoices(bool wantsUnit)
+    {
+        var quiz = Containers.Get<RuntimeGuessThePriceScriptable>().Data;
+        var guess = wantsUnit ? quiz.GetCorrectAlternativeIndex() : quiz.GetWrongAlternativeIndexes().FirstOrDefault();
+        return wantsUnit ? ["bid", "take the offer", $"price {guess + 1}"] : ["pass", "leave the offer", $"price {guess + 1}"];
+    }
+
     /// <param name="answer">What he presses when a popup shows nothing that leads on.</param>
     void GoOn(bool wantsUnit, Key answer)
     {
@@ -72,7 +80,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Pointers.Raycast(cell.Rect.World.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
             Press(cell);
-        else if (waysOn.Where(name => !isPatient || !name.StartsWith("skip", StringComparison.Ordinal)).Append(wantsUnit ? "bid" : "pass").Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
+        else if (waysOn.Where(name => !isPatient || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetChoices(wantsUnit)).Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
             Press(way);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
             World.Tap(new(World.Ui.ScreenSize / 2, 0));

@@ -4,21 +4,25 @@ namespace Tests.Game.Auction;
 public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Theory]
-    [InlineData("guess_1")]
-    [InlineData("bid_or_pass_1")]
-    [InlineData("dutch_1")]
-    [InlineData("lost_temple_1")]
-    public void What_the_player_sees_at_the_end_is_what_the_server_keeps(string id)
+    [InlineData("guess_1", 0)]
+    [InlineData("bid_or_pass_1", 0)]
+    [InlineData("dutch_1", 0)]
+    [InlineData("lost_temple_1", 0)]
+    [InlineData("lost_temple_1", -1)]
+    public void One_unit_is_won_the_others_are_lost_and_the_server_keeps_what_the_player_sees(string id, int wanted)
     {
         Begin();
+        Enrich();
         var items = Items;
         Enter(id);
-        PlayUntil(static () => IsHome, static _ => true);
+        PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit => unit == wanted);
+        Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wanted, unit.IsOwnedByPlayer()));
+
+        PlayUntil(static () => IsHome, static _ => false);
         RunUntil(static () => !AuctionReports.HasUnsent);
         Rest(100);
         var kept = ReadServer();
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Player.playerWallet.hc, Items));
-        // who offers first gets the first unit of any auction; prices have to be known
-        Assert.True(id == "guess_1" || Items > items, "nothing was won");
+        Assert.Equal(wanted >= 0, Items > items);
     }
 }

@@ -109,11 +109,11 @@ public sealed class CityViewsTests : CityTest
         { "pawnshop_path", static () => Pawnshop(new(), new() { item = new() { playerItemId = "1" } }), BuildingActivity.WORKING },
         { "dismantle_path", static () => { }, BuildingActivity.IDLE },
         { "dismantle_path", static () => Dismantle(new() { itemDismantle = new() { slots = [new()] } }), BuildingActivity.IDLE },
-        { "dismantle_path", static () => Dismantle(new() { itemDismantle = new() { slots = [new() { rewards = [new()] }] } }), BuildingActivity.NONE },
-        { "dismantle_path", static () => Dismantle(new() { frameDismantle = new() { slots = [new() { partsSalvaged = [new()] }] } }), BuildingActivity.NONE },
+        { "dismantle_path", static () => Dismantle(new() { itemDismantle = new() { slots = [new() { rewards = [new()] }] } }), BuildingActivity.WORKING },
+        { "dismantle_path", static () => Dismantle(new() { frameDismantle = new() { slots = [new() { partsSalvaged = [new()] }] } }), BuildingActivity.WORKING },
         { "assemble_aircraft_path", static () => { }, BuildingActivity.IDLE },
         { "assemble_aircraft_path", static () => Assemble("assemble"), BuildingActivity.IDLE },
-        { "assemble_aircraft_path", static () => Assemble("assemble_aircraft"), BuildingActivity.NONE },
+        { "assemble_aircraft_path", static () => Assemble("assemble_aircraft"), BuildingActivity.WORKING },
     };
 
     static void Pawnshop(params PawnShopSlotData[] slots) => Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop = new() { pawnshopSlots = slots };

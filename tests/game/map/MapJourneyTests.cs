@@ -26,10 +26,13 @@ public sealed class MapJourneyTests : MapGameTest
     {
         Begin();
         GoToMap();
+        var seen = World.Cameras.View;
         TapSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitFor(MapPages.Info);
         GoBack();
         WaitFor(MapPages.Map);
+        Step(200);
+        Assert.Equal(seen, World.Cameras.View);
         // a sign that beckons is there all the time
         for (var times = 0; times < 12; times++)
         {
@@ -178,11 +181,15 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
 /// <summary>A player who can't wait until the signs stand.</summary>
 public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
 {
-    readonly Random chance = new(3);
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Environment.GetEnvironmentVariable("LONG_CHECK") is null ? 1 : 8)];
 
-    [Fact]
-    public void Whatever_he_touches_while_signs_open_map_and_city_answer_afterwards()
+    Random chance = null!;
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void Whatever_he_touches_while_signs_open_map_and_city_answer_afterwards(int seed)
     {
+        chance = new Random(seed);
         Begin();
         for (var acts = 0; acts < 160; acts++)
         {
@@ -194,7 +201,7 @@ public sealed class WildMapTests() : MapGameTest(SampleProgress.Middle)
                 Map.mapGameplayPinsSaveData.ForEach(static record => (record.pinState, record.enabledDate) = (PinGameplayState.BLOCKED, null));
             }
             Act();
-            Rest((int[])[1, 5, 20, 60] is var rests ? rests[chance.Next(4)] : 0);
+            Rest(chance.Next(4) switch { 0 => 1, 1 => 5, 2 => 20, _ => 60 });
         }
         Rest(600);
         for (var times = 0; !IsCityFree; times++)

@@ -50,6 +50,15 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         var reveal = menu.Object.GetInBranch<AssembleFrameRevealingMenu>(withInactive: true)!;
         RunUntil(() => reveal.Object.ActiveInHierarchy);
         Rest(60);
+        // a full storage puts it off, and the question is still there afterwards
+        var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+        storage.itemsLimitCount = storage.itemsData.Count;
+        reveal.DoReveal();
+        RunUntil(static () => Pages.GetCurrentPopup() == "IN_INVENTORY_IS_FULL");
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Rest(60);
+        Assert.Contains(World.Scenes.FindAll<GenericCharacterDialog>(), static talk => talk.currentCharacterDialogView is not null);
+        storage.itemsLimitCount = room;
         reveal.DoReveal();
         RunUntil(() => reveal.revealPopup.hasEntered);
         // the vehicle itself has come out, whole and in its own colours
