@@ -82,12 +82,11 @@ static class MapTraffic
     static void Span(SceneObject traffic, Path3 way, Path3 river, float width)
     {
         var steps = (int)way.Length;
-        var (at, _) = Enumerable.Range(1, steps - 1).Select(step => (step, DistanceTo(river, way.At((float)step / steps)))).MinBy(static one => one.Item2);
+        var water = Enumerable.Range(0, 100).Select(step => river.At(step / 100f)).ToArray();
+        var at = Enumerable.Range(1, steps - 1).MinBy(step => way.At((float)step / steps) is var place ? water.Min(one => Vector2.DistanceSquared(new(one.X, one.Z), new(place.X, place.Z))) : 0);
         var (here, next) = (way.At((float)at / steps), way.At((at + 1f) / steps));
         var bridge = MapCountry.Put(traffic, "map_bridge", here with { Y = 0 });
         bridge.Object.LocalRotation = Maths.LookAlong(next with { Y = 0 } - here with { Y = 0 }) * Maths.FromAngles(new(0, 90, 0));
         bridge.Object.LocalScale = new(9, 1, width);
     }
-
-    static float DistanceTo(Path3 way, Vector3 place) => Enumerable.Range(0, 100).Min(step => way.At(step / 100f) is var one ? Vector2.DistanceSquared(new(one.X, one.Z), new(place.X, place.Z)) : 0);
 }
