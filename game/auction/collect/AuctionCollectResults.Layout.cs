@@ -19,6 +19,7 @@ partial class AuctionCollectResults
             panel.Add<Layer>();
             panel.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 30 });
             panel.Icon("sc", 62).Object.Pinned(new(0, 0.5f), new(62), new(14, 4));
+            results.containerView = BuildContainer(panel);
             results.valueText = panel.Text("", Theme.OnGlass with { Size = 40, Align = TextAlign.Left });
             results.valueText.Object.Pinned(new(0, 1), new(260, 50), new(88, -6));
             results.costText = panel.Text("", Theme.OnGlass with { Size = 17, Align = TextAlign.Right });
@@ -50,6 +51,34 @@ partial class AuctionCollectResults
             });
             shown.SetState(false);
             results.uiPage = home.Add<UIPage>(page => page.transitions = [shown]);
+        });
+    }
+
+    static AuctionCollectContainerView BuildContainer(SceneObject panel)
+    {
+        var ring = panel.Icon("ring", 84);
+        ring.Object.Pinned(new(0, 0.5f), new(84), new(3, 4));
+        ring.Style = PictureStyle.Fit with { Filling = FillFrom.Circle };
+        var arrow = panel.Icon("down", 18);
+        arrow.Object.Pinned(new(1, 1), new(18), new(-24, -46));
+        var profit = panel.Text("", Theme.OnGlass with { Size = 17, Align = TextAlign.Right });
+        profit.Object.Pinned(new(1, 1), new(200, 24), new(-48, -43));
+        return ring.Object.Add<AuctionCollectContainerView>(view =>
+        {
+            view.fillBar = ring.Object.Add<FillBar>(bar =>
+            {
+                bar.image = ring;
+                bar.effectType = FillBar.EffectType.Smooth;
+            });
+            view.profitText = profit;
+            view.profitArrowImage = arrow;
+            (view.upArrow, view.downArrow) = (Icons.Get("up"), Icons.Get("down"));
+            view.fillBarColorByValue = ring.Object.Add<ColorByValue>(static colours => colours.colorSettingsArray = [new(Colour.FromHex("FF8A7A"), 0.5f), new(Colour.FromHex("FFB95A"), 0.999f), new(Colour.FromHex("8BE77F"), 2)]);
+            view.completeSliderFeedbacks = ring.Object.Add<FeedbacksSystem>(feedbacks => feedbacks.feedbacks =
+            [
+                new ScaleTweenFeedback { targetsScaleTweenSettings = [new(ring.Object, new() { movementTime = 0.5f, tweenType = Ease.BackOut }, [new(1.5f), Vector3.One])] },
+                new AudioFeedback { data = new() { audioClip = AudioList.AUCTION_CLOSE_ACCOUNTING } },
+            ]);
         });
     }
 

@@ -17,6 +17,7 @@ public partial class AuctionCollectResults : Component
     public Shape barGradient = null!;
     public List<SceneObject> moneyParticles = [];
     public CanvasGroup canvasGroup = null!;
+    public AuctionCollectContainerView containerView = null!;
 
     int cost, displayedValue;
 

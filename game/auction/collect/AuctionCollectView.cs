@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Carries finds out of a unit, one by one, and shows what is worth showing.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPause = 0.39f, FrontTime = 0.5f, PopTime = 0.35f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, BotArrives = 1, BotLeaves = 0.5f, SafeTime = 1, CrowdedCard = 0.72f;
+    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, BotArrives = 1, BotLeaves = 0.5f, SafeTime = 1, CrowdedCard = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
@@ -65,6 +65,7 @@ public partial class AuctionCollectView : Component
         itemsDetailsToShow.Clear();
         alreadyShownItems.Clear();
         collectingAll = collectingItem = showingItemView = false;
+        resultsGroup.containerView.Reset();
         lowestY = unitModel.unitView?.GetFrontGroundPoint().Point.Y ?? 0;
         UpdateVisuals();
     }
@@ -77,6 +78,7 @@ public partial class AuctionCollectView : Component
         skipButton.Object.SetActive((!isOwned || collectingAll) && !controller.skipCollect);
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
+        resultsGroup.containerView.UpdateView(collectedValue, paidValue, collectedValue - paidValue);
     }
 
     public void OpenPage() => collectPage.DoPageOpen();
@@ -226,6 +228,8 @@ public partial class AuctionCollectView : Component
         var bounds = view.GetCollider()!.Bounds;
         var eye = World.Cameras.View;
         var place = eye.Position + eye.Direction * (bounds.Size.Length() * 0.5f + (isGoodBox ? 1.5f : 1.25f)) - (bounds.Centre - view.Object.Position);
+        // so close it leaves the bulb's light
+        view.TweenValue(static () => 0f, FrontGlow, view.SetGlow, FrontTime);
         if (isGoodBox)
             view.Object.TweenRotation(Quaternion.Identity, FrontTime);
         return view.Object.TweenPosition(place, FrontTime);

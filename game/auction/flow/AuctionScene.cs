@@ -32,7 +32,7 @@ public static class AuctionScene
             generator.auctionSpaces = spaces;
             generator.screen = screen.Add<CanvasGroup>();
             generator.initialCamera = root.Find("opening camera");
-            generator.itemSpawnParent = new SceneObject("finds", root);
+            generator.itemSpawnParent = new SceneObject("finds", root) { LocalPosition = new(0, -4, 0) };
             generator.collectController = collect.controller;
             generator.music.audioClip = place.Music;
             generator.buildGameplay = () => Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType switch

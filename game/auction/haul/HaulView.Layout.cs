@@ -41,6 +41,8 @@ partial class HaulView
         (capacityHaulCar, carCapacityValueTextWithBucket) = BuildCapacity(signs);
         bucketCapacityIcon = capacityHaulCar.Object.Icon("plus", 16).Object.Pinned(new(1, 0.5f), new(16), new(-6, 0));
         itemsCarNewtworth = Sign(signs, "net_worth");
+        Caption(capacityHaulCar.Object, "on_the_car");
+        Caption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
         upgradeButton = signs.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "more_room"), static () => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName)), 170, 46, "upgrade").Object;
 
         var full = window.Child("full").Pinned(new(0, 1), new(300, 46), new(Theme.Wide + 120, -96));
@@ -84,10 +86,14 @@ partial class HaulView
         }), extra);
     }
 
-    static UpdatableValue Sign(SceneObject row, string icon, float width = 150)
+    /// <summary>Says above a sign what it counts.</summary>
+    static void Caption(SceneObject sign, string key) =>
+        sign.Text(new LocalizedText(Texts.Haul, key), Theme.OnPicture with { Size = 15 }).Object.Pinned(new(0.5f, 1), new(sign.Get<LayoutElement>()!.Width, 22), new(0, 24));
+
+    static UpdatableValue Sign(SceneObject row, string icon, float width = 150, float height = 46)
     {
         var text = row.Pill(icon, "", width);
-        text.Object.Parent!.Sized(width, 46);
+        text.Object.Parent!.Sized(width, height);
         return Counting(text);
     }
 
@@ -114,6 +120,7 @@ partial class HaulView
             body.Get<ColumnGroup>()!.Spacing = Theme.Space;
             body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Space, Theme.Wide, Theme.Room);
             var room = body.Well(height: Rows * (ItemCards.CellSize.Y + Theme.Space) + Theme.Gap);
+            room.Get<LayoutElement>()!.FlexibleHeight = 1;
             itemsScrollRect = room.Scroll(content => itemsGroup = content.Grid(ItemCards.CellSize, (int)Columns, Theme.Space), padding: new Edges(Theme.Gap + 2));
             itemsScrollRect.Object.Filling(2);
             body.Row(row =>
@@ -121,13 +128,17 @@ partial class HaulView
                 row.Column(column =>
                 {
                     column.Text(new LocalizedText(Texts.Haul, "stays_behind"), Theme.Label with { Wraps = false });
-                    itemsLeftBehind = Sign(column, "sc");
-                }, 4, name: "left").Sized(grow: 1);
+                    itemsLeftBehind = Sign(column, "sc", height: 38);
+                }, 2, name: "left").Sized(grow: 1);
                 row.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "drive_home"), leave, 270, name: "leave").OnEnter();
             }, Theme.Room, name: "foot").Centred();
         }, ListWidth, ListHeight);
         panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Haul, "haul_title"));
         panel.Pinned(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.Wide, 0));
+        // a tall window shows more of the list
+        panel.Rect!.AnchorMin = new(1, 0);
+        panel.Rect.AnchorMax = Vector2.One;
+        panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.Wide);
         var stored = panel.Find("head")!.Pill("inventory", "", 150);
         var sign = stored.Object.Parent!.Pinned(new(1, 0.5f), new(150, 38), new(-Theme.Wide, 0));
         itemValue = Counting(stored);

@@ -3,6 +3,8 @@ namespace Vantor;
 /// <summary>The door of a unit, and the padlock on it, which is opened in one of several ways.</summary>
 public class AuctionDoor : Component
 {
+    public const string OPEN_STATE_NAME = "open";
+
     /// <summary>The ways to open the lock; one at a time is shown.</summary>
     public List<Animator> lockAnimators = [];
 
@@ -36,6 +38,13 @@ public class AuctionDoor : Component
     }
 
     public void SetDoorTransitionState(bool state) => doorTransition.SetState(state);
+
+    /// <summary>Doesn't wait for lock and door.</summary>
+    public void OpenAtOnce()
+    {
+        doorTransition.SetState(true);
+        doorTransition.myAnimator!.Play(OPEN_STATE_NAME);
+    }
 
     public void HideLock()
     {

@@ -143,8 +143,15 @@ static partial class AuctionPlaces
         var at = leaf.GetPoint("lock")!.Value.Translation - leaf.Object.Position;
         var animator = leaf.Object.Add<Animator>()
             .Add(new("shut") { Entered = () => place.MoveDoor(leaf, 0) })
-            .Add(new("opening", OpenSeconds) { Entered = light.SwitchOff, Show = share => place.MoveDoor(leaf, ShareOfOpening(share)), Next = "open" })
-            .Add(new("open") { Entered = light.FlickerOn })
+            .Add(new("opening", OpenSeconds) { Entered = light.SwitchOff, Show = share => place.MoveDoor(leaf, ShareOfOpening(share)), Next = AuctionDoor.OPEN_STATE_NAME })
+            .Add(new(AuctionDoor.OPEN_STATE_NAME)
+            {
+                Entered = () =>
+                {
+                    place.MoveDoor(leaf, 1);
+                    light.FlickerOn();
+                },
+            })
             .Change("shut", "opening", static one => one.GetBool("enable"))
             .Change(null, "shut", static one => !one.GetBool("enable"));
         var doorTransition = leaf.Object.Add<AnimatorTransition>(one =>

@@ -6,7 +6,7 @@ public static partial class AuctionPlaces
     /// <summary>A bulb hangs over the finds, and what it doesn't reach lies in cool shadow.</summary>
     static readonly Lighting bulbLight = new()
     {
-        SunDirection = Vector3.Normalize(new(0.46f, 1, -0.12f)),
+        SunDirection = Vector3.Normalize(new(0.26f, 1, -0.18f)),
         SunColour = Colour.FromHex("FFD9A0"),
         SunStrength = 1.3f,
         SkyColour = Colour.FromHex("9FB0D6"),
@@ -71,7 +71,7 @@ public static partial class AuctionPlaces
                 HazeTo = 190,
                 Gloom = 0.93f,
             },
-            Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(-0.46f, 1, -0.12f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
+            Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(-0.26f, 1, -0.18f)), SunColour = Colour.FromHex("FFE6BC"), SkyColour = Colour.FromHex("9CC4DE"), SkyStrength = 0.54f },
         },
         Cellar = new("auction_cellar", "cellar_door", DoorMotions.Swing)
         {
@@ -123,7 +123,7 @@ public static partial class AuctionPlaces
         Units = 5,
         DoorLamps = 1.5f,
         FirstSight = (new(-4.6f, 1.7f, 12.6f), new(0.6f, 2.9f, 0)),
-        Beams = [.. Enumerable.Range(-2, 5).Select(static door => new AuctionPlace.Beam(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.5f))],
+        Beams = [.. Enumerable.Range(-2, 5).Select(static door => new AuctionPlace.Beam(new(door * 6.4f, 3.95f, 0.76f), new(door * 6.4f, 0, 1.4f), 1.5f, 0.34f))],
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BOP,
         Indoors = bulbLight with { SunColour = Colour.FromHex("FFCB80"), SkyColour = Colour.FromHex("7480C4"), GroundColour = Colour.FromHex("B88A66"), SkyStrength = 0.42f },
@@ -172,6 +172,9 @@ public static partial class AuctionPlaces
         DoorLamps = 1.2f,
         DoorSound = AudioList.AUCTION_DOOR_IRON,
         Music = AudioList.MAIN_AUCTION_BIG_5,
+        FirstSight = (new(-2.2f, 2.3f, 12.5f), new(0.9f, 1.6f, 0)),
+        Company = new(4, 0, -0.9f),
+        Auctioneer = "character_jarrod_gloves",
         Beams = [new(new(0, 3.3f, -2.1f), new(0, 0, -2.1f), 1, 0.34f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
         BulbStrength = 0.9f,
         Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(0.1f, 1, 0.34f)), SunColour = Colour.FromHex("FFE0A4"), SkyColour = Colour.FromHex("8A6C9C"), GroundColour = Colour.FromHex("B0605C"), SunStrength = 1.35f, SkyStrength = 0.34f },

@@ -93,7 +93,10 @@ public class AuctionSpaceView : Component
         remainingDoorTime = MathF.Max(0, left);
         // a lock that nobody watches any more opens nothing
         if (HasSkipped)
-            SetDoorTransitionDirectly(true);
+        {
+            Door!.OpenAtOnce();
+            Send(new TriggerAudio(doorSound));
+        }
         // the fallen lock would lie between the player and the finds
         HideLock();
     }

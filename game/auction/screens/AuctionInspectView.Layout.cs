@@ -17,13 +17,7 @@ partial class AuctionInspectView
             view.unitHolderPage = Page(home.Child("unit holder").Filling());
             var tools = home.Child("tools").Filling();
             tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, 250, 62, "skip").Object.Pinned(new(0.5f, 0), new(250, 62), new(0, 34));
-            var hint = tools.Child("hint").Pinned(new(0.5f, 0), new(620, 38), new(0, 110));
-            hint.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.Pill;
-                shape.RaycastTarget = false;
-            });
-            hint.Text(new LocalizedText(Texts.Auction, "inspect_hint"), Theme.OnGlass with { Size = 18, MinSize = 13 }).Object.Filling(Theme.Gap);
+            tools.Hint(new(Texts.Auction, "inspect_hint"));
             view.inspectGroupTransition = tools.Fading();
             view.uiPage = home.Add<UIPage>(page =>
             {

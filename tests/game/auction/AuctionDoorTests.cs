@@ -14,6 +14,8 @@ public sealed class AuctionDoorTests : WorldTest
         for (var waited = 0; opening is not { Object.ActiveInHierarchy: true }; waited++)
         {
             Assert.True(waited < 3000, "it never begins");
+            // shapes are worked out on other threads meanwhile
+            Thread.Sleep(1);
             Step();
             opening = World.Scenes.Find<AuctionCameraAnimation>();
         }

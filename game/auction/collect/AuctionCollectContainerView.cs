@@ -1,0 +1,60 @@
+namespace Vantor.UI;
+
+/// <summary>How far a unit is from paying for itself: a ring around the coin closes when the price is reached, and beside it stands what was won or lost so far.</summary>
+public class AuctionCollectContainerView : Component
+{
+    public FillBar fillBar = null!;
+    public Text profitText = null!;
+
+    public Image profitArrowImage = null!;
+    public Picture? upArrow, downArrow;
+    public ColorByValue fillBarColorByValue = null!;
+    public FeedbacksSystem completeSliderFeedbacks = null!;
+
+    int value, paidValue, profitValue;
+    float currentFillValue;
+    bool isCompleteFill;
+
+    protected override void OnCreated() => fillBar.OnUpdateFillBar.Add(OnCompleteFill);
+
+    protected override void OnDestroyed() => fillBar.OnUpdateFillBar.Remove(OnCompleteFill);
+
+    public void Reset()
+    {
+        fillBar.ResetBar();
+        value = paidValue = profitValue = 0;
+        currentFillValue = 0;
+        if (isCompleteFill)
+            completeSliderFeedbacks.StopFeedbacks();
+        isCompleteFill = false;
+        Redraw();
+    }
+
+    public void UpdateView(int value, int paidValue, int profitValue)
+    {
+        (this.value, this.paidValue, this.profitValue) = (value, paidValue, profitValue);
+        fillBar.SetTargetFillValue(value / (float)Math.Max(1, paidValue));
+        Redraw();
+    }
+
+    void OnCompleteFill(float fillValue)
+    {
+        if (fillValue == currentFillValue)
+            return;
+        if (fillValue >= fillBar.GetFillBarMaxValue() && !isCompleteFill)
+        {
+            isCompleteFill = true;
+            completeSliderFeedbacks.PlayFeedbacks();
+        }
+        currentFillValue = fillValue;
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        var colour = fillBarColorByValue.GetColorForValue(currentFillValue);
+        profitText.Content = HelperConvertAndFormat.FormatNumber(profitValue);
+        profitText.Tint = fillBar.image!.Tint = colour;
+        profitArrowImage.Picture = value < paidValue ? downArrow : upArrow;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Vantor;
+
+/// <summary>Who comes to an auction finds the others there already: the auctioneer and the rivals stand before the doors and turn round. They take their seats as the first door is reached.</summary>
+public sealed class WaitingBidders : Component
+{
+    /// <summary>Where they stand, the auctioneer first, and how far each has turned to the newcomer.</summary>
+    static readonly (Vector3 Place, float Turn)[] spots = [(new(-1.2f, 0, 1.5f), -34), (new(-0.5f, 0, 3), -44), (new(1.1f, 0, 2.5f), -48), (new(0.9f, 0, 4.1f), -55), (new(2.6f, 0, 3.8f), -58)];
+
+    static readonly string[] greetings = ["happy", "", "", "thoughtful", "happy"];
+
+    readonly Listeners listeners = new();
+
+    public static async Task Gather(SceneObject scene, AuctionPlace place, IEnumerable<CharacterType> bidders)
+    {
+        var home = new SceneObject("waiting bidders", scene) { LocalPosition = place.Company }.Add<WaitingBidders>();
+        (string Model, string State)[] people = [.. bidders.Select(static bidder => $"character_{bidder}".ToLowerInvariant()).Prepend(place.Auctioneer).Take(spots.Length).Select(static (model, index) => (model, greetings[index]))];
+        // shapes are worked out beside the game, and one of them appears in a frame
+        await Task.Run(() => ModelLibrary.Content.Prepare(people));
+        foreach (var (index, (model, state)) in people.Index())
+        {
+            if (home.IsDestroyed)
+                return;
+            var (spot, turn) = spots[index];
+            new SceneObject(model, home.Object) { LocalPosition = spot, LocalAngles = new(0, turn, 0) }.Add<ModelView>(view =>
+            {
+                view.ModelName = model;
+                view.State = state;
+            });
+            await HelperCore.WaitAtLeastOneFrame();
+        }
+    }
+
+    protected override void OnCreated() => listeners.Add<OnAuctionCameraMovedToUnit>(_ => Object.Destroy());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+}

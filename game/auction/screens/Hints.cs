@@ -1,0 +1,17 @@
+namespace Vantor.UI;
+
+/// <summary>Says above the buttons what a finger can do with the finds.</summary>
+static class Hints
+{
+    public static SceneObject Hint(this SceneObject page, LocalizedText text)
+    {
+        var hint = page.Child("hint").Pinned(new(0.5f, 0), new(620, 38), new(0, 110));
+        hint.Add<Shape>(static shape =>
+        {
+            shape.Style = Theme.Pill;
+            shape.RaycastTarget = false;
+        });
+        hint.Text(text, Theme.OnGlass with { Size = 18, MinSize = 13 }).Object.Filling(Theme.Gap);
+        return hint;
+    }
+}
