@@ -84,10 +84,10 @@ partial class HaulView
         }), extra);
     }
 
-    static UpdatableValue Sign(SceneObject row, string icon, float width = 150)
+    static UpdatableValue Sign(SceneObject row, string icon, float width = 150, float height = 46)
     {
         var text = row.Pill(icon, "", width);
-        text.Object.Parent!.Sized(width, 46);
+        text.Object.Parent!.Sized(width, height);
         return Counting(text);
     }
 
@@ -114,6 +114,7 @@ partial class HaulView
             body.Get<ColumnGroup>()!.Spacing = Theme.Space;
             body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Space, Theme.Wide, Theme.Room);
             var room = body.Well(height: Rows * (ItemCards.CellSize.Y + Theme.Space) + Theme.Gap);
+            room.Get<LayoutElement>()!.FlexibleHeight = 1;
             itemsScrollRect = room.Scroll(content => itemsGroup = content.Grid(ItemCards.CellSize, (int)Columns, Theme.Space), padding: new Edges(Theme.Gap + 2));
             itemsScrollRect.Object.Filling(2);
             body.Row(row =>
@@ -121,13 +122,17 @@ partial class HaulView
                 row.Column(column =>
                 {
                     column.Text(new LocalizedText(Texts.Haul, "stays_behind"), Theme.Label with { Wraps = false });
-                    itemsLeftBehind = Sign(column, "sc");
-                }, 4, name: "left").Sized(grow: 1);
+                    itemsLeftBehind = Sign(column, "sc", height: 38);
+                }, 2, name: "left").Sized(grow: 1);
                 row.ActionButton(Style.Go, new LocalizedText(Texts.Haul, "drive_home"), leave, 270, name: "leave").OnEnter();
             }, Theme.Room, name: "foot").Centred();
         }, ListWidth, ListHeight);
         panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Haul, "haul_title"));
         panel.Pinned(new(1, 0.5f), new(ListWidth, ListHeight), new(-Theme.Wide, 0));
+        // a tall window shows more of the list
+        panel.Rect!.AnchorMin = new(1, 0);
+        panel.Rect.AnchorMax = Vector2.One;
+        panel.Rect.SizeDelta = new(ListWidth, -2 * Theme.Wide);
         var stored = panel.Find("head")!.Pill("inventory", "", 150);
         var sign = stored.Object.Parent!.Pinned(new(1, 0.5f), new(150, 38), new(-Theme.Wide, 0));
         itemValue = Counting(stored);

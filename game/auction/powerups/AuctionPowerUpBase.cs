@@ -5,7 +5,7 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 {
     protected const string Hiding = "DelayedHide";
 
-    const float LeastRest = 0.5f;
+    const float LeastRest = 0.5f, LastSeconds = 3;
 
     public AddressableScriptableReference<RuntimePlayerLocalGameplayScriptable> runtimePlayerLocalGameplay = new();
 
@@ -54,7 +54,11 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         if (!useTimer)
             yield break;
         timerFillImage.Fill = 1;
-        yield return WaitForSecondsWithPause(Timed.secondsToDisappear, left => timerFillImage.Fill = left / Timed.secondsToDisappear);
+        yield return WaitForSecondsWithPause(Timed.secondsToDisappear, left =>
+        {
+            timerFillImage.Fill = left / Timed.secondsToDisappear;
+            timerFillImage.Tint = left > LastSeconds ? Theme.Orange : Theme.Red;
+        });
         timerFillImage.Fill = 0;
         Hide();
     }

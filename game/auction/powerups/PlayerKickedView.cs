@@ -16,6 +16,9 @@ public partial class PlayerKickedView : Component
     public ClassicAuctionGameplayView gameplayView = null!;
 
     readonly Listeners listeners = new();
+
+    /// <summary>Whether he wants to leave the game.</summary>
+    QuitGamePopup? question;
     float remaining;
     int shownSeconds;
     bool isLoading, watchingAd;
@@ -62,7 +65,7 @@ public partial class PlayerKickedView : Component
 
     /// <summary>Time stands still while the player is busy elsewhere, and while he pays.</summary>
     bool IsPaused => isLoading || watchingAd || buyButtons.Exists(static button => button.IsBuying)
-        || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPages.Auction };
+        || question is { thisPopup.isPageEnabled: true } || runtimePagesScriptable.Value.Data is { HasPopupOpen: true } or { currentPage: not AuctionPages.Auction };
 
     protected override void OnStep()
     {
@@ -92,6 +95,7 @@ public partial class PlayerKickedView : Component
     public void DoPageOpen()
     {
         Gameplay.seeingPlayerKickedView = true;
+        question = World.Scenes.Find<QuitGamePopup>(withInactive: true);
         uiPage.DoPageOpen();
     }
 

@@ -28,7 +28,12 @@ public sealed class PowerUpFreeze : Component
                 pitch = e.pitch;
         });
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        if (isFrozen)
+            EventManager.InstanceOrNone?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
+    }
 
     void Freeze(bool isOn)
     {

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The helps of the quiz, one above the other at the right edge.</summary>
 static class QuizHelps
 {
-    const float Width = 196, Height = 112, Disc = 74;
+    const float Width = 222, Height = 112, Disc = 74;
 
     public static void Build(SceneObject home, GuessThePriceGameplayView view)
     {
@@ -32,7 +32,7 @@ static class QuizHelps
             var picture = page.Child("disc").Pinned(new(0, 1), new(Disc - 20), new(10, -8));
             picture.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Violet });
             picture.Icon(icon, 30).Object.Pinned(new(0.5f), new(30));
-            var text = page.Text("", Theme.OnGlass with { Size = 14, Align = TextAlign.Left, Wraps = true });
+            var text = page.Text("", Theme.OnGlass with { Size = 14, MinSize = 11, Align = TextAlign.Left, Wraps = true });
             text.Object.Pinned(new(1, 1), new(Width - Disc - 8, Disc - 20), new(-10, -8));
             var price = page.CostButton("", name: $"buy {id}");
             price.Object.Pinned(new(0.5f, 0), new(Width - 20, 38), new(0, 8));

@@ -4,6 +4,8 @@ partial class UIBidderThumb
 {
     public const float Size = 128;
 
+    const float WalletWidth = 174;
+
     static readonly BoxStyle
         ground = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 34, Border = 4, BorderColour = Colour.White, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) },
         crown = new() { Fill = Colour.Clear, Radius = 40, Border = 6, BorderColour = Colour.FromHex("FFC93C") },
@@ -59,8 +61,8 @@ partial class UIBidderThumb
             thumb.kickedGroup.SetActive(false);
             thumb.kickSelectGroup = Shown(body, "choose", crown with { BorderColour = Theme.Red }, -5);
             thumb.kickSelectGroup.SetActive(false);
-            thumb.walletGroup = body.Child("wallet").Pinned(new(0.5f, 0), new(150, 32), new(0, -20));
-            var wallet = thumb.walletGroup.Pill("sc", "", 150);
+            thumb.walletGroup = body.Child("wallet").Pinned(new(0.5f, 0), new(WalletWidth, 36), new(0, -24));
+            var wallet = thumb.walletGroup.Pill("sc", "", WalletWidth);
             thumb.walletUpdatableValues = [wallet.Object.Add<UpdatableValue>(value =>
             {
                 value.valueText = wallet;

@@ -42,7 +42,7 @@ partial class AssembleFrameAssemblingMenu
                 }).Centred().Get<RowGroup>()!.Alignment = new(0.5f);
                 menu.startAssembleCostButton = column.CostButton("", name: "start");
             });
-            menu.assembleInProgressPanel = Side(home, "in progress", StartHeight, new(0.5f, 0), Theme.Wide, column =>
+            menu.assembleInProgressPanel = Side(home, "in progress", StartHeight, new(1, 0), Theme.Wide, column =>
             {
                 menu.txtAssemblingTime = column.Timer(SideWidth - Theme.Far, hasRing: true);
                 menu.hurryUpHCButton = column.CostButton("", name: "hurry up");
@@ -62,7 +62,7 @@ partial class AssembleFrameAssemblingMenu
 
     static BaseTransition Side(SceneObject home, string name, float height, Vector2 spot, float up, Action<SceneObject> build)
     {
-        var card = home.Card(Theme.QuietEdge, new(SideWidth, height), name: name).Pinned(spot, new(SideWidth, height), new(spot.X == 1 ? -Theme.Wide : 0, up));
+        var card = home.Card(Theme.QuietEdge, new(SideWidth, height), name: name).Pinned(spot, new(SideWidth, height), new(-Theme.Wide, up));
         card.Column(build, Theme.Space, new Edges(Theme.Room)).Filling();
         return card.Fading();
     }

@@ -43,15 +43,27 @@ partial class HallRoom
     static readonly ParticleStyle sparksBelow = new()
     {
         Model = "spark",
-        Rate = 9,
-        Most = 16,
+        Rate = 16,
+        Most = 24,
         Life = 0.7f,
         Area = new(5.6f, 0, 0.1f),
         Speed = new(0, 1.5f, 1.7f),
         Spread = new(0.9f, 0.7f, 0.7f),
         Gravity = 6,
-        Size = new(0.3f, 0.22f, 0),
+        Size = new(0.42f, 0.34f, 0),
         Tumble = 360,
+    };
+
+    static readonly ParticleStyle dustBelow = new()
+    {
+        Model = "puff",
+        Rate = 2.6f,
+        Most = 8,
+        Life = 2.4f,
+        Area = new(6.4f, 0, 0.1f),
+        Speed = new(0, 0.35f, 0.5f),
+        Spread = new(0.3f, 0.1f, 0.1f),
+        Size = new(0.2f, 0.5f, 0.8f),
     };
 
     static readonly ParticleStyle fanfareAbove = ParticleStyle.Confetti with
@@ -86,7 +98,7 @@ partial class HallRoom
             Light(home, new(0, 3.9f, -2.4f), "FFD9A0", 1.1f, 8);
             hall.torch = Light(home, new(0, 0.35f, 1.1f), "FFC060", 1.5f, 5);
             hall.torch.Object.ActiveSelf = false;
-            hall.sparks = Effect(home, new(0, 0.06f, 0), sparksBelow);
+            hall.signs = [Effect(home, new(0, 0.06f, 0), sparksBelow), Effect(home, new(0, 0.1f, 0), dustBelow)];
             hall.fanfare = Effect(home, Vector3.Zero, fanfareAbove);
             hall.SetOpenness(1);
         });

@@ -21,7 +21,8 @@ public sealed partial class HallRoom : Component
     PlayAudioData start = null!;
     SceneObject gate = null!, glow = null!;
     Lamp torch = null!;
-    Particles sparks = null!, fanfare = null!;
+    Particles fanfare = null!;
+    Particles[] signs = [];
     VirtualCamera near = null!, reveal = null!;
     Vector3 outside;
     float openness = 1;
@@ -53,10 +54,11 @@ public sealed partial class HallRoom : Component
             torch.Object.SetActive(value);
             foreach (var leaf in leaves)
                 leaf.Object.Get<ModelView>()!.State = value ? "busy" : "";
-            if (value)
-                sparks.Play();
-            else
-                sparks.Stop();
+            foreach (var sign in signs)
+                if (value)
+                    sign.Play();
+                else
+                    sign.Stop();
             Send(new TriggerAudio(noise, mustStop: !value));
         }
     }
@@ -163,7 +165,7 @@ public sealed partial class HallRoom : Component
         if (isWorking)
         {
             var flash = MathF.Sin(time * 23) * MathF.Sin(time * 7);
-            torch.Strength = 1.5f + Flicker * 2 * flash;
+            torch.Strength = 1.9f + Flicker * 2 * flash;
             if (World.Time.Now > nextKnock)
             {
                 nextKnock = World.Time.Now + KnockSeconds;

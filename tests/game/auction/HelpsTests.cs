@@ -75,6 +75,12 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         var view = World.Scenes.Find<PlayerKickedView>()!;
         RunUntil(() => view.uiPage.isPageEnabled);
         Rest(60);
+        // the game asks whether he wants to leave, and the clock waits for his answer
+        GoBack();
+        var left = view.timeText.Content;
+        Rest(150);
+        Assert.Equal(left, view.timeText.Content);
+        GoBack();
         if (buys)
         {
             // far longer than the time that he has
@@ -82,7 +88,6 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
             Press(view.buyButtons[0].costButton.buttonUI);
         }
         RunUntil(() => !view.uiPage.isPageEnabled);
-        Rest(60);
         Assert.Equal((buys, !buys, false), (Auction.usedKickRetry, Auction.bidderPlayer!.kicked, Auction.seeingPlayerKickedView));
         Assert.Equal(buys, gems > Player.playerWallet.hc);
         Assert.Equal(ReadServer().playerWallet.hc, Player.playerWallet.hc);
