@@ -27,7 +27,8 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     protected void Enter(string id = "coast_1")
     {
         GoTo(id);
-        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game);
+        // who has used up his helps is offered some first
+        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
     }
 
     protected void GoTo(string id)
