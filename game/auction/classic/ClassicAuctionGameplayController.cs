@@ -32,11 +32,16 @@ public class ClassicAuctionGameplayController : GameplayController
             .Add<TriggerChangePage>(_ => CheckPageAndPopups())
             .Add<TriggerGoToPreviousPage>(_ => CheckPageAndPopups())
             .Add<TriggerOpenPopup>(_ => CheckPageAndPopups())
-            .Add<TriggerClosePopup>(_ => CheckPageAndPopups());
+            .Add<TriggerClosePopup>(_ => CheckPageAndPopups())
+            .Add<OnAuctionBid>(e => playerWalletScriptable.Value.Data.heldSC = e.bidder == bidderPlayer ? e.value : 0);
         CheckPageAndPopups();
     }
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        playerWalletScriptable.Value.Data.heldSC = 0;
+    }
 
     void SetShowingAd(bool isShowing)
     {
@@ -255,7 +260,10 @@ public class ClassicAuctionGameplayController : GameplayController
         if (!HasPlayerWon(unit))
             return;
         if (ShouldAddTemporarySC())
+        {
+            playerWalletScriptable.Value.Data.heldSC = 0;
             playerWalletScriptable.Value.Data.AddTemporarySC(-unit.lastBidValue);
+        }
         haulScriptable.Value.Data.AddItems(unit.itemsData);
     }
 
