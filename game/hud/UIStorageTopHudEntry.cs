@@ -30,7 +30,9 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
             return;
         var selected = runtimeSelectedSaveBuilding.Value.Data;
         selected.SetSelectedSaveBuilding(deposit);
-        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, selected.ResetSelectedSaveBuilding, HaulPage, upgradeWithoutFeedback: true);
+        // the haul's page is opened anew, all others are still there
+        var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage == HaulPage ? HaulPage : "";
+        runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, selected.ResetSelectedSaveBuilding, page, upgradeWithoutFeedback: true);
         Send(new TriggerOpenPopup(UpgradePopup));
     }
 }

@@ -68,9 +68,14 @@ public sealed class ScrapPress : WorkMachine
         if ((int)beat == beats)
             return;
         beats = (int)beat;
-        Find.Object.LocalScale = new(size.X * (1 + (1 - squeeze) * 0.22f), size.Y * squeeze, size.Z * (1 + (1 - squeeze) * 0.22f));
-        if (beats == 0)
-            return;
+        if (beats > 0)
+            Press(Find, squeeze);
+    }
+
+    void Press(ModelView find, float squeeze)
+    {
+        var wider = 1 + (1 - squeeze) * 0.22f;
+        find.Object.LocalScale = size * new Vector3(wider, squeeze, wider);
         blow.Play();
         Object.TweenShake(0.18f, new(0, 0.022f, 0), 12);
     }
@@ -79,8 +84,11 @@ public sealed class ScrapPress : WorkMachine
     {
         ram.LocalPosition = new(0, Highest, 0);
         isDropping = isFinished;
-        if (isFinished && Find is { } find)
-            find.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
+        if (!isFinished || Find is not { } find)
+            return;
+        // whoever pays for the wait sees the last blow as well
+        Press(find, Flattest);
+        find.Object.TweenLocalPosition(new(BeltEnd, 0, 0), LeaveSeconds, Ease.QuadIn);
     }
 
     /// <summary>Shows how much of a material lies in the crate; a few pieces stand for many.</summary>
