@@ -19,8 +19,7 @@ static class MapSamples
             SamplePage.Register(world, $"map_{name}", player => Travel(player, level), () => HelperCore.GoToGameplayPin(null, pin, immediate: true, enterPin: true));
         SamplePage.Register(world, "map_widgets", static player => Travel(player, 9), ShowWidgets);
         SamplePage.Register(world, "map_letter", static player => Travel(player, 14), static () => Send(new TriggerChangePage(MapPages.Invitation)));
-        foreach (var (name, level) in (ReadOnlySpan<(string, int)>)[("special_closed", 7), ("special_open", 12)])
-            SamplePage.Register(world, $"map_{name}", player => Travel(player, level), static () => World.Current.Scenes.FindAll<SpecialAuctionIcon>()[0].OpenInfo());
+        SamplePage.Register(world, "map_special_open", static player => Travel(player, 12), static () => World.Current.Scenes.FindAll<SpecialAuctionIcon>()[0].OpenInfo());
     }
 
     /// <summary>The small parts that pages can be made of.</summary>

@@ -96,7 +96,7 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
         {
             var ear = (at + 1) % left.Count;
             var (a, b, c) = (left[at % left.Count], left[ear], left[(at + 2) % left.Count]);
-            if (Cross(points[b] - points[a], points[c] - points[b]) < 0 || left.Any(other => other != a && other != b && other != c && IsInside(points[other], points[a], points[b], points[c])))
+            if (Cross(points[b] - points[a], points[c] - points[b]) < 0 || HoldsAny(left, points, a, b, c))
             {
                 at++;
                 tries++;
@@ -108,6 +108,15 @@ readonly record struct SlabShape(Vector2[] Outline, float Thickness, float Bevel
             tries = 0;
         }
         return result;
+    }
+
+    static bool HoldsAny(List<int> corners, Vector2[] points, int a, int b, int c)
+    {
+        var (first, second, third) = (points[a], points[b], points[c]);
+        foreach (var other in corners)
+            if (IsInside(points[other], first, second, third) && other != a && other != b && other != c)
+                return true;
+        return false;
     }
 
     static bool IsInside(Vector2 point, Vector2 a, Vector2 b, Vector2 c) =>

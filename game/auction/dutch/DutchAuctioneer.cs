@@ -67,7 +67,7 @@ public class DutchAuctioneer : AuctioneerBase
     /// <summary>A second in which everybody sees who it was, and nobody can tap.</summary>
     IEnumerator CloseSoon()
     {
-        HelperCore.StartLoading(LoadingScreenType.MINIMAL);
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
         try
         {
             yield return new WaitSeconds(SecondsToClose);
@@ -75,7 +75,7 @@ public class DutchAuctioneer : AuctioneerBase
         }
         finally
         {
-            HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
+            HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         }
     }
 

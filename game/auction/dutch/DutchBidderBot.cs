@@ -52,7 +52,7 @@ public class DutchBidderBot : BidderBot
         currentReaction = reaction;
         var isEager = Reactions[reaction].chanceOfBid > 0;
         if (isEager && !playerPassed && characterData?.GetAudio(CharacterInteractionType.BID_PLAYER_NOT_BID)?.audioAsset.GetResult() is { } voice)
-            Send(new TriggerAudio(new NpcAudioData { npcAudioClip = voice }));
+            Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = voice }));
         Send(new TriggerSetBidderReaction(bidderIndex, BidderReactionTrigger.DUTCH_0 + reaction, isEager));
     }
 

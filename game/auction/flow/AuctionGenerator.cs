@@ -68,7 +68,7 @@ public partial class AuctionGenerator : Component
         Gameplay.botNames = [.. lot.units[0].bids.Keys];
         await SetupBotsCharacterData();
         if (AuctionPlaces.Get(Gameplay.sceneId).AreBiddersWaiting)
-            WaitingBidders.Gather(Object, Gameplay.characterData.Select(static one => one.characterType)).Forget();
+            WaitingBidders.Gather(Object, AuctionPlaces.Get(Gameplay.sceneId), Gameplay.characterData.Select(static one => one.characterType)).Forget();
         Gameplay.maxBidForBots = lot.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
         Gameplay.initialValues = lot.units.ConvertAll(static unit => unit.initialValue);
         if (lot.auctionCooldown is { } use)

@@ -41,6 +41,8 @@ partial class HaulView
         (capacityHaulCar, carCapacityValueTextWithBucket) = BuildCapacity(signs);
         bucketCapacityIcon = capacityHaulCar.Object.Icon("plus", 16).Object.Pinned(new(1, 0.5f), new(16), new(-6, 0));
         itemsCarNewtworth = Sign(signs, "net_worth");
+        Caption(capacityHaulCar.Object, "on_the_car");
+        Caption(itemsCarNewtworth.Object.Parent!, "adds_to_worth");
         upgradeButton = signs.ActionButton(Style.Buy, new LocalizedText(Texts.Haul, "more_room"), static () => Send(new TriggerOpenPopup(HaulCarUpgradePopup.PageName)), 170, 46, "upgrade").Object;
 
         var full = window.Child("full").Pinned(new(0, 1), new(300, 46), new(Theme.Wide + 120, -96));
@@ -83,6 +85,10 @@ partial class HaulView
             one.iconPosition = icon;
         }), extra);
     }
+
+    /// <summary>Says above a sign what it counts.</summary>
+    static void Caption(SceneObject sign, string key) =>
+        sign.Text(new LocalizedText(Texts.Haul, key), Theme.OnPicture with { Size = 15 }).Object.Pinned(new(0.5f, 1), new(sign.Get<LayoutElement>()!.Width, 22), new(0, 24));
 
     static UpdatableValue Sign(SceneObject row, string icon, float width = 150, float height = 46)
     {

@@ -37,6 +37,12 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
     /// <summary>The others stand before the doors when the player arrives.</summary>
     public bool AreBiddersWaiting => Indoors is not null;
 
+    /// <summary>How far from the middle those wait who are there already.</summary>
+    public Vector3 Company { get; init; }
+
+    /// <summary>The model of whoever leads through the auction.</summary>
+    public string Auctioneer { get; init; } = "character_jarrod";
+
     /// <summary>Light that is seen in the air, from its lamp to the ground.</summary>
     public Beam[] Beams { get; init; } = [];
 
@@ -44,9 +50,6 @@ public sealed record AuctionPlace(string Id, string Door, Action<ModelView, floa
 
     /// <summary>Where a unit's bulb hangs.</summary>
     public Vector3 Bulb { get; init; } = new(0.5f, 2.05f, -3.2f);
-
-    /// <summary>What floats in the air before and in the units.</summary>
-    public ParticleStyle? Air { get; init; }
 
     public AudioList DoorSound { get; init; }
 

@@ -10,18 +10,18 @@ public sealed class WaitingBidders : Component
 
     readonly Listeners listeners = new();
 
-    public static async Task Gather(SceneObject scene, IEnumerable<CharacterType> bidders)
+    public static async Task Gather(SceneObject scene, AuctionPlace place, IEnumerable<CharacterType> bidders)
     {
-        var home = new SceneObject("waiting bidders", scene).Add<WaitingBidders>();
-        (string Model, string State)[] people = [.. bidders.Prepend(CharacterType.JARROD).Take(spots.Length).Select(static (bidder, index) => ($"character_{bidder}".ToLowerInvariant(), greetings[index]))];
+        var home = new SceneObject("waiting bidders", scene) { LocalPosition = place.Company }.Add<WaitingBidders>();
+        (string Model, string State)[] people = [.. bidders.Select(static bidder => $"character_{bidder}".ToLowerInvariant()).Prepend(place.Auctioneer).Take(spots.Length).Select(static (model, index) => (model, greetings[index]))];
         // shapes are worked out beside the game, and one of them appears in a frame
         await Task.Run(() => ModelLibrary.Content.Prepare(people));
         foreach (var (index, (model, state)) in people.Index())
         {
             if (home.IsDestroyed)
                 return;
-            var (place, turn) = spots[index];
-            new SceneObject(model, home.Object) { LocalPosition = place, LocalAngles = new(0, turn, 0) }.Add<ModelView>(view =>
+            var (spot, turn) = spots[index];
+            new SceneObject(model, home.Object) { LocalPosition = spot, LocalAngles = new(0, turn, 0) }.Add<ModelView>(view =>
             {
                 view.ModelName = model;
                 view.State = state;

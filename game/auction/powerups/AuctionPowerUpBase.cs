@@ -15,6 +15,9 @@ public abstract class AuctionPowerUpBase : PowerUpBase
     /// <summary>It goes by itself, and rests; else it stays until it is used or the unit is sold.</summary>
     public bool useTimer = true;
 
+    /// <summary>Whoever has left the bidding needs no help any more.</summary>
+    bool hasPassed;
+
     TimedPowerUpConfig Timed => (TimedPowerUpConfig)GetConfig();
 
     protected override void OnEnabled()
@@ -22,6 +25,12 @@ public abstract class AuctionPowerUpBase : PowerUpBase
         base.OnEnabled();
         whileEnabled
             .Add<OnAuctionClosed>(_ => OnUnitClosed())
+            .Add<OnAuctionPlayerPassed>(e =>
+            {
+                hasPassed = e.passed && !e.autoBidding;
+                if (hasPassed)
+                    Hide();
+            })
             .Add<OnAuctionBid>(_ =>
             {
                 // the first bid ends a falling price: nothing opens in the second that is left
@@ -32,13 +41,14 @@ public abstract class AuctionPowerUpBase : PowerUpBase
 
     protected virtual void OnUnitClosed()
     {
+        hasPassed = false;
         StopRoutine(Hiding);
         StopRoutine(Appearing);
         Hide();
     }
 
     public override bool ShouldShow() =>
-        base.ShouldShow() && !(useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime());
+        base.ShouldShow() && !hasPassed && !(useTimer && runtimePlayerLocalGameplay.Value.Data.GetPowerUpCoodown(PowerUpType) > GameTimeController.GetServerCurrentTime());
 
     protected override IEnumerator ShowCoroutine()
     {

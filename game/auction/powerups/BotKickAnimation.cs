@@ -6,6 +6,9 @@ public class BotKickAnimation : Component
     const float RunUpSeconds = 0.45f, FlySeconds = 0.42f, JoltSeconds = 0.55f, ExitSeconds = 0.3f, Jolt = 44;
 
     public SceneObject kickPivot = null!, print = null!;
+
+    /// <summary>Takes the taps that come too late.</summary>
+    public SceneObject shield = null!;
     public CanvasGroup printGroup = null!, flash = null!;
     public PlayerKickedView playerKickedView = null!;
 
@@ -16,6 +19,7 @@ public class BotKickAnimation : Component
     public IEnumerator TriggerAnimation(Vector3 startPosition)
     {
         playerKickedView.PreFill();
+        shield.SetActive(true);
         kickPivot.SetActive(true);
         kickPivot.Position = startPosition;
         kickPivot.LocalScale = new(0.2f);
@@ -46,6 +50,7 @@ public class BotKickAnimation : Component
     {
         yield return printGroup.TweenAlpha(0, ExitSeconds);
         print.SetActive(false);
+        shield.SetActive(false);
         World.Scenes.Find<ClassicAuctionGameplayController>()?.CheckPageAndPopups();
     }
 }

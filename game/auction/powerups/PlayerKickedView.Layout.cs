@@ -41,6 +41,9 @@ partial class PlayerKickedView
 
     static BotKickAnimation BuildBoot(SceneObject place, PlayerKickedView view)
     {
+        var shield = place.Child("shield").Filling();
+        shield.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        shield.SetActive(false);
         var print = place.Child("print").Pinned(new(0.5f), new(PrintSize));
         print.Add<Layer>();
         print.Icon("boot_print", PrintSize).Object.Filling();
@@ -59,6 +62,7 @@ partial class PlayerKickedView
         {
             one.kickPivot = boot;
             one.print = print;
+            one.shield = shield;
             one.printGroup = print.Add<CanvasGroup>(static group => group.BlocksRays = false);
             one.flash = flash.Add<CanvasGroup>(static group =>
             {

@@ -173,14 +173,14 @@ public abstract class PowerUpBase : AuctionActor
     /// <summary>Nothing happens before the server has sold it, and whatever happens, the auction goes on afterwards.</summary>
     public async Task OnPowerUpAccepted()
     {
-        if (usingThisPowerUp || Gameplay.isUsingPowerUp || !HasLevelToUnlock)
+        if (usingThisPowerUp || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || !HasLevelToUnlock)
             return;
         usingThisPowerUp = Gameplay.isUsingPowerUp = true;
-        Send(new OnPowerUpStarted());
-        Object.Ring(Object.Position, Colour.White, 260);
-        CheckPause();
         try
         {
+            Send(new OnPowerUpStarted());
+            Object.Ring(Object.Position, Colour.White, 260);
+            CheckPause();
             if (CanBuyPowerUp())
             {
                 Send(new TriggerVirtualTransactionExtraInfo(powerUpId));

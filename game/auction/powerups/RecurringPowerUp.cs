@@ -37,10 +37,7 @@ public abstract class RecurringPowerUp : AuctionPowerUpBase
             Show();
     }
 
-    public override bool ShouldShow() => base.ShouldShow() && auctionOpened && !usingThisPowerUp && !IsDecided;
-
-    /// <summary>The first bid for a falling price is the last.</summary>
-    bool IsDecided => Gameplay.selectedAuction.gameplayType == GameplayType.DUTCH && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel { WasBiddenOn: true };
+    public override bool ShouldShow() => base.ShouldShow() && auctionOpened && !usingThisPowerUp;
 
     public override void Show()
     {

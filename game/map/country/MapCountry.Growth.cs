@@ -45,14 +45,35 @@ static partial class MapCountry
     /// <summary>The five lakes: x, z and how far around.</summary>
     static readonly Vector3[] lakes = [new(34, -84, 11), new(48, -83, 11), new(26, -83, 7), new(41.5f, -64, 9), new(42, -50, 8), new(69, -68, 10), new(68, -55, 9), new(95, -41, 8), new(104, -40, 7), new(118, -47, 7), new(125, -47, 7)];
 
-    /// <param name="Taken">Where something stands already: x, z, and how far around.</param>
-    sealed record Growing(Vector2[] Coast, HillsShape[] Hills, List<Vector3> Taken)
+    /// <summary>Where things can still grow.</summary>
+    sealed class Growing(Vector2[] coast, HillsShape[] hills)
     {
+        const float Cell = 10;
+
         public readonly Random Chance = new(21);
+
+        /// <summary>What stands already (x, z, and how far around), in each square of the land that it touches.</summary>
+        readonly Dictionary<(int X, int Z), List<Vector3>> taken = [];
 
         readonly Vector2[] signs = SignPlaces;
 
-        public float HeightAt(Vector2 place) => MathF.Max(0.02f, Hills.Max(hill => hill.HeightAt(place.X, place.Y)));
+        public Vector2[] Coast => coast;
+
+        public float HeightAt(Vector2 place) => MathF.Max(0.02f, hills.Max(hill => hill.HeightAt(place.X, place.Y)));
+
+        public void Take(Vector3 circle)
+        {
+            foreach (var square in Around(new(circle.X, circle.Y), circle.Z))
+                (taken.TryGetValue(square, out var circles) ? circles : taken[square] = []).Add(circle);
+        }
+
+        static IEnumerable<(int X, int Z)> Around(Vector2 place, float reach)
+        {
+            var (least, most) = ((place - new Vector2(reach)) / Cell, (place + new Vector2(reach)) / Cell);
+            for (var x = (int)MathF.Floor(least.X); x <= most.X; x++)
+                for (var z = (int)MathF.Floor(least.Y); z <= most.Y; z++)
+                    yield return (x, z);
+        }
 
         /// <summary>Whether a thing can stand at a place without hiding a sign or standing on something.</summary>
         public bool IsFree(Vector2 place, float reach)
@@ -60,10 +81,11 @@ static partial class MapCountry
             foreach (var sign in signs)
                 if (place - sign is var way && way.X > -West - reach && way.X < East + reach && way.Y > -North - reach * 0.6f && way.Y < South + reach * 1.7f)
                     return false;
-            foreach (var one in Taken)
-                if (Vector2.DistanceSquared(new(one.X, one.Y), place) < (one.Z + reach) * (one.Z + reach))
-                    return false;
-            return IsInside(place, Coast, reach + 1.5f);
+            foreach (var square in Around(place, reach))
+                foreach (var one in taken.GetValueOrDefault(square) ?? [])
+                    if (Vector2.DistanceSquared(new(one.X, one.Y), place) < (one.Z + reach) * (one.Z + reach))
+                        return false;
+            return IsInside(place, coast, reach + 1.5f);
         }
     }
 
@@ -100,7 +122,7 @@ static partial class MapCountry
                 var view = Put(land, thing.Model, new(place.X, growing.HeightAt(place) - 0.05f, place.Y), isMill || thing.Model == "map_range" ? chance.Next(-25, 25) : chance.Next(360), size, thing.Skin);
                 if (isMill)
                     LivingBuilding.Wake(view);
-                growing.Taken.Add(new(place.X, place.Y, thing.Reach * size / thing.Scale));
+                growing.Take(new(place.X, place.Y, thing.Reach * size / thing.Scale));
             }
     }
 
@@ -118,6 +140,6 @@ static partial class MapCountry
                 Put(land, "map_field", new(x, 0, z), skin: crops[growing.Chance.Next(crops.Length)], castsShadow: false);
                 laid.Add(new(x, z, 3.6f));
             }
-        growing.Taken.AddRange(laid);
+        laid.ForEach(growing.Take);
     }
 }

@@ -35,6 +35,15 @@ static partial class MapCountry
     public static Vector2[] SignPlaces => Containers.Get<SettingsMapGameplayPinsScriptable>().Data is var map
         ? [.. map.gameplayPinsData.Select(static pin => pin.pinPosition), .. map.pinTypesShowLimitData.SelectMany(static limit => limit.showLimit).Where(static place => place.fixedPinPosition != default).Select(static place => place.fixedPinPosition)] : [];
 
+    /// <summary>Puts its models together while the clouds close; whoever needs one earlier waits for it.</summary>
+    public static void Prepare()
+    {
+        var places = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Select(static pin => $"map_place_{pin.cityPlace}".ToLowerInvariant()).ToHashSet();
+        var models = ModelLibrary.Content;
+        Task.Run(() => models.Prepare(models.Names.Where(name => name.StartsWith("map_", StringComparison.Ordinal) && !name.StartsWith("map_view", StringComparison.Ordinal)
+            && (!name.StartsWith("map_place_", StringComparison.Ordinal) || places.Contains(name))).Select(static name => (name, "")))).Forget();
+    }
+
     /// <param name="camera">What it looks at decides what is heard.</param>
     public static void Build(SceneObject land, SceneObject camera)
     {
@@ -48,8 +57,11 @@ static partial class MapCountry
         foreach (var (manner, x, z) in homes)
             Put(land, $"map_homes_{manner}", new(x, 0, z), scale: manner is "east" or "lakes" ? 1 : 1.2f);
         var outline = Outline(coast.GetWay("coast"));
-        Plant(land, new Growing(outline, [.. hills.Select(hill => Put(land, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))],
-            [.. Along(trail, 2, 3), .. Along(river, 2, 4), .. Along(MapTraffic.Rails, 2, 1.8f), .. lanes.Ways.SelectMany(lane => Along(lanes.GetWay(lane), 1.5f, 1)), .. lakes, .. MapTraffic.Hills, .. homes.Select(static home => new Vector3(home.X, home.Z, 5.4f))]));
+        var growing = new Growing(outline, [.. hills.Select(hill => Put(land, hill, Vector3.Zero, castsShadow: false).Model.GetHills("hills"))]);
+        foreach (var circle in (IEnumerable<Vector3>)
+            [.. Along(trail, 2, 3), .. Along(river, 2, 4), .. Along(MapTraffic.Rails, 2, 1.8f), .. lanes.Ways.SelectMany(lane => Along(lanes.GetWay(lane), 1.5f, 1)), .. lakes, .. MapTraffic.Hills, .. homes.Select(static home => new Vector3(home.X, home.Z, 5.4f))])
+            growing.Take(circle);
+        Plant(land, growing);
         BuildShore(land, outline);
         land.Add<MapAir>(air =>
         {

@@ -5,7 +5,9 @@ static class MapTraffic
 {
     const float SeaLevel = -1.3f, Lane = 0.78f, HillReach = 6;
 
-    static readonly string[] lorries = ["map_truck", "map_car blue", "map_car", "map_truck green", "map_car yellow", "map_truck blue", "map_car white"];
+    static readonly (string Model, string Skin)[] lorries = [("map_truck", ""), ("map_car", "blue"), ("map_car", ""), ("map_truck", "green"), ("map_car", "yellow"), ("map_truck", "blue"), ("map_car", "white")];
+
+    static readonly (string Model, string Skin)[] train = [("map_engine", ""), ("map_wagon", ""), ("map_wagon", "yellow"), ("map_wagon", "green"), ("map_wagon", "")];
 
     public static readonly Path3 Rails = new([new(-104, 0.1f, -39.5f), new(-66, 0.1f, -50), new(-35, 0.1f, -46), new(-27, 0.1f, -25), new(-8, 0.1f, -18.6f), new(26, 0.1f, -18), new(56, 0.1f, -16.4f), new(75, 0.1f, -13.8f)], PathType.CatmullRom);
 
@@ -18,21 +20,21 @@ static class MapTraffic
     public static void Build(SceneObject traffic, Path3 sea, Path3 river, Path3 trail)
     {
         // each wagon follows the one before it
-        for (var wagon = 0; wagon < 5; wagon++)
-            Go(traffic, wagon switch { 0 => "map_engine", 2 => "map_wagon yellow", 3 => "map_wagon green", _ => "map_wagon" }, 1.2f, Beside(Rails, 0, 0.2f), 5, -3.4f * wagon);
+        for (var wagon = 0; wagon < train.Length; wagon++)
+            Go(traffic, train[wagon], 1.2f, Beside(Rails, 0, 0.2f), 5, -3.4f * wagon);
         Lay(traffic, "bed", "C9B48E", 2.3f, 0.17f);
         Lay(traffic, "rails", "6B5A4E", 1.3f, 0.18f);
         Lay(traffic, "sleepers", "B59A7C", 0.86f, 0.19f);
         PlaceTunnel(traffic, Rails.At(0), Rails.At(2 / Rails.Length));
         PlaceTunnel(traffic, Rails.At(1), Rails.At(1 - 2 / Rails.Length));
-        Go(traffic, "map_steamer", 0.8f, Beside(river, 0, 0.1f), 1.6f, 60).TurnsBack = true;
+        Go(traffic, ("map_steamer", ""), 0.8f, Beside(river, 0, 0.1f), 1.6f, 60).TurnsBack = true;
         for (var lorry = 0; lorry < lorries.Length * 2; lorry++)
             Go(traffic, lorries[lorry % lorries.Length], 0.95f, Beside(trail, lorry % 2 == 0 ? Lane : -Lane, 0.27f, isBack: lorry % 2 == 1), 3.4f, trail.Length * lorry / lorries.Length / 2);
         Span(traffic, trail, river, 1);
         Span(traffic, Rails, river, 0.55f);
         var round = Beside(sea, 0, SeaLevel, isRound: true);
         for (var ship = 0; ship < 9; ship++)
-            Go(traffic, ship % 3 == 0 ? "map_ship" : "sail_boat", ship % 3 == 0 ? 1 : 0.9f, round, ship % 3 == 0 ? 1.9f : 1.1f, round.Length * ship / 9).IsRound = true;
+            Go(traffic, (ship % 3 == 0 ? "map_ship" : "sail_boat", ""), ship % 3 == 0 ? 1 : 0.9f, round, ship % 3 == 0 ? 1.9f : 1.1f, round.Length * ship / 9).IsRound = true;
         BuildGulls(traffic, -186, 4);
         BuildGulls(traffic, 158, -34);
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-130, -104), (-60, -106), (14, -104), (92, -118), (168, -122), (-180, -14), (208, -66), (150, 40), (52, 92), (-70, 76), (-150, 60)])
@@ -68,27 +70,23 @@ static class MapTraffic
         return new(isRound ? [.. points, points[0]] : points);
     }
 
-    static AlongWay Go(SceneObject traffic, string thing, float scale, Path3 way, float speed, float from)
-    {
-        var skin = thing.IndexOf(' ') is > 0 and var space ? thing[(space + 1)..] : "";
-        return MapCountry.Put(traffic, skin.Length > 0 ? thing[..^(skin.Length + 1)] : thing, Vector3.Zero, scale: scale, skin: skin, castsShadow: scale >= 1, isRestless: true).Object.Add<AlongWay>(one =>
+    static AlongWay Go(SceneObject traffic, (string Model, string Skin) thing, float scale, Path3 way, float speed, float from) =>
+        MapCountry.Put(traffic, thing.Model, Vector3.Zero, scale: scale, skin: thing.Skin, castsShadow: scale >= 1, isRestless: true).Object.Add<AlongWay>(one =>
         {
             one.Way = way;
             one.Speed = speed;
             one.From = from;
         });
-    }
 
     /// <summary>A bridge where a way crosses the river.</summary>
     static void Span(SceneObject traffic, Path3 way, Path3 river, float width)
     {
         var steps = (int)way.Length;
-        var (at, _) = Enumerable.Range(1, steps - 1).Select(step => (step, DistanceTo(river, way.At((float)step / steps)))).MinBy(static one => one.Item2);
+        var water = Enumerable.Range(0, 100).Select(step => river.At(step / 100f)).ToArray();
+        var at = Enumerable.Range(1, steps - 1).MinBy(step => way.At((float)step / steps) is var place ? water.Min(one => Vector2.DistanceSquared(new(one.X, one.Z), new(place.X, place.Z))) : 0);
         var (here, next) = (way.At((float)at / steps), way.At((at + 1f) / steps));
         var bridge = MapCountry.Put(traffic, "map_bridge", here with { Y = 0 });
         bridge.Object.LocalRotation = Maths.LookAlong(next with { Y = 0 } - here with { Y = 0 }) * Maths.FromAngles(new(0, 90, 0));
         bridge.Object.LocalScale = new(9, 1, width);
     }
-
-    static float DistanceTo(Path3 way, Vector3 place) => Enumerable.Range(0, 100).Min(step => way.At(step / 100f) is var one ? Vector2.DistanceSquared(new(one.X, one.Z), new(place.X, place.Z)) : 0);
 }

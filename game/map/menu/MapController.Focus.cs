@@ -7,6 +7,9 @@ public partial class MapController
     {
         (auctionIdFocus, pinIdFocus, gameplayPinFocus) = (focus.auctionId, focus.pinId, focus.gameplayPin);
         (immediateFocus, enterPin) = (focus.immediate, focus.enterPin);
+        if (!hasPrepared)
+            MapCountry.Prepare();
+        hasPrepared = true;
         var way = enterPin ? triggerMapCameraTransition : triggerMapCamera;
         way.SetCallBack(focus.callback);
         way.DipatchEvent();

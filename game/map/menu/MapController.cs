@@ -24,7 +24,7 @@ public partial class MapController : Component
     // what the camera is to show once the map stands
     string? auctionIdFocus, pinIdFocus;
     BaseGameplayPin? gameplayPinFocus;
-    bool immediateFocus, enterPin;
+    bool immediateFocus, enterPin, hasPrepared;
 
     public bool isInitialized { get; private set; }
 

@@ -92,7 +92,8 @@ static class GameplayPinLabels
         (parts.contentBlockedLevel, parts.blockedLevelText) = Tag(column, "level", "lock");
         parts.contentBlocked = Tag(column, "closed", "lock").Tag;
         (parts.contentInvestmentText, parts.investmentText) = Tag(column, "investment", null);
-        (parts.contentCountText, var count) = Tag(column, "count", null);
+        // how much of what is found here stands in the album
+        (parts.contentCountText, var count) = Tag(column, "count", "book");
         parts.countText = count.Object.Add<UpdatableValue>(value => value.valueText = count);
         var fill = column.Bar(1, Theme.Green, Theme.GreenBelow, 9, onGlass: true, width: 84);
         fill.Pivot = new(0, 0.5f);

@@ -1,9 +1,9 @@
 namespace Vantor;
 
-/// <summary>Advertises special auctions at the edge of the city, from shortly before the player may enter them.</summary>
+/// <summary>Advertises special auctions at the edge of the city while the player may enter them.</summary>
 public class SpecialAuctionIconsSpawner : Component
 {
-    const int MaxIcons = 2, LevelsAhead = 2;
+    const int MaxIcons = 2;
 
     readonly Listeners listeners = new();
 
@@ -27,8 +27,8 @@ public class SpecialAuctionIconsSpawner : Component
                 .SelectMany(static pin => pin.auctionsData).Select(one => auctions.GetAuctionById(one.auctionId)).OfType<SettingsAuctionData>()];
         foreach (var auction in specialAuctions.Take(MaxIcons))
             Spawn(auction);
-        listeners.Add<OnLevelUp>(_ => ShowNear());
-        ShowNear();
+        listeners.Add<OnLevelUp>(_ => ShowOpen());
+        ShowOpen();
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -42,12 +42,11 @@ public class SpecialAuctionIconsSpawner : Component
         icon.Init(auction);
     }
 
-    void ShowNear()
+    void ShowOpen()
     {
-        var level = Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level;
         var icons = iconGroup.GetAllInBranch<SpecialAuctionIcon>(withInactive: true);
         foreach (var icon in icons)
-            icon.Object.SetActive(icon.auctionData!.playableWhen.All(one => one.requirementSubType != RequirementsType.LEVEL || one.GetIntValue() <= level + LevelsAhead));
+            icon.Object.SetActive(icon.auctionData!.IsPlayable());
         iconGroup.SetActive(icons.Exists(static icon => icon.Object.ActiveSelf));
     }
 }

@@ -23,7 +23,6 @@ partial class SpecialAuctionPopup
         collectionName = body.Text("", Theme.Heading with { Size = 24, Align = TextAlign.Centre });
         description = body.Text("", Theme.Body with { Align = TextAlign.Centre });
         discoveries = GameplayFillBarInfo.Build(body);
-        requirement = RequirementAuctionView.Build(body);
         goToButton = body.ActionButton(Style.Go, new LocalizedText(Texts.Map, "special_go"), GoToMap).OnEnter();
     }
 }

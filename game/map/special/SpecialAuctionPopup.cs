@@ -7,7 +7,6 @@ public partial class SpecialAuctionPopup : Component
     public SceneObject contentTransform = null!;
     public Image optionalImage = null!;
     public ButtonUI goToButton = null!;
-    public RequirementAuctionView requirement = null!;
     public GameplayFillBarInfo discoveries = null!;
 
     readonly Listeners listeners = new();
@@ -51,15 +50,10 @@ public partial class SpecialAuctionPopup : Component
         var collection = pin is null ? null : Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
         collectionName.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
         description.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_description"), collectionName.Content);
-        var isOpen = auctionData.IsPlayable();
-        goToButton.Object.SetActive(isOpen);
-        requirement.Object.SetActive(!isOpen);
-        if (!isOpen)
-            requirement.Fill(auctionData.playableWhen[0]);
         var slots = collection?.slotsData ?? [];
         var found = slots.Count(static slot => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId));
         discoveries.Object.SetActive(slots.Length > 0);
-        discoveries.Fill((float)found / Math.Max(1, slots.Length), TextFormat.Fill(StringTables.Get(Texts.Auction, "items_discovered"), found, slots.Length), isOpen);
+        discoveries.Fill((float)found / Math.Max(1, slots.Length), TextFormat.Fill(StringTables.Get(Texts.Auction, "items_discovered"), found, slots.Length), enabled: true);
     }
 
     async Task FillImage()
