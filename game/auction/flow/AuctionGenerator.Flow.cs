@@ -164,6 +164,8 @@ partial class AuctionGenerator
             Send(new TriggerOpenPopup(AuctionNotices.Unsettled));
         await Wait.Seconds(UnloadAfter / 1000f);
         await SceneLoader.UnloadScene(gameplay.sceneId);
+        while (World.Current.Scenes.Find<AnimatedTruckView>() is { IsFollowed: true })
+            await Wait.NextFrame();
         gameplay.isLeavingAuction = false;
     }
 

@@ -3,6 +3,7 @@ namespace Vantor;
 /// <summary>The player's haul car brings the finds of an auction home: from the edge of the town to the Storage, and away again.</summary>
 public class AnimatedTruckView : Component
 {
+    const string Loaded = "loaded";
     const float LookAhead = 0.025f, LongerInTutorial = 2;
 
     public PlayerCarPosition playerCarPosition = PlayerCarPosition.AFTER_AUCTION;
@@ -28,15 +29,22 @@ public class AnimatedTruckView : Component
 
     public Action? OnDoGoBackFromStorageCompleteEvent { get; set; }
 
+    /// <summary>Whether the player looks on until the car is there; nothing should come between them.</summary>
+    public bool IsFollowed { get; private set; }
+
     protected override void OnEnabled() => listeners.Add<TriggerLoadObjCity>(load =>
     {
         if (load.cityObjectId == HelperCity.GetPlayerCarAnimationPosition(playerCarPosition) && car.OrNone() is null)
+        {
+            IsFollowed = true;
             StartRoutine(Haul());
+        }
     }).Add<TriggerLoadScene>(_ => StopEngine());
 
     protected override void OnDisabled()
     {
         listeners.RemoveAll();
+        IsFollowed = false;
         if (car.OrNone() is not null)
             StopEngine();
     }
@@ -46,8 +54,12 @@ public class AnimatedTruckView : Component
         var loading = HelperCity.LoadModelAndAwait(CityCars.SelectedAddress, carParent);
         yield return new WaitUntil(() => loading.IsCompleted);
         if (loading.Result is not { } loaded)
+        {
+            IsFollowed = false;
             yield break;
+        }
         car = loaded;
+        car.GetInBranch<ModelView>()?.State = Loaded;
         RightOfWay.Give(carParent, true);
         var way = new Path3(path);
         carParent.Position = way.At(0);
@@ -55,9 +67,11 @@ public class AnimatedTruckView : Component
         EnableCam();
         Send(new TriggerAudio(enterMapSound));
         yield return Drive(way);
+        IsFollowed = false;
         Send(new TriggerAudio(parkSound));
         yield return new WaitSeconds(delayToGoBack + (HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LongerInTutorial : 0));
         DisableCam();
+        car.GetInBranch<ModelView>()?.State = "";
         OnDoGoToStorageCompleteEvent?.Invoke();
         yield return Drive(new Path3([.. path.Reverse()]));
         RightOfWay.Give(carParent, false);
@@ -70,11 +84,17 @@ public class AnimatedTruckView : Component
     {
         Send(new TriggerAudio(engineSound));
         var drive = new PathTween(carParent, way) { Seconds = moveDuration, Ease = Ease.SineInOut, LookAhead = LookAhead };
-        yield return new WaitUntil(() => drive.IsDone);
+        yield return new WaitUntil(() =>
+        {
+            IsFollowed &= IsSeenFromIt;
+            return drive.IsDone;
+        });
         StopEngine();
     }
 
     void StopEngine() => Send(new TriggerAudio(engineSound, mustStop: true));
+
+    bool IsSeenFromIt => World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == virtualCamera;
 
     /// <summary>Lets the player see what he has brought home; whoever touches the city goes on at once.</summary>
     public void EnableCam()
@@ -85,7 +105,7 @@ public class AnimatedTruckView : Component
 
     public void DisableCam()
     {
-        if (World.Scenes.Find<CameraManager>()?.activeSecondaryVirtualCamera == virtualCamera)
+        if (IsSeenFromIt)
             HelperCity.ReturnCameraToCity();
     }
 }

@@ -68,7 +68,7 @@ public static class CityObjects
         home.Add<RewardedVideoCityObjController>(one => one.cityObjController = controller);
     }
 
-    /// <summary>From the southern edge of the town to the Storage, on streets that no other car takes.</summary>
+    /// <summary>Along the southern edge of the town and up to the Storage, on lanes that no other car takes.</summary>
     static void BuildHaulCar(SceneObject land)
     {
         var car = new SceneObject("haul car", land) { LocalPosition = new(0, -50, 0) };
@@ -83,7 +83,7 @@ public static class CityObjects
         });
     }
 
-    static readonly Vector3[] WayToStorage = [new(-24, 0.03f, 98), new(-24, 0.03f, 84), new(-20, 0.03f, 73), new(-16.6f, 0.03f, 64), new(-16.6f, 0.03f, 48)];
+    static readonly Vector3[] WayToStorage = [new(-48, 0.03f, 74), new(-27, 0.03f, 74), new(-18.6f, 0.03f, 71), new(-16.6f, 0.03f, 63), new(-16.6f, 0.03f, 48)];
 
     /// <summary>From the north to the workshops for vehicles.</summary>
     static readonly Vector3[] WayOfVisitor = [new(54, 0.03f, -80), new(52.6f, 0.03f, -62), new(52.6f, 0.03f, -44)];

@@ -22,7 +22,17 @@ public class QueuedPageController : PageQueue
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
     }
 
-    protected override bool IsFree(QueuedPageData next) =>
-        (next.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
-        && !runtimeCityDoingFeedback.Data.doingFeedback;
+    static bool IsComingHome => Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+
+    protected override bool IsFree(QueuedPageData next)
+    {
+        // nobody says when that is over
+        if (IsComingHome)
+        {
+            CheckQueue();
+            return false;
+        }
+        return (next.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
+            && !runtimeCityDoingFeedback.Data.doingFeedback;
+    }
 }

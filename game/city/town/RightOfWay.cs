@@ -4,7 +4,7 @@ namespace Vantor;
 public sealed class RightOfWay
 {
     /// <summary>Metres that a driver keeps.</summary>
-    const float Distance = 9;
+    const float Distance = 13;
 
     readonly List<SceneObject> vehicles = [];
 

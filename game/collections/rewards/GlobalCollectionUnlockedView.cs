@@ -1,12 +1,8 @@
-using static Vantor.UI.UILoadingScreen;
-
 namespace Vantor.UI;
 
 /// <summary>Presents the collections that new items have begun, one after another.</summary>
 public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 {
-    const float SecondsAfterAuction = 1.5f;
-
     /// <summary>Lead to the collections, or leave them for later.</summary>
     public SceneObject mainButtons = null!;
     public SceneObject continueButton = null!;
@@ -59,12 +55,9 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         try
         {
             isOnCityBuilding = HelperCity.IsOnCityBuilding();
-            if (Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction)
-            {
-                HelperCore.StartLoading(LoadingScreenType.MINIMAL);
-                await Wait.Seconds(SecondsAfterAuction);
-                HelperCore.FinishLoading(LoadingScreenType.MINIMAL);
-            }
+            // first he sees the car come home
+            while (Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction && !IsDestroyed)
+                await Wait.NextFrame();
             if (IsDestroyed)
                 return;
             Open();

@@ -17,6 +17,8 @@ public sealed class AuctionDoorTests : WorldTest
             // shapes are worked out on other threads meanwhile
             Thread.Sleep(1);
             Step();
+            // models are put together beside the game
+            Thread.Sleep(1);
             opening = World.Scenes.Find<AuctionCameraAnimation>();
         }
         Step(steps);

@@ -5,11 +5,16 @@ namespace Tests.Game.Auction;
 /// <summary>A player who goes to auctions: he presses what leads on, bids for what he wants, and loads what he won.</summary>
 public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New) : CityGameTest(progress)
 {
-    static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "confirm", "normal", "leave", "collect", "letter_open", "letter_later"];
+    static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "continue", "confirm", "normal", "leave", "collect", "letter_open", "letter_later"];
+
+    /// <summary>He watches everything to its end.</summary>
+    protected bool isPatient;
 
     protected static RuntimeGameplayData Auction => Containers.Get<RuntimeGameplayScriptable>().Data;
 
-    protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction && !Auction.HasSelectedAuction;
+    /// <summary>And nothing of the auction is still to be celebrated.</summary>
+    protected static bool IsHome => IsCityFree && !Auction.isLeavingAuction
+        && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen && !Containers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp();
 
     protected static int Items => Player.playerInventory.itemsData.Count;
 
@@ -27,7 +32,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     protected void Enter(string id = "coast_1")
     {
         GoTo(id);
-        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game);
+        RunUntil(static () => Pages.currentPage is AuctionPages.CameraAnimation or QuizPages.Game || Pages.GetCurrentPopup() == PowerUpBundleOffer.PageName);
     }
 
     protected void GoTo(string id)
@@ -75,7 +80,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Pointers.Raycast(cell.Rect.World.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
             Press(cell);
-        else if (waysOn.Concat(GetChoices(wantsUnit)).Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
+        else if (waysOn.Where(name => !isPatient || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetChoices(wantsUnit)).Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
             Press(way);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
             World.Tap(new(World.Ui.ScreenSize / 2, 0));

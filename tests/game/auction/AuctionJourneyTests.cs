@@ -37,7 +37,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Begin();
         Enrich();
         var (coins, items) = (Player.playerWallet.sc, Items);
-        foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul])
+        foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect, AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul])
         {
             Enter();
             PlayUntil(() => Pages.currentPage == page, static unit => unit == 0);
@@ -48,15 +48,18 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void A_report_whose_answer_is_lost_counts_once_and_goes_before_the_next_auction()
+    public void A_report_that_the_line_kept_back_counts_once_after_a_restart_and_goes_before_the_next_auction()
     {
         Begin();
         Enrich();
         var items = Items;
         Enter();
         PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 0);
-        for (var times = 0; times < 7; times++)
+        for (var times = 0; times < 12; times++)
             Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        PlayUntil(static () => Pages.currentPage == CityPages.Main && !Auction.isLeavingAuction, static _ => false);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCity();
         PlayUntil(static () => IsHome, static _ => false);
         RunUntil(static () => !AuctionReports.HasUnsent);
         Rest(200);
@@ -66,5 +69,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enter();
         PlayUntil(static () => IsHome, static _ => false);
         Assert.Single(Proxy.Requests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
+    }
+
+    [Fact]
+    public void The_hammer_waits_while_the_game_asks_whether_he_wants_to_leave()
+    {
+        Begin();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        RunUntil(() => unit.WasBiddenOn);
+        GoBack();
+        var bids = unit.totalBids;
+        Rest(900);
+        Assert.Equal((AuctionPages.Auction, bids), (Pages.currentPage, unit.totalBids));
+        GoBack();
+        RunUntil(() => unit.totalBids > bids || Pages.currentPage != AuctionPages.Auction);
     }
 }

@@ -36,7 +36,7 @@ static class RarityTags
 
     public static RarityContent Build(SceneObject row)
     {
-        var home = row.Child("rarity").Sized(122, 28);
+        var home = row.Child("rarity").Sized(150, 28);
         return home.Add<RarityContent>(content => content.rarityBackground = [.. rarities.Select(rarity =>
         {
             var tag = home.Child(rarity.ToString()).Filling();
@@ -45,4 +45,8 @@ static class RarityTags
             return tag;
         })]);
     }
+
+    /// <param name="percent">How likely something of this rarity turns up.</param>
+    public static void SetChance(RarityContent tag, int rarity, int percent) =>
+        tag.rarityBackground[rarity].GetInBranch<Text>()!.Content = $"{HelperCore.GetLocalizedRarity((Rarity)rarity, firstLetterUppercase: true)} {percent}%";
 }

@@ -22,6 +22,7 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     readonly List<TrailMarker> trailMarkers = [];
     InvestmentType investmentType;
     Rarity[] raritiesToShow = [];
+    int[] chances = [];
 
     public override void Fill()
     {
@@ -67,6 +68,11 @@ public partial class StoragePreAuctionView : BasePreAuctionView
     {
         investmentType = Enum.TryParse<InvestmentType>(selectedPinData.trackingId, out var investment) && (int)investment >= 0 && (int)investment < rarities.Length ? investment : InvestmentType.LOW;
         raritiesToShow = rarities[(int)investmentType];
+        if (selectedAuction is null)
+            return;
+        var distribution = Containers.Get<RuntimeAuctionRarityDistributionScriptable>().Data;
+        distribution.ComputeDistribution(selectedAuction, Player.playerStatus.level, new(Containers.Get<DatabaseAuctionPoolsScriptable>()));
+        chances = distribution.GetDistribution(selectedAuction.id, Player.playerStatus.level)!;
     }
 
     void FillRarities()
@@ -74,8 +80,11 @@ public partial class StoragePreAuctionView : BasePreAuctionView
         for (var index = 0; index < rarityContents.Length; index++)
         {
             rarityContents[index].Object.SetActive(index < raritiesToShow.Length);
-            if (index < raritiesToShow.Length)
-                rarityContents[index].Fill((int)raritiesToShow[index]);
+            if (index >= raritiesToShow.Length)
+                continue;
+            var rarity = (int)raritiesToShow[index];
+            rarityContents[index].Fill(rarity);
+            RarityTags.SetChance(rarityContents[index], rarity, chances.ElementAtOrDefault(rarity));
         }
     }
 

@@ -1,0 +1,28 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>How likely each rarity turns up in an auction, in percent; worked out once for each level.</summary>
+public class AuctionRarityDistributionData
+{
+    const string KeyFormat = "{0}_{1}";
+
+    static readonly Rarity[] rarities = [Rarity.COMMON, Rarity.UNCOMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY];
+
+    public Dictionary<string, int[]> rarityDistributions = [];
+
+    static string KeyOf(string auctionId, int playerLevel) => string.Format(CultureInfo.InvariantCulture, KeyFormat, auctionId, playerLevel);
+
+    public void ComputeDistribution(SettingsAuctionData auctionData, int playerLevel, ItemProbabilityCalculator probabilityCalculator)
+    {
+        var key = KeyOf(auctionData.id, playerLevel);
+        if (rarityDistributions.ContainsKey(key))
+            return;
+        var items = auctionData.GetAvailableAuctionItems(playerLevel);
+        rarityDistributions[key] = Array.ConvertAll(rarities, rarity => (int)(100 * probabilityCalculator.GetProbabilityForItemsInAuction(
+            auctionData, items.Where(item => item.Value?.Data.rarity == rarity).Select(static item => item.Key), playerLevel)));
+    }
+
+    /// <summary>By the numbers of the rarities; none before it was worked out.</summary>
+    public int[]? GetDistribution(string auctionId, int playerLevel) => rarityDistributions.GetValueOrDefault(KeyOf(auctionId, playerLevel));
+}
+
+public class RuntimeAuctionRarityDistributionScriptable : RuntimeScriptable<AuctionRarityDistributionData>;

@@ -1,0 +1,23 @@
+namespace Tests.Game.Auction;
+
+/// <summary>How long a player sits through an auction in which he skips nothing.</summary>
+public sealed class PaceTests : AuctionGameTest
+{
+    [Fact]
+    public void Two_units_take_at_most_three_and_a_half_minutes_and_the_hammer_falls_soon_after_a_pass()
+    {
+        Begin();
+        Enrich();
+        var (passed, wait) = (0.0, 0.0);
+        EventManager.Instance.AddListener<OnAuctionPlayerPassed>(_ => passed = Now);
+        EventManager.Instance.AddListener<OnAuctionClosed>(_ => wait = Now - passed);
+        Enter();
+        var start = Now;
+        isPatient = true;
+        PlayUntil(static () => IsHome, static unit => unit == 0);
+        Assert.InRange(Now - start, 60, 210);
+        Assert.InRange(wait, 0, 8);
+    }
+
+    double Now => Clock.GetUtcNow().TimeOfDay.TotalSeconds;
+}
