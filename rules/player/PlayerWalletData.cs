@@ -9,6 +9,9 @@ public class PlayerWalletData
 
     [JsonPropertyName("SC")] public int sc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempSC;
+
+    /// <summary>What the player has bid and may have to pay: nothing else is bought with it.</summary>
+    [JsonIgnore] public int heldSC;
     [JsonPropertyName("HC")] public int hc;
     [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int tempHC;
     [JsonPropertyName("ENERGY")] public int energy;
@@ -59,13 +62,14 @@ public class PlayerWalletData
     public int GetAmountEmptySpaceMaterials() => materialsWallet.materialsLimitCount - GetAllMaterialsAmount();
 
     /// <summary>Below 0 when the player has more than enough.</summary>
-    public int GetMissingCurrency(CurrencyType currency, int amountNeeded) => amountNeeded - GetAmountCurrency(currency);
+    public int GetMissingCurrency(CurrencyType currency, int amountNeeded) => amountNeeded - GetAmountCurrency(currency) + (currency == CurrencyType.SC ? heldSC : 0);
 
     /// <summary>Whether the wallet can pay a price. Real money is never in it; watching an ad always is.</summary>
     public bool CheckCost(CostData cost) => cost switch
     {
         { currencySubType: CurrencyType.FREE } => true,
         { currencyType: EnumType.MATERIAL } => FindMaterial(cost.currencySubType)?.value >= cost.price,
+        { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } => sc - heldSC >= cost.price,
         { currencyType: EnumType.CURRENCY } => cost.currencySubType == CurrencyType.AD_WATCH || Find(cost.currencySubType) >= cost.price,
         _ => false,
     };

@@ -9,7 +9,7 @@ partial class BidOrPassGameplayView
     /// <summary>He stands close, leans forward, names his price, and waits.</summary>
     protected override void BuildAuctioneer(SceneObject home)
     {
-        PlaceAuctioneer(home, Vector2.Zero, HostSize, new(-40, -24), mouth: new(0.92f, 0.74f));
+        PlaceAuctioneer(home, Vector2.Zero, HostSize, new(-40, -24), mouth: new(0.9f, 0.9f));
         host = auctioneer.Person(CharacterType.JARROD, size: HostSize, framing: CharacterSize.HALF);
         host.Object.Pinned(new(0.5f, 0), new(HostSize));
         host.Rect.Pivot = new(0.4f, 0);

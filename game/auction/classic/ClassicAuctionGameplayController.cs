@@ -20,6 +20,9 @@ public class ClassicAuctionGameplayController : GameplayController
     readonly List<string> whiteListedPages = ["IN_MAIN_MENU", AuctionPages.Transition, AuctionPages.Inspect, AuctionPages.Auction];
 
     readonly Listeners listeners = new();
+
+    /// <summary>Whether the player wants to leave the game.</summary>
+    UIPage? question;
     bool isShowingAd, isPlayerLed;
 
     protected ClassicAuctionGameplayView View => classicAuctionScriptable.Value.Data.gameplayView!;
@@ -32,11 +35,21 @@ public class ClassicAuctionGameplayController : GameplayController
             .Add<TriggerChangePage>(_ => CheckPageAndPopups())
             .Add<TriggerGoToPreviousPage>(_ => CheckPageAndPopups())
             .Add<TriggerOpenPopup>(_ => CheckPageAndPopups())
-            .Add<TriggerClosePopup>(_ => CheckPageAndPopups());
+            .Add<TriggerClosePopup>(_ => CheckPageAndPopups())
+            .Add<OnAuctionBid>(e => playerWalletScriptable.Value.Data.heldSC = e.bidder == bidderPlayer ? e.value : 0);
+        question = World.Scenes.Find<QuitGamePopup>(withInactive: true)?.thisPopup;
+        question?.onEnterPage.Add(CheckPageAndPopups);
+        question?.onExitPage.Add(CheckPageAndPopups);
         CheckPageAndPopups();
     }
 
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        question?.onEnterPage.Remove(CheckPageAndPopups);
+        question?.onExitPage.Remove(CheckPageAndPopups);
+        playerWalletScriptable.Value.Data.heldSC = 0;
+    }
 
     void SetShowingAd(bool isShowing)
     {
@@ -50,7 +63,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var pages = runtimePagesScriptable.Value.Data;
         new AuctionPauseSettings
         {
-            pauseEverything = isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || !whiteListedPages.Contains(pages.currentPage),
+            pauseEverything = isShowingAd || Gameplay.isUsingPowerUp || Gameplay.seeingPlayerKickedView || pages.HasPopupOpen || question is { isPageEnabled: true } || !whiteListedPages.Contains(pages.currentPage),
             pauseBidBot = isPlayerLed,
         }.Trigger();
     }
@@ -255,7 +268,10 @@ public class ClassicAuctionGameplayController : GameplayController
         if (!HasPlayerWon(unit))
             return;
         if (ShouldAddTemporarySC())
+        {
+            playerWalletScriptable.Value.Data.heldSC = 0;
             playerWalletScriptable.Value.Data.AddTemporarySC(-unit.lastBidValue);
+        }
         haulScriptable.Value.Data.AddItems(unit.itemsData);
     }
 

@@ -39,7 +39,7 @@ public class HaulController : Component
     protected override void OnCreated() => listeners
         .Add<OnItemCellClicked>(e =>
         {
-            if (Object.ActiveInHierarchy && !hasFinished && e.itemCell.runtimeItemData is { } item)
+            if (Object.ActiveInHierarchy && !hasFinished && e.itemCell.runtimeItemData is { } item && Haul.allItems.Contains(item))
                 OnItemClicked(item);
         })
         .Add<TriggerHaulUpgradeCar>(_ => PurchaseHaulCarSlot().Forget());

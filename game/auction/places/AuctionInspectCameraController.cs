@@ -13,7 +13,7 @@ public class AuctionInspectCameraController : Component
     public SceneObject cameraOrigin = null!;
 
     /// <summary>Degrees to both sides of where the camera starts.</summary>
-    public float minHorizontalAngle = -34, maxHorizontalAngle = 34;
+    public float minHorizontalAngle = -30, maxHorizontalAngle = 30;
 
     /// <summary>Degrees above the floor.</summary>
     public float minVerticalAngle = 8, maxVerticalAngle = 52;
@@ -24,7 +24,10 @@ public class AuctionInspectCameraController : Component
     /// <summary>What a finger moves before it drags, as a share of the screen.</summary>
     public float moveThreshold = 0.012f;
 
-    public float minZoomDistance = 2.6f, maxZoomDistance = 5;
+    public float minZoomDistance = 2.1f, maxZoomDistance = 2.6f;
+
+    /// <summary>Height that the camera never reaches: a ceiling hangs there.</summary>
+    public float ceiling = 2.9f;
     public float zoomSensibility = 6;
 
     readonly Listeners listeners = new();
@@ -141,7 +144,8 @@ public class AuctionInspectCameraController : Component
     void RecalculateCameraPosition()
     {
         var (sinAround, cosAround) = MathF.SinCos(horizontalAngle * MathF.PI / 180);
-        var (sinUp, cosUp) = MathF.SinCos(verticalAngle * MathF.PI / 180);
+        var highest = MathF.Asin(Maths.Clamp((ceiling - cameraFocalPoint.LocalPosition.Y) / zoomDistance, 0, 1));
+        var (sinUp, cosUp) = MathF.SinCos(MathF.Min(highest, verticalAngle * MathF.PI / 180));
         var away = new Vector3(-cosUp * cosAround, sinUp, -cosUp * sinAround);
         cameraOrigin.LocalPosition = cameraFocalPoint.LocalPosition + away * zoomDistance;
         cameraOrigin.LocalRotation = Maths.LookAlong(-away);

@@ -119,6 +119,7 @@ static partial class AuctionPlaces
             look.cameraOrigin = eye;
             look.minZoomDistance *= place.Scale;
             look.maxZoomDistance *= place.Scale;
+            look.ceiling = place.Room.Y - 0.15f;
         });
         return view;
     }

@@ -149,7 +149,7 @@ public static partial class AuctionPlaces
         Music = AudioList.MAIN_AUCTION_DUTCH,
         Indoors = bulbLight with { SunColour = Colour.FromHex("E4F0FF"), SkyColour = Colour.FromHex("A6CCEC"), GroundColour = Colour.FromHex("B4C6D4"), SunStrength = 1.15f, SkyStrength = 0.62f },
         FirstSight = (new(-4.4f, 1.9f, 12), new(-0.6f, 2.8f, 0)),
-        Beams = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.Beam(new(window * 5 - 8, 7.2f, 0.2f), new(window * 5 - 5.4f, 0, 6.4f), 1.3f, 0.42f, "cold"))],
+        Beams = [.. Enumerable.Range(0, 4).Select(static window => new AuctionPlace.Beam(new(window * 5 - 8, 7.2f, 0.2f), new(window * 5 - 5.4f, 0, 6.4f), 1.3f, 0.24f, "cold"))],
         Lighting = new Lighting
         {
             SunDirection = Vector3.Normalize(new(-0.5f, 0.9f, 0.8f)),
@@ -175,7 +175,7 @@ public static partial class AuctionPlaces
         FirstSight = (new(-2.2f, 2.3f, 12.5f), new(0.9f, 1.6f, 0)),
         Company = new(4, 0, -0.9f),
         Auctioneer = "character_jarrod_gloves",
-        Beams = [new(new(0, 3.3f, -2.1f), new(0, 0, -2.1f), 1, 0.34f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
+        Beams = [new(new(0, 3.3f, -4.75f), new(0, 0, -4.75f), 1.05f, 0.36f), new(new(0, 6.4f, 4), new(0, 0, 1.6f), 2.1f, 0.2f)],
         BulbStrength = 0.9f,
         Indoors = bulbLight with { SunDirection = Vector3.Normalize(new(0.1f, 1, 0.34f)), SunColour = Colour.FromHex("FFE0A4"), SkyColour = Colour.FromHex("8A6C9C"), GroundColour = Colour.FromHex("B0605C"), SunStrength = 1.35f, SkyStrength = 0.34f },
         Lighting = new Lighting

@@ -11,6 +11,8 @@ public class AuctionSpaceView : Component
     /// <summary>Around the largest find; how much of the picture's width a pile fills; and how near the eye comes.</summary>
     const float Margin = 0.2f, Filled = 0.74f, LeastDistance = 2.3f;
 
+    const float DoorSwings = 1.1f;
+
     static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.42f, 1));
 
     /// <summary>From the middle of the floor's front edge to where the camera's flight ends.</summary>
@@ -101,14 +103,21 @@ public class AuctionSpaceView : Component
         HideLock();
     }
 
-    /// <summary>Opens or shuts the door at once.</summary>
+    /// <summary>Opens or shuts the door without its lock. Whoever looked inside sees it from outside as soon as it is shut.</summary>
     public void SetDoorTransitionDirectly(bool doOpen)
     {
         if (Door is not { } door)
             return;
         door.SetDoorTransitionState(doOpen);
         if (doOpen)
+        {
             Send(new TriggerAudio(doorSound));
+            CallLater(DoorSwings, () => doorCamera.SetActive(!door.doorTransition.hasEntered));
+            return;
+        }
+        LookAtDoor();
+        doorCamera.SetActive(true);
+        World.Cameras.Cut();
     }
 
     /// <summary>Shuts the door, with a lock on it as before.</summary>

@@ -27,7 +27,13 @@ public partial class GuessThePriceGameplayView : GameplayView
 
     GuessThePriceData Quiz => guessThePriceScriptable.Value.Data;
 
-    protected override void OnCreated() => Quiz.gameplayView = this;
+    protected override void OnCreated()
+    {
+        Quiz.gameplayView = this;
+        Quiz.correctGuesses = 0;
+        ShowRound(0);
+        UpdatePrizeProgress();
+    }
 
     protected override void OnDestroyed()
     {
@@ -37,12 +43,14 @@ public partial class GuessThePriceGameplayView : GameplayView
 
     public void UpdateVisuals(int roundIndex)
     {
-        currentUnitText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "quiz_round"), roundIndex + 1);
+        ShowRound(roundIndex);
         UpdatePrices();
         UpdateRoundStatus(roundIndex, GuessThePriceRoundStatus.PLAYING, 0);
         UpdatePrizeProgress();
         Show(ExpressionType.NEUTRAL);
     }
+
+    void ShowRound(int roundIndex) => currentUnitText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "quiz_round"), roundIndex + 1);
 
     public void UpdatePrices()
     {

@@ -11,9 +11,18 @@ public class GuessThePriceRetry : Component
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
     public CostButtonUI retryButton = null!;
 
+    readonly Listeners listeners = new();
     bool isBuying;
 
     CostData Cost => powerUpScriptable.Value.Data.retry.GetCost(guessThePriceScriptable.Value.Data.retries);
+
+    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(static e =>
+    {
+        if (e.sourcePage == QuizPages.Retry)
+            Send(new TriggerOpenPopup(QuizPages.NoMoney));
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
     public void FillView()
     {

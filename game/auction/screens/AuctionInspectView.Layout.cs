@@ -14,6 +14,7 @@ partial class AuctionInspectView
             view.inspectAuctioneerPostion = home.Child("stage").Pinned(new(0.5f), new(10), new(-150, 40));
             view.originalInspectBoard = BuildBoard(home, "board");
             view.calculatorInspectBoard = BuildBoard(home, "calculator board");
+            Announce(home, view.calculatorInspectBoard);
             view.unitHolderPage = Page(home.Child("unit holder").Filling());
             var tools = home.Child("tools").Filling();
             tools.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "seen_enough"), view.Skip, 250, 62, "skip").Object.Pinned(new(0.5f, 0), new(250, 62), new(0, 34));
@@ -70,6 +71,30 @@ partial class AuctionInspectView
                 value.textBetweenValues = icon == "sc" ? "–" : "/";
             });
         }
+    }
+
+    /// <summary>Lets a board begin with its value alone, large and in the middle.</summary>
+    static void Announce(SceneObject home, InspectBoard board)
+    {
+        var sum = home.Child("calculator value").Pinned(new(0.5f), new(460, 150), new(0, 60));
+        sum.Add<Layer>();
+        var ground = sum.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 36 });
+        sum.Icon("power_up_calculator", 96).Object.Pinned(new(0, 0.5f), new(96), new(20, 0));
+        var value = sum.Text("", Theme.OnGlass with { Size = 40, MinSize = 22 });
+        value.Object.Filling(Theme.Space);
+        value.Rect.OffsetMin = new(126, 8);
+        var tap = home.Child("calculator tap").Pinned(new(0.5f), new(420, 34), new(0, -50));
+        tap.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.OnPicture with { Size = 20 }).Object.Filling();
+        board.uiPage.Object.Add<AuctionInspectCalculatorBoardView>(view =>
+        {
+            view.valueTransition = sum.Fading();
+            view.tapTransition = tap.Fading();
+            view.boardTransition = board.uiPage.transitions[0];
+            view.valueBG = ground;
+            view.valueText = value;
+            view.boardText = board.inspectedValueUpdatable.valueText!;
+            board.uiPage.onEnterPage.Add(view.OnPageEnter);
+        });
     }
 
     static InspectNotification Badge(SceneObject row, string icon, Colour colour)

@@ -70,4 +70,20 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => IsHome, static _ => false);
         Assert.Single(Proxy.Requests.SkipWhile(static head => !head.Contains("auction/finish")), static head => head.Contains("auction/get-info"));
     }
+
+    [Fact]
+    public void The_hammer_waits_while_the_game_asks_whether_he_wants_to_leave()
+    {
+        Begin();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        RunUntil(() => unit.WasBiddenOn);
+        GoBack();
+        var bids = unit.totalBids;
+        Rest(900);
+        Assert.Equal((AuctionPages.Auction, bids), (Pages.currentPage, unit.totalBids));
+        GoBack();
+        RunUntil(() => unit.totalBids > bids || Pages.currentPage != AuctionPages.Auction);
+    }
 }

@@ -4,7 +4,8 @@ public sealed class WalletAndStatusTests
 {
     static PlayerWalletData Wallet() => new()
     {
-        sc = 1000,
+        sc = 1200,
+        heldSC = 200,
         hc = 10,
         energy = 3,
         materialsWallet = new() { materialsLimitCount = 20, materialsData = [new() { currencyType = CurrencyType.BRICK, value = 25 }] },
@@ -70,7 +71,7 @@ public sealed class WalletAndStatusTests
         var player = new PlayerData { id = "p1", playerWallet = Wallet() };
         player.playerCity.buildingsData.Add(new BuildingSaveData { buildingConfigId = "gallery_path", level = 2 });
         var back = GameJson.Read<PlayerData>(GameJson.Write(player))!;
-        Assert.Equal((1000, 25, 2), (back.playerWallet.sc, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK), back.currentCity.GetHighestMajorLevel("gallery_path")));
+        Assert.Equal((1200, 25, 2), (back.playerWallet.sc, back.playerWallet.GetAmountMaterial(CurrencyType.BRICK), back.currentCity.GetHighestMajorLevel("gallery_path")));
         Assert.Contains("\"currencyType\":\"BRICK\"", GameJson.Write(player));
     }
 
