@@ -62,8 +62,10 @@ static class WorkshopEconomy
         return settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key)) / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
     }
 
-    static double CostOf(Settings settings, FrameItemData frame) => PriceOf(frame.id) + frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId))
-        + settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * Tool);
+    static double CostOf(Settings settings, FrameItemData frame) => PriceOf(frame.id) + frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) + StartOf(settings);
+
+    /// <summary>What it costs to begin a vehicle.</summary>
+    static double StartOf(Settings settings) => settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * Tool);
 
     /// <summary>What the parts of a dismantled frame are worth on average.</summary>
     static double PartsOf(Settings settings, FrameItemData frame) =>
@@ -148,7 +150,10 @@ static class WorkshopEconomy
         {
             double Of(string kind) => settings.Get<DatabaseItemsScriptable>().GetItemById(kind)!.Data.price;
             var parts = frame.parts.Sum(part => part.amount * Of(part.itemConfigId));
-            Console.WriteLine($"{frame.id,-22} frame {Of(frame.id),6} parts {parts,6} vehicle {Of(frame.newItemId),6} golden {(frame.goldItemId is { Length: > 0 } gold ? Of(gold) : 0),6} dismantled {(frame.minParts + frame.maxParts) / 2.0 * parts / frame.GetTotalAmountOfNecessaryParts(),6:0}");
+            var (count, start) = (frame.GetTotalAmountOfNecessaryParts(), StartOf(settings));
+            var hours = settings.Get<SettingsAssembleScriptable>().Data.GetAssembleTimer(count);
+            Console.WriteLine($"{frame.id,-22} frame {Of(frame.id),6} parts {parts,6} vehicle {Of(frame.newItemId),6} golden {(frame.goldItemId is { Length: > 0 } gold ? Of(gold) : 0),6} dismantled {(frame.minParts + frame.maxParts) / 2.0 * parts / count,6:0}"
+                + $" start {start,5} minutes {hours * 60,4} a place earns in an hour {(Of(frame.newItemId) - Of(frame.id) - parts - start) / hours,6:0}");
         }
     }
 }

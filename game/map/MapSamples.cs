@@ -7,7 +7,7 @@ static class MapSamples
     static readonly (string Name, string Pin, int Level)[] panels =
     [
         ("trail", "Auction_Core_1", 1), ("closed", "Auction_Core_2", 1), ("unlock", "Auction_Core_5", 9), ("collection", "Collection_garage_band", 12), ("big_five", "BigFive_lost_temple", 14),
-        ("great_collection", "Invite_lost_temple", 14), ("all_big_fives", "AllBigFives", 24), ("all_collections", "AllCollections", 24), ("guess", "Guess_1", 9), ("hidden", "Hidden_1", 9),
+        ("great_collection", "Invite_lost_temple", 14), ("all_big_fives", "AllBigFives", 24), ("all_big_fives_closed", "AllBigFives", 14), ("all_collections", "AllCollections", 24), ("guess", "Guess_1", 9), ("hidden", "Hidden_1", 9),
         ("season", "Season_winter", 9), ("category", "Category_toys", 9), ("special", "Special_lost_luggage", 9), ("barn_find", "BarnFind_1", 9),
     ];
 

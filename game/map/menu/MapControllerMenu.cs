@@ -144,8 +144,7 @@ public partial class MapControllerMenu : Component
             await HelperCore.WaitAtLeastOneFrame();
             var leave = new TriggerUnloadScene(GameScenes.City, LoadingScreenType.SCENE_AUCTION, changeScenes: false);
             Send(leave);
-            await leave.Task;
-            await Wait.Milliseconds(CityRests);
+            await Task.WhenAll(leave.Task, Wait.Milliseconds(CityRests));
             Send(new TriggerChangeSecondaryVirtualCamera());
             Gameplay.InstantiateAuctionScene();
             await Gameplay.sceneTask!;

@@ -89,14 +89,16 @@ public sealed class MapJourneyTests : MapGameTest
 
 public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
 {
-    const float Half = 2.5f, Share = 0.25f;
+    const float Half = 2.5f;
 
-    /// <summary>The board of a sign as it lies on the screen.</summary>
+    /// <summary>The board of a sign as it lies on the screen; empty while the camera doesn't see it.</summary>
     Box2 BoardOf(BaseGameplayPin pin)
     {
-        var sign = pin.pinReferences.sign.Object;
-        var corners = ((Vector3[])[new(-Half, 5 - Half, 0), new(Half, 5 + Half, 0)]).Select(corner => World.Cameras.ToScreen(Vector3.Transform(corner, sign.ToWorld))).ToArray();
-        return corners[0].Z > 0 ? new(new(corners[0].X, corners[0].Y), new(corners[1].X, corners[1].Y)) : default;
+        var (left, right, foot, top) = (At(-Half, 0), At(Half, 0), At(0, -Half), At(0, Half));
+        var board = new Box2(new(left.X, foot.Y), new(right.X, top.Y));
+        return left.Z > 0 && new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(board.Centre) ? board : default;
+
+        Vector3 At(float aside, float above) => World.Cameras.ToScreen(Vector3.Transform(new(aside, 5 + above, 0), pin.pinReferences.sign.Object.ToWorld));
     }
 
     [Fact]
@@ -104,20 +106,25 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     {
         Begin();
         GoToMap();
+        var pins = Map.gameplayPins.FindAll(static pin => pin.isShow);
         foreach (var zoom in (float[])[60, 100, 170])
         {
             Containers.Get<RuntimeCameraStateScriptable>().Data.SetCurrentZoom(zoom);
-            Step(90);
-            var boards = Map.gameplayPins.Where(static pin => pin.isShow).Select(pin => (pin.gameplayPinData.id, Box: BoardOf(pin)))
-                .Where(one => new Box2(Vector2.Zero, World.Ui.ScreenSize).Contains(one.Box.Centre)).ToArray();
-            Assert.NotEmpty(boards);
-            foreach (var (one, index) in boards.Select(static (one, index) => (one, index)))
-                foreach (var other in boards.Skip(index + 1))
-                {
-                    var width = Math.Min(one.Box.Max.X, other.Box.Max.X) - Math.Max(one.Box.Min.X, other.Box.Min.X);
-                    var height = Math.Min(one.Box.Max.Y, other.Box.Max.Y) - Math.Max(one.Box.Min.Y, other.Box.Min.Y);
-                    Assert.True(width <= 0 || height <= 0 || width * height < Share * Math.Min(one.Box.Size.X * one.Box.Size.Y, other.Box.Size.X * other.Box.Size.Y), $"{one.id} and {other.id} from {zoom}");
-                }
+            var unseen = pins.Select(static pin => pin.gameplayPinData.id).ToHashSet();
+            foreach (var centre in pins)
+            {
+                if (!unseen.Contains(centre.gameplayPinData.id))
+                    continue;
+                Send(new TriggerCameraFocusPosition(centre.Object, imediate: true));
+                Step(60);
+                var boards = pins.Select(pin => (pin.gameplayPinData.id, Box: BoardOf(pin))).Where(static one => !one.Box.IsEmpty).ToArray();
+                unseen.ExceptWith(boards.Select(static one => one.id));
+                Assert.DoesNotContain(centre.gameplayPinData.id, unseen);
+                foreach (var (one, index) in boards.Select(static (one, index) => (one, index)))
+                    foreach (var other in boards.Skip(index + 1))
+                        Assert.True(one.Box.Min.X >= other.Box.Max.X || other.Box.Min.X >= one.Box.Max.X || one.Box.Min.Y >= other.Box.Max.Y || other.Box.Min.Y >= one.Box.Max.Y,
+                            $"{one.id} and {other.id} from {zoom}");
+            }
         }
     }
 

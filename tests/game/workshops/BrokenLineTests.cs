@@ -66,11 +66,25 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         Rest(60);
         var frame = Items.First(static item => item.itemConfigId == "roadster_frame");
         Run(hall.StartFrameAnalysis(hall.RuntimeAssembleData.slots![0].slotNumber, frame));
-        RestartServer();
-        Run(RuntimeAssembleScriptable.Of(FrameType.VEHICLE).Load());
-        Assert.Equal(frame.playerItemId, hall.RuntimeAssembleData.slots![0].frame!.playerItemId);
-
         owned.ExceptWith([waste.playerItemId, frame.playerItemId]);
+        foreach (var part in hall.CurrentSlot!.GetNecessaryAmountsAllParts())
+            for (var missing = part.missing; missing > 0; missing--)
+            {
+                var mounted = Items.First(item => item.itemConfigId == part.itemConfigId);
+                owned.Remove(mounted.playerItemId);
+                Run(hall.AddPartToFrame(mounted));
+            }
+        tools = Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL);
+        Run(hall.StartFrameAssemble());
+        RestartServer();
+        Run(hall.HurryUpAssembling(false, ""));
+        RunUntil(() => AssembleBuildingMenu.StatusOf(hall.CurrentSlot) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL);
+        Run(hall.CollectNewItem());
+        foreach (var cost in AssembleBuildingMenu.AssembleConfigData.finalCost)
+            (coins, tools) = cost.currencySubType == CurrencyType.SC ? (coins - cost.price, tools) : (coins, tools - cost.price);
+        Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
+        owned.Add(Items.Single(item => item.itemConfigId == frame.Kind.assemblyItemData!.newItemId && !owned.Contains(item.playerItemId)).playerItemId);
+
         var kept = Server.playerInventory.itemsData.Select(static item => item.playerItemId).ToArray();
         Assert.Equal(owned.Order(), kept.Order());
         Assert.Equal(kept.Order(), Items.Select(static item => item.playerItemId).Order());

@@ -58,5 +58,6 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
         view.collectionName = [.. names];
         view.collectionImage = [.. images];
         view.allItemsCollectedBar = Bar(body);
+        view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 }

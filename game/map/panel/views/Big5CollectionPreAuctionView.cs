@@ -76,6 +76,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         }, Theme.Room, name: "collection").Centred();
         view.description = body.Text("", Theme.Label with { Size = 16 });
         view.itemsIcons = GreatCollectionCells.Build(body, 0.68f);
+        view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
     });
 }
 
