@@ -5,7 +5,7 @@ namespace Engine.Platform;
 /// <summary>Draws stages on the graphics card.</summary>
 sealed unsafe class StageDrawer
 {
-    const int InstanceAttribute = 3, Samples = 4;
+    const int InstanceAttribute = 3, Samples = 4, SurfaceKinds = 3 * (StageShaders.Lamps + 1);
 
     // a program with the places of its values
     sealed class Program(Shader shader)
@@ -27,8 +27,8 @@ sealed unsafe class StageDrawer
     readonly RenderTarget screen = new(), small = new();
     readonly Program depth = new(StageShaders.Depth()), sky = new(StageShaders.Sky()), heights = new Program(StageShaders.Heights()).WithTextures("source"),
         smooth = new Program(StageShaders.Smooth()).WithTextures("source");
-    // by quality, lamplight, spots and softness
-    readonly Program?[] surfaces = new Program?[24];
+    // by quality, number of lamps, spots and softness
+    readonly Program?[] surfaces = new Program?[SurfaceKinds * 4];
     readonly ConditionalWeakTable<Stage, StageShadows> shadows = [];
     readonly StageList casters = new();
     readonly int vertexArray, instances, emptyArray;
@@ -148,11 +148,11 @@ sealed unsafe class StageDrawer
 
     void DrawSurfaces(Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene, bool isSoft)
     {
-        var hasLamps = stage.Lamps.Count > 0;
+        var lamps = Math.Min(stage.Lamps.Count, StageShaders.Lamps);
         // where each pixel is dear, the programs without spots serve as long as there are none
         var hasSpots = !isSoft && (quality != Quality.Low || stage.HasSpots);
-        var program = surfaces[(int)quality + (hasLamps ? 3 : 0) + (hasSpots ? 6 : 0) + (isSoft ? 12 : 0)] ??=
-            new Program(StageShaders.Surface(quality, hasLamps, hasSpots, isSoft)).WithTextures("palettes", "shadow", "heights");
+        var program = surfaces[(int)quality + lamps * 3 + (hasSpots ? SurfaceKinds : 0) + (isSoft ? SurfaceKinds * 2 : 0)] ??=
+            new Program(StageShaders.Surface(quality, lamps, hasSpots, isSoft)).WithTextures("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
         Bind(0, palettes.Id);
         Bind(1, kept.Texture);
@@ -161,17 +161,17 @@ sealed unsafe class StageDrawer
         Gl.SetMatrices(program.ToPicture, 1, 0, (float*)&toPicture);
         Gl.SetMatrices(program.ToShadow, 1, 0, (float*)&toShadow);
         Gl.SetVectors(program.Scene, StageShaders.SceneSize, (float*)scene);
-        if (hasLamps)
-            SetLamps(program, stage, view.Position);
+        if (lamps > 0)
+            SetLamps(program, stage, view.Position, lamps);
         DrawList(isSoft ? stage.SoftSeen : stage.Seen);
     }
 
     /// <summary>The nearest lamps light the picture; a place without one stays dark.</summary>
-    static void SetLamps(Program program, Stage stage, Vector3 eye)
+    static void SetLamps(Program program, Stage stage, Vector3 eye, int count)
     {
-        var lamps = stackalloc Vector4[StageShaders.Lamps * 2];
+        var lamps = stackalloc Vector4[count * 2];
         var beyond = -1f;
-        for (var slot = 0; slot < StageShaders.Lamps; slot++)
+        for (var slot = 0; slot < count; slot++)
         {
             Lamp? next = null;
             var nearest = float.MaxValue;
@@ -184,7 +184,7 @@ sealed unsafe class StageDrawer
             lamps[slot * 2] = new Vector4(next.Object.Position, 1 / (next.Reach * next.Reach));
             lamps[slot * 2 + 1] = new Vector4(next.Colour.ToLinear() * next.Strength, 0);
         }
-        Gl.SetVectors(program.Lamps, StageShaders.Lamps * 2, (float*)lamps);
+        Gl.SetVectors(program.Lamps, count * 2, (float*)lamps);
     }
 
     static void Bind(int unit, int texture)

@@ -50,7 +50,7 @@ static class StageShaders
 
     /// <summary>scene: eye and time, sun's direction and gloom, sun, sky, ground, haze and greyness, haze from and share a metre and shadow texel and skin, region of the dark corners,
     /// zenith, the way back from that region, cloud (place, 1 / radius, what it takes); lamps: place and 1 / reach², light.</summary>
-    public static Shader Surface(Quality quality, bool hasLamps, bool hasSpots, bool isSoft) => new("surface", Instance + """
+    public static Shader Surface(Quality quality, int lamps, bool hasSpots, bool isSoft) => new("surface", Instance + """
         uniform mat4 toShadow;
         uniform vec4 scene[11];
         uniform sampler2D palettes;
@@ -198,7 +198,7 @@ static class StageShaders
             result *= there * there * (3.0 - 2.0 * there) * body.y;
         #endif
         }
-        """, (hasLamps ? $"#define LAMPS {Lamps}\n" : "") + (hasSpots ? "#define SPOTS\n" : "") + (isSoft ? "#define SOFT\n" : "") + quality switch
+        """, (lamps > 0 ? $"#define LAMPS {lamps}\n" : "") + (hasSpots ? "#define SPOTS\n" : "") + (isSoft ? "#define SOFT\n" : "") + quality switch
     {
         Quality.Low => "#define TAPS 1\n#define QUICK\n",
         Quality.Middle => "#define TAPS 5\n",
