@@ -16,7 +16,7 @@ public class LevelUpController : Component
 
     static List<int> OwedLevels => Containers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
 
-    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => OwedLevels.Clear());
+    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => OwedLevels.Clear()).Add<TriggerClosePopup>(_ => BringBack());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -69,9 +69,18 @@ public class LevelUpController : Component
         return cityBuildingRootTag?.Object.ActiveInHierarchy == true;
     }
 
+    /// <summary>Another popup may take the page along when it closes; what is to be claimed then waits for its turn again.</summary>
+    void BringBack()
+    {
+        if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(IN_LEVEL_UP_PAGE))
+            QueuePage();
+    }
+
+    static void QueuePage() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_LEVEL_UP_PAGE, false));
+
     public void OpenLevelUp()
     {
-        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_LEVEL_UP_PAGE, false));
+        QueuePage();
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerGameReview());
     }
 }

@@ -18,6 +18,8 @@ partial class LevelUpFX
         {
             view.page = page;
             var window = home.Child("window").Filling();
+            // beside the bar one could reach the city, and take what covers this page
+            window.Child("shield").Filling().Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
             var veil = window.Child("veil").Filling();
             veil.Rect!.OffsetMax = new(0, -TopBar);
             veil.Add<Shape>(static shape => shape.Style = Theme.Night);

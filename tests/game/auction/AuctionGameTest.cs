@@ -57,7 +57,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         for (var looks = 0; !isDone(); looks++)
         {
-            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()} in unit {Auction.currentUnitIndex}; within reach: {string.Join(", ", World.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach).Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.Interactable}"))}");
+            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()} (free {IsCityFree}, leaving {Auction.isLeavingAuction}, collection {RuntimeCollectionScriptableData.globalCollectionPageIsOpen}, level {Containers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp()}) in unit {Auction.currentUnitIndex}; within reach: {string.Join(", ", World.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach).Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.Interactable}"))}");
             GoOn(wants(Auction.currentUnitIndex), looks % 7 < 6 ? Key.Enter : Key.Escape);
             Rest(12);
         }
@@ -84,7 +84,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
             Press(way);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
             World.Tap(new(World.Ui.ScreenSize / 2, 0));
-        else if (Pages.HasPopupOpen)
+        else if (Pages.HasPopupOpen || Pages.currentPage is not CityPages.Main && City.isCityLoaded && !Auction.HasSelectedAuction)
             foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
                 World.Input.Add(new InputEvent(kind, default, Key: answer));
     }

@@ -43,6 +43,12 @@ public sealed class LevelUpJourneyTests : CityGameTest
         Assert.Equal((2, coins), (Player.playerStatus.level, Player.playerWallet.sc));
         Assert.Equal(4, Page.uIListHolderComponent.GetList().Count(static one => one.Get<RewardValueCell>() is not null));
 
+        for (var place = new Vector2(10); place.X < World.Ui.ScreenSize.X; place.X += 20)
+            foreach (var height in (float[])[place.Y, World.Ui.ScreenSize.Y - place.Y, World.Ui.ScreenSize.Y - 50])
+                Assert.NotNull(World.Ui.Pointers.Raycast(place with { Y = height })?.GetInParents<LevelUpFX>());
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        WaitForCelebration();
+
         GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
         for (var tap = 0; tap < 3; tap++)
