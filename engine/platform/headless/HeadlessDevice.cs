@@ -77,10 +77,11 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
     Picture Paint(Stage stage, in View view, int width, int height, int samples, int layers)
     {
         stage.Prepare(view, width / (float)height, height, Quality.High, layers);
-        var meshes = new List<PaintedMesh>(stage.Seen.Count);
-        foreach (var range in stage.Seen.Ranges)
-            foreach (var instance in stage.Seen.Instances.Slice(range.Start, range.Count))
-                meshes.Add(new PaintedMesh(range.Mesh, instance.Place, Palette.At((int)instance.Palette).Colours));
+        var meshes = new List<PaintedMesh>(stage.Seen.Count + stage.SpottedSeen.Count);
+        foreach (var list in (ReadOnlySpan<StageList>)[stage.Seen, stage.SpottedSeen])
+            foreach (var range in list.Ranges)
+                foreach (var instance in list.Instances.Slice(range.Start, range.Count))
+                    meshes.Add(new PaintedMesh(range.Mesh, instance.Place, Palette.At((int)instance.Palette).Colours));
         if (painter is null || (painter.Width, painter.Height) != (width, height))
             painter = new SoftwarePainter(width, height, samples);
         return painter.Draw(CollectionsMarshal.AsSpan(meshes), view, stage.Lighting.Turn(stage.LightTurn));

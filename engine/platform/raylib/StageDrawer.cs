@@ -5,7 +5,7 @@ namespace Engine.Platform;
 /// <summary>Draws stages on the graphics card.</summary>
 sealed unsafe class StageDrawer
 {
-    const int InstanceAttribute = 3, Samples = 4, SurfaceKinds = 3 * (StageShaders.Lamps + 1);
+    const int InstanceAttribute = 3, Samples = 4;
 
     // a program with the places of its values
     sealed class Program(Shader shader)
@@ -27,8 +27,8 @@ sealed unsafe class StageDrawer
     readonly RenderTarget screen = new(), small = new();
     readonly Program depth = new(StageShaders.Depth()), sky = new(StageShaders.Sky()), heights = new Program(StageShaders.Heights()).WithTextures("source"),
         smooth = new Program(StageShaders.Smooth()).WithTextures("source");
-    // by quality, number of lamps, spots and softness
-    readonly Program?[] surfaces = new Program?[SurfaceKinds * 4];
+    // by quality, number of lamps, kind of surface, and whether there is dusk or greyness
+    readonly Program?[] surfaces = new Program?[3 * (StageShaders.Lamps + 1) * 3 * 2];
     readonly ConditionalWeakTable<Stage, StageShadows> shadows = [];
     readonly StageList casters = new();
     readonly int vertexArray, instances, emptyArray;
@@ -75,7 +75,8 @@ sealed unsafe class StageDrawer
         var upwards = framebuffer == 0 ? 1 : -1;
         var toPicture = view.ToPicture(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
         Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
-        DrawSurfaces(stage, view, toPicture, quality, kept, scene, isSoft: false);
+        DrawSurfaces(stage.Seen, default, stage, view, toPicture, quality, kept, scene);
+        DrawSurfaces(stage.SpottedSeen, SurfaceKind.Spotted, stage, view, toPicture, quality, kept, scene);
         if (stage.HasSky && !isOver)
             DrawSky(view, width / (float)height, upwards, scene);
         if (stage.SoftSeen.Count > 0)
@@ -83,7 +84,7 @@ sealed unsafe class StageDrawer
             Gl.Enable(Gl.Blend);
             Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
             Gl.DepthMask(0);
-            DrawSurfaces(stage, view, toPicture, quality, kept, scene, isSoft: true);
+            DrawSurfaces(stage.SoftSeen, SurfaceKind.Soft, stage, view, toPicture, quality, kept, scene);
             Gl.DepthMask(1);
             Gl.Disable(Gl.Blend);
         }
@@ -146,13 +147,14 @@ sealed unsafe class StageDrawer
         return new Vector4((float)since * speed - 280, across, 1 / radius, strength);
     }
 
-    void DrawSurfaces(Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene, bool isSoft)
+    void DrawSurfaces(StageList list, SurfaceKind kind, Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene)
     {
+        if (list.Count == 0)
+            return;
         var lamps = Math.Min(stage.Lamps.Count, StageShaders.Lamps);
-        // where each pixel is dear, the programs without spots serve as long as there are none
-        var hasSpots = !isSoft && (quality != Quality.Low || stage.HasSpots);
-        var program = surfaces[(int)quality + lamps * 3 + (hasSpots ? SurfaceKinds : 0) + (isSoft ? SurfaceKinds * 2 : 0)] ??=
-            new Program(StageShaders.Surface(quality, lamps, hasSpots, isSoft)).WithTextures("palettes", "shadow", "heights");
+        var hasMood = stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 };
+        var program = surfaces[(int)quality + 3 * (lamps + (StageShaders.Lamps + 1) * ((int)kind + (hasMood ? 3 : 0)))] ??=
+            new Program(StageShaders.Surface(quality, lamps, kind, hasMood)).WithTextures("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
         Bind(0, palettes.Id);
         Bind(1, kept.Texture);
@@ -163,7 +165,7 @@ sealed unsafe class StageDrawer
         Gl.SetVectors(program.Scene, StageShaders.SceneSize, (float*)scene);
         if (lamps > 0)
             SetLamps(program, stage, view.Position, lamps);
-        DrawList(isSoft ? stage.SoftSeen : stage.Seen);
+        DrawList(list);
     }
 
     /// <summary>The nearest lamps light the picture; a place without one stays dark.</summary>

@@ -50,7 +50,7 @@ static class StageShaders
 
     /// <summary>scene: eye and time, sun's direction and gloom, sun, sky, ground, haze and greyness, haze from and share a metre and shadow texel and skin, region of the dark corners,
     /// zenith, the way back from that region, cloud (place, 1 / radius, what it takes); lamps: place and 1 / reach², light.</summary>
-    public static Shader Surface(Quality quality, int lamps, bool hasSpots, bool isSoft) => new("surface", Instance + """
+    public static Shader Surface(Quality quality, int lamps, SurfaceKind kind, bool hasMood) => new("surface", Instance + """
         uniform mat4 toShadow;
         uniform vec4 scene[11];
         uniform sampler2D palettes;
@@ -181,7 +181,10 @@ static class StageShaders
             vec2 land = openAt.xy * scene[9].xy + scene[9].zw;
             sun *= 1.0 - cloud(land);
             float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
-            float open = (1.0 - 0.6 * above / (above + 1.6)) * (1.0 - scene[1].w * clamp(above * 0.6 - 0.75, 0.0, 1.0));
+            float open = 1.0 - 0.6 * above / (above + 1.6);
+        #ifdef MOOD
+            open *= 1.0 - scene[1].w * clamp(above * 0.6 - 0.75, 0.0, 1.0);
+        #endif
             // at the rim of a triangle both can lie a little outside of their range
             vec3 colour = max(direct * sun + ambient * open, 0.0) + openAt.w * ripples(land) * (0.35 + 0.65 * sun);
         #ifdef LAMPS
@@ -192,13 +195,21 @@ static class StageShaders
         #endif
             colour = mix(colour, 1.0 - 0.0625 / (max(colour, 0.75) - 0.5), greaterThan(colour, vec3(0.75)));
             float haze = clamp((1.0 / gl_FragCoord.w - scene[6].x) * scene[6].y, 0.0, 1.0);
-            result = vec4(fade(toScreen(mix(colour, scene[5].rgb, haze * (2.0 - haze) * 0.9)), openAt.z > 900.0 ? 0.0 : scene[5].w), 1.0);
+            result = vec4(toScreen(mix(colour, scene[5].rgb, haze * (2.0 - haze) * 0.9)), 1.0);
+        #ifdef MOOD
+            result.rgb = fade(result.rgb, openAt.z > 900.0 ? 0.0 : scene[5].w);
+        #endif
         #ifdef SOFT
             float there = clamp(body.x * 1.25 - 0.1, 0.0, 1.0);
             result *= there * there * (3.0 - 2.0 * there) * body.y;
         #endif
         }
-        """, (lamps > 0 ? $"#define LAMPS {lamps}\n" : "") + (hasSpots ? "#define SPOTS\n" : "") + (isSoft ? "#define SOFT\n" : "") + quality switch
+        """, (lamps > 0 ? $"#define LAMPS {lamps}\n" : "") + (hasMood ? "#define MOOD\n" : "") + kind switch
+    {
+        SurfaceKind.Spotted => "#define SPOTS\n",
+        SurfaceKind.Soft => "#define SOFT\n",
+        _ => "",
+    } + quality switch
     {
         Quality.Low => "#define TAPS 1\n#define QUICK\n",
         Quality.Middle => "#define TAPS 5\n",

@@ -59,8 +59,8 @@ public sealed class Stage
     /// <summary>What is in view and lets the things behind it shine through; it is drawn last.</summary>
     public StageList SoftSeen { get; } = new();
 
-    /// <summary>Whether anything in view has spots.</summary>
-    public bool HasSpots { get; private set; }
+    /// <summary>What is in view and has spots, which are dear to draw.</summary>
+    public StageList SpottedSeen { get; } = new();
 
     /// <summary>Still things that cast a shadow; it only changes when <see cref="ShadowVersion"/> does.</summary>
     public StageList StillCasters { get; } = new();
@@ -114,7 +114,7 @@ public sealed class Stage
         var limit = FarBelowPixels * (quality == Quality.Low ? 4 : 1) / 2;
         Seen.Clear();
         SoftSeen.Clear();
-        HasSpots = false;
+        SpottedSeen.Clear();
         MovingCasters.Clear();
         for (var index = 0; index < groups.Count; index++)
             PickFrom(groups[index], frustum, view, pixels, limit, layers);
@@ -126,7 +126,7 @@ public sealed class Stage
     {
         var items = group.Items;
         var seen = group.IsSoft ? SoftSeen : Seen;
-        var (start, casters) = (seen.Count, MovingCasters.Count);
+        var (start, spotted, casters) = (seen.Count, SpottedSeen.Count, MovingCasters.Count);
         var farCount = 0;
         for (var index = 0; index < items.Count; index++)
         {
@@ -139,24 +139,25 @@ public sealed class Stage
                 MovingCasters.Add(item.Instance);
             if (!frustum.Sees(item.Centre, item.Radius))
                 continue;
-            HasSpots |= item.Palette.IsSpotted;
             if (IsFar(item, view, pixels, limit))
                 farCount++;
             else
-                seen.Add(item.Instance);
+                (item.HasSpots ? SpottedSeen : seen).Add(item.Instance);
         }
         seen.Close(group.Near, start);
+        SpottedSeen.Close(group.Near, spotted);
         MovingCasters.Close(group.Far, casters);
         if (farCount == 0)
             return;
-        start = seen.Count;
+        (start, spotted) = (seen.Count, SpottedSeen.Count);
         for (var index = 0; index < items.Count; index++)
         {
             var item = items[index];
             if (item.IsVisible && (layers >> item.Layer & 1) != 0 && frustum.Sees(item.Centre, item.Radius) && IsFar(item, view, pixels, limit))
-                seen.Add(item.Instance);
+                (item.HasSpots ? SpottedSeen : seen).Add(item.Instance);
         }
         seen.Close(group.Far, start);
+        SpottedSeen.Close(group.Far, spotted);
     }
 
     static bool IsFar(StageItem item, in View view, float pixels, float limit) =>

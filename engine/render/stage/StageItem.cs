@@ -59,6 +59,8 @@ public sealed class StageItem
 
     internal Matrix4x4 ShadowPlace => shadowPlace;
 
+    internal bool HasSpots => Palette.IsSpotted && !Group.IsSoft;
+
     internal StageInstance Instance => new(place, Palette.Row, Group.Spots, Highlight, Motion);
 
     /// <summary>Follows its object. True when the shadow of the still things has to be drawn anew.</summary>
