@@ -22,7 +22,11 @@ public sealed class SamplePagesFeature : IFeature
             building.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(50);
             Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         });
-        Page("site without materials", "decoration_wheel_path", BuildingStatus.BUILDING, CityPages.BuildTimer, static (_, building) => building.endDateTime = GameTimeController.GetServerCurrentTime());
+        Page("site without materials", "decoration_wheel_path", BuildingStatus.BUILDING, CityPages.BuildTimer, static (player, building) =>
+        {
+            building.endDateTime = GameTimeController.GetServerCurrentTime();
+            player.playerWallet.RemoveAllMaterials();
+        });
         Popup(CityPages.Benefits, Pawnshop);
         Popup(CityPages.ArchiveWarning, Flowers);
         Popup(CityPages.CannotDestroy, Pawnshop);

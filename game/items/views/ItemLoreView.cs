@@ -37,6 +37,7 @@ public class ItemLoreView : Component
             if (index + 1 > avaliableNumLore)
                 loreTabGroup.tabs[index].SetTabState(Tab.TabState.LOCKED, force: true);
         }
+        loreTabGroup.Object.SetActive(settingsItemData.Data.numLore > 1);
         SetLore(avaliableNumLore);
         noLoreAvailable?.SetActive(avaliableNumLore == 0);
     }
