@@ -47,7 +47,7 @@ public sealed class SamplePagesFeature : IFeature
         SamplePage.Register(world, CityPages.Visit, static player =>
         {
             Experienced(player);
-            (player.cityVisit.username, player.cityVisit.avatarIndex, player.cityVisit.networth) = ("Harbour Hannah", 3, 128_400);
+            (player.cityVisit.username, player.cityVisit.avatarIndex, player.cityVisit.networth) = ("Harbour Hannah", 1, 128_400);
         }, static () => Send(new TriggerChangePage(CityPages.Visit)));
         SamplePage.Register(world, CityPages.RoadTrash, ScatterTrash, static () => World.Current.Scenes.Find<CityMaintenanceSystem>()!.StartRoutine(ShowTrash()));
         SamplePage.Register(world, "trash", ScatterTrash, static () => World.Current.Scenes.Find<CityMaintenanceSystem>()!.LoadMaintenances());
