@@ -8,6 +8,9 @@ public class Collection3DController : Component
     // of the reach of a find that isn't small; small ones are framed by distance alone
     const float LeastReach = 0.8f;
 
+    // from the foot of a find down to the middle of its pin
+    const float PinDrop = 0.15f;
+
     static readonly Colour highlight = new(0.7f, 0.7f, 0.7f);
 
     public CollectionSceneryView[] collectionSceneriesViews = [];
@@ -329,7 +332,7 @@ public class Collection3DController : Component
         foreach (var pin in pinsCollection)
             foreach (var position in room.itemsPositions)
                 if (pin.addGroup.ActiveSelf && position.index == pin.GetSlotNumber() && position.GetItem()?.GetCollider() is { } collider)
-                    pin.SetPosition(collider.Bounds.Centre with { Y = collider.Bounds.Min.Y });
+                    pin.SetPosition(collider.Bounds.Centre with { Y = collider.Bounds.Min.Y - PinDrop });
     }
 
     void Turn(CollectionPositionComponent position) =>
