@@ -62,7 +62,7 @@ public static class BuildingCards
         button.adviseNewBuilding.ActiveSelf = false;
         button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(one => one.graphics = [icon]);
         button.drag = card.Add<DragItem>();
-        card.Add<Button>(click => click.Clicked.Add(button.OnClick)).Heard();
+        card.Add<Button>(click => click.Clicked.Add(button.OnClick)).Springy().Heard();
     }
 
     static (SceneObject Badge, Text Text) Archive(SceneObject card)

@@ -25,7 +25,7 @@ partial class CatalogCellView
             cell.content = content;
             cell.noticeObj = gleam;
             cell.itemCell = card;
-            card.Object.Add<Button>(button => button.Clicked.Add(cell.OnClickButton)).Heard();
+            card.Object.Add<Button>(button => button.Clicked.Add(cell.OnClickButton)).Springy().Heard();
         });
     }
 }
