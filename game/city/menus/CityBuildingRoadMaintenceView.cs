@@ -12,7 +12,7 @@ public class CityBuildingRoadMaintenceView : Component
     public SceneObject arrows = null!;
 
     /// <summary>Where on the screen a spot appears, and the seconds of the way there.</summary>
-    public Vector2 cameraOffset = new(0.5f, 0.58f);
+    public Vector2 cameraOffset = new(0.5f);
     public float timeCamera = 0.5f;
 
     public static UIPage Build(SceneObject canvas)
