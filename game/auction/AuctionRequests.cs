@@ -8,6 +8,12 @@ public static class AuctionRequests
     /// <summary>An entry may be paid although its answer was lost: a repeat brings the same lot for the same price.</summary>
     const int EntryRepeats = 2;
 
+    /// <summary>The entry that was asked for last and has brought no lot so far.</summary>
+    sealed class OpenEntry
+    {
+        public string What = "", Id = "";
+    }
+
     /// <param name="hasDiscount">The entry is paid in part by an ad.</param>
     /// <param name="isAdmin">The staff's key goes along, if there is one.</param>
     public static Task<WebResult<AuctionUnitsData>> GetAuction(string auctionConfigId, string pinConfigId, TutorialStageType currentFtue, bool hasDiscount, string paymentCurrency, bool isAdmin = false)
@@ -19,9 +25,17 @@ public static class AuctionRequests
         request.AddHeader(nameof(GetAuctionRequest.viewAd), hasDiscount.ToString());
         if (!string.IsNullOrEmpty(paymentCurrency))
             request.AddHeader(nameof(GetAuctionRequest.paymentCurrency), paymentCurrency);
+        var (entry, what) = (World.Current.Slot<OpenEntry>(), $"{auctionConfigId} {pinConfigId} {hasDiscount} {paymentCurrency}");
+        if (entry.What != what)
+            (entry.What, entry.Id) = (what, Guid.NewGuid().ToString("N"));
+        request.AddHeader(nameof(GetAuctionRequest.entryId), entry.Id);
         if (isAdmin && QATools.QAToolsRequests.IsStaff)
             request.AddHeader(RequestHeaders.StaffKey, QATools.QAToolsRequests.Key);
-        return request.Request<AuctionUnitsData>();
+        return request.Request<AuctionUnitsData>(answer =>
+        {
+            if (answer is { isSuccess: true, Result.units.Count: > 0 })
+                entry.What = "";
+        });
     }
 
     /// <param name="targetId">For a kick the number of the unit.</param>
@@ -43,6 +57,13 @@ public static class AuctionRequests
         var updates = new GameUpdateSettings();
         if (isCarOnItsWay)
             updates.AddGameUpdate(GameUpdateType.Inventory, new UpdateSettings(saveForLater: true));
-        return new PostAPIWebRequest(EndpointType.PostFinishAuction) { Body = report, canFail = true, canFailAutoRetriesCount = FinishRepeats, gameUpdateSettings = updates };
+        return new PostAPIWebRequest(EndpointType.PostFinishAuction)
+        {
+            Body = report,
+            canFail = true,
+            canFailAutoRetriesCount = FinishRepeats,
+            hasLoading = isCarOnItsWay,
+            gameUpdateSettings = updates,
+        };
     }
 }

@@ -139,7 +139,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 var isSuccess = exchange.IsSuccess && reading.Result && !TellsOfLostConnection(exchange.Text);
                 // a token that has run out is no failure of the request: it is repeated with a fresh one
                 var isSignedOut = exchange.Status == UNKNOWN_CALLER_STATUS && attempt == 0;
-                if (isSuccess || request.canFail && attempt >= request.canFailAutoRetriesCount && !isSignedOut)
+                // nor does anybody who can do without an answer wait for a silent server again and again
+                var isEnough = attempt >= request.canFailAutoRetriesCount || exchange.HasTimedOut && attempt > 0;
+                if (isSuccess || request.canFail && isEnough && !isSignedOut)
                 {
                     isCompleted = true;
                     CompleteRequest(request, new(exchange.Text, isSuccess, exchange.Status, ErrorText(exchange)));
@@ -239,7 +241,7 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
     }
 
     /// <summary>What the server says of a failure; null when the text is no JSON object.</summary>
-    static WebRequestErrorResponse? ReadError(string text)
+    public static WebRequestErrorResponse? ReadError(string text)
     {
         try
         {

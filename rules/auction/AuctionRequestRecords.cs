@@ -8,6 +8,9 @@ public sealed class GetAuctionRequest
     public string ftue = "";
     public string viewAd = "";
     public string paymentCurrency = "";
+
+    /// <summary>Stays the same when the player tries again because no answer came: he pays once.</summary>
+    public string entryId = "";
 }
 
 /// <summary>How an auction went. The server believes of it what its lot allows.</summary>

@@ -20,6 +20,10 @@ public sealed class AuctionFamily : Family
 
     AuctionUnitsData Enter(Player player, GetAuctionRequest request, Call call)
     {
+        var current = player.Get<PlayerAuction>();
+        // whoever never heard of his lot has paid for it all the same
+        if (current.lot is { } paid && request.entryId.Length > 0 && request.entryId == current.entryId)
+            return Describe(paid, player);
         var auction = Find(request.auctionConfigId);
         Refusal.Unless(auction.CanBeHeld, "This kind of auction can't be played yet");
         AuctionData? use = null;
@@ -33,14 +37,25 @@ public sealed class AuctionFamily : Family
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
             item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
         lot.auctionCooldown = use;
-        var current = player.Get<PlayerAuction>();
         current.auctionId = auction.id;
         current.pinId = request.pinConfigId;
+        current.entryId = request.entryId;
         current.lot = lot;
         current.powerUpsUsed.Clear();
         current.kicks.Clear();
-        return lot;
+        return Describe(lot, player);
     }
+
+    /// <summary>The answer is no part of the player's record: all that has changed is still added to it.</summary>
+    static AuctionUnitsData Describe(AuctionUnitsData lot, Player player) => new()
+    {
+        playerAuctionId = lot.playerAuctionId,
+        units = lot.units,
+        auctionCooldown = lot.auctionCooldown,
+        guessThePriceReward = lot.guessThePriceReward,
+        createdAt = lot.createdAt,
+        playerWallet = player.Wallet,
+    };
 
     /// <summary>Sells a help in the auction that is being played; what it does happens on the player's side.</summary>
     GameResponseBase Help(Player player, BuyPowerUpRequest request, DateTime now)

@@ -7,6 +7,9 @@ public sealed class PlayerAuction
     public string auctionId = "";
     public string pinId = "";
 
+    /// <summary>The entry that was paid for it. It comes again when its answer was lost.</summary>
+    public string entryId = "";
+
     /// <summary>None once it is settled.</summary>
     public AuctionUnitsData? lot;
 

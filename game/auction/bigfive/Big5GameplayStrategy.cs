@@ -12,7 +12,7 @@ public class Big5GameplayStrategy : ClassicAuctionGameplayStrategy
         {
             yield return spawnedItems[unit].WaitItemViewsCoroutine();
             var space = auctionSpaces[unit % auctionSpaces.Count];
-            foreach (var find in spawnedItems[unit].IsReady ? spawnedItems[unit].GetSpawnedItemViews() : [])
+            foreach (var find in spawnedItems[unit].GetSpawnedItemViews())
             {
                 ItemModels.PutDown(find.Object, Size);
                 space.Gather([find]);

@@ -13,7 +13,7 @@ public class ClassicAuctionGameplayStrategy : IGameplayStrategy
         {
             yield return spawnedItems[unit].WaitItemViewsCoroutine();
             var space = unit % auctionSpaces.Count;
-            var views = spawnedItems[unit].IsReady ? spawnedItems[unit].GetSpawnedItemViews() : [];
+            var views = spawnedItems[unit].GetSpawnedItemViews();
             var open = views.FindAll(static view => view.box is null);
             auctionSpaces[space].Gather(open);
             auctionUnitModels[unit].SetAuctionSpace(space, auctionSpaces[space]);

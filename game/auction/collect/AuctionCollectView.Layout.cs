@@ -18,7 +18,7 @@ partial class AuctionCollectView
             var shown = page.Fading();
             view.collectPage = page.Add<UIPage>(one => one.transitions = [shown]);
             view.uiCanvasSafeArea = home.Child("cards").Filling();
-            view.barTransform = home.Child("bar").Pinned(new(0.5f, 1), new(10), new(-150, -50));
+            view.barTransform = home.Child("bar").Pinned(new(0.5f, 1), new(10), new(-265, -68));
             view.junkText = home.Text(new LocalizedText(Texts.Auction, "only_junk"), Theme.OnPicture with { Size = 34 });
             view.junkText.Object.Pinned(new(0.5f), new(500, 50));
             view.junkText.Object.SetActive(false);

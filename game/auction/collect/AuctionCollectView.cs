@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Carries finds out of a unit, one by one, and shows what is worth showing.</summary>
 public partial class AuctionCollectView : Component
 {
-    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, BotArrives = 1, BotLeaves = 0.5f, BotSpeaks = 3, SafeTime = 1, CrowdedCard = 0.72f;
+    const float FrontPause = 0.39f, FrontTime = 0.5f, FrontGlow = 0.22f, PopTime = 0.35f, PopGlow = 0.45f, CountLater = 0.2f, ShowEnds = 0.5f, BufferPause = 1.5f, AllEnds = 1.3f, BotArrives = 1, BotLeaves = 0.5f, BotSpeaks = 3, SafeTime = 1, CrowdedCard = 0.72f;
 
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplayScriptable = new();
     public AddressableScriptableReference<RuntimeInputStateScriptable> inputScriptable = new();
@@ -180,9 +180,8 @@ public partial class AuctionCollectView : Component
         if (item.price < 1 || controller.isBulkCollecting)
             return;
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
-        card.Object.Position = World.Cameras.ToScreen(place) with { Z = 0 };
-        // many at once leave each other room
         card.Object.LocalScale = new(isByHand ? 1 : CrowdedCard);
+        card.StandOver(view);
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, () => collectItemCardPrefab.Return(card)).Forget();
     }
@@ -192,7 +191,7 @@ public partial class AuctionCollectView : Component
         var scale = view.Object.LocalScale;
         yield return view.TweenValue(static () => 0f, 1, share =>
         {
-            view.SetGlow(share);
+            view.SetGlow(PopGlow * share);
             view.Object.LocalScale = scale * (1 + 0.3f * share);
         }, PopTime);
     }

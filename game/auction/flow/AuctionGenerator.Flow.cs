@@ -98,24 +98,20 @@ partial class AuctionGenerator
         player.playerWallet.ConfirmTemporary(CurrencyType.SC, paid);
         var task = AuctionReports.Send(CreateReport());
         yield return new WaitForTasks(task);
-        var isSettled = task is { IsCompletedSuccessfully: true, Result.isSuccess: true };
+        var answer = task.Result;
         yield return HelperCore.WaitForParticles();
         player.playerStatus.ResetTemporaryExperience();
-        if (isSettled)
-            Apply(task.Result.Result!, player);
-        else
-        {
-            if (!AuctionReports.HasUnsent)
-                GiveBack(player.playerWallet, paid);
-            VtrLogger.LogException($"Finish Auction failed: {(task.IsCompletedSuccessfully ? task.Result.response.responseText : task.Exception)}");
-        }
+        if (answer is not null)
+            Apply(answer, player);
+        else if (!AuctionReports.HasUnsent)
+            GiveBack(player.playerWallet, paid);
         var screen = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);
         yield return new WaitSeconds(SceneSettles);
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));
         var load = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: false, screen, changeScenes: false, tetrahedralizeLights: false);
-        Arrive(load, Gameplay, hasFinds: isSettled && haulScriptable.Value.Data.carItems.Count > 0).Forget();
+        Arrive(load, Gameplay, hasFinds: answer is not null && haulScriptable.Value.Data.carItems.Count > 0).Forget();
         Send(load);
         yield return new WaitSeconds(SceneSettles);
         Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();

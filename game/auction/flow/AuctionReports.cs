@@ -4,7 +4,7 @@ namespace Vantor;
 public static class AuctionReports
 {
     const string FileName = "auction-report.json";
-    const int UnknownAuction = 404;
+    const int UnknownAuction = 40400;
 
     sealed class Kept
     {
@@ -17,11 +17,15 @@ public static class AuctionReports
     /// <summary>Whether an auction of this player still waits for its account.</summary>
     public static bool HasUnsent => Read() is not null;
 
-    /// <summary>Sends the report of the auction that has just ended.</summary>
-    public static Task<WebResult<AuctionFinishData>> Send(FinishAuctionRequest report)
+    /// <summary>Sends the report of the auction that has just ended. None when the server didn't settle it.</summary>
+    public static async Task<AuctionFinishData?> Send(FinishAuctionRequest report)
     {
         Keep(report);
-        return AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(Settle);
+        var answer = await AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(Settle);
+        if (IsSettled(answer))
+            return answer.Result;
+        VtrLogger.LogException($"Finish Auction failed: {answer.response.responseText}");
+        return null;
     }
 
     /// <summary>Tries again with what an earlier day has left.</summary>
@@ -37,12 +41,15 @@ public static class AuctionReports
     /// <summary>Keeps the report until the server has confirmed it, or says that it knows no such auction: else it would bar the way into every other.</summary>
     static void Settle(WebResult<AuctionFinishData> answer)
     {
-        var isUnknown = answer.response.responseCode == UnknownAuction;
-        if (answer.isSuccess || isUnknown)
+        var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuction;
+        if (isUnknown || IsSettled(answer))
             Forget();
         if (isUnknown)
             EventManager.Instance.DispatchEvent(new TriggerOpenPopup(AuctionNotices.Unknown));
     }
+
+    /// <summary>What stands between game and server answers too; but only the server knows the wallet.</summary>
+    static bool IsSettled(WebResult<AuctionFinishData> answer) => answer is { isSuccess: true, Result.playerWallet: not null };
 
     static void Keep(FinishAuctionRequest report)
     {

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class HaulChoiceView
 {
     const int MostFinds = 9;
-    const float CardWidth = 250, FindSize = 78;
+    const float CardWidth = 250, FindSize = 78, Dealer = 310;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -13,7 +13,7 @@ partial class HaulChoiceView
             SceneObject cards = null!;
             var page = home.Dialog(new(Texts.Haul, "choice_title"), panel =>
             {
-                panel.Text(new LocalizedText(Texts.Haul, "choice_text"), Theme.Message);
+                panel.Text(new LocalizedText(Texts.Haul, "choice_text"), Theme.Heading with { Size = 22, Align = TextAlign.Centre });
                 view.finds = FindsStrip.Build(panel, MostFinds, FindSize);
                 cards = panel.Row(row =>
                 {
@@ -28,6 +28,8 @@ partial class HaulChoiceView
                 }, Theme.Room, name: "cards");
                 cards.Get<RowGroup>()!.Alignment = new(0.5f);
             }, 880, view.CancelHaulChoice).Page(AuctionPages.HaulChoice);
+            // he leans over the edge of his offer
+            home.Find("window")!.Person(CharacterType.DOZAVEVI, ExpressionType.HAPPY, Dealer, CharacterSize.HALF).Object.Pinned(new(0.5f), new(Dealer), new(-492, -100));
             var animator = cards.Add<Animator>()
                 .Add(new("rest"))
                 .Add(new("enter", 0.3f) { Show = share => cards.LocalScale = new(0.86f + 0.14f * Ease.BackOut.At(share)), Next = "rest" })

@@ -12,7 +12,7 @@ public class GuessThePriceGameplayStrategy : IGameplayStrategy
         foreach (var (index, unit) in auctionUnitModels.Index())
         {
             yield return spawnedItems[index].WaitItemViewsCoroutine();
-            var view = spawnedItems[index].IsReady ? spawnedItems[index].GetSpawnedItemViews().FirstOrDefault() : null;
+            var view = spawnedItems[index].GetSpawnedItemViews().FirstOrDefault();
             var size = view?.GetCollider()?.Bounds.Size ?? default;
             var place = auctionSpaces.FindIndex(space => space.GetColliders()[0].Bounds.Size is var room && room.X >= size.X && room.Y >= size.Y && room.Z >= size.Z);
             if (place < 0)

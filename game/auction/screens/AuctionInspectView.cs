@@ -241,7 +241,7 @@ public partial class AuctionInspectView : Component
             yield break;
         view.DisableInspectFeedback();
         var card = inspectItemCardPrefab.Take(uiCanvasSafeArea);
-        card.Object.Position = World.Cameras.ToScreen(view.GetCollider()?.Bounds.Centre ?? view.Object.Position) with { Z = 0 };
+        card.StandOver(view);
         card.SetItem(view);
         card.Animate(() => inspectItemCardPrefab.Return(card));
         if (!inspectedItems.Contains(item))

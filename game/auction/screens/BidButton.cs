@@ -13,7 +13,7 @@ public enum BidButtonState
 /// <summary>The look of the bid button, the hint about automatic bidding, and the tap to which a newcomer is led.</summary>
 public class BidButton : Component
 {
-    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel";
+    const string HOLD_TEXT = "auto_bid_hold", CANCEL_TEXT = "auto_bid_cancel", BidText = "bid", LeadsText = "you_lead";
 
     public AddressableScriptableReference<RuntimeInputStateScriptable> runtimeInputScriptable = new();
     public Dictionary<BidButtonState, BoxStyle> bidButtonSprites = [];
@@ -21,6 +21,12 @@ public class BidButton : Component
     public Button button = null!;
     public SceneObject holderGroup = null!;
     public Text holderText = null!;
+
+    /// <summary>Says what a tap does, or that the player is ahead.</summary>
+    public Text labelText = null!;
+
+    /// <summary>Worn while the player's own bid is the highest: he has nothing to do, and that is good.</summary>
+    public BoxStyle leadingFace = new();
     public ObjectEffectMonoBehaviour? forceBidEffect;
 
     bool isLocked;
@@ -29,14 +35,32 @@ public class BidButton : Component
     public BoxStyle Face { get; private set; } = new();
     public BoxStyle PressedFace { get; private set; } = new();
 
+    public bool IsLeading { get; private set; }
+
     protected override void OnStarted() => forceBidEffect?.OnEndEffectEvent.Add(OnEndEffect);
 
     public void SetState(bool autoBidding)
     {
         Face = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_UNPRESSED];
         PressedFace = bidButtonSprites[autoBidding ? BidButtonState.AUTO_PRESSED : BidButtonState.NORMAL_PRESSED];
-        image.Style = Face;
+        button.Look!(button.State);
         holderText.Localized(new(Texts.Auction, autoBidding ? CANCEL_TEXT : HOLD_TEXT));
+    }
+
+    public void SetLeading(bool isLeading)
+    {
+        IsLeading = isLeading;
+        labelText.Localized(new(Texts.Auction, isLeading ? LeadsText : BidText));
+        button.Look!(button.State);
+    }
+
+    /// <summary>Dresses the button, which has already taken the usual look of this state.</summary>
+    public void Show(ControlState state)
+    {
+        if (state != ControlState.Off)
+            image.Style = state == ControlState.Pressed ? PressedFace : Face;
+        else if (IsLeading)
+            image.Style = leadingFace;
     }
 
     public void SetEnableAutoBid(bool enabled) => holderGroup.SetActive(enabled);

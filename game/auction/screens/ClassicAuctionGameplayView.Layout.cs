@@ -103,9 +103,11 @@ partial class ClassicAuctionGameplayView
     {
         var normal = Theme.ButtonOf(Style.Buy).Box with { Radius = 30, Edge = 8 };
         var letters = Theme.ButtonOf(Style.Buy).Text;
+        Text label = null!;
         var bid = page.Pressable(normal, null, "bid", face =>
         {
-            face.Text(new LocalizedText(Texts.Auction, "bid"), letters with { Size = 24 }).Object.Pinned(new(0.5f, 1), new(BidWidth - 40, 34), new(0, -10));
+            label = face.Text(new LocalizedText(Texts.Auction, "bid"), letters with { Size = 24 });
+            label.Object.Pinned(new(0.5f, 1), new(BidWidth - 40, 34), new(0, -10));
             nextBidText = face.Text("", letters with { Size = 38, Wraps = false });
             nextBidText.Object.Pinned(new(0.5f, 0), new(BidWidth - 30, 48), new(0, 6));
         });
@@ -136,6 +138,8 @@ partial class ClassicAuctionGameplayView
             one.button = bid;
             one.holderGroup = hint;
             one.holderText = hintText;
+            one.labelText = label;
+            one.leadingFace = normal with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, EdgeColour = Theme.TealEdge, Border = 5, BorderColour = Colour.FromHex("FFC93C") };
             one.bidButtonSprites = new()
             {
                 [BidButtonState.NORMAL_UNPRESSED] = normal,
@@ -145,8 +149,7 @@ partial class ClassicAuctionGameplayView
             bid.Look = state =>
             {
                 usual?.Invoke(state);
-                if (state != ControlState.Off && one.Face.Radius > 0)
-                    one.image.Style = state == ControlState.Pressed ? one.PressedFace : one.Face;
+                one.Show(state);
             };
             one.SetState(false);
         });

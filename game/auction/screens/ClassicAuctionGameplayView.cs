@@ -170,9 +170,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
     void NextBidAnnounced(int value)
     {
         UpdateAuctioneerBidValue(value);
-        ShowPrice(value);
         if (playerPassed)
+        {
+            ShowStanding();
             return;
+        }
         UpdateBidButton();
         passButton.SetEnabled(!autoBidding);
     }
@@ -324,16 +326,20 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         if (Player is not { } player)
             return;
-        // the price rises with a rival's bid, before the auctioneer names it
-        if (player.auctionUnitModel is { } unit)
-            ShowPrice(unit.nextBidValue);
+        ShowStanding();
         var isOn = !auctionClosed && (player.BidIsAvailable || autoBidding);
         if (isOn != bidButton.button.Interactable)
             bidButton.SetEnabled(isOn);
     }
 
-    void ShowPrice(int value)
+    /// <summary>What the next bid costs, or what the player leads with. The price rises with a rival's bid, before the auctioneer names it.</summary>
+    void ShowStanding()
     {
+        if (Player?.auctionUnitModel is not { } unit)
+            return;
+        if (bidButtonComponent is { } look && look.IsLeading != unit.lastBidderIsPlayer)
+            look.SetLeading(unit.lastBidderIsPlayer);
+        var value = unit.lastBidderIsPlayer ? unit.lastBidValue : unit.nextBidValue;
         if (value == shownPrice)
             return;
         shownPrice = value;

@@ -3,6 +3,8 @@ namespace Vantor.UI;
 /// <summary>What the player thinks of a find at first sight: it pops up over it, rises and fades.</summary>
 public class InspectItemCard : Component
 {
+    const float LandedSize = 0.2f;
+
     static readonly InspectRuleType[] iconRules = [InspectRuleType.COLLECTION, InspectRuleType.BROKEN, InspectRuleType.DIRTY, InspectRuleType.NORMAL];
 
     public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsScriptable = new();
@@ -16,6 +18,11 @@ public class InspectItemCard : Component
     public float animationDuration = 2.2f, animationDistance = 70;
     public Dictionary<InspectRuleType, Picture?> ruleIcon = [];
     public Dictionary<Rarity, BoxStyle> rarityBgs = [];
+
+    /// <summary>Above and below the wanted place, in heights of a card.</summary>
+    static readonly int[] otherPlaces = [0, 1, -1, 2, -2, 3, -3];
+
+    Vector3 place;
 
     protected ItemView itemView { get; private set; } = null!;
 
@@ -34,6 +41,20 @@ public class InspectItemCard : Component
         ruleImage.Object.Parent!.SetActive(ruleIcon.GetValueOrDefault(shown) is not null);
         ruleImage.Picture = ruleIcon.GetValueOrDefault(shown);
         collectionNotification.SetActive(shown == InspectRuleType.COLLECTION);
+    }
+
+    /// <summary>Pops up over a find, or just above or below a card that is still being read there.</summary>
+    public void StandOver(ItemView item)
+    {
+        var size = Rect.World.Size;
+        var screen = World.Ui.ScreenSize;
+        var wanted = World.Cameras.ToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
+        wanted = new(Math.Clamp(wanted.X, size.X / 2, screen.X - size.X / 2), wanted.Y, 0);
+        var others = Object.Parent!.GetAllInBranch<InspectItemCard>();
+        var free = Array.Find(otherPlaces, step => !others.Exists(other => other != this && IsTouching(other.place, wanted + step * size.Y * Vector3.UnitY)));
+        Object.Position = place = wanted + free * size.Y * Vector3.UnitY;
+
+        bool IsTouching(Vector3 one, Vector3 other) => MathF.Abs(one.X - other.X) < size.X && MathF.Abs(one.Y - other.Y) < size.Y * 0.95f;
     }
 
     protected virtual string GetTextString()
@@ -97,6 +118,7 @@ public class InspectItemCard : Component
         await Wait.Seconds(pause);
         if (IsDestroyed)
             return;
+        _ = Object.TweenScale(new(LandedSize), flight, Ease.QuadIn);
         await Object.TweenPosition(position, flight, Ease.BackIn);
         await Wait.Seconds(landing);
         if (!IsDestroyed)

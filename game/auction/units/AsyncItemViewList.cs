@@ -5,23 +5,24 @@ public class AsyncItemViewList(Task<List<ItemView>> itemViewsTask)
 {
     readonly Task<List<ItemView>> itemViewsTask = itemViewsTask;
 
-    public bool IsReady => itemViewsTask.IsCompletedSuccessfully;
+    public bool IsReady => itemViewsTask.IsCompleted;
 
     public Task<List<ItemView>> GetSpawnedItemViewsAsync() => itemViewsTask;
 
-    public List<ItemView> GetSpawnedItemViews() => IsReady ? itemViewsTask.Result : throw new InvalidOperationException("Trying to access ItemViews before they are ready.");
+    /// <summary>A unit that couldn't be filled holds up nobody: it has no finds.</summary>
+    public List<ItemView> GetSpawnedItemViews() => !IsReady ? throw new InvalidOperationException("Trying to access ItemViews before they are ready.")
+        : itemViewsTask.IsCompletedSuccessfully ? itemViewsTask.Result : [];
 
-    /// <summary>A unit that can't be filled holds up nobody: it has no finds.</summary>
     public IEnumerator WaitItemViewsCoroutine()
     {
-        while (!itemViewsTask.IsCompleted)
+        while (!IsReady)
             yield return null;
     }
 
     public IEnumerator WaitItemsPositioned()
     {
         yield return WaitItemViewsCoroutine();
-        while (IsReady && itemViewsTask.Result.Exists(static view => !view.IsDestroyed && !view.positioned))
+        while (GetSpawnedItemViews().Exists(static view => !view.IsDestroyed && !view.positioned))
             yield return null;
     }
 

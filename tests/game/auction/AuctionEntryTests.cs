@@ -20,13 +20,23 @@ public sealed class AuctionEntryTests : AuctionGameTest
         Enter();
     }
 
-    [Fact]
-    public void An_entry_whose_answer_is_lost_is_paid_once()
+    /// <param name="losses">After many of them the game gives up, and the player tries again himself.</param>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(9)]
+    public void An_entry_whose_answer_is_lost_is_paid_once(int losses)
     {
         Begin();
         var energy = Player.playerWallet.energy;
-        Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
-        Proxy.Faults.Enqueue(FaultyProxy.Fault.Half);
+        for (var times = 0; times < losses; times++)
+            Proxy.Faults.Enqueue(times == 0 ? FaultyProxy.Fault.Cut : FaultyProxy.Fault.Half);
+        if (losses > 2)
+        {
+            GoTo("coast_1");
+            RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
+            Proxy.Faults.Clear();
+            Rest(200);
+        }
         Enter();
         Assert.Equal(energy - 3, ReadServer().playerWallet.energy);
     }

@@ -144,6 +144,16 @@ public sealed class WebRequestControllerTests : WorldTest
     }
 
     [Fact]
+    public void Nobody_waits_again_and_again_for_a_silent_server_who_can_do_without_it()
+    {
+        for (var times = 0; times < 6; times++)
+            proxy.Faults.Enqueue(Fault.Held);
+        Assert.False(Answer(new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true, canFailAutoRetriesCount = 5 }).isSuccess);
+        Assert.Equal(2, proxy.Requests.Count);
+        Assert.Empty(Failures);
+    }
+
+    [Fact]
     public void No_answer_at_all_is_no_success()
     {
         proxy.Faults.Enqueue(Fault.Cut);

@@ -5,7 +5,7 @@ namespace Tests.Server;
 /// <summary>What the server gives for an auction, and what it believes of the report.</summary>
 public sealed class AuctionOperationsTests : OperationsTest
 {
-    AuctionUnitsData Enter(string auction = "coast_1") => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)?.id ?? "nowhere", ftue = "None", viewAd = "False" });
+    AuctionUnitsData Enter(string auction = "coast_1", string entry = "") => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)?.id ?? "nowhere", ftue = "None", viewAd = "False", entryId = entry });
 
     /// <summary>A report that buys every unit at a price and takes everything home.</summary>
     static FinishAuctionRequest Report(AuctionUnitsData lot, int bid) => new()
@@ -35,6 +35,19 @@ public sealed class AuctionOperationsTests : OperationsTest
             Assert.InRange(unit.initialValue, 1, unit.bids.Values.Max());
             Assert.All(unit.items, static item => Assert.True(item is { price: > 0, playerItemId.Length: > 0 }));
         });
+    }
+
+    [Fact]
+    public void Whoever_tries_an_entry_again_has_the_same_lot_for_the_same_price()
+    {
+        var energy = Player.Wallet.energy;
+        var (first, again) = (Enter(entry: "a"), Enter(entry: "a"));
+        Assert.Equal((first.playerAuctionId, energy - 3), (again.playerAuctionId, Player.Wallet.energy));
+        Ask<AuctionFinishData>(PostFinishAuction, Report(again, 0));
+        Assert.NotEqual(first.playerAuctionId, Enter(entry: "a").playerAuctionId);
+        Assert.Equal(energy - 6, Player.Wallet.energy);
+        // what an answer says beside the lot belongs to no auction
+        Assert.Null(Player.Get<PlayerAuction>().lot!.playerWallet);
     }
 
     [Theory]

@@ -1,0 +1,43 @@
+using Tests.Game.Net;
+
+namespace Tests.Game.Auction;
+
+/// <summary>The account of an auction, and who may say that it has arrived.</summary>
+public sealed class AuctionReportsTests : WorldTest
+{
+    readonly string folder = Directory.CreateTempSubdirectory("reports-").FullName;
+    readonly FaultyProxy proxy = new();
+
+    public AuctionReportsTests()
+    {
+        DataFolder.Path = folder;
+        APIEndpoints.Use(new ServerAddresses().With(proxy.Address));
+        Assert.NotNull(WebRequestController.Instance);
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        proxy.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(200, """{"playerWallet":{}}""", false)]
+    [InlineData(404, """{"code":40400,"detail":"There is no such auction"}""", false)]
+    [InlineData(200, "{}", true)]
+    [InlineData(404, "<h1>Not found</h1>", true)]
+    [InlineData(500, "", true)]
+    public void Only_the_server_itself_takes_a_report_off_the_players_hands(int status, string text, bool isKept)
+    {
+        proxy.Reply = (status, text);
+        var sending = AuctionReports.Send(new() { playerAuctionId = "a" });
+        for (var steps = 0; !sending.IsCompleted; steps++)
+        {
+            Assert.True(steps < 20_000, "it never came");
+            Step();
+            Thread.Sleep(1);
+        }
+        Assert.Equal((isKept, text.Contains("Wallet")), (AuctionReports.HasUnsent, sending.Result is not null));
+    }
+}
