@@ -113,6 +113,15 @@ partial class HaulView
         });
     }
 
+    /// <summary>A tick on the corner says that this one comes along.</summary>
+    static void MarkWhenLoaded(ItemCell cell)
+    {
+        cell.checkImageFeedback = cell.Object.Child("loaded").Pinned(new(1, 0), new(32), new(12, -13));
+        cell.checkImageFeedback.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
+        cell.checkImageFeedback.Icon("check", 18).Object.Pinned(new(0.5f), new(18));
+        cell.useSelectImageFeedback = true;
+    }
+
     void BuildList(SceneObject window, Action leave)
     {
         var panel = window.Panel("", body =>

@@ -86,4 +86,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GoBack();
         RunUntil(() => unit.totalBids > bids || Pages.currentPage != AuctionPages.Auction);
     }
+
+    [Fact]
+    public void Who_leads_reads_it_on_his_button_until_a_rival_tops_him()
+    {
+        Begin();
+        Enrich();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var look = World.Scenes.Find<BidButton>()!;
+        RunUntil(() => look.button is { Interactable: true, IsWithinReach: true });
+        var (label, face) = (look.labelText.Content, look.image.Style);
+        Press(look.button);
+        Assert.Equal((false, look.leadingFace), (look.button.Interactable, look.image.Style));
+        Assert.NotEqual(label, look.labelText.Content);
+        RunUntil(() => look.button.Interactable);
+        Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
+    }
 }
