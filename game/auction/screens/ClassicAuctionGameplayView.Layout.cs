@@ -116,7 +116,7 @@ partial class ClassicAuctionGameplayView
         {
             ui.button = bid;
             ui.actionButton = OnBidButtonClicked;
-        });
+        }).OnEnter();
         bid.Object.Add<HoldButton>(hold =>
         {
             hold.Pressed = OnPointerDown;
