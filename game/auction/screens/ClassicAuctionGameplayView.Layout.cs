@@ -117,11 +117,13 @@ partial class ClassicAuctionGameplayView
             ui.button = bid;
             ui.actionButton = OnBidButtonClicked;
         }).OnEnter();
-        bid.Object.Add<HoldButton>(hold =>
+        bid.Held = isHeld =>
         {
-            hold.Pressed = OnPointerDown;
-            hold.Released = OnPointerUp;
-        });
+            if (isHeld)
+                OnPointerDown();
+            else
+                OnPointerUp();
+        };
         var hint = page.Child("hint").Pinned(new(0.5f, 0), new(250, 28), new(0, 10));
         hint.Add<Shape>(static shape =>
         {

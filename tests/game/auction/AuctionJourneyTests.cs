@@ -103,4 +103,23 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntil(() => look.button.Interactable);
         Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
     }
+
+    [Fact]
+    public void A_button_that_was_held_goes_on_bidding_until_it_is_tapped()
+    {
+        Begin();
+        Enrich();
+        Player.playerStatus.level = Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var button = World.Scenes.Find<BidButton>()!.button;
+        RunUntil(() => button is { Interactable: true, IsWithinReach: true });
+        Hold(button, 80);
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        RunUntil(() => unit.bidsByPlayer == 3);
+        Press(button);
+        RunUntil(() => !unit.lastBidderIsPlayer);
+        Rest(60);
+        Assert.Equal(3, unit.bidsByPlayer);
+    }
 }
