@@ -4,7 +4,7 @@ partial class MissingMoney
 {
     void Build()
     {
-        var pill = Canvas.Create("missing money", ScreenOrder.Missing, Object).Object.Child("line").Pinned(new(0.5f, 1), new(420, 52), new(0, -96));
+        var pill = Canvas.Create("missing money", ScreenOrder.Missing, Object).Object.Child("line").Pinned(new(0.5f, 1), new(420, 52), new(0, -RoomHead.Top - RoomHead.Height - Theme.Space));
         pill.Add<Shape>(static shape =>
         {
             shape.Style = Theme.Pill;

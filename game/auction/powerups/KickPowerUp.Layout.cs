@@ -22,7 +22,7 @@ partial class KickPowerUp
             seat.LocalScale = new(Large);
             // the whole portrait can be pressed
             seat.Child("touch").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
-            seat.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).Heard();
+            seat.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).Springy().Heard();
             return thumb;
         })];
         kickPivot = page.Child("boot").Pinned(new(0.5f), new(BootSize));

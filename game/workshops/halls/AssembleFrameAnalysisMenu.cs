@@ -29,7 +29,7 @@ public class AssembleFrameAnalysisMenu : Component
                     {
                         menu.txtAssembledItemName = column.Text("", Theme.Heading);
                         menu.sliderState = column.ColourBar(26);
-                        menu.txtStatePercentage = menu.sliderState.Object.Text("", Theme.OnPicture with { Size = 16 });
+                        menu.txtStatePercentage = menu.sliderState.Object.Text("", Theme.Number with { Size = 16, Align = TextAlign.Centre });
                         menu.txtStatePercentage.Object.Filling();
                     }, Theme.Space).Sized(grow: 1);
                 }, Theme.Room).Centred();

@@ -22,7 +22,8 @@ partial class AssembleFrameAssemblingMenu
             menu.focusRing = ring.Fading();
 
             var parts = home.Row(null, Theme.Room, name: "cells").Centred();
-            parts.Pinned(new(0.5f, 0), new(760, AssemblePartCell.Size.Y), new(0, Theme.Wide));
+            // five kinds leave room for the price of starting
+            parts.Pinned(new(0.5f, 0), new(760, AssemblePartCell.Size.Y), new(-Theme.Far, Theme.Wide));
             parts.Get<RowGroup>()!.Alignment = new(0.5f);
             menu.partsListHolder = parts.Add<UIListHolderComponent>();
             menu.partsPainel = parts.Fading();

@@ -19,6 +19,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     AssemblePartCell? currentSelectedPartCell;
     AssembleStatus slotStatus = AssembleStatus.NONE;
     bool canCheckExit;
+    int mounted;
 
     static PlayerInventoryData Inventory => AssembleBuildingMenu.RuntimePlayerInventory;
 
@@ -105,6 +106,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     void FillStart(AssembleSlot slot)
     {
+        startAssembleCostButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         startAssembleCostButton.FillCheckCostsButton(() => StartAssemble().Forget(), StringTables.Get(Texts.Assemble, START_ASSEMBLE_LOCALIZATION), AssembleBuildingMenu.AssembleConfigData.finalCost);
         txtNecessaryTime.Content = HelperConvertAndFormat.TimeSpanToTimeText(TotalOf(slot)) ?? "";
     }
@@ -112,6 +114,7 @@ public partial class AssembleFrameAssemblingMenu : Component
     void FillProgress(AssembleSlot slot)
     {
         txtAssemblingTime.SetTimer(slot.assembleEndTime, UpdateStatus, TotalOf(slot));
+        hurryUpHCButton.SetSourcePage(canGoToStore: true, sourcePage: "");
         hurryUpHCButton.FillCheckTimeHcCostButton(() => controller.HurryUpAssembling(false, "").Forget(), StringTables.Get(Texts.Base, "hurry_up"), slot.assembleEndTime);
     }
 
@@ -153,7 +156,7 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     public async Task AddPart(string itemConfigId)
     {
-        if (Inventory.GetByItemConfigId(itemConfigId) is not { } part)
+        if (!IsMissing(itemConfigId) || Inventory.GetByItemConfigId(itemConfigId) is not { } part)
             return;
         await controller.AddPartToFrame(part);
         await ShowMounted();
@@ -161,15 +164,22 @@ public partial class AssembleFrameAssemblingMenu : Component
 
     public async Task BuyPart(string itemConfigId, string adLocation)
     {
+        if (!IsMissing(itemConfigId))
+            return;
         await controller.BuyPartForFrame(itemConfigId, adLocation);
         await ShowMounted();
     }
 
+    bool IsMissing(string itemConfigId) => currentSlot?.GetNecessaryPartAmount(itemConfigId).missing > 0;
+
     /// <summary>The part is seen to arrive before the view goes on to the next.</summary>
     async Task ShowMounted()
     {
+        var own = ++mounted;
+        if (currentSlot is { } slot && currentSelectedPartCell is { IsDestroyed: false } cell)
+            FillCount(slot, cell);
         await Wait.Seconds(0.8f);
-        if (!IsDestroyed && isFocusedOnPart && !FillAddPartPanelAndReturnIfPartIsMissing())
+        if (own == mounted && !IsDestroyed && isFocusedOnPart && !FillAddPartPanelAndReturnIfPartIsMissing())
             GoBackToCarView();
     }
 

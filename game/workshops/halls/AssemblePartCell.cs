@@ -102,8 +102,10 @@ public class AssemblePartCell : Component
         txtSecondaryInfo.Content = secondaryText;
         this.callbackButton = callbackButton;
         this.callbackBuyPart = callbackBuyPart;
-        if (assemblePartsConfig is { isActive: true } rule)
-            hcButton.FillCheckCostButton(OnItemBought, StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON), new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = rule.hcPrice });
+        if (assemblePartsConfig is not { isActive: true } rule)
+            return;
+        hcButton.SetSourcePage(canGoToStore: true, sourcePage: "");
+        hcButton.FillCheckCostButton(OnItemBought, StringTables.Get(Texts.Assemble, KEY_LOCALIZATION_HC_BUTTON), Currencies.CreateCost(CurrencyType.HC, rule.hcPrice));
     }
 
     /// <summary>Whoever owns the part builds it in; whoever doesn't can buy it, where parts are for sale.</summary>

@@ -85,8 +85,12 @@ public class AssembledItemView : ItemView
             ShowWhole();
             return;
         }
-        if (Find(focus.partConfigId, isAssembled: false) is not { } part)
-            return;
+        if (Find(focus.partConfigId, isAssembled: false) is { } part)
+            LookAt(part);
+    }
+
+    void LookAt(AssembledPartView part)
+    {
         focused = part;
         if (!part.GetIsCameraEnabled() && IsAnyPartCameraEnabled())
             part.DoCameraFocusWithFadeFeedback(() =>
@@ -119,9 +123,13 @@ public class AssembledItemView : ItemView
 
     void DoPartFeedback(TriggerAssemblePartFeedback feedback)
     {
-        if (feedback.feedbackType == TriggerAssemblePartFeedback.AssembleFeedbackType.ASSEMBLE)
-            Find(feedback.partConfigId, isAssembled: false)?.DoPositioningFeedback();
-        else
+        if (feedback.feedbackType == TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE)
             Find(feedback.partConfigId, isAssembled: true)?.DoRemovingFeedback();
+        else if (Find(feedback.partConfigId, isAssembled: false) is { } part)
+        {
+            // whoever builds in one part after another sees each of them arrive
+            LookAt(part);
+            part.DoPositioningFeedback();
+        }
     }
 }

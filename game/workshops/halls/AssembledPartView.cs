@@ -108,7 +108,6 @@ public class AssembledPartView : Component
     {
         isAssembled = true;
         partCamera.Priority = CAM_FEEDBACK_PRIORITY;
-        SetCameraEnabled(true);
         PutAt(displacedPartRef);
         partVisual.LocalScale = partPivot.LocalScale;
         yield return new WaitSeconds(0.3f);
