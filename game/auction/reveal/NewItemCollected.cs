@@ -99,6 +99,7 @@ public partial class NewItemCollected : Component
         itemInfoTransition.SetState(false);
         boxRenderTexture.SetActive(false);
         itemRenderTexture.SetActive(false);
+        botThumb.Object.Parent!.SetActive(!isPlayer && e.boxItemView is not null);
         if (e.openByEvent)
             Send(new TriggerOpenPopup(AuctionPages.NewItem));
         else
@@ -214,7 +215,6 @@ public partial class NewItemCollected : Component
     {
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
         characterTooltipTransition.SetState(false);
-        botThumb.Object.Parent!.SetActive(!isPlayer);
         if (!isPlayer)
             botThumb.FillBotCollect().Forget();
         box.View.ModelName = view.itemData!.itemConfigId;
