@@ -114,6 +114,39 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ReadServer().playerWallet.hc, ReadServer().playerWallet.powerUpKick));
     }
 
+    [Fact]
+    public void Coins_are_offered_only_while_they_are_enough_for_the_next_bid()
+    {
+        Begin();
+        Prepare(static state => state.playerWallet.sc = 500);
+        Enter("coast_5");
+        RunUntilItIsTheirTurn();
+        var (offer, unit) = (World.Scenes.Find<SCOfferPowerUp>()!, (ClassicAuctionUnitModel)Auction.GetCurrentUnit());
+        foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (1200, true), (1600, false)])
+        {
+            unit.SetNextBidValue(bid);
+            Send(new OnAuctionNextBidAnnounced(bid));
+            Rest(5);
+            Assert.Equal(isOffered, offer.showingThisPowerUp);
+        }
+    }
+
+    [Fact]
+    public void Whoever_can_not_pay_another_guess_goes_on_without_it()
+    {
+        Begin();
+        Prepare(static state => state.playerWallet.hc = 0);
+        Enter("guess_1");
+        PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
+        Rest(30);
+        Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
+        RunUntil(static () => Pages.GetCurrentPopup() == QuizPages.NoMoney);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => Containers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static one => one == GuessThePriceRoundStatus.WRONG) == 1 && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
+        PlayUntil(static () => IsHome, static _ => false);
+    }
+
     void Prepare(Action<PlayerData> change, bool alsoHere = true)
     {
         var state = ReadServer();
