@@ -21,5 +21,7 @@ public readonly record struct Box2(Vector2 Min, Vector2 Max)
 
     public Box2 Union(in Box2 other) => new(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
 
-    public Box2 Grow(float by) => new(Min - new Vector2(by), Max + new Vector2(by));
+    public Box2 Grow(float by) => Grow(new Vector2(by));
+
+    public Box2 Grow(Vector2 by) => new(Min - by, Max + by);
 }

@@ -4,6 +4,8 @@ partial class RewardsView
 {
     const float BoxSize = 470, Shown = 190, Width = 1120, Larger = 1.25f;
 
+    static readonly Colour shine = Colour.FromHex("FFE9B0");
+
     static readonly (string Model, string Light, AudioList Sound)[] boxKinds =
     [
         ("mysterybox-1", "FFC07A", AudioList.BOX_OPEN_BRONZE),
@@ -29,7 +31,6 @@ partial class RewardsView
             view.presentItemsSeparately = true;
             var window = home.Child("window").Filling();
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Night);
-            window.Rays(Colour.FromHex("FFE9B0"));
             view.FillBoxes(window.Child("boxes").Filling());
             view.FillPage(window.Child("first page").Filling());
             view.rewardViewTransition = home.Appearing(window, window.Find("first page")!);
@@ -40,6 +41,7 @@ partial class RewardsView
 
     void FillBoxes(SceneObject panel)
     {
+        panel.Rays(shine);
         foreach (var (model, light, clip) in boxKinds)
         {
             boxAnimators[$"{model}_icon"] = MysteryBoxModel.Build(panel, model, Colour.FromHex(light), BoxSize);
@@ -54,8 +56,10 @@ partial class RewardsView
         column.Get<ColumnGroup>()!.Stretches = false;
         column.Get<ColumnGroup>()!.Alignment = new(0.5f);
         column.Rect!.At(new(0.5f), new(Width, 640));
-        boxImage = column.Picture(null, Shown);
-        boxImage.Object.Sized(Shown, Shown);
+        var box = column.Child("box").Sized(Shown, Shown);
+        box.Rays(shine);
+        boxImage = box.Picture(null, Shown);
+        boxImage.Object.Filling();
         column.Text(new LocalizedText(Texts.Gains, "you_got"), Theme.OnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.Sized(Width, 48);
         rewardsGroup = column.RewardCells(Width, Larger, out rewardsBuildingView);
         itemRewardsGroup = column.Row(null, Theme.Room, name: "finds").Sized(Width, ItemCards.CellSize.Y);

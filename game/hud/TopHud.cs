@@ -91,7 +91,7 @@ public static class TopHud
     public static UIXPTopHudEntry Experience(this SceneObject parent)
     {
         var profile = parent.Glass("profile", ProfileWidth, ProfileHeight);
-        profile.Add<Button>().Heard().Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
+        profile.Add<Button>().Springy().Heard().Clicked.Add(static () => Send(new TriggerOpenPopup(PopupCustomizePlayer.PageName)));
         var name = profile.Text("", Theme.OnGlass with { Size = 15, Align = TextAlign.Left, ReadsTags = false });
         name.Object.Add<PlayerName>(player => player.text = name);
         name.Object.Pinned(new(0, 1), new(ProfileWidth - Disc - 34, 20), new(Disc + Theme.Gap, -6));

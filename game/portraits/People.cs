@@ -35,6 +35,18 @@ public static class People
         });
     }
 
+    /// <summary>How a player's picture lies on a disc: the shoulders end at its edge, not above it.</summary>
+    public static PictureStyle OnDisc(float size) => new() { Radius = size / 2, Part = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
+
+    /// <summary>The face of one of the game's people on a disc, whose edge cuts the shoulders round.</summary>
+    public static UICharacter Portrait(this SceneObject parent, CharacterType person, ExpressionType face = ExpressionType.NEUTRAL, float size = 84)
+    {
+        var one = parent.Person(person, face, size);
+        one.Object.Add<Shape>(static shape => shape.Style = Theme.Disc);
+        one.characterFaceIcon!.Style = new() { Radius = size / 2 };
+        return one;
+    }
+
     /// <summary>One of the game's people with his name and what he is good at.</summary>
     public static UICharacter Introduction(this SceneObject parent, float height = 116)
     {

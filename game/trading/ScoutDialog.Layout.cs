@@ -13,13 +13,13 @@ partial class ScoutDialog
         var veil = window.Child("veil").Filling();
         veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
         var panel = window.Child("panel");
-        panel.Rect!.At(new(0.5f), new(Width, 250), new(70, -20));
+        panel.Rect!.At(new(0.5f), new(Width, 250), new(0, -20));
         panel.Add<Layer>();
         panel.Add<Shape>(static shape => shape.Style = Theme.Panel);
         var click = panel.Child("click area").Filling();
         var person = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
         person.onAwake = false;
-        person.Object.Pinned(Vector2.Zero, new(Person), new(PersonInside - Person, 6));
+        person.Object.Pinned(Vector2.Zero, new(Person), new((PersonInside - Person) / 2, 6));
         dialog.text = panel.Text("", Theme.Heading with { Size = 22 });
         dialog.text.Object.Filling();
         dialog.text.Rect.OffsetMin = new(PersonInside + Theme.Room, 150);

@@ -87,7 +87,10 @@ sealed class SkiaPainter(SKCanvas canvas) : IPainter
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         paint.Shader = shader;
+        // over a whole screen its steps would be seen as stripes
+        paint.IsDither = true;
         canvas.DrawRoundRect(shape, paint);
+        paint.IsDither = false;
         paint.Shader = null;
     }
 

@@ -12,10 +12,14 @@ public sealed class Composer(Ui ui)
         public int Used;
         public int SeenAt;
 
+        /// <summary>Pixels for each unit of the layer.</summary>
+        public float Density;
+
         public void Dispose() => Slices.ForEach(static slice => slice.Dispose());
     }
 
     /// <summary>A layer on the way down the tree.</summary>
+    /// <param name="Density">Pixels for each unit of the canvas.</param>
     /// <param name="LayerClip">Cuts the layer as a whole.</param>
     /// <param name="ScreenClip">Cuts what has a texture of its own at this place of the tree.</param>
     /// <param name="IsFading">Half seen, the branch has to be one picture, or its parts would show through each other.</param>
@@ -106,6 +110,7 @@ public sealed class Composer(Ui ui)
         if (!layers.TryGetValue(root, out var picture))
             layers[root] = picture = new LayerPicture();
         (picture.Used, picture.SeenAt) = (0, walks);
+        picture.Density = density * Enlarged(root.WorldScale.X / density);
         var sheet = new Sheet(picture, root, density, alpha, screenClip, screenClip, IsHalfSeen(alpha));
         Visit(root, sheet, Matrix3x2.Identity, null);
         Close(sheet);
@@ -116,23 +121,27 @@ public sealed class Composer(Ui ui)
         }
     }
 
+    /// <summary>What is shown larger is painted larger, or it would blur. It grows by steps, so that what springs up isn't painted in every frame.</summary>
+    static float Enlarged(float scale) => scale <= 1.1f ? 1 : MathF.Min(MathF.Ceiling(scale * 4) / 4, 1.5f);
+
     void Visit(SceneObject at, in Sheet sheet, in Matrix3x2 toLayer, Box2? clip)
     {
         if (at.Rect is not { } rect)
             return;
-        var isMask = false;
+        Mask? mask = null;
         foreach (var component in at.ComponentList)
         {
-            isMask |= component is Mask { Enabled: true };
+            if (component is Mask { Enabled: true } cut)
+                mask = cut;
             if (component is Graphic { Enabled: true } graphic)
                 Add(graphic, rect, sheet, toLayer, clip);
         }
         var below = sheet;
-        if (isMask)
+        if (mask is not null)
         {
-            var local = Cover(rect.Local, toLayer);
+            var local = Cover(rect.Local.Grow(mask.Overhang), toLayer);
             clip = clip?.Intersect(local) ?? local;
-            var onScreen = rect.World;
+            var onScreen = rect.World.Grow(mask.Overhang * rect.Object.WorldScale.X);
             below = sheet with { ScreenClip = sheet.ScreenClip?.Intersect(onScreen) ?? onScreen };
         }
         foreach (var child in at.ChildList)
@@ -167,6 +176,8 @@ public sealed class Composer(Ui ui)
                 Show(new Quad(texture, rect.Local, Flatten(rect.Object.ToWorld), Fade(live.Tint, sheet.Alpha)), sheet.ScreenClip);
             return;
         }
+        if (graphic.IsClear)
+            return;
         if (!graphic.Maskable)
             clip = null;
         var bounds = Cover(rect.Local.Grow(graphic.Overhang), toLayer);
@@ -187,10 +198,10 @@ public sealed class Composer(Ui ui)
         if (open is not { } slice)
             return;
         open = null;
-        slice.Paint(device!, sheet.Density);
+        slice.Paint(device!, sheet.Picture.Density);
         if (slice.Texture is not { } texture)
             return;
-        var place = Matrix3x2.CreateScale(1 / sheet.Density) * Flatten(sheet.Root.ToWorld);
+        var place = Matrix3x2.CreateScale(1 / sheet.Picture.Density) * Flatten(sheet.Root.ToWorld);
         // at its own size a layer lies on whole pixels, so that letters stay sharp
         if (MathF.Abs(place.M11 - 1) + MathF.Abs(place.M22 - 1) + MathF.Abs(place.M12) + MathF.Abs(place.M21) < 0.001f)
             place = Matrix3x2.CreateTranslation(MathF.Round(place.M31), MathF.Round(place.M32));

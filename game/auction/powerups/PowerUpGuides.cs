@@ -7,7 +7,7 @@ static class PowerUpGuides
 
     const string SeenFormat = "SHOWN_{0}";
 
-    const float PictureHeight = 190;
+    const float PictureHeight = 190, RivalHeight = 200;
 
     public static string? GetPageFor(string powerUpId) => powerUpId == "expellerBoot" ? Kick : null;
 
@@ -28,8 +28,9 @@ static class PowerUpGuides
         place.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.DiscOn with { Radius = 18 });
         var light = place.Icon("glow", 320);
         light.Object.Pinned(new(0.5f), new(320), new(20, 0));
-        var rival = place.Person(CharacterType.EDGAR, ExpressionType.SURPRISED, 150).Object.Pinned(new(0.5f), new(150), new(86, 22));
-        rival.LocalAngles = new(0, 0, -28);
+        var rival = place.Person(CharacterType.EDGAR, ExpressionType.SURPRISED, RivalHeight, CharacterSize.FULL).Object;
+        rival.Pinned(new(0.5f), rival.Rect!.SizeDelta, new(64, 8));
+        rival.LocalAngles = new(0, 0, -52);
         var boot = place.Icon("power_up_kick", 130).Object.Pinned(new(0.5f), new(130), new(-66, -12));
         boot.LocalAngles = new(0, 0, 32);
     }

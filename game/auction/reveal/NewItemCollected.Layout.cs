@@ -69,7 +69,7 @@ partial class NewItemCollected
             card.colorRarity = true;
         });
         itemInfoTransition = facts.Popping();
-        var tip = window.Child("tip").Pinned(Vector2.Zero, new(330, 150), new(Theme.Wide, Theme.Room));
+        var tip = window.Child("tip").Pinned(Vector2.Zero, new(330, 150), new(Theme.Wide, 0));
         tooltipCharacter = tip.Person(CharacterType.NONE, size: 130);
         tooltipCharacter.onAwake = false;
         tooltipCharacter.Object.Pinned(Vector2.Zero, new(130));

@@ -187,6 +187,9 @@ public partial class AuctionInspectView : Component
     /// <summary>The player has seen enough.</summary>
     public void Skip()
     {
+        // a help that has the stage ends first
+        if (pauseSettings.pauseEverything)
+            return;
         StopRoutine(ExecuteInspectFlow);
         FinishInspect();
     }

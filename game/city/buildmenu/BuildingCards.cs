@@ -11,9 +11,9 @@ public static class BuildingCards
     {
         var card = parent.Card(Theme.QuietEdge, Size, name: "building card");
         var price = card.Text("", Theme.CardName with { Size = 18, Wraps = false });
-        price.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Room, 24), new(0, 42));
+        price.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Room, 24), new(0, 38));
         var costs = card.Costs(small: true);
-        costs.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Gap, 28), new(0, 11));
+        costs.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Gap, 28), new(0, 8));
         costs.Object.Get<RowGroup>()!.Alignment = new(0.5f);
         var required = card.Text("", Theme.CardName with { Size = 14, Colour = Theme.InkSoft });
         required.Object.Pinned(new(0.5f, 0), new(Size.X - Theme.Room, 48), new(0, 12));
@@ -62,7 +62,7 @@ public static class BuildingCards
         button.adviseNewBuilding.ActiveSelf = false;
         button.overrideMaterial = icon.Object.Add<OverrideMaterialController>(one => one.graphics = [icon]);
         button.drag = card.Add<DragItem>();
-        card.Add<Button>(click => click.Clicked.Add(button.OnClick)).Heard();
+        card.Add<Button>(click => click.Clicked.Add(button.OnClick)).Springy().Heard();
     }
 
     static (SceneObject Badge, Text Text) Archive(SceneObject card)

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class CityIncomeCell
 {
-    public const float Height = 88;
+    public const float Height = 100;
 
     public static readonly Template<FancyCell<CityIncomeData, CityIncomeContext>> Card = new("income", static parent =>
     {

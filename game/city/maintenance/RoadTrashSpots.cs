@@ -54,7 +54,8 @@ public static class RoadTrashSpots
     {
         // looks along the street, where nothing stands in the way
         var way = isEast ? new Vector3(-0.16f, -0.62f, -0.77f) : new Vector3(0.77f, -0.62f, -0.16f);
-        var closeUp = new SceneObject("close-up", spot) { Position = spot.Position - way * 17, Rotation = Maths.LookAlong(way) };
+        // above the middle of the picture hangs a sign
+        var closeUp = new SceneObject("close-up", spot) { Position = spot.Position - way * 17 + new Vector3(0, 1.4f, 0), Rotation = Maths.LookAlong(way) };
         closeUp.SetActive(false);
         var controller = spot.Add<BaseCityObjController>(one =>
         {

@@ -18,7 +18,7 @@ public static class RoomHead
             shape.Style = Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 };
             shape.RaycastTarget = false;
         });
-        bubble.Person(speaker, size: face).Object.Pinned(new(0, 0.5f), new(face), new(-face + 10, 2));
+        bubble.Portrait(speaker, size: face).Object.Pinned(new(0, 0.5f), new(face), new(-face + 10, 2));
         var text = bubble.Text("", Theme.Body with { Size = 17, MinSize = 11 });
         text.Object.Filling();
         text.Rect.OffsetMin = new(Theme.Wide, 6);

@@ -22,7 +22,11 @@ public sealed class SamplePagesFeature : IFeature
             building.endDateTime = GameTimeController.GetServerCurrentTime().AddMinutes(50);
             Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
         });
-        Page("site without materials", "decoration_wheel_path", BuildingStatus.BUILDING, CityPages.BuildTimer, static (_, building) => building.endDateTime = GameTimeController.GetServerCurrentTime());
+        Page("site without materials", "decoration_wheel_path", BuildingStatus.BUILDING, CityPages.BuildTimer, static (player, building) =>
+        {
+            building.endDateTime = GameTimeController.GetServerCurrentTime();
+            player.playerWallet.RemoveAllMaterials();
+        });
         Popup(CityPages.Benefits, Pawnshop);
         Popup(CityPages.ArchiveWarning, Flowers);
         Popup(CityPages.CannotDestroy, Pawnshop);
@@ -43,7 +47,7 @@ public sealed class SamplePagesFeature : IFeature
         SamplePage.Register(world, CityPages.Visit, static player =>
         {
             Experienced(player);
-            (player.cityVisit.username, player.cityVisit.avatarIndex, player.cityVisit.networth) = ("Harbour Hannah", 3, 128_400);
+            (player.cityVisit.username, player.cityVisit.avatarIndex, player.cityVisit.networth) = ("Harbour Hannah", 1, 128_400);
         }, static () => Send(new TriggerChangePage(CityPages.Visit)));
         SamplePage.Register(world, CityPages.RoadTrash, ScatterTrash, static () => World.Current.Scenes.Find<CityMaintenanceSystem>()!.StartRoutine(ShowTrash()));
         SamplePage.Register(world, "trash", ScatterTrash, static () => World.Current.Scenes.Find<CityMaintenanceSystem>()!.LoadMaintenances());

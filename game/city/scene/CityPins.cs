@@ -46,7 +46,7 @@ public static class CityPins
     {
         if (CitySelectSystem.AcceptsTaps)
             action();
-    }));
+    })).Springy();
 
     /// <summary>A small dark disc for what can only be told: nothing can be done there yet.</summary>
     public static SceneObject BuildQuiet(SceneObject sign, string icon, Action action, float size = 32)

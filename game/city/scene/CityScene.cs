@@ -86,7 +86,6 @@ public static class CityScene
         new SceneObject("car park", parking) { LocalPosition = new(-23, 0, 86) }.Add<ModelView>(static view =>
         {
             view.ModelName = "car_park";
-            view.CastsShadow = false;
         });
         var count = new int[(int)FrameType.LENGTH];
         foreach (var spot in Containers.Get<SettingsCityParkingSpotsScriptable>().Data.parkingSpotsData.Where(static spot => spot.type is >= 0 and < FrameType.LENGTH))

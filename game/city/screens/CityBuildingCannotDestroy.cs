@@ -13,7 +13,7 @@ public class CityBuildingCannotDestroy : Component
         {
             panel.Emblem(Icons.Get("building"));
             panel.Message(CityText("stays_text"));
-            panel.ActionButton(Style.See, CityText("fine"), notice.Close);
+            panel.ActionButton(Style.See, CityText("fine"), notice.Close).OnEnter();
         }, close: notice.Close).Page(CityPages.CannotDestroy);
     }
 

@@ -41,6 +41,7 @@ public class VisitingCityView : Component
         card.Child("disc").Pinned(new(0, 0.5f), new(80), new(6, 0)).Add<Shape>(static shape => shape.Style = Theme.Disc);
         avatar = card.Picture(null, 76);
         avatar.Object.Pinned(new(0, 0.5f), new(76), new(8, 0));
+        avatar.Style = People.OnDisc(76);
         nameText = card.Text("", Theme.OnGlass with { Size = 22, Align = TextAlign.Left });
         nameText.Object.Pinned(new(0, 1), new(260, 32), new(98, -12));
         card.Icon("net_worth", 30).Object.Pinned(new(0, 0), new(30), new(98, 12));

@@ -16,15 +16,15 @@ partial class ButtonCategory
                 shape.Style = Theme.Chosen with { Radius = 16, Border = 4 };
                 shape.RaycastTarget = false;
             });
-            icon = face.Picture(null, 46);
-            icon.Object.Pinned(new(0, 0.5f), new(46), new(2, 0));
+            icon = face.Picture(null, 44);
+            icon.Object.Pinned(new(0, 0.5f), new(44));
             name = face.Text("", Theme.CardName with { Size = 13, MinSize = 9, Align = TextAlign.Left, LineHeight = 1.02f });
-            name.Object.Pinned(new(1, 1), new(78, 40), new(-3, -4));
+            name.Object.Pinned(new(1, 1), new(82, 40), new(-3, -4));
             count = face.Text("", Theme.Note with { Size = 14 });
-            count.Object.Pinned(new(1, 0), new(78, 20), new(-3, 4));
+            count.Object.Pinned(new(1, 0), new(82, 20), new(-3, 4));
         }).Heard();
         var notice = button.Object.Badge("!").Object.Parent!;
-        var done = button.Object.Icon("check_circle", 26).Object.Pinned(new(1, 1), new(26), new(6, 6));
+        var done = button.Object.Icon("check_circle", 22).Object.Pinned(new(1, 0), new(22), new(-Theme.Gap, Theme.Gap));
         return one = button.Object.Add<ButtonCategory>(made =>
         {
             made.icon = icon;

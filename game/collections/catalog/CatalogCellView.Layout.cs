@@ -8,24 +8,24 @@ partial class CatalogCellView
         var content = home.Child("content").Filling();
         var card = content.ItemCard();
         card.Object.Filling();
-        var gleam = content.Child("gleam").Filling(-5);
+        var gleam = content.Child("gleam").Filling(-3);
         gleam.Add<Layer>();
         gleam.Add<Shape>(static shape =>
         {
-            shape.Style = Theme.Chosen;
+            shape.Style = Theme.Chosen with { Radius = 18, Border = 4 };
             shape.RaycastTarget = false;
         });
         gleam.Add<AutoScale>(static breath =>
         {
             breath.frequency = 5;
-            breath.minMaxScale = new(0.97f, 1.04f);
+            breath.minMaxScale = new(0.98f, 1.01f);
         });
         return home.Add<CatalogCellView>(cell =>
         {
             cell.content = content;
             cell.noticeObj = gleam;
             cell.itemCell = card;
-            card.Object.Add<Button>(button => button.Clicked.Add(cell.OnClickButton)).Heard();
+            card.Object.Add<Button>(button => button.Clicked.Add(cell.OnClickButton)).Springy().Heard();
         });
     }
 }

@@ -45,5 +45,6 @@ public class CatalogGrid : Component
         leftButton.Interactable = lastIndex > Places;
         rightButton.Interactable = lastIndex < listCatalogItemData.Count;
         pageNumber.Content = $"{pageIndex}/{pageCount}";
+        pageNumber.Object.Parent!.SetActive(pageCount > 1);
     }
 }

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class CollectionRewardsView
 {
-    const float Width = 660;
+    const float Width = 660, BelowTopBar = -28;
 
     RewardsGridView rewardsGrid = null!;
 
@@ -13,6 +13,8 @@ partial class CollectionRewardsView
         {
             view.collectRewardGroup = (GroupTransition)home.PlainDialog("", view.FillPanel, Width);
             view.rewardViewTransition = view.collectRewardGroup;
+            // the gains fly to the balances above it
+            home.Find("panel")!.Rect!.AnchoredPosition = new(0, BelowTopBar);
             view.statueUnlockedText = home.Find("title")!.Get<Text>()!;
             view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
             view.statueUnlockedText.Rect.OffsetMax = new(-30, 0);

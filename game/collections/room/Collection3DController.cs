@@ -8,6 +8,9 @@ public class Collection3DController : Component
     // of the reach of a find that isn't small; small ones are framed by distance alone
     const float LeastReach = 0.8f;
 
+    // from the foot of a find down to the middle of its pin
+    const float PinDrop = 0.15f;
+
     static readonly Colour highlight = new(0.7f, 0.7f, 0.7f);
 
     public CollectionSceneryView[] collectionSceneriesViews = [];
@@ -301,7 +304,10 @@ public class Collection3DController : Component
     protected override void OnStep()
     {
         if (selectedCollectionPosition is not { } position)
+        {
+            FollowFinds();
             return;
+        }
         var touches = World.Input.Touches;
         rotating &= touches.Count > 0;
         if (rotating && !IsDelayed && touches[0].State == TouchState.Moved)
@@ -316,6 +322,17 @@ public class Collection3DController : Component
             if (currentSpeed.Length() < 1)
                 currentSpeed = default;
         }
+    }
+
+    /// <summary>Finds glide back to their pedestals after a close look, and their pins with them; these stay at their feet, so that nothing is hidden.</summary>
+    void FollowFinds()
+    {
+        if (spawnedCollection3D is not { } room)
+            return;
+        foreach (var pin in pinsCollection)
+            foreach (var position in room.itemsPositions)
+                if (pin.addGroup.ActiveSelf && position.index == pin.GetSlotNumber() && position.GetItem()?.GetCollider() is { } collider)
+                    pin.SetPosition(collider.Bounds.Centre with { Y = collider.Bounds.Min.Y - PinDrop });
     }
 
     void Turn(CollectionPositionComponent position) =>

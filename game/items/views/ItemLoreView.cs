@@ -11,6 +11,7 @@ public class ItemLoreView : Component
     public SceneObject? noLoreAvailable;
 
     SettingsItemScriptable? settingsItemData;
+    float? belowTabs;
 
     protected override void OnStarted()
     {
@@ -37,6 +38,11 @@ public class ItemLoreView : Component
             if (index + 1 > avaliableNumLore)
                 loreTabGroup.tabs[index].SetTabState(Tab.TabState.LOCKED, force: true);
         }
+        // a story alone needs no tab, and stands in the middle
+        var isAlone = settingsItemData.Data.numLore <= 1;
+        loreTabGroup.Object.SetActive(!isAlone);
+        belowTabs ??= scrollRect.Rect.AnchoredPosition.Y;
+        scrollRect.Rect.AnchoredPosition = new(0, isAlone ? 0 : belowTabs.Value);
         SetLore(avaliableNumLore);
         noLoreAvailable?.SetActive(avaliableNumLore == 0);
     }

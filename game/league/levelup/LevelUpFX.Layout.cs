@@ -52,7 +52,7 @@ partial class LevelUpFX
         txtLevel = disc.Text("", Theme.OnColour(78, Theme.OrangeEdge) with { Wraps = false });
         txtLevel.Object.Filling(14);
         confetti = burst.Add<Confetti>();
-        scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.Gap, horizontal: true, gap: Theme.Space, padding: new Edges(Theme.Space, Theme.Gap));
+        scrollRect = column.Scroll(static _ => { }, CellHeight + 2 * Theme.Gap, horizontal: true, gap: Theme.Gap, padding: new Edges(Theme.Space, Theme.Gap));
         scrollRect.Object.Sized(ListWidth);
         var list = scrollRect.Content.Object;
         list.Get<RowGroup>()!.Stretches = false;
@@ -71,13 +71,13 @@ partial class LevelUpFX
 
     static LevelUpItemCell Building(SceneObject parent, Colour edge, bool isNew)
     {
-        var card = parent.Card(edge, new(146, CellHeight), name: isNew ? "new building" : "higher building");
+        var card = parent.Card(edge, new(138, CellHeight), name: isNew ? "new building" : "higher building");
         var icon = card.Picture(null, 100);
         icon.Object.Pinned(new(0.5f, 1), new(100), new(0, -8));
         var name = card.Text("", Theme.CardName);
-        name.Object.Pinned(new(0.5f, 0), new(130, isNew ? 48 : 30), new(0, isNew ? 10 : 30));
+        name.Object.Pinned(new(0.5f, 0), new(126, isNew ? 48 : 30), new(0, isNew ? 10 : 30));
         var level = isNew ? null : card.Text("", Theme.CardName with { Size = 13, Colour = Theme.BlueEdge, Wraps = false });
-        level?.Object.Pinned(new(0.5f, 0), new(134, 20), new(0, 10));
+        level?.Object.Pinned(new(0.5f, 0), new(126, 20), new(0, 10));
         card.Add<ScaleTransition>(static one =>
         {
             one.tweenType = Ease.BackOut;

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class ImportantItemConfirmationView
 {
-    const float Asker = 150;
+    const float Asker = 140;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -12,7 +12,7 @@ partial class ImportantItemConfirmationView
         {
             panel.Row(row =>
             {
-                row.Person(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, Asker);
+                row.Portrait(CharacterType.DOZAVEVI, ExpressionType.THOUGHTFUL, Asker);
                 row.Text(new LocalizedText(Texts.Gains, "important_text"), Theme.Body).Object.Sized(grow: 1);
             }, Theme.Room).Centred();
             panel.Row(row =>

@@ -25,10 +25,9 @@ partial class PopupCustomizePlayer
             row.IconButton(Style.See, "left", () => EditCharacterIndex(next: false), 56, "previous");
             var disc = row.Child("picture").Sized(PictureSize, PictureSize);
             disc.Add<Shape>(static shape => shape.Style = Theme.Disc with { Radius = PictureSize, Border = Ring, BorderColour = Theme.Teal });
-            // shoulders end at the ring, not above it
             characterImage = disc.Picture(null, PictureSize);
             characterImage.Object.Filling(Ring);
-            characterImage.Style = new() { Radius = PictureSize / 2, Part = new(new(0.05f, 0.09f), new(0.95f, 0.99f)) };
+            characterImage.Style = People.OnDisc(PictureSize);
             row.IconButton(Style.See, "right", () => EditCharacterIndex(next: true), 56, "next");
         }, Theme.Wide, name: "avatar").Get<RowGroup>()!;
         row.Stretches = false;
@@ -69,6 +68,6 @@ partial class PopupCustomizePlayer
             validator.inputField = field;
             validator.validatorBase = words;
         });
-        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "done"), Done, name: "done");
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "done"), Done, name: "done").OnEnter();
     }
 }

@@ -83,6 +83,17 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void The_back_key_ends_a_photo()
+    {
+        Enter();
+        Press("photo");
+        WaitFor(GalleryPages.Photo);
+        Rest(30);
+        GoBack();
+        WaitFor(GalleryPages.Visualization);
+    }
+
+    [Fact]
     public void Cancelling_puts_everything_back()
     {
         Enter();

@@ -16,8 +16,10 @@ public class GalleryPhotoMenu : Component
         var home = canvas.Child("photo").Filling();
         var page = home.Add<UIPage>();
         var menu = home.Add<GalleryPhotoMenu>(menu => menu.uiPage = page);
-        // nothing is seen of it: it is there for the back key
-        var back = home.Child("back").Pinned(new(0.5f), Vector2.Zero).Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
+        // nothing is seen of it: it is there for the back key, which finds only what a finger would
+        var place = home.Child("back").Pinned(Vector2.Zero, new(2));
+        place.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var back = place.Add<Button>(button => button.Clicked.Add(menu.GoToPreviousPage));
         back.Object.Add<BackButtonUI>(one => one.button = back);
         back.Object.ActiveSelf = false;
         page.onEnterPage.Add(() => back.Object.SetActive(true));

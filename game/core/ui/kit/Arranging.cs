@@ -94,7 +94,7 @@ public static class Arranging
     public static ScrollView Scroll(this SceneObject parent, Action<SceneObject> build, float height = -1, bool horizontal = false, float gap = Theme.Space, Edges padding = default)
     {
         var view = parent.Child("scroll").Sized(height: height);
-        view.Add<Mask>();
+        view.Add<Mask>(mask => mask.Overhang = new(Theme.CardOverhang, horizontal ? Theme.CardOverhang : 0));
         view.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var content = horizontal ? view.Row(build, gap, padding, "content") : view.Column(build, gap, padding, "content");
         content.Add<Layer>();

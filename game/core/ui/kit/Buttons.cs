@@ -44,6 +44,14 @@ public static class Buttons
             .Heard(AudioList.BUTTON_CLOSE);
     }
 
+    /// <summary>Lets what has no face of a button grow a little under the mouse, and shrink under a finger.</summary>
+    public static Button Springy(this Button button)
+    {
+        var (thing, rest) = (button.Object, button.Object.LocalScale);
+        button.Look = state => thing.LocalScale = rest * state switch { ControlState.Over => 1.05f, ControlState.Pressed => 0.95f, _ => 1 };
+        return button;
+    }
+
     /// <summary>A box that gives way when it is pressed, lights up under the mouse and turns grey when it is off.
     /// What <paramref name="build"/> puts on its face moves along.</summary>
     public static Button Pressable(this SceneObject parent, BoxStyle style, Action? action, string name, Action<SceneObject>? build = null)

@@ -14,7 +14,7 @@ public static class Lists
         list.Add<Shape>(shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
         var view = list.Child("view");
         view.Filling();
-        view.Add<Mask>();
+        view.Add<Mask>(mask => mask.Overhang = horizontal ? new(0, Theme.CardOverhang) : new(Theme.CardOverhang, 0));
         if (hasBar)
             view.Rect!.OffsetMax = horizontal ? Vector2.Zero : new(-BarWidth - Theme.Gap, 0);
         if (hasBar && horizontal)

@@ -10,6 +10,9 @@ public static class Theme
 
     public const float ButtonHeight = 60;
 
+    /// <summary>How far shadow and badge of a card reach beyond it.</summary>
+    public const float CardOverhang = 12;
+
     static readonly Colour shade = new(0.16f, 0.11f, 0.05f, 0.26f);
 
     public static readonly Colour
@@ -75,9 +78,9 @@ public static class Theme
         Veil = new() { Fill = Colour.FromHex("101B2E99") },
         Night = new() { Fill = Colour.FromHex("152440EE"), FillBelow = Colour.FromHex("0C1526F2") },
         Bare = new() { Fill = Colour.Clear, Radius = 12 },
-        Disc = new() { Fill = Colour.FromHex("DDF0F2"), FillBelow = Colour.FromHex("C9E6EA"), Radius = 80 },
-        DiscOn = new() { Fill = Blue, FillBelow = BlueBelow, Radius = 80 },
-        DiscOff = new() { Fill = Grey, FillBelow = GreyBelow, Radius = 80 },
+        Disc = new() { Fill = Colour.FromHex("DDF0F2"), FillBelow = Colour.FromHex("C9E6EA"), Radius = 200 },
+        DiscOn = new() { Fill = Blue, FillBelow = BlueBelow, Radius = 200 },
+        DiscOff = new() { Fill = Grey, FillBelow = GreyBelow, Radius = 200 },
         LightVeil = new() { Fill = Colour.FromHex("101B2E59") },
         CurtainNight = new() { Fill = Colour.FromHex("1D2B45"), FillBelow = Colour.FromHex("121B2E") },
         CurtainTeal = new() { Fill = Teal, FillBelow = TealEdge },
