@@ -28,7 +28,7 @@ public sealed class LinkNote : Component
 
     public static LinkNote Build(SceneObject layer)
     {
-        var pill = layer.Child("link note").Pinned(new(0.5f, 1), new(Width, 52), new(0, -96));
+        var pill = layer.Child("link note").Pinned(new(0.5f, 0), new(Width, 52), new(0, Theme.Wide));
         pill.Add<Shape>(static shape =>
         {
             shape.Style = Theme.Pill;
