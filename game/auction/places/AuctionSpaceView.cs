@@ -121,7 +121,7 @@ public class AuctionSpaceView : Component
     }
 
     /// <summary>Moves the eye sideways, so that what stands at the edge of the picture hides no finds; 0 moves it back.</summary>
-    public void StepAside(float metres) => thisCamera.TweenValue(() => thisCamera.Shift.X, metres, x => thisCamera.Shift = thisCamera.Shift with { X = x }, AsideSeconds);
+    public void StepAside(float metres) => this.TweenValue(() => thisCamera.Shift.X, metres, x => thisCamera.Shift = thisCamera.Shift with { X = x }, AsideSeconds);
 
     /// <summary>Shuts the door, with a lock on it as before.</summary>
     public void ResetDoorState()
