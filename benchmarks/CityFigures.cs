@@ -24,23 +24,15 @@ static class CityFigures
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
         // four cores for a thirtieth of a second; other programs hardly change this one
-        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(Open(Quality.Low), static (frame, _) => ProcessorTime(frame))),
-        new("city", "  of it the step of the game", "ms", 8, static () => Run(Open(Quality.Low), static (frame, _) => ProcessorTime(frame), Parts.Step)),
-        new("city", "  the step and the interface", "ms", 25, static () => Run(Open(Quality.Low), static (frame, _) => ProcessorTime(frame), Parts.Step | Parts.Interface)),
-        new("city", "  the step and the town", "ms", 120, static () => Run(Open(Quality.Low), static (frame, _) => ProcessorTime(frame), Parts.Step | Parts.Town)),
+        new("city", $"city of {Buildings} buildings: processor time of such a frame, all cores", "ms", 133, static () => Run(Open(Quality.Low), static (frame, _) => Table.ProcessorTime(Frames, frame))),
+        new("city", "  of it the step of the game", "ms", 8, static () => Run(Open(Quality.Low), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step)),
+        new("city", "  the step and the interface", "ms", 25, static () => Run(Open(Quality.Low), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Interface)),
+        new("city", "  the step and the town", "ms", 120, static () => Run(Open(Quality.Low), static (frame, _) => Table.ProcessorTime(Frames, frame), Parts.Step | Parts.Town)),
     ];
 
     /// <summary>What a frame is made of: where its time goes.</summary>
     [Flags]
     enum Parts { Step = 1, Town = 2, Interface = 4, All = Step | Town | Interface }
-
-    static double ProcessorTime(Action frame)
-    {
-        var before = Environment.CpuUsage.TotalTime;
-        for (var index = 0; index < Frames; index++)
-            frame();
-        return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames;
-    }
 
     static WindowDevice Open(Quality quality)
     {

@@ -17,13 +17,7 @@ static class MapFigures
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
         // four cores for a thirtieth of a second; other programs hardly change this one
-        new("map", "processor time of such a frame, all cores", "ms", 133, static () => Run(Quality.Low, static (frame, _) =>
-        {
-            var before = Environment.CpuUsage.TotalTime;
-            for (var index = 0; index < Frames; index++)
-                frame();
-            return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / Frames;
-        })),
+        new("map", "processor time of such a frame, all cores", "ms", 133, static () => Run(Quality.Low, static (frame, _) => Table.ProcessorTime(Frames, frame))),
         new("map", "bytes allocated in a quiet frame of it", "B", 0, static () => Run(Quality.Low, static (frame, _) => Table.AllocatedInFrame(Frames, frame))),
     ];
 

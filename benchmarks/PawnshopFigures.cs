@@ -17,6 +17,8 @@ static class PawnshopFigures
             frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }))),
+        // four cores for a thirtieth of a second; other programs hardly change this one
+        new("pawnshop", "processor time of such a frame, all cores", "ms", 133, static () => Run(static frame => Table.ProcessorTime(Frames, frame))),
         new("pawnshop", "bytes allocated in a quiet frame", "B", 0, static () => Run(static frame => Table.AllocatedInFrame(Frames, frame))),
     ];
 

@@ -70,6 +70,15 @@ public static class Table
         world.EndFrame();
     }
 
+    /// <summary>Milliseconds that all cores together work for a frame, on average.</summary>
+    public static double ProcessorTime(int frames, Action frame)
+    {
+        var before = Environment.CpuUsage.TotalTime;
+        for (var index = 0; index < frames; index++)
+            frame();
+        return (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / frames;
+    }
+
     /// <summary>Bytes that this thread allocates in a quiet frame. Now and then a countdown goes on in one: the others count.</summary>
     public static double AllocatedInFrame(int frames, Action frame) => Median(frames, () =>
     {

@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>Shows one of the game's people with a face, a name and a skill.</summary>
 public class UICharacter : Component, IDisposable
 {
-    /// <summary>Shows the next two from the start.</summary>
+    /// <summary>Shows the next two from the start, unless somebody was asked for before.</summary>
     public bool onAwake;
 
     public CharacterType characterType = CharacterType.NONE;
@@ -26,7 +26,7 @@ public class UICharacter : Component, IDisposable
     protected override void OnStarted()
     {
         StringTables.Changed += UpdateTexts;
-        if (onAwake)
+        if (onAwake && currentCharacter == CharacterType.NONE)
             FillCharacter(characterType, expressionType).Forget();
     }
 

@@ -27,8 +27,7 @@ sealed unsafe class StageDrawer
     readonly RenderTarget screen = new(), small = new();
     readonly Program depth = new(StageShaders.Depth()), sky = new(StageShaders.Sky()), heights = new Program(StageShaders.Heights()).WithTextures("source"),
         smooth = new Program(StageShaders.Smooth()).WithTextures("source");
-    // by quality, number of lamps, kind of surface, and whether there is dusk or greyness
-    readonly Program?[] surfaces = new Program?[3 * (StageShaders.Lamps + 1) * 3 * 2];
+    readonly Dictionary<SurfaceWork, Program> surfaces = [];
     readonly ConditionalWeakTable<Stage, StageShadows> shadows = [];
     readonly StageList casters = new();
     readonly int vertexArray, instances, emptyArray;
@@ -75,16 +74,16 @@ sealed unsafe class StageDrawer
         var upwards = framebuffer == 0 ? 1 : -1;
         var toPicture = view.ToPicture(width / (float)height) * Matrix4x4.CreateScale(1, upwards, 1);
         Gl.CullFaces(framebuffer == 0 ? Gl.Back : Gl.Front);
-        DrawSurfaces(stage.Seen, default, stage, view, toPicture, quality, kept, scene);
-        DrawSurfaces(stage.SpottedSeen, SurfaceKind.Spotted, stage, view, toPicture, quality, kept, scene);
+        for (var kind = SurfaceKind.Plain; kind < SurfaceKind.Soft; kind++)
+            DrawSurfaces(kind, stage, view, toPicture, quality, kept, scene);
         if (stage.HasSky && !isOver)
             DrawSky(view, width / (float)height, upwards, scene);
-        if (stage.SoftSeen.Count > 0)
+        if (stage.Seen(SurfaceKind.Soft).Count > 0)
         {
             Gl.Enable(Gl.Blend);
             Gl.BlendFunction(Gl.One, Gl.OneMinusSourceAlpha);
             Gl.DepthMask(0);
-            DrawSurfaces(stage.SoftSeen, SurfaceKind.Soft, stage, view, toPicture, quality, kept, scene);
+            DrawSurfaces(SurfaceKind.Soft, stage, view, toPicture, quality, kept, scene);
             Gl.DepthMask(1);
             Gl.Disable(Gl.Blend);
         }
@@ -147,14 +146,15 @@ sealed unsafe class StageDrawer
         return new Vector4((float)since * speed - 280, across, 1 / radius, strength);
     }
 
-    void DrawSurfaces(StageList list, SurfaceKind kind, Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene)
+    void DrawSurfaces(SurfaceKind kind, Stage stage, in View view, Matrix4x4 toPicture, Quality quality, StageShadows kept, Vector4* scene)
     {
+        var list = stage.Seen(kind);
         if (list.Count == 0)
             return;
         var lamps = Math.Min(stage.Lamps.Count, StageShaders.Lamps);
-        var hasMood = stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 };
-        var program = surfaces[(int)quality + 3 * (lamps + (StageShaders.Lamps + 1) * ((int)kind + (hasMood ? 3 : 0)))] ??=
-            new Program(StageShaders.Surface(quality, lamps, kind, hasMood)).WithTextures("palettes", "shadow", "heights");
+        var work = new SurfaceWork(quality, kind, lamps, HasMood: stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 }, HasClouds: stage.Lighting.Clouds > 0);
+        if (!surfaces.TryGetValue(work, out var program))
+            surfaces[work] = program = new Program(StageShaders.Surface(work)).WithTextures("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);
         Bind(0, palettes.Id);
         Bind(1, kept.Texture);

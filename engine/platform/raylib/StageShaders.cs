@@ -50,14 +50,17 @@ static class StageShaders
 
     /// <summary>scene: eye and time, sun's direction and gloom, sun, sky, ground, haze and greyness, haze from and share a metre and shadow texel and skin, region of the dark corners,
     /// zenith, the way back from that region, cloud (place, 1 / radius, what it takes); lamps: place and 1 / reach², light.</summary>
-    public static Shader Surface(Quality quality, int lamps, SurfaceKind kind, bool hasMood) => new("surface", Instance + """
+    public static Shader Surface(SurfaceWork work) => new("surface", Instance + """
         uniform mat4 toShadow;
         uniform vec4 scene[11];
         uniform sampler2D palettes;
         centroid out vec3 direct;
         centroid out vec3 ambient;
         out vec3 shadowAt;
-        out vec4 openAt;
+        out vec3 openAt;
+        #ifdef WATER
+        out float waterAt;
+        #endif
         #ifdef SOFT
         out vec2 body;
         #endif
@@ -112,14 +115,17 @@ static class StageShaders
             paint = finish == 2 ? vec3(0.0) : colour.rgb;
         #endif
             shadowAt = (toShadow * vec4(world + n * scene[6].w, 1.0)).xyz * 0.5 + 0.5;
-            openAt = vec4((world.xz - scene[7].xy) * scene[7].zw, finish == 2 ? 1000.0 : world.y + 0.25 + 0.5 * n.y, finish == 4 ? 1.0 : 0.0);
+            openAt = vec3((world.xz - scene[7].xy) * scene[7].zw, finish == 2 ? 1000.0 : world.y + 0.25 + 0.5 * n.y);
+        #ifdef WATER
+            waterAt = finish == 4 ? 1.0 : 0.0;
+        #endif
             gl_Position = toPicture * vec4(world, 1.0);
         }
         """, ToScreen + """
         centroid in vec3 direct;
         centroid in vec3 ambient;
         in vec3 shadowAt;
-        in vec4 openAt;
+        in vec3 openAt;
         uniform vec4 scene[11];
         uniform sampler2DShadow shadow;
         uniform sampler2D heights;
@@ -127,6 +133,8 @@ static class StageShaders
         #ifdef SOFT
         in vec2 body;
         #endif
+        #ifdef WATER
+        in float waterAt;
         // light that runs over water in a net of bright lines
         float ripples(vec2 land) {
             float time = scene[0].w;
@@ -135,11 +143,14 @@ static class StageShaders
             float wave = abs(a.x + a.y - b.x - b.y);
             return max(0.08 - wave, 0.0) * 2.8 + (b.x - a.y) * 0.12;
         }
+        #endif
+        #ifdef CLOUDS
         float cloud(vec2 land) {
             vec2 way = (land - scene[10].xy) * scene[10].z, beside = way * 1.4 + vec2(1.1, 0.45);
             float cover = max(1.0 - dot(way, way), 0.0) + max(1.0 - dot(beside, beside), 0.0);
             return min(cover * 2.2, 1.0) * scene[10].w;
         }
+        #endif
         #ifdef SPOTS
         in vec4 spotAt;
         float spots() {
@@ -179,14 +190,19 @@ static class StageShaders
             sun /= float(TAPS);
         #endif
             vec2 land = openAt.xy * scene[9].xy + scene[9].zw;
+        #ifdef CLOUDS
             sun *= 1.0 - cloud(land);
+        #endif
             float above = max(texture(heights, openAt.xy).r - openAt.z, 0.0);
             float open = 1.0 - 0.6 * above / (above + 1.6);
         #ifdef MOOD
             open *= 1.0 - scene[1].w * clamp(above * 0.6 - 0.75, 0.0, 1.0);
         #endif
             // at the rim of a triangle both can lie a little outside of their range
-            vec3 colour = max(direct * sun + ambient * open, 0.0) + openAt.w * ripples(land) * (0.35 + 0.65 * sun);
+            vec3 colour = max(direct * sun + ambient * open, 0.0);
+        #ifdef WATER
+            colour += waterAt * ripples(land) * (0.35 + 0.65 * sun);
+        #endif
         #ifdef LAMPS
             colour += lamplight();
         #endif
@@ -204,12 +220,13 @@ static class StageShaders
             result *= there * there * (3.0 - 2.0 * there) * body.y;
         #endif
         }
-        """, (lamps > 0 ? $"#define LAMPS {lamps}\n" : "") + (hasMood ? "#define MOOD\n" : "") + kind switch
+        """, (work.Lamps > 0 ? $"#define LAMPS {work.Lamps}\n" : "") + (work.HasMood ? "#define MOOD\n" : "") + (work.HasClouds ? "#define CLOUDS\n" : "") + work.Kind switch
     {
         SurfaceKind.Spotted => "#define SPOTS\n",
+        SurfaceKind.Water => "#define WATER\n",
         SurfaceKind.Soft => "#define SOFT\n",
         _ => "",
-    } + quality switch
+    } + work.Quality switch
     {
         Quality.Low => "#define TAPS 1\n#define QUICK\n",
         Quality.Middle => "#define TAPS 5\n",

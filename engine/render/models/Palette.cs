@@ -9,7 +9,7 @@ public sealed class Palette
     public Palette(PaletteColour[] colours)
     {
         Colours = colours;
-        IsSpotted = Array.Exists(colours, static one => one.Finish == Finish.Spotted);
+        Kind = FindKind(colours);
         lock (all)
         {
             Row = all.Count;
@@ -26,9 +26,14 @@ public sealed class Palette
 
     public PaletteColour[] Colours { get; }
 
-    public bool IsSoft => Colours.Length > 0 && Colours[0].Finish == Finish.Soft;
+    /// <summary>What the dearest of its colours takes.</summary>
+    public SurfaceKind Kind { get; }
 
-    public bool IsSpotted { get; }
+    static SurfaceKind FindKind(PaletteColour[] colours) =>
+        colours is [{ Finish: Finish.Soft }, ..] ? SurfaceKind.Soft
+        : Array.Exists(colours, static one => one.Finish == Finish.Spotted) ? SurfaceKind.Spotted
+        : Array.Exists(colours, static one => one.Finish == Finish.Water) ? SurfaceKind.Water
+        : SurfaceKind.Plain;
 
     /// <summary>Its number, by which a device finds the colours that it has taken over.</summary>
     public int Row { get; }

@@ -53,14 +53,10 @@ public sealed class Stage
 
     public int Count { get; private set; }
 
+    readonly StageList[] seen = [.. Enum.GetValues<SurfaceKind>().Select(static _ => new StageList())];
+
     /// <summary>What the last call of <see cref="Prepare"/> found in view.</summary>
-    public StageList Seen { get; } = new();
-
-    /// <summary>What is in view and lets the things behind it shine through; it is drawn last.</summary>
-    public StageList SoftSeen { get; } = new();
-
-    /// <summary>What is in view and has spots, which are dear to draw.</summary>
-    public StageList SpottedSeen { get; } = new();
+    public StageList Seen(SurfaceKind kind = SurfaceKind.Plain) => seen[(int)kind];
 
     /// <summary>Still things that cast a shadow; it only changes when <see cref="ShadowVersion"/> does.</summary>
     public StageList StillCasters { get; } = new();
@@ -79,9 +75,9 @@ public sealed class Stage
     {
         if (!byMesh.TryGetValue(near, out var group))
         {
-            byMesh[near] = group = new StageGroup(near, far, palette.IsSoft);
-            // the highest first: drawn later, the ground needs no work where something stands on it
-            var at = groups.FindIndex(other => other.Near.Bounds.Max.Y < near.Bounds.Max.Y);
+            byMesh[near] = group = new StageGroup(near, far);
+            // what covers the least ground first: drawn last, the land and the walls of a room need no work where something hides them
+            var at = groups.FindIndex(other => other.Ground > group.Ground);
             groups.Insert(at < 0 ? groups.Count : at, group);
         }
         var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow, IsRestless = isRestless };
@@ -112,9 +108,8 @@ public sealed class Stage
         var frustum = new Frustum(view.ToPicture(widthToHeight));
         var pixels = view.FieldOfView > 0 ? height / (2 * MathF.Tan(view.FieldOfView * MathF.PI / 360)) : height / view.Height;
         var limit = FarBelowPixels * (quality == Quality.Low ? 4 : 1) / 2;
-        Seen.Clear();
-        SoftSeen.Clear();
-        SpottedSeen.Clear();
+        foreach (var list in seen)
+            list.Clear();
         MovingCasters.Clear();
         for (var index = 0; index < groups.Count; index++)
             PickFrom(groups[index], frustum, view, pixels, limit, layers);
@@ -125,8 +120,6 @@ public sealed class Stage
     void PickFrom(StageGroup group, in Frustum frustum, in View view, float pixels, float limit, int layers)
     {
         var items = group.Items;
-        var seen = group.IsSoft ? SoftSeen : Seen;
-        var (start, spotted, casters) = (seen.Count, SpottedSeen.Count, MovingCasters.Count);
         var farCount = 0;
         for (var index = 0; index < items.Count; index++)
         {
@@ -142,22 +135,21 @@ public sealed class Stage
             if (IsFar(item, view, pixels, limit))
                 farCount++;
             else
-                (item.HasSpots ? SpottedSeen : seen).Add(item.Instance);
+                Seen(item.Kind).Add(item.Instance);
         }
-        seen.Close(group.Near, start);
-        SpottedSeen.Close(group.Near, spotted);
-        MovingCasters.Close(group.Far, casters);
+        foreach (var list in seen)
+            list.Close(group.Near);
+        MovingCasters.Close(group.Far);
         if (farCount == 0)
             return;
-        (start, spotted) = (seen.Count, SpottedSeen.Count);
         for (var index = 0; index < items.Count; index++)
         {
             var item = items[index];
             if (item.IsVisible && (layers >> item.Layer & 1) != 0 && frustum.Sees(item.Centre, item.Radius) && IsFar(item, view, pixels, limit))
-                (item.HasSpots ? SpottedSeen : seen).Add(item.Instance);
+                Seen(item.Kind).Add(item.Instance);
         }
-        seen.Close(group.Far, start);
-        SpottedSeen.Close(group.Far, spotted);
+        foreach (var list in seen)
+            list.Close(group.Far);
     }
 
     static bool IsFar(StageItem item, in View view, float pixels, float limit) =>
@@ -171,7 +163,6 @@ public sealed class Stage
         StillCasters.Clear();
         foreach (var group in groups)
         {
-            var start = StillCasters.Count;
             foreach (var item in group.Items)
             {
                 if (!item.IsInStillShadow || !item.IsVisible)
@@ -179,7 +170,7 @@ public sealed class Stage
                 StillCasters.Add(new StageInstance(item.ShadowPlace, 0, 0, 0));
                 ShadowBounds = ShadowBounds.Union(group.Near.Bounds.Transform(item.ShadowPlace));
             }
-            StillCasters.Close(group.Far, start);
+            StillCasters.Close(group.Far);
         }
     }
 }

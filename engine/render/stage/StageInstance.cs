@@ -24,6 +24,7 @@ public readonly record struct StageRange(MeshData Mesh, int Start, int Count);
 public sealed class StageList
 {
     StageInstance[] instances = new StageInstance[256];
+    int closed;
 
     public List<StageRange> Ranges { get; } = [];
     public int Count { get; private set; }
@@ -32,7 +33,7 @@ public sealed class StageList
     internal void Clear()
     {
         Ranges.Clear();
-        Count = 0;
+        Count = closed = 0;
     }
 
     internal void Add(in StageInstance instance)
@@ -48,18 +49,18 @@ public sealed class StageList
         Clear();
         foreach (var range in from.Ranges)
         {
-            var start = Count;
             foreach (var instance in from.Instances.Slice(range.Start, range.Count))
                 if (frustum.Sees(range.Mesh.Bounds.Transform(instance.Place)))
                     Add(instance);
-            Close(range.Mesh, start);
+            Close(range.Mesh);
         }
     }
 
-    /// <summary>Makes one range of everything that was added since <paramref name="start"/>.</summary>
-    internal void Close(MeshData mesh, int start)
+    /// <summary>Makes one range of everything that was added since the last.</summary>
+    internal void Close(MeshData mesh)
     {
-        if (Count > start && mesh.Indices.Length > 0)
-            Ranges.Add(new StageRange(mesh, start, Count - start));
+        if (Count > closed && mesh.Indices.Length > 0)
+            Ranges.Add(new StageRange(mesh, closed, Count - closed));
+        closed = Count;
     }
 }

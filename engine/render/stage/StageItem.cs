@@ -59,7 +59,7 @@ public sealed class StageItem
 
     internal Matrix4x4 ShadowPlace => shadowPlace;
 
-    internal bool HasSpots => Palette.IsSpotted && !Group.IsSoft;
+    internal SurfaceKind Kind => Palette.Kind;
 
     internal StageInstance Instance => new(place, Palette.Row, Group.Spots, Highlight, Motion);
 

@@ -176,6 +176,8 @@ public sealed class Composer(Ui ui)
                 Show(new Quad(texture, rect.Local, Flatten(rect.Object.ToWorld), Fade(live.Tint, sheet.Alpha)), sheet.ScreenClip);
             return;
         }
+        if (graphic.IsClear)
+            return;
         if (!graphic.Maskable)
             clip = null;
         var bounds = Cover(rect.Local.Grow(graphic.Overhang), toLayer);

@@ -9,6 +9,9 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
     /// <summary>How far he leans forward with his price, how long that takes, and how deep he breathes while he waits.</summary>
     const float Lean = -7, Closer = 1.16f, LeanSeconds = 0.5f, Breath = 0.008f;
 
+    /// <summary>Then his words no longer hide the finds.</summary>
+    const float SpeakingSeconds = 2;
+
     readonly Listeners answers = new();
 
     public UIPage bidOrPassUIPage = null!;
@@ -90,6 +93,11 @@ public partial class BidOrPassGameplayView : ClassicAuctionGameplayView
         host.Object.TweenRotation(Maths.FromAngles(new(0, 0, Lean)), LeanSeconds, Ease.BackOut);
         host.Object.TweenScale(new(Closer), LeanSeconds, Ease.BackOut);
         UpdateAuctioneerText(GetLocalizedStringWithValue("auctioneer_bid_or_pass", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        CallLater(SpeakingSeconds, () =>
+        {
+            if (!isDecided)
+                HideAuctioneerTexts();
+        });
         priceButton.SetSourcePage(canGoToStore: true, AuctionPages.Auction);
         priceButton.FillCheckCostButton(() => SetBidOrPass(true), StringTables.Get(Texts.Auction, PRICE_KEY), new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = value });
     }

@@ -27,6 +27,8 @@ partial class DutchGameplayView
     protected override void BuildMode(SceneObject home)
     {
         base.BuildMode(home);
+        foreach (var thumb in bidderThumbs)
+            thumb.PutWalletBeside();
         var column = playingUIPage.Object.Child("price column").Pinned(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
         column.Add<Shape>(static shape =>
         {

@@ -8,6 +8,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
 
     const float StepSeconds = 0.45f, TickPitch = 0.6f;
 
+    /// <summary>The first bid buys: a tap that was meant for what stood in the button's place before doesn't count.</summary>
+    const float FirstLook = 0.8f;
+
     readonly Listeners reactions = new();
 
     public AddressableScriptableReference<SettingsDutchAuctionGameplayScriptable> settingsDutch = new();
@@ -23,6 +26,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     DutchAuctioneer? dutchAuctioneer;
     int initialBidValue, currentValue, maxReactionSoFar;
     bool alreadyBidden;
+    double firstBidAt;
 
     protected override void OnCreated()
     {
@@ -50,6 +54,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         HideAuctioneerTexts();
         alreadyBidden = false;
         maxReactionSoFar = 0;
+        firstBidAt = World.Time.Now + FirstLook;
         auctioneer.SetActive(true);
         StandAt(column: true);
     }
@@ -102,6 +107,12 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         var progress = (next + (currentValue - next) * Math.Clamp(auctioneer.timePercentageToNextBid, 0, 1)) / initialBidValue;
         markerTransform.Position = Vector3.Lerp(bottomTransform.Position, topTransform.Position, Math.Clamp(progress, 0, 1));
         drama.Raise(Maths.Lerp(Lowered, Raised, Math.Clamp(progress, 0, 1)));
+    }
+
+    public override void OnBidButtonClicked()
+    {
+        if (World.Time.Now >= firstBidAt)
+            base.OnBidButtonClicked();
     }
 
     /// <summary>The tune climbs with the most eager face.</summary>

@@ -12,6 +12,11 @@ static class AuctionSamples
     {
         foreach (var place in AuctionPlaces.All)
             world.Scenes.Register(place.Id, _ => Build(place));
+        world.Scenes.Register("kicked_out", static _ =>
+        {
+            Build(AuctionPlaces.Garage);
+            EventManager.Instance.AddListener<OnAuctionOpened>(static _ => Send(new OnBotUsedKick(1)));
+        });
     }
 
     static void Build(AuctionPlace place)

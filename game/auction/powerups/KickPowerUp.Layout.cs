@@ -7,19 +7,21 @@ partial class KickPowerUp
     static readonly BoxStyle night = new() { Fill = Colour.FromHex("1B2742D8"), FillBelow = Colour.FromHex("0D1526F0") };
 
     /// <summary>A row of faces, and the boot that one of them will meet.</summary>
-    internal void BuildSelection(SceneObject home, int rivals)
+    internal void BuildSelection(SceneObject home, UIBidderThumb[] rivals)
     {
+        seats = rivals;
         var page = home.Child("whom").Filling();
         page.Add<Shape>(static shape => shape.Style = night);
         page.Text(new LocalizedText(Texts.Auction, "kick_whom"), Theme.OnColour(46, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f), new(800, 62), new(0, 226));
         kickStart = page.Child("start").Pinned(new(0.5f), new(10), new(0, -196));
         outScreenPosition = page.Child("away").Pinned(new(0.5f), new(10), new(980, 420));
-        bidderThumbs = [.. Enumerable.Range(0, rivals).Select(index =>
+        bidderThumbs = [.. Enumerable.Range(0, rivals.Length).Select(index =>
         {
             var thumb = UIBidderThumb.Build(page, index, 1, $"kick {index + 1}");
             thumb.isKickPage = true;
             var seat = thumb.Object.Parent!.Pinned(new(0.5f), new(UIBidderThumb.Size));
             seat.LocalScale = new(Large);
+            thumb.walletGroup.LocalScale = new(1 / Large);
             // the whole portrait can be pressed
             seat.Child("touch").Filling().Add<Shape>(static shape => shape.Style = Theme.Bare);
             seat.Add<Button>(button => button.Clicked.Add(() => OnBotClicked(index))).Springy().Heard();

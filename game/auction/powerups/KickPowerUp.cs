@@ -10,6 +10,9 @@ public partial class KickPowerUp : RecurringPowerUp
     public UIBidderThumb[] bidderThumbs = [];
     public UIPage selectionPage = null!;
 
+    /// <summary>Where they sit in the auction, with all that the player has found out about them.</summary>
+    UIBidderThumb[] seats = [];
+
     /// <summary>The boot, where it waits, and where rivals fly to.</summary>
     public SceneObject kickPivot = null!, kickStart = null!, outScreenPosition = null!;
 
@@ -69,6 +72,7 @@ public partial class KickPowerUp : RecurringPowerUp
             thumb.SetKickSelectGroup(true);
             if (Gameplay.characterData.ElementAtOrDefault(index) is { } character)
                 await thumb.LoadBidderIcon(character);
+            thumb.ShowWhatIsKnown(seats[index]);
         }
         if (HasRivals)
             await selectionTcs.Task;
@@ -122,7 +126,10 @@ public partial class KickPowerUp : RecurringPowerUp
         HelperCore.TriggerAudio(AudioList.CHARACTER_SWIPE_VAR2);
         foreach (var thumb in bidderThumbs)
             if (thumb != chosen)
+            {
+                thumb.reactionView.DisableReactions();
                 thumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
+            }
 
         // he tumbles off the screen in a high bow, and the boot goes home
         kickPivot.TweenRotation(Quaternion.Identity, AwaySeconds);

@@ -36,7 +36,7 @@ partial class PowerUpHolder
 
         SceneObject Coins(string id) => BuildCoins(home.Child(id).Pinned(new(0.5f, 0), new(OfferWidth, OfferHeight), new(279, 120)));
 
-        void Choose(KickPowerUp kick) => kick.BuildSelection(screen, rivals.Length);
+        void Choose(KickPowerUp kick) => kick.BuildSelection(screen, rivals);
 
         static void Show(SCOfferPowerUp coins) => coins.rewardText = coins.references.descriptionText!;
 
@@ -102,6 +102,7 @@ partial class PowerUpHolder
         text.Object.Pinned(new(0, 1), new(OfferWidth - 62, 38), new(16, -6));
         var price = page.CostButton("", name: $"buy {home.Name}");
         price.Object.Pinned(new(0.5f, 0), new(OfferWidth - 20, 42), new(0, 9));
+        WidenTouch(price.Object, new(OfferWidth, OfferHeight), new(0, -9));
         page.Add<PowerUpReferences>(one =>
         {
             one.timerRing = BuildRing(page, Vector2.One, 32, new(-12, -8));
@@ -111,6 +112,10 @@ partial class PowerUpHolder
         });
         return page;
     }
+
+    /// <summary>The whole card around a button presses it.</summary>
+    internal static void WidenTouch(SceneObject button, Vector2 card, Vector2 offset) =>
+        button.Child("touch").Pinned(new(0.5f, 0), card, offset).Add<Shape>(static shape => shape.Style = Theme.Bare);
 
     static Image BuildRing(SceneObject parent, Vector2 spot, float size, Vector2 offset = default)
     {

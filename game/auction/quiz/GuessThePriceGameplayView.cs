@@ -97,14 +97,13 @@ public partial class GuessThePriceGameplayView : GameplayView
         HelperCore.TriggerAudio(AudioList.GUESS_THE_PRICE_HUSH);
     }
 
-    /// <summary>The chosen price turns green or red, the right one shines, and the audience claps or sighs.</summary>
+    /// <summary>The chosen price turns green or red, and the audience claps or sighs. Which one was right stays a secret: the player may guess again.</summary>
     public void PlayGuessFeedbacks(bool correct)
     {
         Judge(Quiz.chosenOption, correct);
-        var right = Quiz.GetCorrectAlternativeIndex();
-        Judge(right, isRight: true);
-        priceButtons[right].TweenPunch(new(0, 0, 5), 0.6f);
-        if (!correct)
+        if (correct)
+            priceButtons[Quiz.chosenOption].TweenPunch(new(0, 0, 5), 0.6f);
+        else
             priceButtons[Quiz.chosenOption].TweenShake(0.45f, new(12, 0, 0), 20);
         HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_CORRECT : AudioList.GUESS_THE_PRICE_WRONG);
         HelperCore.TriggerAudio(correct ? AudioList.GUESS_THE_PRICE_APPLAUSE : AudioList.GUESS_THE_PRICE_SIGH);

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The helps of the quiz, one above the other at the right edge.</summary>
 static class QuizHelps
 {
-    const float Width = 222, Height = 112, Disc = 74;
+    const float Width = 222, Height = 112, Disc = 74, ExpertSize = 112;
 
     public static void Build(SceneObject home, GuessThePriceGameplayView view)
     {
@@ -17,8 +17,9 @@ static class QuizHelps
         {
             var tip = home.Child("tip").Pinned(new(0.5f, 0), new(470, 70), new(96, 196));
             tip.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 32, Edge = 0 });
+            tip.Person(CharacterType.EDGAR, ExpressionType.HAPPY, ExpertSize).Object.Pinned(new(0, 0), new(ExpertSize), new(-26, 0));
             expert.expertTipText = tip.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
-            expert.expertTipText.Object.Filling(Theme.Space);
+            expert.expertTipText.Object.Pinned(new(1, 0.5f), new(470 - ExpertSize, 50), new(-Theme.Space, 0));
             var shown = tip.Popping();
             shown.SetState(false);
             expert.expertTip = tip.Add<UIPage>(page => page.transitions = [shown]);
@@ -36,6 +37,7 @@ static class QuizHelps
             text.Object.Pinned(new(1, 1), new(Width - Disc - 8, Disc - 20), new(-10, -8));
             var price = page.CostButton("", name: $"buy {id}");
             price.Object.Pinned(new(0.5f, 0), new(Width - 20, 38), new(0, 8));
+            PowerUpHolder.WidenTouch(price.Object, new(Width, Height), new(0, -8));
             var shown = page.Popping();
             shown.SetState(false);
             stage.SetAsLastSibling();

@@ -92,6 +92,7 @@ public partial class NewItemCollected : Component
         itemInfoTransition.SetState(false);
         boxRenderTexture.SetActive(false);
         itemRenderTexture.SetActive(false);
+        botThumb.Object.Parent!.SetActive(!isPlayer && e.boxItemView is not null);
         if (e.openByEvent)
             Send(new TriggerOpenPopup(AuctionPages.NewItem));
         else
@@ -207,7 +208,6 @@ public partial class NewItemCollected : Component
     {
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
         characterTooltipTransition.SetState(false);
-        botThumb.Object.Parent!.SetActive(!isPlayer);
         if (!isPlayer)
             botThumb.FillBotCollect().Forget();
         box.View.ModelName = view.itemData!.itemConfigId;

@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class AuctionInspectView
 {
-    const float BoardWidth = 250, BadgeWidth = 76;
+    const float BoardWidth = 276, BadgeWidth = 76;
 
     /// <param name="below">Lies behind the pages; cards and boards stand there.</param>
     public static AuctionInspectView Build(SceneObject below)
@@ -64,7 +64,8 @@ partial class AuctionInspectView
         {
             board.Icon(icon, 34).Object.Pinned(Vector2.Zero, new(34), new(16, y + 4));
             var text = board.Text("", Theme.OnGlass with { Size = size, Align = TextAlign.Left });
-            text.Object.Pinned(Vector2.Zero, new(BoardWidth - 76, 42), new(60, y));
+            // a number that counts is larger, and stays on the board
+            text.Object.Pinned(Vector2.Zero, new((BoardWidth - 70) / Containers.Get<SettingsValueFeedback>().Data.scaleChange, 42), new(60, y));
             return text.Object.Add<UpdatableValue>(value =>
             {
                 value.valueText = text;

@@ -4,7 +4,7 @@ partial class UIBidderThumb
 {
     public const float Size = 128;
 
-    const float WalletWidth = 174;
+    const float WalletWidth = 200, WalletHeight = 36;
 
     static readonly BoxStyle
         ground = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 34, Border = 4, BorderColour = Colour.White, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) },
@@ -61,7 +61,7 @@ partial class UIBidderThumb
             thumb.kickedGroup.SetActive(false);
             thumb.kickSelectGroup = Shown(body, "choose", crown with { BorderColour = Theme.Red }, -5);
             thumb.kickSelectGroup.SetActive(false);
-            thumb.walletGroup = body.Child("wallet").Pinned(new(0.5f, 0), new(WalletWidth, 36), new(0, -24));
+            thumb.walletGroup = body.Child("wallet").Pinned(new(0.5f, 0), new(WalletWidth, WalletHeight), new(0, -24));
             var wallet = thumb.walletGroup.Pill("sc", "", WalletWidth);
             thumb.walletUpdatableValues = [wallet.Object.Add<UpdatableValue>(value =>
             {
@@ -93,6 +93,9 @@ partial class UIBidderThumb
             return place;
         }
     }
+
+    /// <summary>Where one portrait stands close below the other, what he can pay stands beside him.</summary>
+    public void PutWalletBeside() => walletGroup.Pinned(Vector2.Zero, new(WalletWidth, WalletHeight), new(-WalletWidth, 8));
 
     static Image Face(SceneObject body, string name, float size, Vector2 offset)
     {

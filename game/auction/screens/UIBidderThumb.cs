@@ -125,6 +125,21 @@ public partial class UIBidderThumb : Component
         return Task.CompletedTask;
     }
 
+    /// <summary>While a price falls, whoever asks whom to throw out sees again how warm each one was, and how far he may go.</summary>
+    public void ShowWhatIsKnown(UIBidderThumb seat)
+    {
+        if (gameplayType != GameplayType.DUTCH)
+            return;
+        SetBidderSprite(seat.bidderIcon.Picture);
+        backgroundGradient.Style = seat.backgroundGradient.Style;
+        bidderBgGlow.Tint = seat.bidderBgGlow.Tint;
+        foreach (var (expression, sign) in reactionView.reactionsDictionary)
+            sign.SetActive(seat.reactionView.reactionsDictionary[expression].ActiveSelf);
+        walletGroup.SetActive(seat.walletGroup.ActiveSelf);
+        foreach (var (index, value) in walletUpdatableValues.Index())
+            value.valueText.Content = seat.walletUpdatableValues[index].valueText.Content;
+    }
+
     public async Task LoadBidderIcon(string bidderName)
     {
         loadedIcon?.Dispose();

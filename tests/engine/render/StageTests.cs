@@ -27,7 +27,7 @@ public sealed class StageTests : WorldTest
     {
         Put(new Vector3(x, y, z));
         Prepare();
-        Assert.Equal(seen, World.Stage.Seen.Count);
+        Assert.Equal(seen, World.Stage.Seen().Count);
     }
 
     [Fact]
@@ -35,16 +35,16 @@ public sealed class StageTests : WorldTest
     {
         var block = Put(Vector3.Zero, layer: 7);
         Prepare(1 << 7);
-        Assert.Equal(1, World.Stage.Seen.Count);
+        Assert.Equal(1, World.Stage.Seen().Count);
         Prepare(~(1 << 7));
-        Assert.Equal(0, World.Stage.Seen.Count);
+        Assert.Equal(0, World.Stage.Seen().Count);
         block.GetPart("lid")!.LocalPosition += new Vector3(0, 3, 0);
         Prepare();
-        Assert.Equal(2, World.Stage.Seen.Count);
-        Assert.Contains(5, World.Stage.Seen.Instances.ToArray().Select(static one => (int)one.Place.M42));
+        Assert.Equal(2, World.Stage.Seen().Count);
+        Assert.Contains(5, World.Stage.Seen().Instances.ToArray().Select(static one => (int)one.Place.M42));
         block.Object.SetActive(false);
         Prepare();
-        Assert.Equal((0, 0), (World.Stage.Seen.Count, World.Stage.Count));
+        Assert.Equal((0, 0), (World.Stage.Seen().Count, World.Stage.Count));
     }
 
     [Fact]

@@ -114,6 +114,22 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal((Player.playerWallet.hc, Player.playerWallet.powerUpKick), (ReadServer().playerWallet.hc, ReadServer().playerWallet.powerUpKick));
     }
 
+    [Fact]
+    public void Whoever_can_not_pay_another_guess_goes_on_without_it()
+    {
+        Begin();
+        Prepare(static state => state.playerWallet.hc = 0);
+        Enter("guess_1");
+        PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
+        Rest(30);
+        Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
+        RunUntil(static () => Pages.GetCurrentPopup() == QuizPages.NoMoney);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => Containers.Get<RuntimeGuessThePriceScriptable>().Data.guessResults.Count(static one => one == GuessThePriceRoundStatus.WRONG) == 1 && Pages is { currentPage: QuizPages.Game, HasPopupOpen: false });
+        PlayUntil(static () => IsHome, static _ => false);
+    }
+
     void Prepare(Action<PlayerData> change, bool alsoHere = true)
     {
         var state = ReadServer();

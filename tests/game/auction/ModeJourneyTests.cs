@@ -25,4 +25,13 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Player.playerWallet.hc, Items));
         Assert.Equal(wanted >= 0, Items > items);
     }
+    [Fact]
+    public void A_wrong_guess_keeps_the_right_price_secret_for_whoever_guesses_again()
+    {
+        Begin();
+        Enter("guess_1");
+        PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
+        var quiz = Containers.Get<RuntimeGuessThePriceScriptable>().Data;
+        Assert.Equal(quiz.chosenOption, Assert.Single(quiz.gameplayView!.verdicts.Index(), static verdict => verdict.Item.Object.ActiveSelf).Index);
+    }
 }
