@@ -13,6 +13,7 @@ public sealed partial class World : IDisposable
     readonly List<Component?> starting = [];
     readonly Dictionary<Type, object> slots = [];
     readonly MainThread mainThread;
+    readonly PriorityQueue<TaskCompletionSource, double> alarms = new();
     TaskCompletionSource? nextStep;
     int building;
 
@@ -96,6 +97,24 @@ public sealed partial class World : IDisposable
     /// <summary>Completes once the next step has begun.</summary>
     public Task NextStep() => (nextStep ??= new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
+    /// <summary>Completes after so many seconds of steps: on a slow machine what moves meanwhile comes as far as on a fast one.</summary>
+    public Task After(float seconds)
+    {
+        var alarm = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        alarms.Enqueue(alarm, Time.UnscaledNow + seconds);
+        return alarm.Task;
+    }
+
+    void Ring()
+    {
+        // half a step later would be one step too late
+        while (alarms.TryPeek(out var alarm, out var due) && due <= Time.UnscaledNow + GameTime.StepLength / 2)
+        {
+            alarms.Dequeue();
+            alarm.SetResult();
+        }
+    }
+
     /// <summary>Runs one step of game logic, a sixtieth of a second.</summary>
     public void Step()
     {
@@ -104,12 +123,11 @@ public sealed partial class World : IDisposable
             SynchronizationContext.SetSynchronizationContext(mainThread);
         mainThread.Run();
         Time.BeginStep();
-        if (nextStep is { } begun)
-        {
-            nextStep = null;
-            begun.SetResult();
-            mainThread.Run();
-        }
+        Ring();
+        var begun = nextStep;
+        nextStep = null;
+        begun?.SetResult();
+        mainThread.Run();
         StepBegins?.Invoke();
         StartNewComponents();
         steps.Run(this);

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Waits of tasks; they end on the world's clock and continue between two steps.</summary>
+/// <summary>Waits of tasks; they count the world's steps and continue between two of them.</summary>
 public static class Wait
 {
-    public static Task Seconds(float seconds) => Task.Delay(TimeSpan.FromSeconds(seconds), World.Current.Clock);
+    public static Task Seconds(float seconds) => World.Current.After(seconds);
 
-    public static Task Milliseconds(int milliseconds) => Task.Delay(TimeSpan.FromMilliseconds(milliseconds), World.Current.Clock);
+    public static Task Milliseconds(int milliseconds) => World.Current.After(milliseconds / 1000f);
 
     /// <summary>Until the next step has begun.</summary>
     public static Task NextFrame() => World.Current.NextStep();

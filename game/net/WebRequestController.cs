@@ -123,6 +123,9 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
                 var isLast = attempt == Constants.NETWORK_RETRY_LIMIT;
                 if (!exchange.IsSuccess)
                 {
+                    // one that hangs would let every repeat run out of time too
+                    if (exchange.HasTimedOut && World.Scenes.Find<LocalServer>() is { } server)
+                        yield return server.ReplaceUnlessItAnswers();
                     if (attempt > 0)
                         Log.Error($"Request failed: {request.endpoint} - {(exchange.Status == 0 ? "" : exchange.Status)}");
                     if (CheckExtraordinaryServerStatus(exchange, isLast))

@@ -57,7 +57,8 @@ public class SaveGameController : InitializationSystem
         Now.HasToldOfCopy = true;
         if (player.serverTime is { } time)
             GameTimeController.SetServerCurrentTime(time);
-        timerAutoSave = INTERVAL_BETWEEN_AUTO_SAVES;
+        // what the start has asked the player is kept as soon as the game begins
+        timerAutoSave = 0;
         return true;
     }
 

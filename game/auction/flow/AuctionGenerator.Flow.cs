@@ -99,7 +99,9 @@ partial class AuctionGenerator
         var task = AuctionReports.Send(CreateReport());
         yield return new WaitForTasks(task);
         var answer = task.Result;
-        yield return HelperCore.WaitForParticles();
+        // where no words rise, nobody has to wait for them
+        if (World.Scenes.Find<TextualFeedbackFX>() is not null)
+            yield return HelperCore.WaitForParticles();
         player.playerStatus.ResetTemporaryExperience();
         if (answer is not null)
             Apply(answer, player);
@@ -178,8 +180,5 @@ partial class AuctionGenerator
                         yield return null;
                     }
         gameplayController.Object.Destroy();
-        foreach (var character in Gameplay.characterData)
-            character.DisposeAssets();
-        Gameplay.characterData = [];
     }
 }

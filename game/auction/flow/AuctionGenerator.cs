@@ -39,6 +39,13 @@ public partial class AuctionGenerator : Component
 
     protected override void OnStarted() => SetUp().Forget();
 
+    protected override void OnDestroyed()
+    {
+        foreach (var character in Gameplay.characterData)
+            character.DisposeAssets();
+        Gameplay.characterData = [];
+    }
+
     async Task SetUp()
     {
         haulScriptable.Value.ResetScriptable();

@@ -6,7 +6,7 @@ sealed class HaulCamera : VirtualCamera
     /// <summary>Shares of the picture: where the middle of the car stands, and what the list leaves free.</summary>
     const float BesideList = 0.26f, Alone = 0.6f, Free = 0.47f, Height = 0.42f;
 
-    const float MiddleOfCar = 1.25f, OpenGround = 6.5f;
+    const float MiddleOfCar = 1.25f, OpenGround = 7.4f;
 
     float place = BesideList;
 

@@ -1,3 +1,5 @@
+using UI.Items;
+
 namespace Vantor.UI;
 
 partial class HaulView
@@ -111,6 +113,23 @@ partial class HaulView
             one.animator = animator;
             one.triggerAnimationName = "full";
         });
+    }
+
+    /// <summary>A tick on one corner says that this one comes along; the other one leads to all about it.</summary>
+    static void DressCorners(ItemCell cell)
+    {
+        cell.checkImageFeedback = cell.Object.Child("loaded").Pinned(new(1, 0), new(30), new(7, -13));
+        cell.checkImageFeedback.Add<Shape>(static shape => shape.Style = Theme.Badge with { Fill = Theme.GreenBelow, Border = 3 });
+        cell.checkImageFeedback.Icon("check", 18).Object.Pinned(new(0.5f), new(18));
+        cell.useSelectImageFeedback = true;
+        var details = cell.Object.Add<DispatchItemInfoRequest>(one => one.itemCell = cell);
+        var sign = cell.Object.Pressable(BoxStyle.Plain with { Fill = Colour.Clear }, details.TriggerItemInfo, "details", static face =>
+        {
+            var disc = face.Child("disc").Pinned(new(0.5f), new(24));
+            disc.Add<Shape>(static shape => shape.Style = new() { Fill = Theme.InkSoft.WithAlpha(0.6f), Radius = 12 });
+            disc.Icon("info", 24).Object.Filling();
+        });
+        sign.Heard().Object.Pinned(Vector2.Zero, new(Theme.Finger), new(-15, -15));
     }
 
     void BuildList(SceneObject window, Action leave)

@@ -118,6 +118,7 @@ public partial class HaulView : Component
         {
             var cell = cells[item] = ItemCell.Create(itemCellPrefab, itemsGroup);
             cell.ShowFace(true);
+            DressCorners(cell);
             cell.SetItem(item).Forget();
             cell.SetSelected(Haul.IsItemOnCar(item));
             cell.Object.LocalScale = new(0.6f);

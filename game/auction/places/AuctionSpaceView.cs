@@ -11,7 +11,7 @@ public class AuctionSpaceView : Component
     /// <summary>Around the largest find; how much of the picture's width a pile fills; and how near the eye comes.</summary>
     const float Margin = 0.2f, Filled = 0.74f, LeastDistance = 2.3f;
 
-    const float DoorSwings = 1.1f;
+    const float DoorSwings = 1.1f, StepOutSeconds = 0.7f;
 
     static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.42f, 1));
 
@@ -132,6 +132,20 @@ public class AuctionSpaceView : Component
     }
 
     public void HideLock() => Door?.HideLock();
+
+    /// <summary>Backs out through the open door: the straight way to the next one would lead through a wall.</summary>
+    public IEnumerator StepOut()
+    {
+        if (!HasDoor)
+            yield break;
+        var outside = doorCamera.Get<VirtualCamera>()!;
+        var usual = outside.BlendTime;
+        LookAtDoor();
+        outside.BlendTime = StepOutSeconds;
+        doorCamera.SetActive(true);
+        outside.BlendTime = usual;
+        yield return new WaitSeconds(StepOutSeconds);
+    }
 
     /// <summary>Flies into the unit, unless the player doesn't want it.</summary>
     public IEnumerator DoCameraAnimation()

@@ -27,14 +27,19 @@ public class SCOfferPowerUp : AuctionPowerUpBase
         base.OnUnitClosed();
     }
 
+    /// <summary>It goes as soon as its coins are too few for the next bid.</summary>
     public void UpdatePowerUp()
     {
-        if (ShouldShow())
+        if (showingThisPowerUp && !IsOfUse)
+            Hide();
+        else if (ShouldShow())
             Show();
     }
 
-    public override bool ShouldShow() => base.ShouldShow() && !powerUpExpired && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit
+    bool IsOfUse => Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit
         && GetConfig().Reaches(runtimePlayerWallet.Value.Data.sc, unit.nextBidValue) && !unit.IsOwnedByPlayer();
+
+    public override bool ShouldShow() => base.ShouldShow() && !powerUpExpired && IsOfUse;
 
     protected override IEnumerator DelayedHide()
     {

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class NewItemCollected
 {
     const int Rays = 14;
-    const float Reach = 1500, ModelSize = 400, BoxSize = 460;
+    const float Reach = 1500, ModelSize = 400, BoxSize = 460, Guesser = 330;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -15,7 +15,9 @@ partial class NewItemCollected
             view.discoverySplashAnimator = BuildSplash(window);
             view.BuildItem(window);
             view.BuildBox(window);
-            window.Add<Button>().Clicked.Add(view.Close);
+            var goesOn = window.Add<Button>();
+            goesOn.Clicked.Add(view.Close);
+            window.Add<EnterButtonUI>(enter => enter.button = goesOn);
             view.skipButton = window.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "skip"), view.SkipAll, 180, 54, "skip all").Object.Pinned(new(1, 0), new(180, 54), new(-Theme.Far, Theme.Far));
             view.tapHint = window.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.OnPicture with { Size = 18 }).Object.Pinned(new(0.5f, 0), new(400, 28), new(0, 16));
             var shown = window.Fading();
@@ -90,9 +92,12 @@ partial class NewItemCollected
         box.Margin = 0.2f;
         box.Object.Filling();
         centerItemTransition = place.Popping();
-        var phrase = window.Child("phrase").Pinned(new(0.5f, 1), new(520, 76), new(0, -28));
-        phrase.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 40, Edge = 0 });
-        boxPhraseText = phrase.Text("", Theme.Heading with { Size = 24, Align = TextAlign.Centre });
+        var phrase = window.Child("phrase").Pinned(Vector2.Zero, new(Guesser, Guesser + 100), new(Theme.Wide, 0));
+        boxPhraseEmoji = phrase.Picture(null, Guesser);
+        boxPhraseEmoji.Object.Pinned(Vector2.Zero, new(Guesser));
+        var words = phrase.Child("words").Pinned(new(0.5f, 1), new(Guesser, 92));
+        words.Add<Shape>(static shape => shape.Style = Theme.Card with { Radius = 30, Edge = 0 });
+        boxPhraseText = words.Text("", Theme.Heading with { Size = 22, Align = TextAlign.Centre });
         boxPhraseText.Object.Filling(Theme.Room);
         playerBoxPhraseTransition = phrase.Popping();
         botThumb = UIBidderThumb.Build(window, -1, -1, "winner");

@@ -41,6 +41,7 @@ public partial class NewItemCollected : Component
     public AddressableScriptableReference<DatabaseBuildingsScriptable> databaseBuildings = new();
     public AddressableScriptableReference<RuntimePlayerStatusScriptable> runtimePlayerStatus = new();
     public AddressableScriptableReference<RuntimeGameplayScriptable> runtimeGameplay = new();
+    public AddressableScriptableReference<RuntimePlayerInfoScriptable> playerInfo = new();
 
     public UIPage uiPage = null!;
     public UIItemCard uiItemCard = null!;
@@ -57,6 +58,9 @@ public partial class NewItemCollected : Component
     public LiveModel box = null!;
     public UICharacter tooltipCharacter = null!;
     public Text characterTooltipText = null!, boxPhraseText = null!;
+
+    /// <summary>The player's own face: it tells what he thinks of a box.</summary>
+    public Image boxPhraseEmoji = null!;
     public UIBidderThumb botThumb = null!;
     public UIAuctionDialogView botDialog = null!;
 
@@ -68,6 +72,7 @@ public partial class NewItemCollected : Component
     public bool isForBoxes;
 
     readonly Listeners listeners = new();
+    AddressableAsset<Picture>? guesser;
     string lastAnimationTrigger = "";
     bool skipAll, isPlayer, doingBoxAnimation;
     float restOfBox;
@@ -79,6 +84,8 @@ public partial class NewItemCollected : Component
     });
 
     protected override void OnDisabled() => listeners.RemoveAll();
+
+    protected override void OnDestroyed() => guesser?.Release();
 
     IEnumerator TriggerForItems(TriggerItemsPresentation e)
     {
@@ -277,10 +284,14 @@ public partial class NewItemCollected : Component
             playerBoxPhraseTransition.SetState(false);
             playerBoxPhraseTransition.DoTween(true);
             boxPhraseText.Content = text;
+            ShowGuesser(face).Forget();
             return;
         }
         botBoxPhraseTransition.DoTween(true);
         botThumb.SetExpression(face, autoHide: false);
         botDialog.ShowBotDialog(face, text, isBid: false);
     }
+
+    async Task ShowGuesser(ExpressionType face) =>
+        guesser = await HelperCore.LoadCharacter(playerInfo.Value.Data.avatarIndex, boxPhraseEmoji, guesser, face == ExpressionType.NEUTRAL ? ExpressionType.THOUGHTFUL : face);
 }

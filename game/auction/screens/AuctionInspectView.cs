@@ -42,6 +42,9 @@ public partial class AuctionInspectView : Component
 
     public UIPage uiPage = null!;
     public BaseTransition inspectGroupTransition = null!;
+
+    /// <summary>Says what to do, until it has been done once.</summary>
+    public BaseTransition hint = null!;
     public Template<InspectItemCard> inspectItemCardPrefab = InspectItemCard.Template;
 
     /// <summary>Cards stand here.</summary>
@@ -187,6 +190,9 @@ public partial class AuctionInspectView : Component
     /// <summary>The player has seen enough.</summary>
     public void Skip()
     {
+        // a help that has the stage ends first
+        if (pauseSettings.pauseEverything)
+            return;
         StopRoutine(ExecuteInspectFlow);
         FinishInspect();
     }
@@ -216,6 +222,8 @@ public partial class AuctionInspectView : Component
         var view = startedInspectItems.Contains(e.itemView.itemData!) ? FindNeighbour() : e.itemView;
         if (view is null)
             return;
+        if (hint.hasEntered)
+            hint.DoTween(false);
         startedInspectItems.Add(view.itemData!);
         view.alreadyInspected = true;
         StartRoutine(InspectItem(view));

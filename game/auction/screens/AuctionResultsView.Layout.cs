@@ -65,10 +65,13 @@ partial class AuctionResultsView
         boards.Rect.AnchoredPosition = new(0, 54);
     }
 
-    /// <summary>Whoever earned more stands higher.</summary>
+    /// <summary>Whoever earned more stands higher; equals stand side by side.</summary>
     void ShowRanks()
     {
-        foreach (var (rank, panel) in bidderResultDetails.OrderByDescending(static panel => panel.profit).ThenByDescending(static panel => panel.isPlayer).Index())
-            panel.SetHeight(heights[Math.Min(rank, heights.Length - 1)], rank);
+        foreach (var panel in bidderResultDetails)
+        {
+            var rank = bidderResultDetails.Count(other => other.profit > panel.profit);
+            panel.SetHeight(heights[rank], rank);
+        }
     }
 }

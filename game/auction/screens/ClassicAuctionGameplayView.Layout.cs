@@ -116,12 +116,14 @@ partial class ClassicAuctionGameplayView
         {
             ui.button = bid;
             ui.actionButton = OnBidButtonClicked;
-        });
-        bid.Object.Add<HoldButton>(hold =>
+        }).OnEnter();
+        bid.Held = isHeld =>
         {
-            hold.Pressed = OnPointerDown;
-            hold.Released = OnPointerUp;
-        });
+            if (isHeld)
+                OnPointerDown();
+            else
+                OnPointerUp();
+        };
         var hint = page.Child("hint").Pinned(new(0.5f, 0), new(250, 28), new(0, 10));
         hint.Add<Shape>(static shape =>
         {

@@ -57,7 +57,8 @@ partial class UIBidderThumb
             thumb.leaderMark.Icon("league", 40).Object.Pinned(new(0.5f, 1), new(40), new(0, 16));
             thumb.leaderMark.SetActive(false);
             thumb.kickedGroup = Shown(body, "left", chair, 0);
-            thumb.kickedGroup.Text(new LocalizedText(Texts.Auction, "bidder_left"), Theme.OnPicture with { Size = 20 }).Object.Filling(Theme.Gap);
+            thumb.kickedGroup.Icon("empty_chair", 72).Object.Pinned(new(0.5f), new(72), new(0, 14));
+            thumb.kickedGroup.Text(new LocalizedText(Texts.Auction, "bidder_left"), Theme.OnPicture with { Size = 18 }).Object.Pinned(new(0.5f, 0), new(Size - 16, 26), new(0, 8));
             thumb.kickedGroup.SetActive(false);
             thumb.kickSelectGroup = Shown(body, "choose", crown with { BorderColour = Theme.Red }, -5);
             thumb.kickSelectGroup.SetActive(false);

@@ -40,11 +40,11 @@ partial class UnitResultsView
         home.Add<Shape>(static shape => shape.Style = board);
         BuildBulbs(home);
         buyerText = home.Text("", Theme.OnColour(28, Theme.Ink) with { Wraps = false });
-        buyerText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -26));
+        buyerText.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 38), new(0, -80));
         foreach (var (key, sound) in verdicts)
         {
             var text = home.Text(new LocalizedText(Texts.Auction, key), Theme.OnColour(42, Theme.Ink) with { Wraps = false, OutlineWidth = 3 });
-            text.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -62));
+            text.Object.Pinned(new(0.5f, 1), new(boardSize.X - 80, 56), new(0, -24));
             profitGameObjects.Add(text.Object);
             profitSounds.Add(new() { audioClip = sound });
         }

@@ -12,6 +12,9 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
     {
         initialCamera?.SetActive(false);
         var unit = auctionUnitModels[unitIndex];
+        var left = lastFocusedUnit >= 0 && auctionUnitModels[lastFocusedUnit].spaceIndex != unit.spaceIndex ? auctionUnitModels[lastFocusedUnit].unitView : null;
+        if (left is not null)
+            yield return left.StepOut();
         // the new camera comes before the old one goes: the picture never stands without any
         for (var index = 0; index < auctionCameras.Count; index++)
             if (index == unit.spaceIndex)
@@ -19,6 +22,7 @@ public class AuctionAutoCameraController(List<AuctionSpaceView> auctionSpaces, S
         for (var index = 0; index < auctionCameras.Count; index++)
             if (index != unit.spaceIndex)
                 auctionCameras[index].SetActive(false);
+        left?.HideLock();
         unit.itemViews.SetActive(true);
         if (unitIndex != lastFocusedUnit)
             yield return new WaitSeconds(MoveSeconds);

@@ -24,6 +24,20 @@ public static class PinDataCalls
         public List<SettingsItemScriptable> GetAllPossibleAuctionItems(int level) =>
             [.. pin.GetLastUnlockedPinAuctionOrder(needUnlocked: false).Auction?.auction?.GetAvailableAuctionItems(level).Values.OfType<SettingsItemScriptable>() ?? []];
 
+        // --- the collection whose pieces it sells
+
+        public CollectionData? GetCollection() => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+
+        /// <summary>Which of its pieces are found: of a season's set what was ever seen, of others what stands in the collection now.</summary>
+        public bool[] GetFoundPieces()
+        {
+            var isSeason = pin.mapPinType == MapPinType.SEASON;
+            var record = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId);
+            return [.. (pin.GetCollection()?.slotsData ?? []).Select((slot, index) => isSeason
+                ? Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId)
+                : record?.SlotItemHasPlaced(index + 1) == true)];
+        }
+
         // --- time
 
         /// <summary>What the pin counts down to.</summary>

@@ -47,13 +47,12 @@ public partial class SpecialAuctionPopup : Component
         if (auctionData is null)
             return;
         var pin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auctionData.id);
-        var collection = pin is null ? null : Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
-        collectionName.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
+        var found = pin?.GetFoundPieces() ?? [];
+        collectionName.Content = pin?.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
         description.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_description"), collectionName.Content);
-        var slots = collection?.slotsData ?? [];
-        var found = slots.Count(static slot => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId));
-        discoveries.Object.SetActive(slots.Length > 0);
-        discoveries.Fill((float)found / Math.Max(1, slots.Length), TextFormat.Fill(StringTables.Get(Texts.Auction, "items_discovered"), found, slots.Length), enabled: true);
+        var count = found.Count(static one => one);
+        discoveries.Object.SetActive(found.Length > 0);
+        discoveries.Fill((float)count / Math.Max(1, found.Length), TextFormat.Fill(StringTables.Get(Texts.Auction, "pre_auction_collections_discovery"), count, $"{found.Length} {collectionName.Content}"), enabled: true);
     }
 
     async Task FillImage()

@@ -86,4 +86,40 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         GoBack();
         RunUntil(() => unit.totalBids > bids || Pages.currentPage != AuctionPages.Auction);
     }
+
+    [Fact]
+    public void Who_leads_reads_it_on_his_button_until_a_rival_tops_him()
+    {
+        Begin();
+        Enrich();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var look = World.Scenes.Find<BidButton>()!;
+        RunUntil(() => look.button is { Interactable: true, IsWithinReach: true });
+        var (label, face) = (look.labelText.Content, look.image.Style);
+        Press(look.button);
+        Assert.Equal((false, look.leadingFace), (look.button.Interactable, look.image.Style));
+        Assert.NotEqual(label, look.labelText.Content);
+        RunUntil(() => look.button.Interactable);
+        Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
+    }
+
+    [Fact]
+    public void A_button_that_was_held_goes_on_bidding_until_it_is_tapped()
+    {
+        Begin();
+        Enrich();
+        Player.playerStatus.level = Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var button = World.Scenes.Find<BidButton>()!.button;
+        RunUntil(() => button is { Interactable: true, IsWithinReach: true });
+        Hold(button, 80);
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        RunUntil(() => unit.bidsByPlayer == 3);
+        Press(button);
+        RunUntil(() => !unit.lastBidderIsPlayer);
+        Rest(60);
+        Assert.Equal(3, unit.bidsByPlayer);
+    }
 }

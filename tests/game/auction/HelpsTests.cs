@@ -115,6 +115,23 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void Coins_are_offered_only_while_they_are_enough_for_the_next_bid()
+    {
+        Begin();
+        Prepare(static state => state.playerWallet.sc = 500);
+        Enter("coast_5");
+        RunUntilItIsTheirTurn();
+        var (offer, unit) = (World.Scenes.Find<SCOfferPowerUp>()!, (ClassicAuctionUnitModel)Auction.GetCurrentUnit());
+        foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (1200, true), (1600, false)])
+        {
+            unit.SetNextBidValue(bid);
+            Send(new OnAuctionNextBidAnnounced(bid));
+            Rest(5);
+            Assert.Equal(isOffered, offer.showingThisPowerUp);
+        }
+    }
+
+    [Fact]
     public void Whoever_can_not_pay_another_guess_goes_on_without_it()
     {
         Begin();

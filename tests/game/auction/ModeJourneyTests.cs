@@ -4,6 +4,7 @@ namespace Tests.Game.Auction;
 public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
 {
     [Theory]
+    [InlineData("sneak_peek_1", 0)]
     [InlineData("guess_1", 0)]
     [InlineData("bid_or_pass_1", 0)]
     [InlineData("dutch_1", 0)]

@@ -47,7 +47,7 @@ public sealed class LocalServerTests : WorldTest
 
     /// <summary>As when it waits for itself; the signal stops every thread of it.</summary>
     [Fact]
-    public void A_server_that_hangs_is_replaced_when_the_player_tries_again_and_ends_with_the_game()
+    public void A_server_that_hangs_is_replaced_after_the_first_request_that_it_leaves_waiting_and_ends_with_the_game()
     {
         var server = new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
@@ -56,9 +56,9 @@ public sealed class LocalServerTests : WorldTest
         server.ReplaceUnlessItAnswers().Forget();
         RunUntil(() => APIEndpoints.kindraAPI == address);
         Stop(first!.Value);
-        server.ReplaceUnlessItAnswers().Forget();
-        RunUntil(() => APIEndpoints.kindraAPI != "");
-        Assert.NotEqual(first, server.ProcessId);
+        Assert.NotNull(WebRequestController.Instance);
+        new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>().Forget();
+        RunUntil(() => server.ProcessId is { } now && now != first && APIEndpoints.kindraAPI != "");
 
         using var last = Process.GetProcessById(server.ProcessId!.Value);
         Stop(last.Id);

@@ -31,10 +31,9 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         var name = HelperCore.GetLocalizedCollection(selectedPinData.trackingId);
         description.Content = Say("pre_auction_collections_description", name);
         collectionName.Content = name;
-        var collection = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(selectedPinData.trackingId);
-        var record = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(selectedPinData.trackingId);
+        var collection = selectedPinData.GetCollection();
         var slots = collection?.slotsData ?? [];
-        bool[] found = [.. slots.Select((slot, index) => IsSeason ? Catalog.HasDiscoveredItem(slot.itemConfigId) : record?.SlotItemHasPlaced(index + 1) == true)];
+        var found = selectedPinData.GetFoundPieces();
         var count = found.Count(static one => one);
         ShowBar(count, slots.Length, Say("pre_auction_collections_discovery", count, $"{slots.Length} {name}"));
         for (var index = 0; index < itemsIcons.Length; index++)
