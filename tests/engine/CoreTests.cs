@@ -284,6 +284,15 @@ public sealed class CoreTests : WorldTest
         }
     }
 
+    /// <summary>A test runner, for one, brings a context of its own, and waits for ever for what no step brings home.</summary>
+    [Fact]
+    public void Whoever_touches_a_world_awaits_in_it()
+    {
+        SynchronizationContext.SetSynchronizationContext(new());
+        _ = new SceneObject("thing");
+        Assert.Same(typeof(World).Assembly, SynchronizationContext.Current!.GetType().Assembly);
+    }
+
     [Fact]
     public void A_quiet_step_allocates_nothing()
     {

@@ -137,7 +137,8 @@ static class LoadingOverlays
         }
         var handle = door.Child("handle").Pinned(new(0.5f, 0), new(180, 26), new(0, 40));
         handle.Add<Shape>(static shape => shape.Style = Theme.SlatHandle);
-        Logo.Build(door).Pinned(new(0.5f), Logo.Size);
+        // above the ring that turns when the way takes long
+        Logo.Build(door).Pinned(new(0.5f), Logo.Size, new(0, 130));
         var transition = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = CurtainTime;

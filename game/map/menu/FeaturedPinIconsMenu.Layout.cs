@@ -7,9 +7,12 @@ partial class FeaturedPinIconsMenu
 
     public static FeaturedPinIconsMenu Build(SceneObject page)
     {
-        var row = page.Row(null, Theme.Space, name: "featured").Pinned(new(0.5f, 0), new(Entries * (Size + Theme.Space), 104), new(60, Theme.Room));
+        var row = page.Row(null, Theme.Space, new Edges(Theme.Room, 6), "featured").Pinned(new(0.5f, 0), new(0, 116), new(60, Theme.Gap));
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = new(0.5f, 0);
+        row.Add<FitSize>(static fit => fit.Width = true);
+        // signs that the country has there would show between the shortcuts
+        row.Add<Shape>(static shape => shape.Style = Theme.Pill with { Radius = 26 });
         return row.Add<FeaturedPinIconsMenu>(menu => menu.pinEntries = [.. Enumerable.Range(0, Entries).Select(_ => BuildEntry(row))]);
     }
 

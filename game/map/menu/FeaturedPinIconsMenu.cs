@@ -42,6 +42,7 @@ public partial class FeaturedPinIconsMenu : Component
         foreach (var pin in onlyBig5 ? [] : featuredPins)
             if (filled < pinEntries.Length && pin is { isShow: true, isPlayable: true })
                 pinEntries[filled++].Fill(pin.gameplayPinData);
+        Object.SetActive(filled > 0);
         for (; filled < pinEntries.Length; filled++)
             pinEntries[filled].Object.SetActive(false);
     }

@@ -7,6 +7,9 @@ public partial class MapController
 {
     const float EntryWait = 0.75f;
 
+    /// <summary>So many pins that have grown get the camera to themselves; nobody waits for more.</summary>
+    const int ShownAlone = 3;
+
     static readonly PlayAudioData opened = new() { audioClip = AudioList.MAP_PIN_OPEN, audioType = AudioType.SFX };
 
     Routine? entry;
@@ -22,14 +25,10 @@ public partial class MapController
         {
             RefreshQueueCollectionsPin();
             Map.HideUnselectedPins(false);
-            RefreshPins();
         }
         else
-        {
             InitializePins();
-            RefreshTrailLine();
-            Send(new OnMapPinsRefreshed());
-        }
+        RefreshPins();
         // the clouds part right above it
         SetInitialMapPosition(immediate: hasArrived);
         CreateTrailLine();
@@ -44,15 +43,12 @@ public partial class MapController
     IEnumerator Enter()
     {
         yield return new WaitSeconds(EntryWait);
-        while (true)
-        {
-            if (Map.pinsNeedingDoFeedback.Exists(IsNew))
-                yield return DoNewPinsEnableFeedback();
-            else if (Map.pinsNeedingDoFeedback.Find(HasGrown) is { } pin)
-                yield return DoPinUpgradeFeedback(pin);
-            else
-                break;
-        }
+        if (Map.pinsNeedingDoFeedback.Exists(IsNew))
+            yield return DoNewPinsEnableFeedback();
+        for (var shown = 0; shown < ShownAlone && Map.pinsNeedingDoFeedback.Find(HasGrown) is { } pin; shown++)
+            yield return DoPinUpgradeFeedback(pin);
+        foreach (var pin in Map.pinsNeedingDoFeedback.FindAll(HasGrown))
+            pin.SetStatePin(ignoreFeedback: true);
         RefreshPins();
         EndEntry();
         OpenMap();

@@ -54,7 +54,6 @@ public partial class MapControllerMenu : Component
 
     void OnStartMap(bool hasArrived)
     {
-        pageIsOpen = true;
         Map.mapController?.OnStartMap(hasArrived);
         Send(new OnAuctionMapOpened());
     }

@@ -73,26 +73,29 @@ partial class BasePreAuctionView
             cooldownText.Object.Sized(grow: 1);
             cooldownTimer = row.Timer(140);
         }, name: "cooldown").Centred();
-        painelButtons = body.Column(column =>
+        painelButtons = body.Column(panel =>
         {
-            energyWait = column.Row(row =>
+            var entries = panel.Column(column =>
             {
-                row.Text(new LocalizedText(Texts.Map, "enough_energy_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object.Sized(grow: 1);
-                energyTimer = row.Timer(140);
-            }, name: "energy").Centred();
-            var buttons = column.Row(row =>
-            {
-                for (var index = 0; index < 2; index++)
+                energyWait = column.Row(row =>
                 {
-                    var button = row.CostButton("", style: Style.Go, name: $"enter {index + 1}");
-                    button.Object.Sized(grow: 1);
-                    enterAuctionButtons.Add(button);
-                }
-                enterByAdButton = row.AdCostButton("enter by ad");
-                enterByAdButton.Object.Sized(grow: 1);
-            }, name: "buttons");
+                    row.Text(new LocalizedText(Texts.Map, "enough_energy_in"), Theme.Label with { Size = 16, Align = TextAlign.Right, Wraps = false }).Object.Sized(grow: 1);
+                    energyTimer = row.Timer(140);
+                }, name: "energy").Centred();
+                column.Row(row =>
+                {
+                    for (var index = 0; index < 2; index++)
+                    {
+                        var button = row.CostButton("", style: Style.Go, name: $"enter {index + 1}");
+                        button.Object.Sized(grow: 1);
+                        enterAuctionButtons.Add(button);
+                    }
+                    enterByAdButton = row.AdCostButton("enter by ad");
+                    enterByAdButton.Object.Sized(grow: 1);
+                }, name: "buttons");
+            }, name: "entries");
             enterAuctionButtons[0].buttonUI.OnEnter();
-            requirementsView?.groupEnterButttons = buttons;
+            requirementsView?.groupEnterButttons = entries;
         }, name: "way in");
         requirementsView?.Object.SetAsLastSibling();
     }

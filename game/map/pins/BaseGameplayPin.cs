@@ -65,6 +65,7 @@ public partial class BaseGameplayPin : Component
         if (saveRecord is null)
             Map.AddSavePinOnMap(saveRecord = GetNewSave());
         gameplayPinSaveData = saveRecord;
+        Stand(gameplayPinData.pinPosition);
         Map.AddPinOnMap(this);
         if (State != PinGameplayState.DISABLED)
         {
@@ -102,10 +103,13 @@ public partial class BaseGameplayPin : Component
         {
             var isDue = CheckConditionsToIgnoreFeedback() && CheckNeedFeedbackUpdate();
             Play(PinAnimation.IDLE);
-            if (isDue && !ignoreFeedback)
-                Map.AddPinOnNeedingDoFeedback(this);
-            else
+            if (!isDue || ignoreFeedback)
                 Enable(isSkipped: isDue);
+            else
+            {
+                Map.AddPinOnNeedingDoFeedback(this);
+                SetPinPosition();
+            }
         }
         UpdatePinVisual();
     }
@@ -241,10 +245,12 @@ public partial class BaseGameplayPin : Component
             Map.RemoveOnNeedingPosition(this);
         else
             Map.AddPinOnNeedingPosition(this);
-        Object.LocalPosition = new(position.X, 0, position.Y);
+        Stand(position);
         pinReferences.landmark.Object.SetActive(hasPlace);
         return hasPlace;
     }
+
+    void Stand(Vector2 position) => Object.LocalPosition = new(position.X, 0, position.Y);
 
     public void HideScalePin(bool hide) => pinReferences.pinScaleTransition.DoTween(!hide);
 

@@ -22,7 +22,8 @@ public class GameplayLocalPinSaveData
     /// <summary>It changed, and the player has not tapped it since.</summary>
     public bool newNotification;
 
-    static DateTime Now => World.Current.Clock.GetUtcNow().UtcDateTime;
+    // a device whose clock is wrong would lose what stands on the map for an hour
+    static DateTime Now => GameTimeController.GetServerCurrentTime();
 
     public void SetAppearedDate() => appearedDate ??= Now;
 

@@ -139,6 +139,27 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void What_has_opened_or_grown_since_the_last_visit_waits_at_its_own_place()
+    {
+        Begin();
+        Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_2", pinState = PinGameplayState.BLOCKED });
+        Map.mapGameplayPinsSaveData.Add(new() { pinId = "Auction_Core_3", pinState = PinGameplayState.ENABLED, enabledDate = DateTime.UnixEpoch, countValue = 0 });
+        Map.mapController!.InitializePins();
+        var waiting = Map.pinsNeedingDoFeedback.FindAll(static pin => pin.gameplayPinData.id is "Auction_Core_2" or "Auction_Core_3");
+        Assert.Equal(2, waiting.Count);
+        Assert.All(waiting, static pin => Assert.Equal(pin.gameplayPinData.pinPosition, new(pin.Object.LocalPosition.X, pin.Object.LocalPosition.Z)));
+    }
+
+    [Fact]
+    public void Who_wants_to_be_at_a_pin_at_once_watches_no_others_open_on_the_way()
+    {
+        Begin();
+        HelperCore.GoToGameplayPin(null, "BigFive_lost_temple", immediate: true, enterPin: true);
+        WaitFor(MapPages.Info);
+        Assert.DoesNotContain(Map.gameplayPins, static pin => pin.gameplayPinSaveData.newNotification);
+    }
+
+    [Fact]
     public void What_has_grown_is_shown_one_after_another_once_the_new_signs_stand()
     {
         Begin();

@@ -18,8 +18,10 @@ public sealed class MapPinTests : WorldTest
 
     public MapPinTests() => EventManager.Instance.AddListener<TriggerFocusMapPin>(heard.Add);
 
-    static void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pins)
+    void Stand(params (string Id, PinGameplayState State, int OnTrail)[] pins)
     {
+        // what the map prepares comes home to the world from now on; the test runner would wait for it for ever
+        Step();
         var map = new SceneObject("map").Add<Map>(static map => map.triggerMapCamera = map.triggerMapCameraTransition = map.Object.Add<DoTriggerCameraWithPage>());
         RequirementData never = new() { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" };
         map.Pins = () => Array.ConvertAll(pins, pin => new SceneObject(pin.Id).Add<BaseGameplayPin>(one =>

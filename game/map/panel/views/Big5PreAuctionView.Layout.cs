@@ -24,7 +24,7 @@ partial class Big5PreAuctionView
             view.allItemsCollectedBar = Bar(body);
             view.lockedContent = body.Column(view.BuildLocked, 0, name: "locked").Sized(height: Theme.ButtonHeight);
         });
-        made.buttonContent = made.painelButtons.Find("buttons")!;
+        made.buttonContent = made.painelButtons.Find("entries")!;
         return made;
     }
 

@@ -3,9 +3,12 @@ namespace Vantor;
 /// <summary>A pin that sells pieces of one collection, also of a season's or a special one.</summary>
 public partial class CollectionPreAuctionView : BasePreAuctionView
 {
-    public Text description = null!, collectionName = null!, auctionType = null!;
+    public Text description = null!, auctionType = null!;
     public PreAuctionCollectionItemView[] itemsIcons = [];
     public RarityContent? rarityContent;
+
+    /// <summary>Heads the panel.</summary>
+    public Text collectionName => pinTitle;
 
     bool IsSeason => selectedPinData.mapPinType == MapPinType.SEASON;
 
@@ -21,21 +24,19 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         FillCollection();
     }
 
-    protected override string GetPinTitle() => HelperCore.GetLocalizedMapPinTypeName(selectedPinData.mapPinType);
+    protected override string GetPinTitle() => HelperCore.GetLocalizedCollection(selectedPinData.trackingId);
 
     // the collection fills the bar
     protected override void FillAllItemsCollected() { }
 
     void FillCollection()
     {
-        var name = HelperCore.GetLocalizedCollection(selectedPinData.trackingId);
-        description.Content = Say("pre_auction_collections_description", name);
-        collectionName.Content = name;
+        description.Content = Say("pre_auction_collections_description", collectionName.Content);
         var collection = selectedPinData.GetCollection();
         var slots = collection?.slotsData ?? [];
         var found = selectedPinData.GetFoundPieces();
         var count = found.Count(static one => one);
-        ShowBar(count, slots.Length, Say("pre_auction_collections_discovery", count, $"{slots.Length} {name}"));
+        ShowBar(count, slots.Length, Say("pre_auction_collections_discovery", count, $"{slots.Length} {collectionName.Content}"));
         for (var index = 0; index < itemsIcons.Length; index++)
         {
             itemsIcons[index].Object.SetActive(index < slots.Length);
@@ -52,11 +53,10 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
     {
         body.Row(row =>
         {
-            view.collectionName = row.Text("", Theme.Heading);
-            view.collectionName.Object.Sized(grow: 1);
+            view.auctionType = row.Text("", Theme.Heading);
+            view.auctionType.Object.Sized(grow: 1);
             view.rarityContent = RarityTags.Build(row);
         }, name: "collection").Centred();
-        view.auctionType = body.Text("", Theme.Label);
         view.description = body.Text("", Theme.Body with { Size = 16 });
         var items = body.Row(null, Theme.Gap, name: "pieces").Sized(height: 106).Centred();
         items.Get<RowGroup>()!.Alignment = new(0.5f);

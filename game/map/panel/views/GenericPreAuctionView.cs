@@ -12,6 +12,8 @@ public partial class GenericPreAuctionView : BasePreAuctionView
     {
         base.Fill();
         genericPreAuctionHelper.Fill(selectedPinData, selectedAuction);
+        // most pins are called like their mode
+        genericPreAuctionHelper.nameText.Object.SetActive(genericPreAuctionHelper.nameText.Content != pinTitle.Content);
         descriptionText.Content = Say($"GameplayDescription_{genericPreAuctionHelper.preAuctionType}");
         preAuctionDescriptionText.Content = Say($"PreAuctionDescription_{genericPreAuctionHelper.preAuctionType}");
         screenshotImage.Picture = genericPreAuctionHelper.selectedSprites?.screenshot;
