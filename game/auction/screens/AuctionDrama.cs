@@ -116,6 +116,6 @@ public sealed class AuctionDrama : Component
         if (World.Cameras.Active is not { } camera)
             return;
         World.Tweens.Kill(camera);
-        camera.TweenValue(() => camera.Shift.Z, closer, value => camera.Shift = new(0, 0, value), MoveSeconds);
+        camera.TweenValue(() => camera.Shift.Z, closer, value => camera.Shift = camera.Shift with { Z = value }, MoveSeconds);
     }
 }
