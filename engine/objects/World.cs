@@ -118,9 +118,7 @@ public sealed partial class World : IDisposable
     /// <summary>Runs one step of game logic, a sixtieth of a second.</summary>
     public void Step()
     {
-        // tasks that start in a step continue in one, whoever calls
-        if (SynchronizationContext.Current != mainThread)
-            SynchronizationContext.SetSynchronizationContext(mainThread);
+        mainThread.Require();
         mainThread.Run();
         Time.BeginStep();
         Ring();

@@ -18,11 +18,13 @@ sealed class MainThread(World world) : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Stops other threads at the door: what they touched would break later and elsewhere.</summary>
+    /// <summary>Stops other threads at the door: what they touched would break later and elsewhere. What is awaited from here on comes home, whoever calls.</summary>
     public void Require()
     {
         if (Environment.CurrentManagedThreadId != thread)
             throw new InvalidOperationException("Only the thread that steps a world touches it: what others work out comes home when it is awaited there");
+        if (Current != this)
+            SetSynchronizationContext(this);
     }
 
     /// <summary>Runs all that is due, and what that brings forth at once.</summary>

@@ -100,6 +100,17 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
+    public void On_a_slow_machine_a_wait_lasts_until_what_moves_has_come_as_far()
+    {
+        var wait = Wait.Seconds(1);
+        Clock.Advance(TimeSpan.FromSeconds(9));
+        Step(GameTime.StepsPerSecond - 1);
+        Assert.False(wait.IsCompleted);
+        Step();
+        Assert.True(wait.IsCompleted);
+    }
+
+    [Fact]
     public void A_component_lives_from_created_to_destroyed()
     {
         var thing = new SceneObject("thing");
@@ -282,6 +293,15 @@ public sealed class CoreTests : WorldTest
             await Task.Delay(TimeSpan.FromSeconds(1), Clock);
             log.Add("a second later");
         }
+    }
+
+    /// <summary>A test runner, for one, brings a context of its own, and waits for ever for what no step brings home.</summary>
+    [Fact]
+    public void Whoever_touches_a_world_awaits_in_it()
+    {
+        SynchronizationContext.SetSynchronizationContext(new());
+        _ = new SceneObject("thing");
+        Assert.Same(typeof(World).Assembly, SynchronizationContext.Current!.GetType().Assembly);
     }
 
     [Fact]

@@ -54,7 +54,8 @@ public static class Vehicles
             : new(0, 1, 0.2f);
         var pivot = new SceneObject($"{name} place", body.Object) { LocalPosition = rest, LocalRotation = visual.LocalRotation, LocalScale = visual.LocalScale };
         var displaced = new SceneObject($"{name} off", body.Object) { LocalPosition = rest + Vector3.Normalize(way) * Away + new Vector3(0, Above, 0), LocalRotation = visual.LocalRotation };
-        var from = Vector3.Transform(Vector3.Normalize(new(0, 0.5f, 1)) * Nearness, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
+        // from above, a wing would hide what is fixed below it
+        var from = Vector3.Transform(Vector3.Normalize(new(0, rest.Y < Low ? 0.1f : 0.5f, 1)) * Nearness, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -turn * MathF.PI / 180));
         var eye = new SceneObject($"{name} camera", body.Object) { LocalPosition = rest + from, LocalRotation = Maths.LookAlong(-from), ActiveSelf = false };
         var camera = eye.Add<VirtualCamera>(static one =>
         {

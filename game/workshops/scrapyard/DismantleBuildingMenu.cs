@@ -54,6 +54,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             foreach (var text in tab.tabTexts)
                 text.Localized(new(Texts.Dismantle, $"tab_{tab.id}".ToLowerInvariant()));
         menu.tabGroup.onSelectTabChange.Add(menu.ChangeTab);
+        menu.dismantleFrameMenu.feedbackCurtain.Object.SetAsLastSibling();
         menu.subPages = home.Add<UISubPagesController>(pages =>
         {
             pages.ownerPage = home.Get<RoomPage>()!;

@@ -23,8 +23,9 @@ partial class DismantleFrameMenu
             menu.BuildSlot(dragged);
             dragged.SetAsLastSibling();
             menu.itemTopHud = home.Storage();
-            menu.itemTopHud.Object.Pinned(new(0.5f, 1), new(168, 38), new(0, -RoomHead.Top - Theme.Gap));
-            menu.feedbackCurtain = BuildCurtain(home);
+            // in the middle, tools and bricks from the presses may still be coming in
+            menu.itemTopHud.Object.Pinned(new(0, 1), new(168, 38), new(Theme.Wide, -RoomHead.Top - RoomHead.Height - Theme.Room));
+            menu.feedbackCurtain = BuildCurtain(page);
             menu.slotContent.Add<ItemToSlotByClick>(tap =>
             {
                 tap.inventory = menu.inventory;
@@ -37,10 +38,10 @@ partial class DismantleFrameMenu
     }
 
     /// <summary>Two shutters meet in the middle.</summary>
-    static CurtainTransition BuildCurtain(SceneObject home)
+    static CurtainTransition BuildCurtain(SceneObject page)
     {
         const int slats = 9;
-        var cover = home.Child("curtain").Filling();
+        var cover = page.Child("curtain").Filling();
         var curtain = cover.Add<CurtainTransition>(curtain =>
         {
             curtain.movementTime = timeMoveCurtain;
