@@ -42,7 +42,11 @@ public class LoadingInitializationController : Component
         ShowProgress(initializationGroups.Length, "");
         hasCompleted = true;
         // the picture behind it goes when the next scene stands
-        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ => CallLater(SECONDS_TO_DISABLE_BAR, HideBar));
+        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(_ =>
+        {
+            loadingBar.Object.GetInParents<CanvasGroup>()?.TweenAlpha(0, SECONDS_TO_DISABLE_BAR);
+            CallLater(SECONDS_TO_DISABLE_BAR, HideBar);
+        });
         OnInitializationComplete.Invoke();
     }
 

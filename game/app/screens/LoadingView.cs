@@ -11,6 +11,7 @@ public sealed record LoadingView(FillBar loadingBar, Text groupNameText, SceneOb
     public static LoadingView Build(SceneObject? parent)
     {
         var screen = Canvas.Create("loading view", ScreenOrder.LoadingBar, parent).Object;
+        screen.Add<CanvasGroup>();
         var bar = screen.GlidingBar(Theme.Orange, Theme.OrangeBelow, BarHeight, BarWidth, onGlass: true);
         bar.Object.Pinned(new(0.5f, 0), new(BarWidth, BarHeight), new(0, BarRise));
         bar.text = bar.Object.Text("", Theme.OnGlass);
