@@ -100,6 +100,17 @@ public sealed class CoreTests : WorldTest
     }
 
     [Fact]
+    public void On_a_slow_machine_a_wait_lasts_until_what_moves_has_come_as_far()
+    {
+        var wait = Wait.Seconds(1);
+        Clock.Advance(TimeSpan.FromSeconds(9));
+        Step(GameTime.StepsPerSecond - 1);
+        Assert.False(wait.IsCompleted);
+        Step();
+        Assert.True(wait.IsCompleted);
+    }
+
+    [Fact]
     public void A_component_lives_from_created_to_destroyed()
     {
         var thing = new SceneObject("thing");

@@ -29,7 +29,8 @@ float? TakeAngle(string name) => Take(name) is { } angle ? float.Parse(angle) : 
 var (turn, tilt) = (TakeAngle("--turn"), TakeAngle("--tilt"));
 var library = new ModelLibrary(folder);
 var rest = words.Skip(sheet is null ? 2 : 1).DefaultIfEmpty("*");
-Wish[] wishes = [.. rest.SelectMany(word => Wish.Read(word, library, size))];
+// who wishes a picture again, at another size, means the later one
+Wish[] wishes = [.. rest.SelectMany(word => Wish.Read(word, library, size)).GroupBy(static wish => wish.FileName).Select(static same => same.Last())];
 
 var start = Stopwatch.GetTimestamp();
 if (sheet is null)

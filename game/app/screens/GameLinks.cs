@@ -30,8 +30,14 @@ public sealed record GameLinks
         }
     }
 
-    /// <summary>Shows an address in the player's browser or mail program.</summary>
-    public static bool Open(string address) => World.Current.Slot<AddressOpener>().Open(address);
+    /// <summary>Shows an address in the player's browser or mail program. Where there is none, he gets the address itself.</summary>
+    public static bool Open(string address)
+    {
+        var isOpened = World.Current.Slot<AddressOpener>().Open(address);
+        if (!isOpened)
+            World.Current.Scenes.Find<LinkNote>()?.Tell(address);
+        return isOpened;
+    }
 
     public static void ShowTerms() => Open(Current.termsOfService);
 

@@ -26,17 +26,11 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
 
     protected override bool HasBotKick() => false;
 
-    static void StepAside(ClassicAuctionUnitModel unit, float metres)
-    {
-        var eye = unit.unitView!.thisCamera;
-        eye.TweenValue(() => eye.Shift.X, metres, x => eye.Shift = eye.Shift with { X = x }, 0.7f);
-    }
-
     protected override IEnumerator DoAuction(ClassicAuctionUnitModel unit, int unitIndex, bool skipCollect)
     {
         yield return new WaitTutorialState(TutorialStageType.BidOrPass, "EndBidOrPassApresentation");
         OfferView.StandUp();
-        StepAside(unit, Aside);
+        unit.unitView!.StepAside(Aside);
         View.ShowPlayingPage();
         yield return new WaitSeconds(0.7f);
         Send(new OnBidOrPassAuctionOpened(World.Random.Next(Gameplay.bidderBots.Length)));
@@ -55,7 +49,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
         OfferView.StopTimer();
         View.HidePlayingPage();
         OfferView.HideBidOrPassPage();
-        StepAside(unit, 0);
+        unit.unitView!.StepAside(0);
 
         var end = decision.gameEvent!.endType;
         if (end == BidOrPassEndType.PLAYER_BID)

@@ -180,7 +180,8 @@ public partial class AuctionCollectView : Component
         if (item.price < 1 || controller.isBulkCollecting)
             return;
         var card = collectItemCardPrefab.Take(uiCanvasSafeArea);
-        card.Object.LocalScale = new(isByHand ? 1 : CrowdedCard);
+        // among many, a treasure is still seen
+        card.Object.LocalScale = new(isByHand || item.Kind.rarity > Rarity.RARE ? 1 : CrowdedCard);
         card.StandOver(view);
         card.SetItem(view);
         card.AnimateToPosition(barTransform.Position, () => collectItemCardPrefab.Return(card)).Forget();

@@ -42,6 +42,9 @@ public class DutchAuctioneer : AuctioneerBase
         {
             var seconds = playerPassed ? PassedSeconds : settingsDutchScriptable.Value.Data.secondsToChangeValue;
             yield return WaitForSecondsWithPause(seconds, left => timePercentageToNextBid = left / seconds);
+            // it doesn't run past somebody who is about to bid, however fast it falls
+            while (!auctionClosed && Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid))
+                yield return null;
             if (auctionClosed)
                 yield break;
             SetNextBidValue();

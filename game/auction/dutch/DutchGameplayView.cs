@@ -8,6 +8,9 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
 
     const float StepSeconds = 0.45f, TickPitch = 0.6f;
 
+    /// <summary>Metres by which the eye moves, so that the column hides fewer finds.</summary>
+    const float Aside = -0.45f;
+
     /// <summary>The first bid buys: a tap that was meant for what stood in the button's place before doesn't count.</summary>
     const float FirstLook = 0.8f;
 
@@ -57,6 +60,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
         firstBidAt = World.Time.Now + FirstLook;
         auctioneer.SetActive(true);
         StandAt(column: true);
+        unit.unitView!.StepAside(Aside);
     }
 
     /// <summary>While the price falls he stands above its column, and says nothing.</summary>
@@ -95,6 +99,7 @@ public partial class DutchGameplayView : ClassicAuctionGameplayView
     protected override void OnAuctionClosed(OnAuctionClosed e)
     {
         base.OnAuctionClosed(e);
+        Gameplay.GetCurrentUnit().unitView!.StepAside(0);
         Send(new TriggerSetAudioParameters(AudioType.BGM));
     }
 

@@ -6,21 +6,15 @@ public static class AuctionReports
     const string FileName = "auction-report.json";
     const int UnknownAuction = 40400;
 
-    sealed class Kept
-    {
-        public string player = "";
-        public FinishAuctionRequest report = new();
-    }
-
     static string File => DataFolder.File(FileName);
 
     /// <summary>Whether an auction of this player still waits for its account.</summary>
-    public static bool HasUnsent => Read() is not null;
+    public static bool HasUnsent => Read().ContainsKey(SaveGameController.UserID);
 
     /// <summary>Sends the report of the auction that has just ended. None when the server didn't settle it.</summary>
     public static async Task<AuctionFinishData?> Send(FinishAuctionRequest report)
     {
-        Keep(report);
+        Change(kept => kept[SaveGameController.UserID] = report);
         var answer = await AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(Settle);
         if (IsSettled(answer))
             return answer.Result;
@@ -36,14 +30,14 @@ public static class AuctionReports
     }
 
     public static TriggerWebRequest? FindOwed() =>
-        Read() is { } kept ? AuctionRequests.FinishAuction(kept.report, isCarOnItsWay: false).Prepare<AuctionFinishData>(Settle).Request : null;
+        Read().GetValueOrDefault(SaveGameController.UserID) is { } report ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false).Prepare<AuctionFinishData>(Settle).Request : null;
 
     /// <summary>Keeps the report until the server has confirmed it, or says that it knows no such auction: else it would bar the way into every other.</summary>
     static void Settle(WebResult<AuctionFinishData> answer)
     {
         var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuction;
         if (isUnknown || IsSettled(answer))
-            Forget();
+            Change(static kept => kept.Remove(SaveGameController.UserID));
         if (isUnknown)
             EventManager.Instance.DispatchEvent(new TriggerOpenPopup(AuctionNotices.Unknown));
     }
@@ -51,12 +45,19 @@ public static class AuctionReports
     /// <summary>What stands between game and server answers too; but only the server knows the wallet.</summary>
     static bool IsSettled(WebResult<AuctionFinishData> answer) => answer is { isSuccess: true, Result.playerWallet: not null };
 
-    static void Keep(FinishAuctionRequest report)
+    static void Change(Action<Dictionary<string, FinishAuctionRequest>> change)
     {
+        // pages that are tried out alone keep nothing
+        if (File.Length == 0)
+            return;
+        var kept = Read();
+        change(kept);
         try
         {
-            if (File.Length > 0)
-                WholeFile.Write(File, Encoding.UTF8.GetBytes(GameJson.Write(new Kept { player = SaveGameController.UserID, report = report })));
+            if (kept.Count == 0)
+                System.IO.File.Delete(File);
+            else
+                WholeFile.Write(File, Encoding.UTF8.GetBytes(GameJson.Write(kept)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
@@ -64,22 +65,17 @@ public static class AuctionReports
         }
     }
 
-    static void Forget()
-    {
-        if (System.IO.File.Exists(File))
-            System.IO.File.Delete(File);
-    }
-
-    static Kept? Read()
+    /// <summary>What is still to be told, by player: several may play on one device.</summary>
+    static Dictionary<string, FinishAuctionRequest> Read()
     {
         try
         {
-            return System.IO.File.Exists(File) && GameJson.Read<Kept>(System.IO.File.ReadAllText(File)) is { } kept && kept.player == SaveGameController.UserID ? kept : null;
+            return System.IO.File.Exists(File) ? GameJson.Read<Dictionary<string, FinishAuctionRequest>>(System.IO.File.ReadAllText(File)) ?? [] : [];
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
         {
             Log.Exception(failure, "auction report");
-            return null;
+            return [];
         }
     }
 }

@@ -15,7 +15,11 @@ static class AuctionSamples
         world.Scenes.Register("kicked_out", static _ =>
         {
             Build(AuctionPlaces.Garage);
-            EventManager.Instance.AddListener<OnAuctionOpened>(static _ => Send(new OnBotUsedKick(1)));
+            EventManager.Instance.AddListener<OnAuctionOpened>(static _ =>
+            {
+                Send(new OnBotUsedKick(1));
+                new AuctionPauseSettings { pauseEverything = true }.Trigger();
+            });
         });
     }
 

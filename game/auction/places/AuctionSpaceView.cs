@@ -11,7 +11,7 @@ public class AuctionSpaceView : Component
     /// <summary>Around the largest find; how much of the picture's width a pile fills; and how near the eye comes.</summary>
     const float Margin = 0.2f, Filled = 0.74f, LeastDistance = 2.3f;
 
-    const float DoorSwings = 1.1f, StepOutSeconds = 0.7f;
+    const float DoorSwings = 1.1f, StepOutSeconds = 0.7f, AsideSeconds = 0.7f;
 
     static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.42f, 1));
 
@@ -119,6 +119,9 @@ public class AuctionSpaceView : Component
         doorCamera.SetActive(true);
         World.Cameras.Cut();
     }
+
+    /// <summary>Moves the eye sideways, so that what stands at the edge of the picture hides no finds; 0 moves it back.</summary>
+    public void StepAside(float metres) => this.TweenValue(() => thisCamera.Shift.X, metres, x => thisCamera.Shift = thisCamera.Shift with { X = x }, AsideSeconds);
 
     /// <summary>Shuts the door, with a lock on it as before.</summary>
     public void ResetDoorState()

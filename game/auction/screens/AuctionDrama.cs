@@ -33,8 +33,8 @@ public sealed class AuctionDrama : Component
     public void Raise(float degrees) => hammer.LocalAngles = new(0, 0, degrees);
 
     protected override void OnCreated() => listeners
-        .Add<OnAuctionGoingOnce>(_ => Close(OnceCloser, 26))
-        .Add<OnAuctionGoingTwice>(_ => Close(TwiceCloser, 58))
+        .Add<OnAuctionGoingOnce>(_ => Close(OnceCloser, 26, 0.5f))
+        .Add<OnAuctionGoingTwice>(_ => Close(TwiceCloser, 58, 0.15f))
         .Add<OnAuctionBid>(e =>
         {
             Rest();
@@ -46,13 +46,14 @@ public sealed class AuctionDrama : Component
     {
         listeners.RemoveAll();
         World.Time.Scale = 1;
+        EventManager.InstanceOrNone?.DispatchEvent(new TriggerSetAudioParameters(AudioType.BGM));
     }
 
-    void Close(float closer, float raised)
+    void Close(float closer, float raised, float music)
     {
         Move(closer);
         Turn(raised, 0.35f, Ease.BackOut);
-        Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch));
+        Send(new TriggerSetAudioParameters(AudioType.BGM, LowPitch, music));
         StartRoutine(nameof(Beat), BeatHeart());
     }
 
@@ -115,6 +116,6 @@ public sealed class AuctionDrama : Component
         if (World.Cameras.Active is not { } camera)
             return;
         World.Tweens.Kill(camera);
-        camera.TweenValue(() => camera.Shift.Z, closer, value => camera.Shift = new(0, 0, value), MoveSeconds);
+        camera.TweenValue(() => camera.Shift.Z, closer, value => camera.Shift = camera.Shift with { Z = value }, MoveSeconds);
     }
 }

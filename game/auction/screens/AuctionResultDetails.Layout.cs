@@ -101,11 +101,11 @@ partial class AuctionResultDetails
         return ([ribbon], [text]);
     }
 
-    /// <param name="rank">0 for the best.</param>
+    /// <param name="rank">0 for the best; gold stands for what was earned alone.</param>
     internal void SetHeight(float height, int rank)
     {
         stand.Rect!.SizeDelta = new(Width, height);
-        standShape.Style = rank == 0 ? first : step;
+        standShape.Style = rank == 0 && profit > 0 ? first : step;
         rankText.Content = (rank + 1).ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -5,6 +5,7 @@ partial class CityIncomeMenu
     const float ListHeight = 392, ButtonHeight = 68;
 
     UIPage page = null!;
+    SceneObject hint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -23,6 +24,7 @@ partial class CityIncomeMenu
             list.cellSize = CityIncomeCell.Height;
             list.spacing = Theme.Space;
         });
+        hint = scrollView.Object.BuildHint(CityPanels.CityText("incomes_hint"));
         body.Row(row =>
         {
             row.Get<RowGroup>()!.Spreads = true;

@@ -39,6 +39,7 @@ public partial class CityIncomeMenu : Component
             return;
         incomesData = [.. City.GetBuildingsIncomeData().OrderByDescending(GetSortScore)];
         scrollView.UpdateData(this, incomesData);
+        hint.ShowHint(incomesData.Count, CityIncomeCell.Height + Theme.Space);
         UpdateCollectAll();
     }
 

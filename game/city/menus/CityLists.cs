@@ -8,6 +8,18 @@ public static class CityLists
     /// <summary>The width of a card in such a list.</summary>
     public const float CardWidth = Width - 2 * Theme.Wide - BarRoom;
 
+    const float HintHeight = 190;
+
+    /// <summary>Says in the free half of a short list how it gets longer.</summary>
+    public static SceneObject BuildHint(this SceneObject list, LocalizedText text) => list.Column(hint =>
+    {
+        hint.Emblem(Icons.Get("building"));
+        hint.Text(text, Theme.Message);
+    }, name: "hint").Pinned(new(0.5f, 0), new(480, HintHeight - Theme.Far), new(0, Theme.Far));
+
+    /// <summary>Shows the hint where rows leave room for it.</summary>
+    public static void ShowHint(this SceneObject hint, int rows, float rowHeight) => hint.SetActive(rows * rowHeight + HintHeight <= hint.Parent!.Rect!.Size.Y);
+
     public static UIPage ListPage(this SceneObject home, LocalizedText title, Action<SceneObject> build)
     {
         var window = home.Child("window").Filling();

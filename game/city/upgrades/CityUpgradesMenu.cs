@@ -12,6 +12,7 @@ public sealed class CityUpgradesMenu : Component
 
     readonly Listeners listeners = new();
     UIPage page = null!;
+    SceneObject hint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -23,6 +24,7 @@ public sealed class CityUpgradesMenu : Component
                 list.cellSize = CityUpgradesCell.Height;
                 list.spacing = Theme.Space;
             }));
+            menu.hint = menu.scrollView.Object.BuildHint(CityPanels.CityText("upgrades_hint"));
             menu.page.onEnterPage.Add(menu.OnEnterPage);
         }).page;
     }
@@ -40,8 +42,11 @@ public sealed class CityUpgradesMenu : Component
 
     public void Fill()
     {
-        if (page.isPageEnabled)
-            scrollView.UpdateData([.. Containers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)]);
+        if (!page.isPageEnabled)
+            return;
+        List<BuildingSaveData> rows = [.. Containers.Get<RuntimePlayerCityScriptable>().Data.GetUpgradeMenuBuildings().OrderBy(GetBuildingSortScore)];
+        scrollView.UpdateData(rows);
+        hint.ShowHint(rows.Count, CityUpgradesCell.Height + Theme.Space);
     }
 
     /// <summary>What can be completed comes first, then what is being raised, then what lacks least; the highest level comes last.</summary>

@@ -103,7 +103,7 @@ public partial class CellCollectionView : FancyGridViewCell<CollectionItemData, 
         else
             loadedIcon = icon;
         if (collectionState == CollectionState.INACTIVE)
-            collectionImage.Tint = Colour.Black;
+            collectionImage.Tint = Theme.Unknown;
     }
 
     void UpdateProgress()

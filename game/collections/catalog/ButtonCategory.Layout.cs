@@ -23,7 +23,7 @@ partial class ButtonCategory
             count = face.Text("", Theme.Note with { Size = 14 });
             count.Object.Pinned(new(1, 0), new(82, 20), new(-3, 4));
         }).Heard();
-        var notice = button.Object.Badge("!").Object.Parent!;
+        var notice = button.Object.Badge("!").Object.Parent!.Pinned(Vector2.One, new(24), new(13, 12));
         var done = button.Object.Icon("check_circle", 22).Object.Pinned(new(1, 0), new(22), new(-Theme.Gap, Theme.Gap));
         return one = button.Object.Add<ButtonCategory>(made =>
         {

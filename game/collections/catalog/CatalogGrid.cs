@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>A leaf of the album at a time.</summary>
-public class CatalogGrid : Component
+public class CatalogGrid : Component, IWheelable
 {
     public Text pageNumber = null!;
     public Button leftButton = null!, rightButton = null!;
@@ -33,6 +33,12 @@ public class CatalogGrid : Component
         pageIndex += foward ? 1 : -1;
         HelperCore.TriggerAudio(AudioList.CATALOG_CHANGE_CATEGORY);
         ShowCells();
+    }
+
+    bool IWheelable.OnWheel(float notches)
+    {
+        ChangePage(foward: notches < 0);
+        return true;
     }
 
     void ShowCells()

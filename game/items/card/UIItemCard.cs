@@ -117,7 +117,7 @@ public class UIItemCard : Component
         txtCategory?.Content = HelperCore.GetLocalizedCategory(itemConfig.category);
         if (itemConfig.rarity >= 0 && (int)itemConfig.rarity < rarityColors.Length)
             ShowRarity((int)itemConfig.rarity);
-        var icon = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), hideItem ? Colour.Black : Colour.White);
+        var icon = LoadIcon(itemIcon, itemConfig.id, itemConfig, static kind => kind.GetIconAddressableID(), hideItem ? Theme.Unknown : Colour.White);
         var category = LoadIcon(categoryIcon, itemConfig.category, itemConfig, static kind => kind.GetCategoryIconAddressableID(), Colour.White);
         return icon.IsCompletedSuccessfully && category.IsCompletedSuccessfully ? Task.CompletedTask : Task.WhenAll(icon, category);
     }

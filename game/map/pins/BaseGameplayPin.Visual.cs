@@ -161,7 +161,7 @@ public partial class BaseGameplayPin
     /// <summary>Whether all finds of the pin's hunt are discovered, and its reward is still to be collected.</summary>
     public static bool CanCollectScavengeHunt(GameplayPinData pinData) => pinData.scavengeHunt is { id.Length: > 0 } hunt
         && Player.mapPinsData.GetMapPinStateData(pinData.id)?.hasCollectedScavenge != true
-        && Containers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items.TrueForAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId)) != false;
+        && Containers.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)?.items.TrueForAll(static item => Catalog.HasDiscoveredItem(item.itemConfigId)) == true;
 
     bool IsCurrentPin() => Map.GetLastProgressionPinOnMap() == this;
 

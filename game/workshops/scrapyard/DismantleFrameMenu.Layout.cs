@@ -23,7 +23,8 @@ partial class DismantleFrameMenu
             menu.BuildSlot(dragged);
             dragged.SetAsLastSibling();
             menu.itemTopHud = home.Storage();
-            menu.itemTopHud.Object.Pinned(new(0.5f, 1), new(168, 38), new(0, -RoomHead.Top - Theme.Gap));
+            // in the middle, tools and bricks from the presses may still be coming in
+            menu.itemTopHud.Object.Pinned(new(0, 1), new(168, 38), new(Theme.Wide, -RoomHead.Top - RoomHead.Height - Theme.Room));
             menu.feedbackCurtain = BuildCurtain(page);
             menu.slotContent.Add<ItemToSlotByClick>(tap =>
             {

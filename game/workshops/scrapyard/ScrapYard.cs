@@ -8,6 +8,9 @@ public sealed class ScrapYard : Component
 
     const float CranePlace = -15.9f, Length = 3.5f, Height = 2.3f, Lowest = 0.62f, Swing = 1.4f;
 
+    /// <summary>How high in a vehicle its ropes are fixed.</summary>
+    const float Fixed = 0.45f;
+
     VirtualCamera eye = null!;
     SceneObject hook = null!, ropes = null!;
 
@@ -47,6 +50,9 @@ public sealed class ScrapYard : Component
         place.LocalPosition = new(0, Lowest - hook.LocalPosition.Y, 0);
         place.LocalAngles = new(0, -24, 0);
         vehicle.blocks?.SetActive(false);
+        // the ropes end inside the vehicle, however high it is
+        var way = hook.LocalPosition.Y - Lowest - bounds.Size.Y * scale * Fixed;
+        ropes.LocalScale = new(1, way / -ropes.Get<ModelView>()!.Model.Bounds.Min.Y, 1);
     }
 
     protected override void OnStep()

@@ -208,4 +208,18 @@ public sealed class StartUpScreensTests : ScreenTest
         Assert.Equal(isOpened, GameLinks.Open(address));
         Assert.Equal(isOpened ? [address] : [], Opened);
     }
+
+    [Fact]
+    public void Where_nothing_opens_a_mail_the_player_gets_the_address()
+    {
+        World.Slot<AddressOpener>().Launch = static _ => false;
+        GameLinks.Open("mailto:someone@vantor.example?subject=a%20b");
+        Step(30);
+        var note = World.Scenes.Find<LinkNote>()!;
+        Assert.Equal("someone@vantor.example", World.Clipboard);
+        Assert.Contains(World.Clipboard, note.text.Content);
+        Assert.True(note.line.hasEntered);
+        Step(600);
+        Assert.False(note.line.hasEntered);
+    }
 }

@@ -31,6 +31,27 @@ public sealed class AuctionReportsTests : WorldTest
     public void Only_the_server_itself_takes_a_report_off_the_players_hands(int status, string text, bool isKept)
     {
         proxy.Reply = (status, text);
+        var isSettled = Send();
+        Assert.Equal((isKept, text.Contains("Wallet")), (AuctionReports.HasUnsent, isSettled));
+    }
+
+    [Fact]
+    public void Each_player_of_a_device_has_a_report_of_his_own()
+    {
+        proxy.Reply = (500, "");
+        SaveGameController.UserID = "ada";
+        Send();
+        proxy.Reply = (200, """{"playerWallet":{}}""");
+        SaveGameController.UserID = "bob";
+        Send();
+        Assert.False(AuctionReports.HasUnsent);
+        SaveGameController.UserID = "ada";
+        Assert.True(AuctionReports.HasUnsent);
+    }
+
+    /// <returns>Whether the server settled it.</returns>
+    bool Send()
+    {
         var sending = AuctionReports.Send(new() { playerAuctionId = "a" });
         for (var steps = 0; !sending.IsCompleted; steps++)
         {
@@ -38,6 +59,6 @@ public sealed class AuctionReportsTests : WorldTest
             Step();
             Thread.Sleep(1);
         }
-        Assert.Equal((isKept, text.Contains("Wallet")), (AuctionReports.HasUnsent, sending.Result is not null));
+        return sending.Result is not null;
     }
 }

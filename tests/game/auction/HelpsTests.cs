@@ -125,8 +125,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (1200, true), (1600, false)])
         {
             unit.SetNextBidValue(bid);
+            // one help at a time is offered, and in the next moment a rival may bid
+            World.Scenes.FindAll<PowerUpBase>().FindAll(one => one != offer && one.showingThisPowerUp).ForEach(static one => one.Hide());
             Send(new OnAuctionNextBidAnnounced(bid));
-            Rest(5);
             Assert.Equal(isOffered, offer.showingThisPowerUp);
         }
     }

@@ -18,6 +18,9 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Enter(id);
         PlayUntil(static () => Pages.currentPage is AuctionPages.Results or QuizPages.Results, unit => unit == wanted);
         Assert.All(Auction.auctionUnitModels, unit => Assert.Equal(unit.unitIndex == wanted, unit.IsOwnedByPlayer()));
+        // a price falls until somebody pays it, also for whoever only watches
+        if (id == "dutch_1")
+            Assert.All(Auction.auctionUnitModels, static unit => Assert.True(unit.GetBuyer() >= 0));
 
         PlayUntil(static () => IsHome, static _ => false);
         RunUntil(static () => !AuctionReports.HasUnsent);

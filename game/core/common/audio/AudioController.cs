@@ -8,6 +8,9 @@ public partial class AudioController : Component
     const float MIN_VOLUME = 0.0001f;
     const float MAX_VOLUME = 1;
 
+    /// <summary>How fast the music grows quiet, in shares of its volume a second.</summary>
+    const float HushSpeed = 1.2f;
+
     /// <summary>The clip of each sound.</summary>
     public sealed class AudioListDictionary : Dictionary<AudioList, AudioClip>;
 
@@ -21,6 +24,7 @@ public partial class AudioController : Component
 
     readonly string[] volumeParameters = ["SFXVolume", "BGMVolume", "AmbienceVolume", AudioMixer.Master];
     readonly Listeners listeners = new();
+    float loudness = 1, wantedLoudness = 1;
 
     public AudioMixer audioMixer = null!;
     public AudioSource bgmSource = null!;
@@ -60,14 +64,18 @@ public partial class AudioController : Component
         initializationState.Data.hasSuccessfullyInitialized = true;
     }
 
-    protected override void OnStep() => SetMixerMuted();
+    protected override void OnStep()
+    {
+        loudness += Math.Clamp(wantedLoudness - loudness, -HushSpeed * World.Time.UnscaledDelta, HushSpeed * World.Time.UnscaledDelta);
+        SetMixerMuted();
+    }
 
     /// <summary>Follows the player's settings.</summary>
     void SetMixerMuted()
     {
         if (playerConfigsScriptable.Get()?.Data is not { } configs)
             return;
-        SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME : MIN_VOLUME);
+        SetMixerGroupVolume(AudioType.BGM, configs.enabledMusic ? MAX_VOLUME * loudness : MIN_VOLUME);
         SetMixerGroupVolume(AudioType.SFX, configs.enabledSound ? MAX_VOLUME : MIN_VOLUME);
         SetMixerGroupVolume(AudioType.AMBIENCE, configs.enabledAmbience ? MAX_VOLUME : MIN_VOLUME);
     }
@@ -197,5 +205,7 @@ public partial class AudioController : Component
         };
         foreach (var source in sources)
             source.Pitch = e.pitch;
+        if (e.audioType == AudioType.BGM)
+            wantedLoudness = e.loudness;
     }
 }

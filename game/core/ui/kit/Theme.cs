@@ -51,7 +51,10 @@ public static class Theme
         Lowered = Colour.FromHex("FF6257"),
         Violet = Colour.FromHex("8455D6"),
         Brown = Colour.FromHex("8C6239"),
-        Gold = Colour.FromHex("E59A12");
+        Gold = Colour.FromHex("E59A12"),
+
+        /// <summary>What is still unknown is seen only as its own shade.</summary>
+        Unknown = new(0, 0, 0, 0.66f);
 
     public static readonly BoxStyle
         Panel = new()

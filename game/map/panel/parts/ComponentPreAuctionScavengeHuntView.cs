@@ -97,7 +97,7 @@ public class ComponentPreAuctionScavengeHuntView : Component
             }, Theme.Gap, name: "head").Centred();
             var items = home.Row(null, Theme.Gap, name: "finds").Sized(height: 88).Centred();
             items.Get<RowGroup>()!.Alignment = new(0.5f);
-            hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 0.56f))];
+            hunt.itemsIcons = [.. Enumerable.Range(0, 6).Select(_ => PreAuctionCollectionItemView.Build(items, 0.51f))];
             hunt.cantCollectNote = home.Text(new LocalizedText(Texts.Map, "hunt_missing"), Theme.Note with { Align = TextAlign.Centre }).Object;
             hunt.collectedNote = home.Row(static row =>
             {

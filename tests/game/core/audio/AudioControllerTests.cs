@@ -43,6 +43,17 @@ public sealed class AudioControllerTests : WorldTest
     }
 
     [Fact]
+    public void Music_grows_quiet_for_a_tense_moment_and_comes_back()
+    {
+        foreach (var (loudness, decibels) in (ReadOnlySpan<(float, float)>)[(0.1f, -20), (1, 0)])
+        {
+            Send(new TriggerSetAudioParameters(AudioType.BGM, loudness: loudness));
+            Step(60);
+            Assert.Equal(decibels, World.Audio.GetVolume("BGMVolume"), 0.01f);
+        }
+    }
+
+    [Fact]
     public void Music_fades_over_and_the_one_asked_for_last_stays()
     {
         var source = controller.bgmSource;
