@@ -152,7 +152,7 @@ sealed unsafe class StageDrawer
         if (list.Count == 0)
             return;
         var lamps = Math.Min(stage.Lamps.Count, StageShaders.Lamps);
-        var work = new SurfaceWork(quality, kind, lamps, HasMood: stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 }, HasClouds: stage.Lighting.Clouds > 0);
+        var work = new SurfaceWork(quality, kind, lamps, HasMood: stage.Lighting is { Gloom: > 0 } or { Greyness: > 0 }, HasClouds: stage.Lighting.Clouds > 0, stage.HasWater);
         if (!surfaces.TryGetValue(work, out var program))
             surfaces[work] = program = new Program(StageShaders.Surface(work)).WithTextures("palettes", "shadow", "heights");
         Gl.UseProgram(program.Id);

@@ -10,6 +10,7 @@ public sealed class Palette
     {
         Colours = colours;
         Kind = FindKind(colours);
+        HasWater = Array.Exists(colours, static one => one.Finish == Finish.Water);
         lock (all)
         {
             Row = all.Count;
@@ -29,10 +30,11 @@ public sealed class Palette
     /// <summary>What the dearest of its colours takes.</summary>
     public SurfaceKind Kind { get; }
 
+    public bool HasWater { get; }
+
     static SurfaceKind FindKind(PaletteColour[] colours) =>
         colours is [{ Finish: Finish.Soft }, ..] ? SurfaceKind.Soft
         : Array.Exists(colours, static one => one.Finish == Finish.Spotted) ? SurfaceKind.Spotted
-        : Array.Exists(colours, static one => one.Finish == Finish.Water) ? SurfaceKind.Water
         : SurfaceKind.Plain;
 
     /// <summary>Its number, by which a device finds the colours that it has taken over.</summary>

@@ -58,6 +58,9 @@ public sealed class Stage
     /// <summary>What the last call of <see cref="Prepare"/> found in view.</summary>
     public StageList Seen(SurfaceKind kind = SurfaceKind.Plain) => seen[(int)kind];
 
+    /// <summary>Whether there is water anywhere, in view or not.</summary>
+    public bool HasWater { get; private set; }
+
     /// <summary>Still things that cast a shadow; it only changes when <see cref="ShadowVersion"/> does.</summary>
     public StageList StillCasters { get; } = new();
 
@@ -76,8 +79,8 @@ public sealed class Stage
         if (!byMesh.TryGetValue(near, out var group))
         {
             byMesh[near] = group = new StageGroup(near, far);
-            // what covers the least ground first: drawn last, the land and the walls of a room need no work where something hides them
-            var at = groups.FindIndex(other => other.Ground > group.Ground);
+            // drawn last, the land and the walls of a room need no work where something stands before them
+            var at = groups.FindIndex(other => other.Order > group.Order);
             groups.Insert(at < 0 ? groups.Count : at, group);
         }
         var item = new StageItem(group, palette, owner) { CastsShadow = castsShadow, IsRestless = isRestless };
@@ -111,6 +114,7 @@ public sealed class Stage
         foreach (var list in seen)
             list.Clear();
         MovingCasters.Clear();
+        HasWater = false;
         for (var index = 0; index < groups.Count; index++)
             PickFrom(groups[index], frustum, view, pixels, limit, layers);
         if (isShadowStale)
@@ -126,6 +130,7 @@ public sealed class Stage
             var item = items[index];
             if (item.Follow())
                 isShadowStale = true;
+            HasWater |= item.Palette.HasWater;
             if (!item.IsVisible || (layers >> item.Layer & 1) == 0)
                 continue;
             if (item.CastsShadow && !item.IsInStillShadow && frustum.Sees(item.Centre, item.Radius + LongestShadow))

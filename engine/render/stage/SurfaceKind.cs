@@ -5,7 +5,6 @@ public enum SurfaceKind
 {
     Plain,
     Spotted,
-    Water,
 
     /// <summary>Lets what lies behind shine through; it is drawn last.</summary>
     Soft,
