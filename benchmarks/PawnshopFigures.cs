@@ -10,7 +10,7 @@ static class PawnshopFigures
 
     public static IEnumerable<Figure> All =>
     [
-        new("pawnshop", "the full shop: from the door until it can be seen, gates aside", "ms", 500, static () => Table.Median(3, static () => Run(null) - Table.Gates)),
+        new("pawnshop", "the full shop: what it takes to open", "ms", 500, static () => Table.Median(3, static () => Run(null))),
         new("pawnshop", "a frame at the low level", "ms", 33.3, static () => Run(static frame => Table.Median(Frames, () =>
         {
             var start = Stopwatch.GetTimestamp();
