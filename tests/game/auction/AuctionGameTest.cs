@@ -29,6 +29,18 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
     }
 
+    /// <summary>Goes on until he may bid, against rivals who never run out of money.</summary>
+    protected ClassicAuctionUnitModel MeetRichRivals()
+    {
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
+        foreach (var rival in World.Scenes.FindAll<BidderBot>())
+            rival.Initialize(rival.bidderIndex, unit, int.MaxValue, rival.characterData!);
+        var button = World.Scenes.Find<BidButton>()!.button;
+        RunUntil(() => button is { Interactable: true, IsWithinReach: true });
+        return unit;
+    }
+
     protected void Enter(string id = "coast_1")
     {
         GoTo(id);

@@ -93,9 +93,8 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Begin();
         Enrich();
         Enter();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        MeetRichRivals();
         var look = World.Scenes.Find<BidButton>()!;
-        RunUntil(() => look.button is { Interactable: true, IsWithinReach: true });
         var (label, face) = (look.labelText.Content, look.image.Style);
         Press(look.button);
         Assert.Equal((false, look.leadingFace), (look.button.Interactable, look.image.Style));
@@ -111,11 +110,9 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enrich();
         Player.playerStatus.level = Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.autoBid.unlockLevel;
         Enter();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var unit = MeetRichRivals();
         var button = World.Scenes.Find<BidButton>()!.button;
-        RunUntil(() => button is { Interactable: true, IsWithinReach: true });
         Hold(button, 80);
-        var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
         RunUntil(() => unit.bidsByPlayer == 3);
         Press(button);
         RunUntil(() => !unit.lastBidderIsPlayer);
