@@ -146,7 +146,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
             counts.Add((World.Scenes.FindAll<Component>(withInactive: true).Count, EventManager.Instance.ListenerCount, GC.GetTotalMemory(forceFullCollection: true)));
         }
         Assert.Equal(counts[1] with { Bytes = 0 }, counts[^1] with { Bytes = 0 });
-        // one neighbour's models take up to 15 MB more than another's; four cities left behind would take more
+        // one neighbour's models take up to 15 MB more than another's
         Assert.True(counts[^1].Bytes - counts[1].Bytes < 30_000_000, string.Join(", ", counts.Select(static one => $"{one.Bytes / 1e6:0} MB")));
     }
 }
