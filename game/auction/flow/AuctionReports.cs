@@ -6,6 +6,13 @@ public static class AuctionReports
     const string FileName = "auction-report.json";
     const int UnknownAuction = 40400;
 
+    /// <summary>What the file held while it had room for one player.</summary>
+    sealed class OnlyOne
+    {
+        public string player = "";
+        public FinishAuctionRequest report = new();
+    }
+
     static string File => DataFolder.File(FileName);
 
     /// <summary>Whether an auction of this player still waits for its account.</summary>
@@ -70,7 +77,10 @@ public static class AuctionReports
     {
         try
         {
-            return System.IO.File.Exists(File) ? GameJson.Read<Dictionary<string, FinishAuctionRequest>>(System.IO.File.ReadAllText(File)) ?? [] : [];
+            if (!System.IO.File.Exists(File))
+                return [];
+            var text = System.IO.File.ReadAllText(File);
+            return GameJson.Read<OnlyOne>(text) is { player.Length: > 0 } old ? new() { [old.player] = old.report } : GameJson.Read<Dictionary<string, FinishAuctionRequest>>(text) ?? [];
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or JsonException)
         {

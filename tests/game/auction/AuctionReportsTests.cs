@@ -49,6 +49,15 @@ public sealed class AuctionReportsTests : WorldTest
         Assert.True(AuctionReports.HasUnsent);
     }
 
+    [Fact]
+    public void What_was_kept_before_there_was_room_for_several_is_still_told()
+    {
+        SaveGameController.UserID = "ada";
+        File.WriteAllText(Path.Combine(folder, "auction-report.json"), """{"player":"ada","report":{"playerAuctionId":"old"}}""");
+        Assert.True(AuctionReports.HasUnsent);
+        Assert.NotNull(AuctionReports.FindOwed());
+    }
+
     /// <returns>Whether the server settled it.</returns>
     bool Send()
     {
