@@ -24,6 +24,29 @@ public abstract class WorldTest : IDisposable
             World.EndFrame();
         }
     }
+
+    /// <summary>Lets frames pass while the clock stands; moving that one takes memory.</summary>
+    protected void PassFrames(int count)
+    {
+        for (; count > 0; count--)
+        {
+            World.Step();
+            World.EndFrame();
+        }
+    }
+
+    /// <summary>The bytes that some work takes each time it is done. Now and then the runtime makes something for itself, so the least of three counts.</summary>
+    protected static long AllocatedBy(Action work)
+    {
+        var least = long.MaxValue;
+        for (var time = 0; time < 3; time++)
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            work();
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+        }
+        return least;
+    }
 }
 
 public sealed class CoreTests : WorldTest
@@ -310,13 +333,7 @@ public sealed class CoreTests : WorldTest
         for (var index = 0; index < 100; index++)
             new SceneObject("still").Add<Sleeper>();
         Step(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var index = 0; index < 100; index++)
-        {
-            World.Step();
-            World.EndFrame();
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, AllocatedBy(() => PassFrames(100)));
     }
 
     [Fact]

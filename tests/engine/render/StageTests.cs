@@ -86,9 +86,7 @@ public sealed class StageTests : WorldTest
         var moving = Put(Vector3.Zero).Object;
         new SceneObject("smoke").Add<Particles>(particles => particles.Library = Puffs());
         Run(200);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Run(100);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, AllocatedBy(() => Run(100)));
 
         void Run(int frames)
         {

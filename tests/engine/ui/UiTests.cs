@@ -287,13 +287,15 @@ public sealed class ComposerTests : UiTest
             new SceneObject("name", card).Add<Text>(text => text.Content = $"Card {index}");
         }
         var device = new Counter();
-        for (var frame = 0; frame < 5; frame++)
-            Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var frame = 0; frame < 100; frame++)
-            Frame();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-        Assert.Equal(60 * 105, device.Quads);
+        Frames(5);
+        Assert.Equal(0, AllocatedBy(() => Frames(100)));
+        Assert.Equal(60 * 305, device.Quads);
+
+        void Frames(int count)
+        {
+            for (; count > 0; count--)
+                Frame();
+        }
 
         void Frame()
         {

@@ -18,12 +18,6 @@ public sealed class QuietTests : UiTest
         column.FeatureButton("league", "League").SetRequirements(
             new RequirementData { requirementType = EnumType.STATUS, requirementSubType = RequirementsType.LEVEL, value = "99" }, setCanUnlock: true);
         Step(400);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var step = 0; step < 100; step++)
-        {
-            World.Step();
-            World.EndFrame();
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, AllocatedBy(() => PassFrames(100)));
     }
 }

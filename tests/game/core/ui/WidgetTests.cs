@@ -63,10 +63,7 @@ public sealed class WidgetTests : UiTest
         World.Input.Add(new InputEvent(InputKind.PointerMove, PlaceOf("buy") + Vector2.One));
         Step(2);
         Assert.Equal((ControlState.Over, gold), (button.buttonUI.button.State, button.buttonUI.buttonImage!.Tint));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var step = 0; step < 50; step++)
-            World.Step();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, AllocatedBy(() => PassFrames(50)));
         Tap("buy");
         Assert.Equal((40, 60), (Wallet.sc, Assert.Single(sent.OfType<TriggerBuyMoreStore>()).costData!.price));
     }

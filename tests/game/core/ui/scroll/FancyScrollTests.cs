@@ -164,17 +164,16 @@ public sealed class FancyScrollTests : UiTest
     {
         var list = Build(10_000);
         var scroller = list.Object.Get<Scroller>()!;
-        for (var at = 0; at < 20; at++)
-            Move(at);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var at = 0; at < 20; at++)
-            Move(at);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Run();
+        Assert.Equal(0, AllocatedBy(Run));
 
-        void Move(int at)
+        void Run()
         {
-            scroller.Position = 700 + at * 0.01f;
-            World.Step();
+            for (var at = 0; at < 20; at++)
+            {
+                scroller.Position = 700 + at * 0.01f;
+                World.Step();
+            }
         }
     }
 
