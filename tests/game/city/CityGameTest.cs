@@ -111,10 +111,8 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Step(60);
     }
 
-    /// <summary>Presses Escape, once nothing is drawn over the way back any more.</summary>
     protected void GoBack()
     {
-        RunUntil(static () => Pages.GetBackButtonUI() is null or { button.IsWithinReach: true });
         foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
             World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
         Rest(150);

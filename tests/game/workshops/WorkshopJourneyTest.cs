@@ -51,6 +51,8 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
 
     protected void Leave()
     {
+        // a curtain may still be drawn over the way back
+        RunUntil(static () => Pages.GetBackButtonUI() is { button.IsWithinReach: true });
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
