@@ -297,7 +297,9 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
         yield return new WaitSeconds(BufferPause);
-        yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
+        // who skipped meanwhile sees his results already
+        if (!controller.skipCollect)
+            yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
     }
 
     // --- the end of a unit
