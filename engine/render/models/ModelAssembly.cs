@@ -51,7 +51,8 @@ sealed class ModelAssembly
     /// <param name="grain">How far the mesh may differ from its shapes, for the view from far away.</param>
     public MeshData Build(int part, string state, float grain)
     {
-        var mesh = new MeshBuilder { Grain = grain };
+        // parts turn: what was below may come up
+        var mesh = new MeshBuilder { Grain = grain, KeepsUpright = part <= 0 };
         var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
         {
