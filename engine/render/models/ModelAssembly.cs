@@ -3,7 +3,6 @@ namespace Engine;
 /// <summary>Puts a model together from its lines: first parts, points and colours, then a mesh whenever one is asked for.</summary>
 sealed class ModelAssembly
 {
-    const float Degree = MathF.PI / 180;
     const int DeepestUse = 8;
     const string Apart = "apart";
 

@@ -14,7 +14,7 @@ public static class Vehicles
     public static async Task<AssembledItemView?> Load(SceneObject place, FrameItemData plan, string model)
     {
         // a new model is made beside the game, so that no frame waits for it
-        await Task.Run(() => ModelLibrary.Content.Prepare([(model, "")]));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(model, "")]));
         return place.IsDestroyed ? null : Build(place, plan, model);
     }
 
