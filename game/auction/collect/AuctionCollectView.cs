@@ -165,8 +165,11 @@ public partial class AuctionCollectView : Component
 
     public void UpdateCollectedValue(int price)
     {
+        var hadPaid = collectedValue > paidValue;
         collectedValue += price;
         UpdateVisuals();
+        if (!hadPaid && collectedValue > paidValue && !auctionUnitModel.IsOwnedByPlayer())
+            botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
     }
 
     void Burst(ItemView view, RuntimeItemData item, bool isByHand)
