@@ -77,6 +77,8 @@ public partial class AssembleFrameRevealingMenu : Component
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
+        // four stand better in two rows of two
+        partsHolder.Object.Get<GridGroup>()!.Columns = slot.parts.Count == 3 ? 2 : 3;
         var sum = Add(frame, 1);
         foreach (var part in slot.parts)
             sum += Add(part.itemConfig!.Data, part.amount);
@@ -84,6 +86,7 @@ public partial class AssembleFrameRevealingMenu : Component
         // a frame and parts without a price can't be exceeded
         var gained = sum == 0 ? 0 : ((float)vehicle.price / sum - 1) * 100;
         txtPercentage.Content = $"{(gained < 0 ? "−" : "+")}{HelperConvertAndFormat.FormatNumber(MathF.Abs(gained))}%";
+        txtPercentage.Style = txtPercentage.Style with { Colour = gained < 0 ? Theme.Lowered : Theme.GreenBelow };
         txtFinalSCValue.Content = HelperConvertAndFormat.FormatNumber(vehicle.price);
     }
 
