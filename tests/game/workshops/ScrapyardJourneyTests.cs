@@ -49,6 +49,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         while (crane.Parts.FirstOrDefault(static part => part.Object.ActiveInHierarchy && part.collectBt.button.Interactable) is { } part)
         {
             Press(part.collectBt.button);
+            RunUntil(() => !part.Object.ActiveInHierarchy || !part.collectBt.button.Interactable);
             Rest(60);
         }
         RunUntil(() => crane.slotContent.ActiveInHierarchy);
