@@ -12,20 +12,21 @@ public static class PowerUpAutoOffer
         if (offers.GetOfferForGameplay(mode) is not { } bundle || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
             yield break;
         var local = Containers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
-        var now = GameTimeController.GetServerCurrentTime();
-        if (HelperCore.HasTutorial() || !KnowsAll(mode) || !IsRunningLow(bundle) || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, now))
+        if (HelperCore.HasTutorial() || !KnowsAll(mode) || !IsRunningLow(bundle) || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
         popup.OpenPopup();
         yield return popup.WaitUntilClosed();
-        local.UpdateLastPowerUpOffer(now);
+        local.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());
     }
 
     /// <summary>Nothing is sold that the player can't use yet, or that nobody has explained to him.</summary>
     static bool KnowsAll(GameplayType mode)
     {
         var (configs, level) = (Containers.Get<SettingsPowerUpScriptable>().Data, Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
-        return mode.PowerUpIds.All(id => level >= configs.GetConfigForPowerUp(id)!.unlockLevel && (PowerUpGuides.GetPageFor(id) is not { } guide || PowerUpGuides.HasSeen(guide)));
+        // coins for gems are in no bundle
+        var sold = mode.PowerUpIds.Where(id => Currencies.IsCurrencyPowerUp(configs.GetConfigForPowerUp(id)!.costData.currencySubType));
+        return sold.All(id => level >= configs.GetConfigForPowerUp(id)!.unlockLevel && (PowerUpGuides.GetPageFor(id) is not { } guide || PowerUpGuides.HasSeen(guide)));
     }
 
     static bool IsRunningLow(PowerUpBundleOfferData bundle)
