@@ -14,6 +14,9 @@ public sealed record ServerOptions
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>Lets chance fall the same way for each player at every start; without it nobody knows.</summary>
+    public int? Seed { get; init; }
+
     /// <summary>How far players have come who sign in here for the first time.</summary>
     public SampleProgress NewPlayersAre { get; init; }
 

@@ -1,11 +1,9 @@
 namespace Engine;
 
-/// <summary>What a layout binds to an element: methods that are called in order. Others may look up what is bound.</summary>
+/// <summary>What a layout binds to an element: methods that are called in order.</summary>
 public sealed class CallbackList
 {
     readonly List<Action> actions = [];
-
-    public IReadOnlyList<Action> Actions => actions;
 
     public CallbackList Add(Action action)
     {
@@ -33,8 +31,6 @@ public sealed class CallbackList<T>
 {
     readonly List<Action<T>> actions = [];
 
-    public IReadOnlyList<Action<T>> Actions => actions;
-
     public CallbackList<T> Add(Action<T> action)
     {
         actions.Add(action);
@@ -42,8 +38,6 @@ public sealed class CallbackList<T>
     }
 
     public void Remove(Action<T> action) => actions.Remove(action);
-
-    public void Clear() => actions.Clear();
 
     public void Invoke(T argument)
     {

@@ -177,15 +177,6 @@ public sealed partial class SceneObject : ILifetime
         return component;
     }
 
-    /// <summary>Adds a component whose type is only known while running.</summary>
-    public Component Add(Type type)
-    {
-        var component = (Component)Activator.CreateInstance(type)!;
-        Add(component);
-        World.Begin(component);
-        return component;
-    }
-
     void Add(Component component)
     {
         if (IsDestroyed)

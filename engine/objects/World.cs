@@ -105,6 +105,24 @@ public sealed partial class World : IDisposable
         return alarm.Task;
     }
 
+    /// <summary>How many tasks of other threads this world still expects.</summary>
+    public int Expected { get; private set; }
+
+    /// <summary>Counts what comes from other threads until it is here.</summary>
+    public async Task<T> Expect<T>(Task<T> work)
+    {
+        mainThread.Require();
+        Expected++;
+        try
+        {
+            return await work;
+        }
+        finally
+        {
+            Expected--;
+        }
+    }
+
     void Ring()
     {
         // half a step later would be one step too late

@@ -15,9 +15,6 @@ public interface IQuadPainter
 /// <summary>A picture that can be drawn. Its colours are multiplied with their alpha, its first row is the uppermost.</summary>
 public interface ITexture : IDisposable
 {
-    int Width { get; }
-    int Height { get; }
-
     /// <summary>Replaces a part, counted from the upper left corner. <paramref name="pixels"/> starts with the part's first pixel,
     /// <paramref name="rowBytes"/> lie between the starts of two rows.</summary>
     void Update(ReadOnlySpan<byte> pixels, int rowBytes, int x, int y, int width, int height, PixelOrder order = PixelOrder.Rgba);

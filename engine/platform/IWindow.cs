@@ -8,9 +8,6 @@ public interface IWindow
 
     int Height { get; }
 
-    /// <summary>Pixels for each point of the desktop: 2 on a screen of double density.</summary>
-    float Density { get; }
-
     bool HasFocus { get; }
     bool IsMinimised { get; }
     bool IsFullScreen { get; set; }
@@ -19,13 +16,6 @@ public interface IWindow
     bool IsClosing { get; }
 
     string Clipboard { get; set; }
-
-    void Minimise();
-
-    /// <summary>Where the pointer is, in pixels from the lower left corner.</summary>
-    Vector2 Pointer { get; }
-
-    bool IsDown(Key key);
 
     /// <summary>Gives what the player did, oldest first, each event once.</summary>
     bool TryTakeInput(out InputEvent input);

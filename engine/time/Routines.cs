@@ -8,8 +8,6 @@ public sealed class Routines
 
     internal Routines(World world) => this.world = world;
 
-    public int Count => running.Count;
-
     /// <summary>Starts a routine without an owner: it lives until it is done or stopped.</summary>
     public Routine Start(IEnumerator steps) => Start(null, steps, null);
 

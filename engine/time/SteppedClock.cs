@@ -13,6 +13,16 @@ public sealed class SteppedClock(DateTimeOffset? start = null) : TimeProvider
 
     public override DateTimeOffset GetUtcNow() => start + TimeSpan.FromTicks(GetTimestamp());
 
+    /// <summary>How many timers are set and have still to ring.</summary>
+    public int TimersSet
+    {
+        get
+        {
+            lock (timers)
+                return timers.Count(static timer => timer.Due < long.MaxValue);
+        }
+    }
+
     /// <summary>Moves time on and runs the timers that fall due, in their order.</summary>
     public void Advance(TimeSpan by)
     {

@@ -9,7 +9,7 @@ public sealed class LocalServer : Component
 
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(20);
     static readonly TimeSpan answerLimit = TimeSpan.FromSeconds(3);
-    static readonly TimeSpan endLimit = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan endLimit = TimeSpan.FromSeconds(6);
     static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
     static readonly TimeSpan longestPause = TimeSpan.FromSeconds(5);
 
@@ -53,7 +53,7 @@ public sealed class LocalServer : Component
         // whoever needs the server waits until it is known which one
         APIEndpoints.Use(addresses.With(""));
         using var connection = new ServerConnection(World.Clock);
-        var exchange = await connection.Send(HttpMethod.Get, address, [], "", answerLimit);
+        var exchange = await World.Expect(connection.Send(HttpMethod.Get, address, [], "", answerLimit));
         if (process != server)
             return;
         if (exchange.Status != 0)
@@ -96,7 +96,7 @@ public sealed class LocalServer : Component
         using var server = process = Start();
         try
         {
-            var address = await server.StandardOutput.ReadLineAsync().WaitAsync(startLimit);
+            var address = await World.Expect(server.StandardOutput.ReadLineAsync().WaitAsync(startLimit));
             if (!Uri.TryCreate(address, UriKind.Absolute, out _))
                 throw (Exception?)ServerProblem.FindFault(address ?? "") ?? new InvalidOperationException(address ?? "it did not say where it answers");
             Fault = null;

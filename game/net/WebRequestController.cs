@@ -219,15 +219,15 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
             ? headers
             : [new(RequestHeaders.UserToken, FirebaseController.UserToken), .. headers];
         var limit = request.endpoint is EndpointType.GetConfigsForClient or EndpointType.GetPlayerGameState ? downloadLimit : usualLimit;
-        return connection!.Send(HttpMethod.Parse(request.httpVerb.ToString()),
-            Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim(), all, request.jsonBody, limit);
+        return World.Expect(connection!.Send(HttpMethod.Parse(request.httpVerb.ToString()),
+            Constants.GetEndpointURL(request.endpoint) + request.extraURLPath.Trim(), all, request.jsonBody, limit));
     }
 
     /// <summary>Whether the text is what the request expects.</summary>
     static Task<bool> Read(TriggerWebRequest request, string text) => request.prepare switch
     {
         null => Task.FromResult(true),
-        var prepare when text.Length >= longAnswer => Task.Run(() => prepare(text)),
+        var prepare when text.Length >= longAnswer => Elsewhere.Run(() => prepare(text)),
         var prepare => Task.FromResult(prepare(text)),
     };
 

@@ -73,7 +73,7 @@ public class Element3DUIBase : Component
         var (model, look, skin, state) = (view.Model, view.Look, view.Skin, view.State);
         var (size, turn, tilt) = (targetCamera.Size, targetCamera.Turn, targetCamera.Tilt);
         var model3D = spawnedItemModel;
-        var picture = await Task.Run(() => Portrait.Draw(model, size, look, skin, state, turn, tilt));
+        var picture = await Elsewhere.Run(() => Portrait.Draw(model, size, look, skin, state, turn, tilt));
         if (spawnedItemModel != model3D)
             return;
         if (texture2dTask.Task.IsCompleted)

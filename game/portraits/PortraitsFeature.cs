@@ -15,7 +15,7 @@ public sealed class PortraitsFeature : IFeature
         }
         foreach (var file in folder.EnumerateFiles("*.png"))
             foreach (var address in FindAddresses(Path.GetFileNameWithoutExtension(file.Name)))
-                world.Assets.Register(address, () => Task.Run<object?>(() => PictureFiles.Load(file.FullName)));
+                world.Assets.Register(address, () => Elsewhere.Run<object?>(() => PictureFiles.Load(file.FullName)));
     }
 
     /// <summary>The addresses of a portrait named after its model, for people "MODEL-FACE-FRAMING", for an opened box "MODEL-open".</summary>

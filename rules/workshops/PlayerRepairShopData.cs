@@ -21,4 +21,7 @@ public class PlayerRepairShopData : PlayerWorkshopData<RepairShopSlotData>
         slots.Find(slot => slot.slotNumber == slotNumber && (slotType == SlotType.NONE || slot.slotType == slotType));
 
     public void SetSelectedSlot(int slotNumber, SlotType slotType = SlotType.NONE) => slotSelected = GetSlotData(slotNumber, slotType);
+
+    /// <summary>As the server lists them.</summary>
+    protected override IEnumerable<RepairShopSlotData> Arrange(List<RepairShopSlotData> slots) => slots;
 }

@@ -5,8 +5,6 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
 {
     public string playerBuildingId = "";
     public int size;
-
-    /// <summary>By their numbers.</summary>
     public List<T> slots = [];
     public int boughtSlots;
 
@@ -28,9 +26,12 @@ public abstract class PlayerWorkshopData<T> : SlotDataManager where T : Workshop
         playerBuildingId = newer.playerBuildingId;
         size = newer.size;
         boughtSlots = newer.boughtSlots;
-        slots = [.. newer.slots.OrderBy(static slot => slot.slotNumber)];
+        slots = [.. Arrange(newer.slots)];
         slots.ForEach(slot => Link(slot, items));
     }
+
+    /// <summary>The order in which the places stand in their room.</summary>
+    protected virtual IEnumerable<T> Arrange(List<T> slots) => slots.OrderBy(static slot => slot.slotNumber);
 
     /// <summary>Takes over one place, and returns the one that is kept.</summary>
     public T UpdateSlot(T newer, DatabaseItemsScriptable items)

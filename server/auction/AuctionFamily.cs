@@ -97,8 +97,27 @@ public sealed class AuctionFamily : Family
 
     void Settle(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report, DateTime now)
     {
+        var (won, paid) = PayForUnits(player, auction, lot, report);
+        if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
+            player.Receive(Items.Complete(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
+        var items = won.SelectMany(static unit => unit.items).ToList();
+        var brought = BringHome(player, auction, lot, items, report, now);
+        SellLeft(player, items.Except(brought).Sum(static item => item.price), report.boughtHC);
+
+        var current = player.Get<PlayerAuction>();
+        var profit = items.Sum(static item => item.price) - paid;
+        var kinds = settings.Get<DatabaseItemsScriptable>();
+        var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
+            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.baseExperience, profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
+        player.Report(new AuctionFinished(auction.id, current.pinId, won.Count, items, profit));
+    }
+
+    /// <summary>Takes the price of each unit that the player says he has won, if he can have won it for that.</summary>
+    (List<AuctionUnitData> Won, int Paid) PayForUnits(Player player, SettingsAuctionData auction, AuctionUnitsData lot, FinishAuctionRequest report)
+    {
         var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
-        var help = player.Get<PlayerAuction>();
+        var kicks = player.Get<PlayerAuction>().kicks;
         var (won, paid) = (new List<AuctionUnitData>(), 0);
         for (var index = 0; index < lot.units.Count; index++)
         {
@@ -113,7 +132,7 @@ public sealed class AuctionFamily : Family
                 continue;
             }
             // nobody reports whom the player threw out: the richest may be among them
-            var highest = unit.bids.Values.OrderDescending().Skip(help.kicks.GetValueOrDefault(index)).FirstOrDefault();
+            var highest = unit.bids.Values.OrderDescending().Skip(kicks.GetValueOrDefault(index)).FirstOrDefault();
             var price = auction.gameplayType switch
             {
                 GameplayType.BID_OR_PASS => bidding.GetOffer(unit.initialValue, highest),
@@ -126,12 +145,12 @@ public sealed class AuctionFamily : Family
             paid += price;
             won.Add(unit);
         }
+        return (won, paid);
+    }
 
-        if (lot.guessThePriceReward is { } bonus && won.Count >= auction.guessThePrice?.reward?.correctGuessesRequired)
-            player.Receive(Items.Complete(new() { itemConfigId = bonus.itemConfigId }, settings, now), now);
-
-        var items = won.SelectMany(static unit => unit.items).ToList();
-        var haul = settings.Get<SettingsHaulScriptable>().Data;
+    /// <summary>Takes home what the player has chosen, as far as his car and his storage have room.</summary>
+    List<RuntimeItemData> BringHome(Player player, SettingsAuctionData auction, AuctionUnitsData lot, List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
+    {
         var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt), player.Inventory.GetEmptySpaces()));
         // a great find always comes home
         var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : items.Where(item => report.chosenItemsData.Contains(item.playerItemId)).Take(room).ToList();
@@ -140,23 +159,20 @@ public sealed class AuctionFamily : Family
             item.acquisitionDate = now;
             player.Receive(item, now);
         }
-        var left = items.Except(onCar).Sum(static item => item.price);
-        if (left > 0)
-        {
-            // a better sale that can't be paid becomes a plain one: refusing the report would lose all that was won
-            var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
-            var isBetter = report.boughtHC && player.Wallet.CheckCost(price);
-            if (isBetter)
-                player.Pay([price]);
-            player.AddToWallet(CurrencyType.SC, HaulSale.GetValue(left, isBetter ? haul.hcProfit : haul.normalProfit));
-        }
+        return onCar;
+    }
 
-        var profit = items.Sum(static item => item.price) - paid;
-        var kinds = settings.Get<DatabaseItemsScriptable>();
-        var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
-            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.baseExperience, profit, help.powerUpsUsed.Values.Sum(), auction.gameplayType);
-        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
-        player.Report(new AuctionFinished(auction.id, player.Get<PlayerAuction>().pinId, won.Count, items, profit));
+    void SellLeft(Player player, int value, bool wantsBetter)
+    {
+        if (value <= 0)
+            return;
+        var haul = settings.Get<SettingsHaulScriptable>().Data;
+        // a better sale that can't be paid becomes a plain one: refusing the report would lose all that was won
+        var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
+        var isBetter = wantsBetter && player.Wallet.CheckCost(price);
+        if (isBetter)
+            player.Pay([price]);
+        player.AddToWallet(CurrencyType.SC, HaulSale.GetValue(value, isBetter ? haul.hcProfit : haul.normalProfit));
     }
 
     SettingsAuctionData Find(string id) => settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(id) ?? throw Refusal.NotFound("There is no such auction");

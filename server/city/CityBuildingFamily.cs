@@ -142,7 +142,7 @@ public sealed class CityBuildingFamily : Family
         var (building, data) = Find(player, request);
         if (building.endDateTime is null)
         {
-            CheckWorks(building);
+            building.CheckWorks();
             var next = data.GetNextLevelBuilding()?.Data ?? throw Refusal.Forbidden("The building is at its highest level");
             Refusal.Unless(building.FullMinorLevels(0), "The small steps of this level come first");
             CheckRequirements(player, next);
@@ -160,7 +160,7 @@ public sealed class CityBuildingFamily : Family
         var (building, data) = Find(player, request);
         if (request.targetLevel > building.minorLevel)
         {
-            CheckWorks(building);
+            building.CheckWorks();
             Refusal.Unless(data.HasMinorsLevels() && request.targetLevel <= data.GetLastMinorLevel(), "This level has fewer steps");
             var steps = request.targetLevel - building.minorLevel;
             player.Pay(data.minorLevel!.GetCumulativeCost(steps));
@@ -175,7 +175,7 @@ public sealed class CityBuildingFamily : Family
         var (building, data) = Find(player, request);
         if (building.endDateTime is not null && !IsStatueWorking(building))
         {
-            CheckWorks(building);
+            building.CheckWorks();
             Refusal.Unless(building.CheckEndDateTime(now + early), "The upgrade isn't finished yet");
             Rise(player, building, data.GetNextLevelBuilding()!.Data, now);
         }
@@ -256,9 +256,6 @@ public sealed class CityBuildingFamily : Family
 
     static void CheckFree(Player player, string lotConfigId) =>
         Refusal.Unless(player.City.HasLotSaveData(lotConfigId) && !player.City.CheckLotIsInUse(lotConfigId), "The lot isn't free");
-
-    static void CheckWorks(BuildingSaveData building) =>
-        Refusal.Unless(building.cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE, "The building must be repaired or finished first");
 
     /// <summary>Once a square is built, its time is that of its statue.</summary>
     internal static bool IsStatueWorking(BuildingSaveData building) =>

@@ -23,10 +23,12 @@ public sealed class Neighbours(Settings settings)
     /// <summary>What is up to chance about a neighbour is always the same.</summary>
     public static Random ChanceOf(string neighbourId) => new(neighbourId.Aggregate(17, static (sum, letter) => sum * 31 + letter));
 
-    /// <summary>A neighbour with his city; anybody when the id is nobody's.</summary>
+    /// <summary>A neighbour's id; anybody's when the given one is nobody's.</summary>
+    public string Choose(string playerId, Random chance) => (Find(playerId) ?? chance.Pick(all)).id;
+
     public VisitCityData Visit(string playerId)
     {
-        var neighbour = Find(playerId) ?? Random.Shared.Pick(all);
+        var neighbour = Array.Find(all, one => one.id == playerId)!;
         var chance = ChanceOf(neighbour.id);
         var visit = new VisitCityData { playerId = neighbour.id, username = neighbour.username, avatarIndex = neighbour.avatarIndex, playerCity = settings.ReadStart().playerCity };
         var city = visit.playerCity;

@@ -27,7 +27,7 @@ public sealed class VisitationFamily : Family
         var visits = settings.Get<SettingsVisitCityScriptable>().Data;
         Refusal.Unless(player.Status.level >= visits.unlockLevel, "The player doesn't know anybody yet");
         player.Pay([visits.GetVisitCost()]);
-        var visit = neighbours.Visit(request.playerId ?? "");
+        var visit = neighbours.Visit(neighbours.Choose(request.playerId ?? "", player.Chance));
         var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
         visit.maintenancePoints = player.Get<LastVisit>().maintenancePoints = RoadTrash.Scatter(rules, rules.roadTrash.amount.Max(), [], player.Chance);
         player.Report(new CityVisited(visit.playerId));

@@ -41,7 +41,7 @@ public sealed class CollectionFamily : Family
         {
             collectionData = new()
             {
-                collections = [.. own.collections.Select(Complete).OfType<CollectionSaveData>()],
+                collections = [.. own.collections.Select(Describe).OfType<CollectionSaveData>()],
                 scout = own.scout,
             },
         };
@@ -49,7 +49,7 @@ public sealed class CollectionFamily : Family
 
     ResponsePostAddItem AddItem(Player player, AddCollectionItemRequest request, DateTime now)
     {
-        var building = player.FindWorking(request.playerBuildingId, BuildingType.COLLECTION, settings);
+        var building = player.FindWorking(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = FindSettings(request);
         var itemId = collection.GetSlotItemIdConfig(request.slotNumber) ?? throw Refusal.NotFound("The collection has no such slot");
         var item = player.Inventory.GetByItemConfigId(itemId, ItemState.NORMAL) ?? throw Refusal.NotFound("The player has no such item");
@@ -65,13 +65,13 @@ public sealed class CollectionFamily : Family
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)MathF.Ceiling(experience));
         player.CountNetWorth(settings);
         player.Report(new PiecePlaced(collection.collectionId, itemId));
-        return new() { collectionData = Complete(save)! };
+        return new() { collectionData = Describe(save)! };
     }
 
     /// <summary>Pays for a full collection, each time more, and empties it.</summary>
     ResponsePostCollectReward Collect(Player player, CollectionRequest request, DateTime now)
     {
-        player.FindWorking(request.playerBuildingId, BuildingType.COLLECTION, settings);
+        player.FindWorking(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = FindSettings(request);
         var save = player.Get<PlayerCollections>().Find(collection.collectionId) ?? throw Refusal.Forbidden("The player hasn't begun this collection");
         Refusal.Unless(save.timesCompleted < Completions(collection), "The collection is complete for good");
@@ -85,14 +85,14 @@ public sealed class CollectionFamily : Family
         player.Give(rewards, settings, now);
         player.CountNetWorth(settings);
         player.Report(new CollectionCompleted(collection.collectionId, save.timesCompleted));
-        var answer = Complete(save)!;
+        var answer = Describe(save)!;
         answer.rewardsData = rewards;
         return new() { collectionData = answer };
     }
 
     ResponsePostBuyScout BuyScout(Player player, CollectionRequest request, DateTime now)
     {
-        player.FindWorking(request.playerBuildingId, BuildingType.COLLECTION, settings);
+        player.FindWorking(BuildingType.COLLECTION, request.playerBuildingId, settings);
         var collection = FindSettings(request);
         var own = player.Get<PlayerCollections>();
         Refusal.Unless(!own.scout.IsActive(now), "A scout is out already");
@@ -107,7 +107,7 @@ public sealed class CollectionFamily : Family
     int Completions(CollectionData collection) => settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collection.collectionId)?.Data.rewardStatue.Length ?? collection.GetMaxCompletionAmount();
 
     /// <summary>A record as it is sent: with the slots and the reward of its collection. None for one that the game no longer has.</summary>
-    CollectionSaveData? Complete(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
+    CollectionSaveData? Describe(CollectionSaveData save) => Rules.GetCollectionDataById(save.collectionId) is not { } collection ? null : new()
     {
         collectionId = save.collectionId,
         placedItemsSlot = save.placedItemsSlot,

@@ -27,7 +27,7 @@ public sealed class GalleryFamily : Family
     /// <summary>Furnishes a room anew. Of what the game says, only which items stand where is believed.</summary>
     GalleryResponse Update(Player player, UpdateGalleryRequest request, DateTime now)
     {
-        var building = player.FindWorking(request.playerBuildingId, BuildingType.GALLERY, settings);
+        var building = player.FindWorking(BuildingType.GALLERY, request.playerBuildingId, settings);
         var room = player.Get<PlayerGallery>().Open(player, building, settings).GetRoom(request.roomNumber) ?? throw Refusal.NotFound("There is no such room");
         Refusal.Unless(room.bought, "The player doesn't own this room");
         Refusal.Unless(request.itemsData.Count <= room.SlotSize, "The room doesn't hold so many items");
@@ -57,7 +57,7 @@ public sealed class GalleryFamily : Family
     /// <summary>A room that the player owns already costs nothing again.</summary>
     GalleryResponse BuyRoom(Player player, GalleryRoomRequest request, DateTime now)
     {
-        var building = player.FindWorking(request.playerBuildingId, BuildingType.GALLERY, settings);
+        var building = player.FindWorking(BuildingType.GALLERY, request.playerBuildingId, settings);
         var room = player.Get<PlayerGallery>().Open(player, building, settings).GetRoom(request.roomNumber) ?? throw Refusal.NotFound("There is no such room");
         if (!room.bought)
         {

@@ -24,16 +24,26 @@ public abstract class BuildingPlace
 
 public static class BuildingsAtWork
 {
+    /// <summary>What ends so soon has ended: the player's clock may be a little ahead, and the game would ask again and again.</summary>
+    public static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+
     extension(Player player)
     {
         /// <summary>The player's building of a kind, or the one of them that is named; a building without a type is found by its path. Refused while it is a ruin or under construction.</summary>
-        public BuildingSaveData FindWorking(BuildingType type, string? playerBuildingId = null, string buildingPath = "")
+        public BuildingSaveData FindWorking(BuildingType type, string? playerBuildingId, Settings settings, string buildingPath = "")
         {
-            var building = player.City.buildingsData.Find(one => one.buildingType == type && (string.IsNullOrEmpty(playerBuildingId) || one.playerBuildingId == playerBuildingId)
+            var building = player.LinkCity(settings).buildingsData.Find(one => one.buildingType == type && (string.IsNullOrEmpty(playerBuildingId) || one.playerBuildingId == playerBuildingId)
                     && (buildingPath.Length == 0 || one.buildingConfigId == buildingPath))
                 ?? throw Refusal.NotFound("The player has no such building");
-            Refusal.Unless(building.cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE, "The building must be repaired or finished first");
+            building.CheckWorks();
             return building;
         }
+    }
+
+    extension(BuildingSaveData building)
+    {
+        /// <summary>Refused while it is a ruin or under construction; a damaged one works.</summary>
+        public void CheckWorks() =>
+            Refusal.Unless(building.cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE, "The building must be repaired or finished first");
     }
 }

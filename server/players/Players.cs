@@ -3,12 +3,14 @@ using System.Collections.Concurrent;
 namespace Vantor.Server;
 
 /// <summary>Carries out the operations of players: one at a time for each, whole or not at all, and each request once.</summary>
-public sealed class Players(Store store, NewPlayers newPlayers, Refills refills, LevelRewards levelRewards)
+public sealed class Players(Store store, NewPlayers newPlayers, Refills refills, LevelRewards levelRewards, int? seed = null)
 {
     readonly ConcurrentDictionary<string, Player> all = new();
 
     /// <summary>Hears every fact while its operation can still change the player.</summary>
     public event Action<Player, Fact, DateTime>? Reported;
+
+    Player Open(string id) => new(id, store, seed is { } known ? new Random(known) : null);
 
     public bool Exists(string id) => store.Read(id, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0;
 
@@ -24,7 +26,7 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
     /// <param name="request">The id that a request keeps when it is repeated; may be empty.</param>
     public Reply Answer(string id, string request, Operation operation, Call call)
     {
-        var player = all.GetOrAdd(id, static (id, store) => new Player(id, store), store);
+        var player = all.GetOrAdd(id, static (id, players) => players.Open(id), this);
         lock (player)
         {
             if (request.Length > 0 && store.FindReply(id, request) is { } first)

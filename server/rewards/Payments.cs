@@ -21,6 +21,15 @@ public static class Payments
         /// <summary>Refused: the game shows no ads, so nobody can have watched one.</summary>
         public void PayWithAd() => throw Refusal.Forbidden("There are no ads");
 
+        /// <summary>Takes what the rest of a wait costs, or an ad in its place.</summary>
+        public void PayForWait(DateTime? end, bool withAd, Settings settings, DateTime now)
+        {
+            if (withAd)
+                player.PayWithAd();
+            else
+                player.Pay([settings.Economy.GetMinutesCostData(end, now)!]);
+        }
+
         /// <summary>Takes the price; hard currency replaces the soft currency and materials that are missing.</summary>
         /// <returns>The hard currency that was taken in their place.</returns>
         public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy)

@@ -3,9 +3,6 @@ namespace Vantor.Server;
 /// <summary>A pawnshop's counter at one moment: what lies on it, and who comes for it.</summary>
 sealed class Counter
 {
-    /// <summary>What ends so soon has ended, or the game would ask for it again and again.</summary>
-    static readonly TimeSpan soon = TimeSpan.FromSeconds(1);
-
     readonly Player player;
     readonly Settings settings;
     readonly DateTime now;
@@ -16,7 +13,7 @@ sealed class Counter
     public Counter(Player player, string playerBuildingId, Settings settings, DateTime now)
     {
         (this.player, this.settings, this.now) = (player, settings, now);
-        var building = player.FindWorking(playerBuildingId, BuildingType.PAWNSHOP, settings);
+        var building = player.FindWorking(BuildingType.PAWNSHOP, playerBuildingId, settings);
         var level = building.GetBuildingData()!;
         firstSlots = (int)level.settingsBuildingPath!.Data.GetFirstLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS);
         slots = (int)level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS);
@@ -60,7 +57,7 @@ sealed class Counter
     }
 
     /// <summary>The wait for the next buyer still runs.</summary>
-    public bool IsWaiting(PawnShopSlotData slot) => slot.offer?.endTime > now + soon;
+    public bool IsWaiting(PawnShopSlotData slot) => slot.offer?.endTime > now + BuildingsAtWork.Patience;
 
     /// <summary>Lets the next buyer make his offer. Nobody stands at the counter twice, or comes twice in a row for the same find.</summary>
     public void CallBuyer(PawnShopSlotData slot)

@@ -48,9 +48,7 @@ public sealed class PawnshopFamily : Family
         var counter = Open(player, request, now);
         if (counter[request.slotNumber] is { item: not null } slot && counter.IsWaiting(slot))
         {
-            if (request.boughtAD)
-                player.PayWithAd();
-            player.Pay([settings.Economy.GetMinutesCostData(slot.offer!.endTime, now)!]);
+            player.PayForWait(slot.offer!.endTime, request.boughtAD, settings, now);
             counter.CallBuyer(slot);
         }
         return new() { playerPawnshop = counter.Show() };

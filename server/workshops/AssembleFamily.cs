@@ -6,8 +6,6 @@ public sealed class AssembleFamily : Family
     /// <summary>The chance that a frame still has one of its parts when it comes.</summary>
     const float ChanceOfPart = 0.15f;
 
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
-
     readonly Settings settings;
 
     public AssembleFamily(Settings settings)
@@ -30,8 +28,7 @@ public sealed class AssembleFamily : Family
     /// <summary>A hall has as many places as its level says.</summary>
     AssemblyHall Open(Player player, string playerBuildingId)
     {
-        player.LinkCity(settings);
-        var building = player.FindWorking(BuildingType.ASSEMBLE, playerBuildingId);
+        var building = player.FindWorking(BuildingType.ASSEMBLE, playerBuildingId, settings);
         var level = building.GetBuildingData()!;
         var hall = player.Get<PlayerAssemblyHalls>().Of(building);
         hall.kind = KindOf(level.settingsBuildingPath!.Data.id);
@@ -125,10 +122,8 @@ public sealed class AssembleFamily : Family
         Refusal.Unless(slot.assembleEndTime is not null, "Nothing is built there");
         if (slot.assembleEndTime > now)
         {
-            if (request.boughtAD)
-                player.PayWithAd();
-            player.Pay([settings.Economy.GetMinutesCostData(slot.assembleEndTime, now)!]);
-            slot.assembleEndTime = now - patience;
+            player.PayForWait(slot.assembleEndTime, request.boughtAD, settings, now);
+            slot.assembleEndTime = now - BuildingsAtWork.Patience;
         }
         return Tell(hall);
     }
@@ -147,7 +142,7 @@ public sealed class AssembleFamily : Family
     ResponsePostAssembleCollectItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
         var (hall, slot) = Find(player, request);
-        Refusal.Unless(slot.HasItem() && slot.GetSlotStatus(now + patience) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
+        Refusal.Unless(slot.HasItem() && slot.GetSlotStatus(now + BuildingsAtWork.Patience) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
         Refusal.Unless(player.Inventory.HasSpace(), "The storage is full");
         var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;
         var vehicle = Server.Items.Complete(new() { itemConfigId = slot.goldenPurchased ? plan.goldItemId! : plan.newItemId, state = ItemState.NORMAL }, settings, now);

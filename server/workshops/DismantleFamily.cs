@@ -3,8 +3,6 @@ namespace Vantor.Server;
 /// <summary>"dismantle/": presses that turn finds into tools and bricks, and a crane on which frames lose their parts.</summary>
 public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard, DismantleItemSlot>
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
-
     public DismantleFamily(Settings settings) : base(settings, BuildingType.DISMANTLE)
     {
         Get<BuildingInsideRequest>(EndpointType.GetDismantleInfo, (Player player, BuildingInsideRequest request, DateTime _) => Tell(player, request));
@@ -139,9 +137,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         Refusal.Unless(slot.HasItem(), "Nothing hangs there");
         if (slot.endTime > now)
         {
-            if (request.boughtAD)
-                player.PayWithAd();
-            player.Pay([Settings.Economy.GetMinutesCostData(slot.endTime, now)!]);
+            player.PayForWait(slot.endTime, request.boughtAD, Settings, now);
             slot.endTime = now;
             foreach (var part in slot.partsSalvaged)
                 part.salvageAt = part.salvageAt < now ? part.salvageAt : now;
@@ -155,7 +151,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
         var collected = new List<RuntimeItemData>();
         foreach (var part in slot.partsSalvaged)
-            if (part.part == request.itemConfigId && part.IsReady(now + patience) && player.Inventory.HasSpace())
+            if (part.part == request.itemConfigId && part.IsReady(now + BuildingsAtWork.Patience) && player.Inventory.HasSpace())
             {
                 var item = Items.Complete(new() { itemConfigId = part.part, state = ItemState.NORMAL }, Settings, now);
                 player.Receive(item, now);

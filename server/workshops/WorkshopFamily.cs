@@ -5,9 +5,6 @@ namespace Vantor.Server;
 public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, BuildingType type) : Family
     where TRecord : BuildingPlaces<TPlace>, new() where TPlace : WorkshopPlace<TSlot>, new() where TSlot : WorkshopSlotData, new()
 {
-    /// <summary>The player's clock may be a little ahead.</summary>
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
-
     protected Settings Settings => settings;
 
     protected abstract PurchasableValueSlot[] Prices { get; }
@@ -18,8 +15,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     /// <summary>The player's workshop, with all places that it has by now.</summary>
     protected (BuildingSaveData Building, TPlace Place) Open(Player player, string playerBuildingId)
     {
-        player.LinkCity(settings);
-        var building = player.FindWorking(type, playerBuildingId);
+        var building = player.FindWorking(type, playerBuildingId, settings);
         var place = player.Get<TRecord>().Of(building);
         for (var count = PathOf(building).GetFirstSlots(Size) + place.boughtSlots; place.slots.Count < count;)
             place.slots.Add(new() { slotNumber = place.slots.Count + 1, slotType = SlotType.NORMAL });
@@ -51,14 +47,12 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
         Refusal.Unless(slot.HasItem(), "The place is empty");
         if (slot.TimeIsUp(now))
             return slot;
-        if (request.boughtAD)
-            player.PayWithAd();
-        player.Pay([settings.Economy.GetMinutesCostData(slot.endTime, now)!]);
+        player.PayForWait(slot.endTime, request.boughtAD, settings, now);
         slot.endTime = now;
         return slot;
     }
 
-    protected static void RequireReady(TSlot slot, DateTime now) => Refusal.Unless(slot.IsReady(now + patience), "Nothing is ready there");
+    protected static void RequireReady(TSlot slot, DateTime now) => Refusal.Unless(slot.IsReady(now + BuildingsAtWork.Patience), "Nothing is ready there");
 
     /// <summary>Takes what is ready out of its place.</summary>
     protected static RuntimeItemData TakeOut(TSlot slot, DateTime now)

@@ -12,7 +12,7 @@ public class PortraitsTests : WorldTest
     {
         new PortraitsFeature().AddTo(World);
         var handle = World.Assets.Load<Picture>(address);
-        Assert.True(SpinWait.SpinUntil(() => Step(() => handle.IsDone), TimeSpan.FromSeconds(10)));
+        RunUntil(() => handle.IsDone);
         Assert.NotNull(handle.Asset);
         handle.Release();
     }
@@ -31,11 +31,5 @@ public class PortraitsTests : WorldTest
         Assert.DoesNotContain(icons, static icon => TextIcons.Find(icon) is null);
 
         T[] Read<T>(string section) => JsonSerializer.Deserialize<T[]>(settings.ReadJson(section), GameJson.Options)!;
-    }
-
-    bool Step(Func<bool> isDone)
-    {
-        Step();
-        return isDone();
     }
 }

@@ -1,54 +1,5 @@
 namespace Tests.Engine;
 
-/// <summary>A world on a clock that the test moves.</summary>
-public abstract class WorldTest : IDisposable
-{
-    protected SteppedClock Clock { get; } = new();
-    protected World World { get; }
-
-    protected WorldTest()
-    {
-        // a test that spoke another language leaves nothing behind
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.GetCultureInfo("en");
-        World = new World(Clock, seed: 1);
-    }
-
-    public virtual void Dispose() => World.Dispose();
-
-    protected void Step(int times = 1)
-    {
-        for (; times > 0; times--)
-        {
-            Clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
-            World.Step();
-            World.EndFrame();
-        }
-    }
-
-    /// <summary>Lets frames pass while the clock stands; moving that one takes memory.</summary>
-    protected void PassFrames(int count)
-    {
-        for (; count > 0; count--)
-        {
-            World.Step();
-            World.EndFrame();
-        }
-    }
-
-    /// <summary>The bytes that some work takes each time it is done. Now and then the runtime makes something for itself, so the least of three counts.</summary>
-    protected static long AllocatedBy(Action work)
-    {
-        var least = long.MaxValue;
-        for (var time = 0; time < 3; time++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            work();
-            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
-        }
-        return least;
-    }
-}
-
 public sealed class CoreTests : WorldTest
 {
     static readonly List<string> calls = [];
@@ -110,13 +61,12 @@ public sealed class CoreTests : WorldTest
         Assert.Equal(touches.Length, refused);
 
         Work().Forget();
-        for (var since = Environment.TickCount64; result == 0 && Environment.TickCount64 - since < 10_000; Thread.Sleep(1))
-            Step();
+        Step(2);
         Assert.Equal(home, result);
 
         async Task Work()
         {
-            await Task.Run(static () => Thread.Sleep(5));
+            await Elsewhere.Run(static () => Thread.Sleep(5));
             thing.SetActive(false);
             result = Environment.CurrentManagedThreadId;
         }

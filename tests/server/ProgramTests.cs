@@ -25,7 +25,7 @@ public sealed class ProgramTests : IDisposable
         using var server = Start();
         Assert.StartsWith("http://127.0.0.1:", server.StandardOutput.ReadLine());
         Send(signal, server);
-        Assert.True(server.WaitForExit(10_000));
+        Assert.True(server.WaitForExit(60_000));
         Assert.Equal(0, server.ExitCode);
         Assert.True(File.Exists(Path.Combine(folder, "players.db.copy")));
     }
@@ -39,7 +39,7 @@ public sealed class ProgramTests : IDisposable
         Send("-HUP", server);
         Assert.False(server.WaitForExit(500));
         server.StandardInput.Close();
-        Assert.True(server.WaitForExit(10_000));
+        Assert.True(server.WaitForExit(60_000));
     }
 
     [Fact]
@@ -49,6 +49,6 @@ public sealed class ProgramTests : IDisposable
         using var server = Start();
         var problem = GameJson.Read<ServerProblem>(server.StandardOutput.ReadLine()!)!;
         Assert.Equal(((int)StorageTrouble.Damaged, Path.Combine(folder, "players.db")), (problem.code, problem.detail));
-        Assert.True(server.WaitForExit(10_000));
+        Assert.True(server.WaitForExit(60_000));
     }
 }

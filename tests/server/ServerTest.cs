@@ -14,6 +14,7 @@ public abstract class ServerTest : IAsyncLifetime
         DataFolder = Folder,
         ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
         Clock = Clock,
+        Seed = 1,
         StaffKey = "staff",
     });
 

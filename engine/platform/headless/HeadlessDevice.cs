@@ -7,7 +7,6 @@ namespace Engine.Platform;
 public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 {
     readonly Queue<InputEvent> inputs = [];
-    readonly HashSet<Key> held = [];
     readonly List<(Quad Quad, Box2? Clip)> quads = [];
     Box2? clip;
     readonly List<(Stage Stage, View View, int Layers)> worlds = [];
@@ -15,35 +14,18 @@ public sealed class HeadlessDevice(int width = 1280, int height = 720) : IDevice
 
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
-    public float Density { get; set; } = 1;
     public bool HasFocus { get; set; } = true;
     public bool IsMinimised { get; set; }
     public bool IsFullScreen { get; set; }
     public bool IsClosing { get; set; }
     public string Clipboard { get; set; } = "";
-    public Vector2 Pointer { get; private set; }
 
     public Quality Quality { get; set; }
     public float WorldScale { get; set; } = 1;
     public double? DrawingTime { get; set; }
 
-    public void Resize(int width, int height) => (Width, Height) = (width, height);
-
-    public void Minimise() => IsMinimised = true;
-
-    public bool IsDown(Key key) => held.Contains(key);
-
     /// <summary>Does what a player would do.</summary>
-    public void Push(in InputEvent input)
-    {
-        if (input.Kind is InputKind.PointerMove or InputKind.PointerDown or InputKind.PointerUp)
-            Pointer = input.Position;
-        if (input.Kind == InputKind.KeyDown)
-            held.Add(input.Key);
-        if (input.Kind == InputKind.KeyUp)
-            held.Remove(input.Key);
-        inputs.Enqueue(input);
-    }
+    public void Push(in InputEvent input) => inputs.Enqueue(input);
 
     public bool TryTakeInput(out InputEvent input) => inputs.TryDequeue(out input);
 

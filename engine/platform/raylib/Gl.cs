@@ -20,7 +20,6 @@ static unsafe class Gl
         Srgb8Alpha8 = 0x8C43,
         Red = 0x1903,
         R16F = 0x822D,
-        TriangleStrip = 5,
         LessOrEqual = 0x203,
         Less = 0x201,
         DepthComponent = 0x1902,
@@ -141,7 +140,6 @@ static unsafe class Gl
     public static readonly delegate* unmanaged<int, void> EndQuery = (delegate* unmanaged<int, void>)Find("glEndQuery");
     public static readonly delegate* unmanaged<int, int, int*, void> QueryFacts = (delegate* unmanaged<int, int, int*, void>)Find("glGetQueryiv");
     public static readonly delegate* unmanaged<int, int, ulong*, void> QueryValue = (delegate* unmanaged<int, int, ulong*, void>)Find("glGetQueryObjectui64v");
-    public static readonly delegate* unmanaged<void> Flush = (delegate* unmanaged<void>)Find("glFlush");
 
     static nint Find(string name)
     {

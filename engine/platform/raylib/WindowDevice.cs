@@ -120,7 +120,6 @@ public sealed unsafe class WindowDevice : IDevice
 
     public int Width => Math.Max(1, Raylib.GetRenderWidth());
     public int Height => Math.Max(1, Raylib.GetRenderHeight());
-    public float Density => Raylib.GetWindowScaleDPI().X;
     public bool HasFocus => Raylib.IsWindowFocused();
     public bool IsMinimised => Raylib.IsWindowMinimized();
     public bool IsClosing => input.IsClosing;
@@ -140,12 +139,6 @@ public sealed unsafe class WindowDevice : IDevice
         get => Raylib.GetClipboardText_() ?? "";
         set => Raylib.SetClipboardText(value);
     }
-
-    public Vector2 Pointer => input.Pointer;
-
-    public void Minimise() => Raylib.MinimizeWindow();
-
-    public bool IsDown(Key key) => input.IsDown(key);
 
     public bool TryTakeInput(out InputEvent next) => input.TryTake(out next);
 

@@ -16,20 +16,10 @@ sealed class WindowInput
     // in points of the window, from its upper left corner
     Vector2 mouse = new(float.NaN);
 
-    public Vector2 Pointer { get; private set; }
-
     /// <summary>The player has asked to close the window; the library says it in a single look.</summary>
     public bool IsClosing { get; private set; }
 
     public bool TryTake(out InputEvent next) => events.TryDequeue(out next);
-
-    public bool IsDown(Key key)
-    {
-        foreach (var (theirs, ours) in keys)
-            if (ours == key && Raylib.IsKeyDown(theirs))
-                return true;
-        return false;
-    }
 
     public void Poll(int height)
     {
@@ -37,7 +27,7 @@ sealed class WindowInput
         IsClosing |= Raylib.WindowShouldClose();
         var before = mouse;
         mouse = Raylib.GetMousePosition();
-        var at = Pointer = ToPixels(mouse, height);
+        var at = ToPixels(mouse, height);
         var hasMoved = mouse != before;
         clicks?.Poll();
         var isOurs = Raylib.IsWindowFocused() && Raylib.IsCursorOnScreen();

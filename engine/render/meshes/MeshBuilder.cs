@@ -16,6 +16,9 @@ sealed class MeshBuilder
     /// <summary>Leaves out what can't be seen from far away: bevels, undersides, and sides of round things.</summary>
     public bool IsCoarse => Grain > 0;
 
+    /// <summary>From far above, its undersides never show.</summary>
+    public bool KeepsUpright { get; init; } = true;
+
     /// <summary>The grain in the coordinates of the shape that is being added.</summary>
     public float ShapeGrain => Grain / new Vector3(place.M11, place.M12, place.M13).Length();
 
@@ -123,9 +126,8 @@ sealed class MeshBuilder
     bool IsHidden(int index)
     {
         var (a, b, c) = (vertices[indices[index]].Position, vertices[indices[index + 1]].Position, vertices[indices[index + 2]].Position);
-        if (IsCoarse)
+        if (IsCoarse && KeepsUpright)
         {
-            // seen from far above, undersides never show
             var facing = Vector3.Cross(b - a, c - a);
             if (facing.Y < -0.8f * facing.Length())
                 return true;

@@ -21,8 +21,6 @@ public sealed class Model
         Bounds = GetMesh().Bounds;
     }
 
-    public string Name => assembly.Name;
-
     /// <summary>The first is the body; every part comes after the one that it hangs on.</summary>
     public IReadOnlyList<ModelPart> Parts => assembly.Parts;
 

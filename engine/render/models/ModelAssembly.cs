@@ -3,7 +3,6 @@ namespace Engine;
 /// <summary>Puts a model together from its lines: first parts, points and colours, then a mesh whenever one is asked for.</summary>
 sealed class ModelAssembly
 {
-    const float Degree = MathF.PI / 180;
     const int DeepestUse = 8;
     const string Apart = "apart";
 
@@ -52,7 +51,8 @@ sealed class ModelAssembly
     /// <param name="grain">How far the mesh may differ from its shapes, for the view from far away.</param>
     public MeshData Build(int part, string state, float grain)
     {
-        var mesh = new MeshBuilder { Grain = grain };
+        // parts turn: what was below may come up
+        var mesh = new MeshBuilder { Grain = grain, KeepsUpright = part <= 0 };
         var looseness = GetLooseness(state);
         for (var index = 0; index < pieces.Count; index++)
         {

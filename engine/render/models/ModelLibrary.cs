@@ -56,9 +56,6 @@ public sealed class ModelLibrary
     /// <summary>Every model that there is.</summary>
     public IReadOnlyCollection<string> Names => sources.Keys;
 
-    /// <summary>The colours that all models share, by name.</summary>
-    public IReadOnlyDictionary<string, PaletteColour> Colours => colours;
-
     public bool Exists(string name) => sources.ContainsKey(name);
 
     /// <summary>Adds the models of a text. The model "colours" holds no shapes but the colours that all others share.</summary>

@@ -18,7 +18,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
         await Fill<StatuesConfig>(configs, "StatuesConfig", static config => Containers.Get<DatabaseStatueBuildingsScriptable>().InitializeFromRemote(config?.statues));
         await Fill<SettingsMysteryBoxData[]>(configs, "MysteryboxConfig", Containers.Get<DatabaseMysteryBoxesScriptable>().InitializeFromRemote);
         var settings = Containers.Get<DatabaseGlobalSettingsScriptable>();
-        settings.InitializeFromRemote(await Task.Run(() => settings.Read(configs)));
+        settings.InitializeFromRemote(await Elsewhere.Run(() => settings.Read(configs)));
         Containers.Get<DatabaseAdsScriptable>().InitializeFromRemote(await Read<BannerConfig>(configs, "AdBannerConfig"),
             await Read<List<RewardedAdConfig>>(configs, "AdControlConfig"), await Read<GlobalAdsData>(configs, "AdInterstitialConfig"));
         // the server may have better words
@@ -58,7 +58,7 @@ public class InitializeScriptableDatabasesSystem : InitializationSystem
     }
 
     /// <summary>None for a section that is missing or can't be read.</summary>
-    static Task<T?> Read<T>(ResponseAllConfigs configs, string section) => Task.Run(() =>
+    static Task<T?> Read<T>(ResponseAllConfigs configs, string section) => Elsewhere.Run(() =>
     {
         try
         {

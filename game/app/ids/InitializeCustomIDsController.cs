@@ -52,14 +52,14 @@ public class InitializeCustomIDsController : InitializationSystem
     async Task GetUserAnalyticsID()
     {
         using var connection = new ServerConnection(World.Clock);
-        var exchange = await connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
+        var exchange = await World.Expect(connection.Send(HttpMethod.Get, APIEndpoints.AccountAddress + USERID_ENDPOINT,
         [
             .. CustomHeadersController.ObtainHeaders(),
             new(RequestHeaders.BundleId, Constants.BUNDLE_ID),
             new("x-kindra-env", APIEndpoints.kindraEnv),
             new(RequestHeaders.UserToken, FirebaseController.UserToken),
             new(RequestHeaders.GameVersion, Constants.VERSION),
-        ], "", limit);
+        ], "", limit));
         HvTestABTool.requestSucceeded |= exchange.IsSuccess;
         var text = exchange.IsSuccess ? exchange.Text : PlayerPrefs.GetString(KEY_AUTH_CACHE);
         if (text.Length == 0)

@@ -91,7 +91,7 @@ public class SaveGameController : InitializationSystem
     {
         try
         {
-            return await Task.Run(() => GameJson.Read<PlayerData>(text)) is { id.Length: > 0 } player ? player : null;
+            return await Elsewhere.Run(() => GameJson.Read<PlayerData>(text)) is { id.Length: > 0 } player ? player : null;
         }
         catch (Exception failure)
         {

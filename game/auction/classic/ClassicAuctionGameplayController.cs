@@ -95,6 +95,7 @@ public class ClassicAuctionGameplayController : GameplayController
             {
                 if (!skipCollect)
                     StartRoutine(unit.unitView!.DoDoorAnimation(true));
+                yield return CheckAutoKickBots(index);
                 SimulateSkippedAuction(autoWin, unit);
                 ReduceSCAndAddItems(unit);
             }
@@ -203,6 +204,12 @@ public class ClassicAuctionGameplayController : GameplayController
     }
 
     /// <summary>For trying things out: each rival is paid to be thrown out.</summary>
+    IEnumerator CheckAutoKickBots(int unitIndex)
+    {
+        if (Gameplay.autoKickBots)
+            yield return new WaitForTasks(KickAllBots(unitIndex));
+    }
+
     async Task KickAllBots(int unitIndex)
     {
         for (var bot = 0; bot < Gameplay.bidderBots.Length; bot++)
@@ -219,8 +226,7 @@ public class ClassicAuctionGameplayController : GameplayController
         var splash = new WaitForEvent<OnAuctionSoldAnimationFinished>();
         View.ShowPlayingPage();
         auctioneer.StartAuction();
-        if (Gameplay.autoKickBots)
-            yield return new WaitForTasks(KickAllBots(unitIndex));
+        yield return CheckAutoKickBots(unitIndex);
         yield return RunMidAuctionTutorial();
         yield return closed;
         if (HasPlayerWon(unit))

@@ -95,9 +95,11 @@ public class AuctionCollectController : Component
             yield return CollectTrash(itemViews, isPlayer);
         if (!skipCollect)
             yield return new WaitSeconds(PanelPause);
-        view.resultsGroup.Toggle(true);
         if (!skipCollect)
+        {
+            view.resultsGroup.Toggle(true);
             yield return new WaitSeconds(PanelPause);
+        }
         isBulkCollecting = false;
         finishedBulkCollecting = true;
         view.UpdateVisuals();

@@ -72,10 +72,11 @@ public partial class AuctionCollectView : Component
 
     public void UpdateVisuals()
     {
-        var isOwned = auctionUnitModel.IsOwnedByPlayer();
-        messageHolder.SetActive(isOwned && !collectingAll && controller.finishedBulkCollecting);
-        collectAllButton.Object.SetActive(isOwned && !collectingAll && controller.finishedBulkCollecting);
-        skipButton.Object.SetActive((!isOwned || collectingAll) && !controller.skipCollect);
+        var (isOwned, isLed) = (auctionUnitModel.IsOwnedByPlayer(), HelperCore.CheckTutorial(TutorialStageType.FirstAuction));
+        var mayChoose = isOwned && !collectingAll && controller.finishedBulkCollecting;
+        messageHolder.SetActive(mayChoose && !isLed);
+        collectAllButton.Object.SetActive(mayChoose);
+        skipButton.Object.SetActive((!isOwned || collectingAll) && !isLed && !controller.skipCollect);
         resultsGroup.UpdateCost(paidValue);
         resultsGroup.UpdateValue(collectedValue);
         resultsGroup.containerView.UpdateView(collectedValue, paidValue, collectedValue - paidValue);
@@ -291,7 +292,7 @@ public partial class AuctionCollectView : Component
 
     IEnumerator ShowBufferedDetailableItems()
     {
-        var items = itemsDetailsToShow.ToList();
+        var items = itemsDetailsToShow.OrderByDescending(static item => item.Kind.IsFramePart()).ToList();
         itemsDetailsToShow.Clear();
         if (items.Count == 0 || controller.skipCollect)
             yield break;

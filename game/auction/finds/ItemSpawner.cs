@@ -32,7 +32,7 @@ public class ItemSpawner
     public async Task<List<ItemView>> SpawnItems(List<RuntimeItemData> itemsData, int amountOfTrashItems, float ratioOfBoxes, SceneObject parent)
     {
         // shapes are worked out beside the game, so that no frame has to wait for them
-        await Task.Run(() => ModelLibrary.Content.Prepare(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(itemsData.Select(static item => item.itemConfigId).Where(ModelLibrary.Content.Exists).Select(static model => (model, ""))));
         var views = new List<ItemView>();
         var forced = new HashSet<ItemView>();
         foreach (var item in itemsData)

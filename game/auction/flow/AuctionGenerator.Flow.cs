@@ -107,8 +107,11 @@ partial class AuctionGenerator
             Apply(answer, player);
         else if (!AuctionReports.HasUnsent)
             GiveBack(player.playerWallet, paid);
-        var screen = HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
+        var isFirst = HelperCore.CheckTutorial(TutorialStageType.FirstAuction);
+        var screen = isFirst ? LoadingScreenType.CLOUNDS_TRANSITION : LoadingScreenType.SCENE_AUCTION;
         HelperCore.StartLoading(screen);
+        if (isFirst)
+            yield return Containers.Get<RuntimeDownloadFilesScriptable>().Data.WaitDownloadDependencies();
         yield return new WaitSeconds(SceneSettles);
         Send(new TriggerStopCarSound());
         Send(new TriggerChangePage(CityPages.Main));

@@ -48,6 +48,8 @@ public partial class AuctionGenerator : Component
 
     async Task SetUp()
     {
+        // what opened while the city made room has no page here, and nobody could close it
+        Send(new TriggerClosePopup(closeAllPopups: true));
         haulScriptable.Value.ResetScriptable();
         haulScriptable.Value.Initialize(haulShopScriptable.Value, inventoryScriptable.Value);
         Gameplay.totalItemsInspected = 0;
@@ -152,17 +154,17 @@ public partial class AuctionGenerator : Component
     }
 
     /// <summary>The one find that a lesson is about.</summary>
-    void MarkFTUEItem(List<List<RuntimeItemData>> units)
+    static void MarkFTUEItem(List<List<RuntimeItemData>> units)
     {
-        var lesson = Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues;
-        Predicate<RuntimeItemData>? fits = HelperCore.GetCurrentTutorial() switch
+        var (lesson, values) = (HelperCore.GetCurrentTutorial(), Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
+        Predicate<RuntimeItemData>? fits = lesson switch
         {
-            TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == lesson.firstAuctionFtueItem || item.itemConfigId == lesson.secondAuctionFtueItem,
+            TutorialStageType.FirstAuction or TutorialStageType.Haul => item => item.itemConfigId == values.firstAuctionFtueItem || item.itemConfigId == values.secondAuctionFtueItem,
             TutorialStageType.Collections => static item => item.itemConfig is null || item.Kind.HasCollection(),
             TutorialStageType.Inspect => static item => !item.isBox && !item.isTrash,
             _ => null,
         };
-        if (fits is not null && units.ConvertAll(unit => unit.FindAll(fits)).Find(static found => found.Count > 0) is { } candidates)
-            RandomUtils.GetRandomFromList(candidates).ftueItem = true;
+        if (fits is not null && units.ConvertAll(unit => unit.FindAll(fits)).Find(static found => found.Count > 0) is { } found)
+            (lesson is TutorialStageType.FirstAuction or TutorialStageType.Haul ? found[0] : RandomUtils.GetRandomFromList(found)).ftueItem = true;
     }
 }

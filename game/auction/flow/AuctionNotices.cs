@@ -5,13 +5,16 @@ static class AuctionNotices
 {
     public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED", Unknown = "IN_AUCTION_UNKNOWN";
 
+    /// <summary>Before anything is celebrated.</summary>
+    const int Priority = 5;
+
     public static void Register(World world)
     {
         Add(NotEntered, "not_entered");
         Add(Unsettled, "unsettled");
         Add(Unknown, "unknown_auction");
 
-        void Add(string page, string key) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key)) { IsPopup = true });
+        void Add(string page, string key) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key)) { IsPopup = true, QueuePriority = Priority });
     }
 
     static UIPage Build(SceneObject canvas, string page, string key) => canvas.Child(key).Filling().Dialog(new(Texts.Auction, key + "_title"), panel =>

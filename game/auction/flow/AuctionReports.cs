@@ -45,8 +45,9 @@ public static class AuctionReports
         var isUnknown = WebRequestController.ReadError(answer.response.responseText)?.code == UnknownAuction;
         if (isUnknown || IsSettled(answer))
             Change(static kept => kept.Remove(SaveGameController.UserID));
+        // he may still be on his way home
         if (isUnknown)
-            EventManager.Instance.DispatchEvent(new TriggerOpenPopup(AuctionNotices.Unknown));
+            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Unknown, canAccumulate: false));
     }
 
     /// <summary>What stands between game and server answers too; but only the server knows the wallet.</summary>

@@ -58,7 +58,7 @@ public static class AuctionScene
     {
         var auctioneer = home.Add<TAuctioneer>();
         home.Add<NextBidderSystem>();
-        BidderBot[] bots = [.. Containers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => new SceneObject(name, home).Add<TBot>())];
+        BidderBot[] bots = [.. Containers.Get<RuntimeGameplayScriptable>().Data.botNames.Select(name => BuildRival<TBot>(new(name, home)))];
         var player = new SceneObject("player", home).Add<BidderPlayer>();
         ClassicAuctionGameplayView.Build<TView>(screen).Object.SetAsFirstSibling();
         return home.Add<TController>(controller =>
@@ -67,5 +67,11 @@ public static class AuctionScene
             controller.bidderBots = bots;
             controller.bidderPlayer = player;
         });
+    }
+
+    static TBot BuildRival<TBot>(SceneObject home) where TBot : BidderBot, new()
+    {
+        var voice = home.Add<FeedbacksSystem>();
+        return home.Add<TBot>(bot => bot.auctionBidFeedback = voice);
     }
 }

@@ -15,7 +15,7 @@ public sealed class WaitingBidders : Component
         var home = new SceneObject("waiting bidders", scene) { LocalPosition = place.Company }.Add<WaitingBidders>();
         (string Model, string State)[] people = [.. bidders.Select(static bidder => $"character_{bidder}".ToLowerInvariant()).Prepend(place.Auctioneer).Take(spots.Length).Select(static (model, index) => (model, greetings[index]))];
         // shapes are worked out beside the game, and one of them appears in a frame
-        await Task.Run(() => ModelLibrary.Content.Prepare(people));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(people));
         foreach (var (index, (model, state)) in people.Index())
         {
             if (home.IsDestroyed)

@@ -97,7 +97,7 @@ public class Collection3DController : Component
         }
         collection3DInstance = new(address, collectiond3DContainer);
         // the room and its finds are worked out beside the game, so that no frame has to wait for them
-        await Task.Run(() => ModelLibrary.Content.Prepare([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare([($"{selected.collectionData.collectionId}_room", ""), ("pedestal", ""), ("pedestal", "lit")]));
         var spawned = await collection3DInstance.Load();
         if (spawned is null || load != loads || IsDestroyed)
             return false;

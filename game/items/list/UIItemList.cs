@@ -113,5 +113,11 @@ public class UIItemList : Component
 
     public IReadOnlyList<ItemCell> GetItemCells() => itemCells;
 
-    public void SetInfoItemPrefab(Template<ItemInfoView>? template) => infoItemPrefab = template;
+    /// <summary>Gives all cells, also those that are there already, a panel that tells more of their items.</summary>
+    public void SetInfoItemPrefab(Template<ItemInfoView>? template)
+    {
+        infoItemPrefab = template;
+        foreach (var cell in itemCells)
+            cell.draggableItem?.itemInfoPrefab = template;
+    }
 }

@@ -13,8 +13,10 @@ public class DraggableItem : Component
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventory = new();
     public CallbackList startDragEvent = new();
 
+    /// <summary>Tells what a workshop would do with the item while it is held.</summary>
+    public Template<ItemInfoView>? itemInfoPrefab;
+
     DraggableItemScrollView? originalItemScrollView;
-    Template<ItemInfoView>? itemInfoPrefab;
     ItemInfoView? itemInfoView;
     Action<ItemCell>? callbackChangeItemPosition;
     SceneObject? originalParent;

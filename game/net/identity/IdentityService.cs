@@ -120,9 +120,9 @@ public sealed class IdentityService : IIdentityService
     {
         // one that was lost comes back after a moment
         await IsAvailable();
-        var exchange = await connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
+        var exchange = await World.Current.Expect(connection.Send(HttpMethod.Post, APIEndpoints.AccountAddress + operation,
             [new(RequestHeaders.ContentType, "application/json"), new(RequestHeaders.UserToken, token)],
-            GameJson.Write(new IdentityRequest { credential = credential, isReturning = isReturning }), limit);
+            GameJson.Write(new IdentityRequest { credential = credential, isReturning = isReturning }), limit));
         if (exchange.IsSuccess && GameJson.Read<IdentityAnswer>(exchange.Text) is { userId.Length: > 0 } answer)
         {
             IsFromCopy |= answer.isFromCopy;

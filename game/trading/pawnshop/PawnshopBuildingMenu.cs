@@ -63,7 +63,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         await Containers.Get<RuntimePawnshopScriptable>().LoadBuilding(GetBuildingId(BuildingType.PAWNSHOP) ?? "");
         // worked out beside the game, so that no frame has to wait for them
         var finds = (Pawnshop.playerPawnshop?.pawnshopSlots ?? []).Where(static slot => slot.HasItem && ModelLibrary.Content.Exists(slot.item!.itemConfigId)).Select(static slot => (slot.item!.itemConfigId, "")).ToArray();
-        await Task.Run(() => ModelLibrary.Content.Prepare(finds));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(finds));
     }
 
     public override void FillMenu()

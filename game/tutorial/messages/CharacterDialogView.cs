@@ -28,8 +28,13 @@ public class CharacterDialogView : Component
         (genericCharacterDialog, dialogSettings) = (owner, settings);
         messageBallon.SetActive(settings.hasMessage);
         textMessage.Content = settings.textMessage;
-        Show(dismissButton, settings.hasDismissButton, settings.dismissButtonText, OnDimissButton);
-        Show(acceptButton, settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
+        // a lone answer doesn't look like a refusal
+        var isLone = settings is { hasDismissButton: true, hasAcceptButton: false, hasPriceButton: false, hasAdButton: false };
+        Show(dismissButton, settings.hasDismissButton && !isLone, settings.dismissButtonText, OnDimissButton);
+        if (isLone)
+            Show(acceptButton, true, settings.dismissButtonText, OnDimissButton);
+        else
+            Show(acceptButton, settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
         priceButton.Object.SetActive(settings.hasPriceButton);
         if (settings.hasPriceButton)
         {

@@ -91,7 +91,7 @@ partial class GenericCharacterDialog
         view.dismissButton = buttons.ActionButton(Style.Quiet, "", width: -1, name: "dismiss");
         view.adButton = buttons.AdButton("", "");
         view.priceButton = buttons.CostButton("", name: "price");
-        view.acceptButton = buttons.ActionButton(Style.Go, "", name: "accept");
+        view.acceptButton = buttons.ActionButton(Style.Go, "", name: "accept").OnEnter();
     }
 
     static (SceneObject Place, Image Image) Icon(SceneObject row)

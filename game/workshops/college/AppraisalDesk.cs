@@ -4,7 +4,7 @@ namespace Vantor;
 public sealed class AppraisalDesk : WorkMachine
 {
     const int Notes = 8;
-    const float PinSeconds = 0.3f, TurnSpeed = 0.35f, DomeSeconds = 0.45f, DomeAbove = 0.9f;
+    const float PinSeconds = 0.3f, TurnSpeed = 0.35f, LensHaste = 6, DomeSeconds = 0.45f, DomeAbove = 0.9f;
 
     /// <summary>How much can be seen through the glass.</summary>
     const float Clearness = 0.62f;
@@ -47,7 +47,12 @@ public sealed class AppraisalDesk : WorkMachine
 
     protected override void Changed(bool isFinished)
     {
-        lens.LocalPosition = lensHome;
+        World.Tweens.Kill(lens);
+        if (State != MachineState.Working)
+        {
+            lens.LocalAngles = default;
+            lens.TweenLocalPosition(lensHome, DomeSeconds, Ease.QuadInOut);
+        }
         Pin(State == MachineState.Ready ? Notes : 0);
         ShowDome(State == MachineState.Working);
         if (State == MachineState.Working)
@@ -70,7 +75,8 @@ public sealed class AppraisalDesk : WorkMachine
     protected override void Work(float share)
     {
         var time = (float)(World.Time.Now % 1000);
-        lens.LocalPosition = new(0.3f * MathF.Sin(time * 0.7f), 1.12f + 0.16f * MathF.Sin(time * 1.13f), 0.6f);
+        var wandering = new Vector3(0.3f * MathF.Sin(time * 0.7f), 1.12f + 0.16f * MathF.Sin(time * 1.13f), 0.6f);
+        lens.LocalPosition = Vector3.Lerp(lens.LocalPosition, wandering, MathF.Min(1, World.Time.Delta * LensHaste));
         lens.LocalAngles = new(0, 0, 8 * MathF.Sin(time * 0.9f));
         Find!.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, time * TurnSpeed % MathF.Tau);
         var count = Math.Min(Notes, 1 + (int)(share * Notes));

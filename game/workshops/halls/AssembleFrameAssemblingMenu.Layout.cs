@@ -2,7 +2,7 @@ namespace Vantor.Assemble;
 
 partial class AssembleFrameAssemblingMenu
 {
-    const float SideWidth = 316, LoreHeight = 124, StartHeight = 132, ButtonWidth = 190, RingSize = 168;
+    const float SideWidth = 316, LoreHeight = 128, StartHeight = 132, ButtonWidth = 190, RingSize = 168;
 
     public static AssembleFrameAssemblingMenu Build(SceneObject page, AssembleBuildingMenu controller)
     {
@@ -31,8 +31,8 @@ partial class AssembleFrameAssemblingMenu
             menu.lorePanel = Side(home, "vehicle", LoreHeight, new(1, 1), -RoomHead.Top - Theme.Room, column =>
             {
                 menu.txtItemName = column.Text("", Theme.Heading);
-                menu.txtLore = column.Text("", Theme.Label with { Size = 14, Weight = FontWeight.Medium, Wraps = true });
-                menu.txtLore.Object.Sized(height: 56);
+                menu.txtLore = column.Text("", Theme.Label with { Size = 16, MinSize = 13, Weight = FontWeight.Medium, Wraps = true });
+                menu.txtLore.Object.Sized(height: 60);
             });
             menu.startAssemblePanel = Side(home, "start", StartHeight, new(1, 0), Theme.Wide, column =>
             {
@@ -49,7 +49,9 @@ partial class AssembleFrameAssemblingMenu
                 menu.hurryUpHCButton = column.CostButton("", name: "hurry up");
             });
             menu.btSellItem = Button(home.ActionButton(Style.Quiet, new LocalizedText(Texts.Assemble, "sell_frame"), menu.OpenSellFramePopup, ButtonWidth, name: "sell"));
-            menu.btBackToCar = Button(home.ActionButton(Style.See, new LocalizedText(Texts.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view"));
+            var back = home.ActionButton(Style.See, new LocalizedText(Texts.Assemble, "whole_view"), menu.GoBackToCarView, ButtonWidth, name: "whole view");
+            back.Object.Add<BackButtonUI>(one => one.button = back.button);
+            menu.btBackToCar = Button(back);
             var speech = home.BuildSpeech(CharacterType.DAREZEDIV);
             speech.Object.Add<TextBinding>(binding =>
             {

@@ -60,7 +60,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         cell.FillCount($"{need.total - need.missing}/{need.total}");
         cell.ChangeColor(need.missing <= 0);
         cell.ShowAsComplete(need.missing <= 0);
-        cell.SetNotification(need.missing > 0 && Inventory.GetByItemConfigId(cell.ItemConfigId) is not null);
+        cell.SetNotification(need.missing > 0 && Inventory.ContainsNormalStateItem(cell.ItemConfigId));
         return need;
     }
 
@@ -88,7 +88,7 @@ public partial class AssembleFrameAssemblingMenu : Component
         Show(assembleInProgressPanel, isBuilding);
         Show(speech, isBuilding);
         Show(focusRing, takesParts && isFocusedOnPart);
-        controller.hall.SetGateIsOpen(takesParts);
+        controller.hall.SetGateIsOpen(slotStatus is not (AssembleStatus.ASSEMBLING or AssembleStatus.WAITING_TO_REVEAL));
         controller.hall.IsWorking = isBuilding;
         if (currentSlot is not { } slot)
             return;

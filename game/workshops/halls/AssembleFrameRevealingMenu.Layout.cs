@@ -16,6 +16,7 @@ partial class AssembleFrameRevealingMenu
                 menu.txtItemName = column.Text("", Theme.Heading with { Size = 26, Align = TextAlign.Centre });
                 menu.txtRarity = column.Text("", Theme.TintedNumber with { Size = 18, Align = TextAlign.Centre });
                 var cells = column.Grid(AssemblePartCell.Size, 3, Theme.Space).Sized(height: 2 * AssemblePartCell.Size.Y + Theme.Space);
+                cells.Get<GridGroup>()!.Alignment = new(0.5f, 1);
                 menu.partsHolder = cells.Add<UIListHolderComponent>();
                 menu.txtValueCalculation = Line(column, "value_of_parts", "sc", 20);
                 menu.txtFinalSCValue = Line(column, "value_now", "sc", 26);

@@ -50,11 +50,14 @@ public class AssembledItemView : ItemView
                 part.SetCompletedStatus(amountCompleted-- > 0, alsoSetVisual: true);
     }
 
-    /// <summary>Mounts just these parts; equal ones take one place after another.</summary>
+    /// <summary>Mounts just these parts; equal ones take one place after another. What is right already, or is being thrown off, stays as it is.</summary>
     public void SetEnabledParts(IEnumerable<string> partIds)
     {
-        SetAllPartsEnabled(false);
-        foreach (var id in partIds)
+        var missing = partIds.ToList();
+        foreach (var part in parts)
+            if (part.isAssembled && !missing.Remove(missing.Find(part.IsEquivalentPart) ?? ""))
+                part.SetCompletedStatus(false, alsoSetVisual: true);
+        foreach (var id in missing)
             Find(id, isAssembled: false)?.SetCompletedStatus(true, alsoSetVisual: true);
     }
 

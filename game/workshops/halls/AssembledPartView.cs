@@ -35,8 +35,8 @@ public class AssembledPartView : Component
     /// <summary>Degrees by which the vehicle turns to show it.</summary>
     public float turn;
 
-    /// <summary>The part counts as mounted.</summary>
-    public bool isAssembled { get; set; }
+    /// <summary>The part counts as mounted, as all do when a model is new.</summary>
+    public bool isAssembled { get; set; } = true;
 
     public bool IsEquivalentPart(string partConfigId) => partsValidForFeedback.Contains(partConfigId);
 

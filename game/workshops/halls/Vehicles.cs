@@ -7,14 +7,14 @@ public static class Vehicles
     public const string Primer = "primer";
 
     // in units of the model, which is about 1.5 long
-    const float Away = 0.46f, Above = 0.14f, Nearness = 1.8f, EndAngle = 55, Ends = 0.5f, Sides = 0.13f, Low = 0.22f;
+    const float Away = 0.46f, Above = 0.14f, Nearness = 1.8f, EndAngle = 55, Ends = 0.49f, Sides = 0.13f, Low = 0.22f;
 
     /// <summary>The vehicle that is built on a frame; none when its place has gone meanwhile.</summary>
     /// <param name="model">The plain vehicle or the golden one.</param>
     public static async Task<AssembledItemView?> Load(SceneObject place, FrameItemData plan, string model)
     {
         // a new model is made beside the game, so that no frame waits for it
-        await Task.Run(() => ModelLibrary.Content.Prepare([(model, "")]));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(model, "")]));
         return place.IsDestroyed ? null : Build(place, plan, model);
     }
 

@@ -129,7 +129,7 @@ public abstract class WorkMachine : Component
             return;
         var kind = item.itemConfigId;
         // a new model is made beside the game, so that no frame waits for it
-        await Task.Run(() => ModelLibrary.Content.Prepare(FindStates.Select(state => (kind, state))));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(FindStates.Select(state => (kind, state))));
         if (IsDestroyed || held != id)
             return;
         var find = new SceneObject(kind, Bench).Add<ModelView>(view => view.ModelName = kind);

@@ -129,27 +129,39 @@ public partial class DismantleFrameMenu : Component
             vehicle.SetItemData(frame, hidden: false);
             vehicle.SetMaterial(isFrame ? ItemState.BROKEN : ItemState.NORMAL, hideItem: false, onlyShadow: false);
             yard.Hang(vehicle);
-            spawnedFrame.SetEnabledParts(GetNotDismantledItems());
         }
+        // what came off while nobody looked is gone
+        spawnedFrame?.SetEnabledParts(GetNotDismantledItems());
     }
 
-    static IEnumerable<string> GetNotDismantledItems() => Record.currentFrameSlot!.partsSalvaged.Where(static part => part.salvageAt > Now).Select(static part => part.part);
+    /// <summary>In the order in which they will come off.</summary>
+    static string[] GetNotDismantledItems() => [.. (Record.currentFrameSlot?.partsSalvaged ?? []).Where(static part => part.salvageAt > Now).Select(static part => part.part)];
 
     protected override void OnStep()
     {
         if (pausedCheckUpdate || Frame is null || Record.currentFramePartSalvaged is not { } next || next.salvageAt > Now)
             return;
-        Send(new TriggerAssemblePartFeedback(next.part, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
-        Send(new TriggerAudio(partSound));
-        if (spawnedFrame is not null && dismantleItemStoredComponents.Find(part => part.GetItemConfigId == next.part) is { } stored)
-        {
-            stored.Expect();
-            Fly(stored, 1, World.Cameras.ToScreen(spawnedFrame.Object.Position) with { Z = 0 }, stored.picture.Object.Position, _ => stored.Arrive());
-        }
+        ThrowOff([next.part]);
         Record.SetNextValidPart();
         CheckCurrentState();
         if (!Record.HasPartSavage)
             Ask(() => DismantleRequests.GetDismantleInfo(building.PlayerBuildingId)).Forget();
+    }
+
+    /// <summary>Parts leave the frame and fly to where their kind is collected.</summary>
+    void ThrowOff(ReadOnlySpan<string> parts)
+    {
+        if (parts.IsEmpty || spawnedFrame is null)
+            return;
+        Send(new TriggerAudio(partSound));
+        foreach (var part in parts)
+        {
+            Send(new TriggerAssemblePartFeedback(part, TriggerAssemblePartFeedback.AssembleFeedbackType.DISMANTLE));
+            if (dismantleItemStoredComponents.Find(one => one.GetItemConfigId == part) is not { } stored)
+                continue;
+            stored.Expect();
+            Fly(stored, 1, World.Cameras.ToScreen(spawnedFrame.Object.Position) with { Z = 0 }, stored.picture.Object.Position, _ => stored.Arrive());
+        }
     }
 
     static void Fly(DismantleItemStoredComponent part, int amount, Vector3 from, Vector3 to, Action<RewardValueData> landed) => Send(new TriggerRewardEvent(
@@ -229,11 +241,13 @@ public partial class DismantleFrameMenu : Component
 
         async Task Change()
         {
+            var mounted = GetNotDismantledItems();
             answer = await Record.Ask(request());
-            if (answer is null)
+            if (answer is null || IsDestroyed)
                 return;
             Record.SetSelectedSlot(SlotNumber);
-            TakeOffMissed();
+            // whoever pays for the wait sees all the others come off at once
+            ThrowOff(mounted.AsSpan(0, Math.Max(0, mounted.Length - GetNotDismantledItems().Length)));
             if (!show)
                 return;
             SetCurrentSlot();
@@ -255,12 +269,5 @@ public partial class DismantleFrameMenu : Component
             if (!IsDestroyed)
                 feedbackCurtain.DoTween(false);
         }
-    }
-
-    /// <summary>What came off all at once goes without a flight.</summary>
-    void TakeOffMissed()
-    {
-        if (spawnedFrame is not null && Frame?.playerItemId == hanging && !Record.HasPartSavage)
-            spawnedFrame.SetEnabledParts([]);
     }
 }

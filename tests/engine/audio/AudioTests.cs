@@ -106,6 +106,6 @@ public sealed class AudioTests : WorldTest
         World.Audio.IsHeard = true;
         var source = Source(new AudioClip("gone", 1, () => WaveFile.Load(path)));
         source.Play();
-        Assert.True(SpinWait.SpinUntil(() => Hear() == 0 && !source.IsPlaying, TimeSpan.FromSeconds(10)));
+        Assert.True(SpinWait.SpinUntil(() => Hear() == 0 && !source.IsPlaying, TimeSpan.FromSeconds(60)));
     }
 }

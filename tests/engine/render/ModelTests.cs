@@ -127,6 +127,18 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
+    public void From_far_away_only_what_can_turn_keeps_its_underside()
+    {
+        var car = Read("""
+            model car
+              box #FFFFFF 4 bevel 0
+              part wheel at 2 0 0
+                box #000000 1 bevel 0
+            """).Get("car");
+        Assert.Equal((10, 12), (car.GetPartMesh(0, isCoarse: true).TriangleCount, car.GetPartMesh(1, isCoarse: true).TriangleCount));
+    }
+
+    [Fact]
     public void Every_model_of_the_game_is_sound()
     {
         var library = new ModelLibrary(ContentFolder.Find("models"));

@@ -1,13 +1,11 @@
 namespace Tests.Game.App;
 
-public sealed class ConfigurationDownloadTests : WorldTest
+public sealed class ConfigurationDownloadTests : LineTest
 {
-    readonly FaultyProxy server = new();
     readonly List<string> reports = [];
 
     public ConfigurationDownloadTests()
     {
-        APIEndpoints.Use(new ServerAddresses().With(server.Address));
         Assert.NotNull(WebRequestController.Instance);
         Log.Written += Note;
     }
@@ -16,7 +14,6 @@ public sealed class ConfigurationDownloadTests : WorldTest
     {
         Log.Written -= Note;
         base.Dispose();
-        server.Dispose();
     }
 
     void Note(LogLevel level, string text, Exception? failure)
@@ -33,14 +30,10 @@ public sealed class ConfigurationDownloadTests : WorldTest
     [InlineData("GalleryConfig", """5""")]
     public void A_broken_section_is_reported_by_name_and_the_others_serve(string section, string nonsense)
     {
-        server.Reply = (200, $$"""{"{{section}}":{{nonsense}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""");
+        Proxy.Reply = (200, $$"""{"{{section}}":{{nonsense}},"MysteryboxConfig":[{"id":"sent"}],"VisitConfig":{"id":"sent"},"ItemsConfig":[{"id":"sent"}]}""");
         var state = new RuntimeSystemInitializedScriptable("configuration");
         new SceneObject("start").Add<InitializeScriptableDatabasesSystem>(start => start.initializationState = state);
-        for (var steps = 0; !state.Data.hasCompletedInitialization && steps < 3000; steps++)
-        {
-            Step();
-            Thread.Sleep(1);
-        }
+        RunUntil(() => state.Data.hasCompletedInitialization);
         Assert.True(state.Data.hasSuccessfullyInitialized);
         Assert.StartsWith($"settings \"{section}\"", Assert.Single(reports.Distinct()));
         Assert.Equal("sent", Containers.Get<SettingsVisitCityScriptable>().Data.id);

@@ -48,11 +48,10 @@ public abstract class FolderTest : IDisposable
         for (var steps = 0; named.Length == 0 && world.Scenes.Find(GameScenes.City) is null; steps++)
         {
             Assert.True(steps < mostSteps, $"neither a city nor a word: {world.Scenes.Find<LoadingInitializationController>()?.groupNameText.Content}");
-            // time flies, but not while a busy machine starts the server, and slowly enough for its answers
-            Thread.Sleep(APIEndpoints.AccountAddress.Length == 0 ? 16 : 4);
             clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
             world.Step();
             world.EndFrame();
+            world.AwaitOthers(() => world.Expected > 0);
         }
         world.Quit();
         return new(named.Length == 0 ? SaveGameController.UserID : "", named);

@@ -6,7 +6,7 @@ public abstract class GameTest : RoadTest
     /// <summary>What the game has asked the player.</summary>
     protected readonly List<string> questions = [];
 
-    protected GameTest(bool isServerSteppedToo = false, SampleProgress progress = SampleProgress.New) : base(isServerSteppedToo, progress) { }
+    protected GameTest(SampleProgress progress = SampleProgress.New) : base(progress) { }
 
     /// <param name="withTown">The city's scene is the real one, not an empty one.</param>
     protected void Start(bool withTown = true)

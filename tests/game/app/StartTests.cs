@@ -22,13 +22,14 @@ public sealed class StartTests : GameTest
     [MemberData(nameof(Faults))]
     public void The_player_reaches_the_city_whatever_the_line_does(int request, Fault fault)
     {
+        var begin = Clock.GetUtcNow().UtcDateTime;
         for (var before = 0; before < request; before++)
             Proxy.Faults.Enqueue(Fault.None);
         Proxy.Faults.Enqueue(fault);
         Start(withTown: false);
         RunUntilCity();
         Assert.NotEmpty(SaveGameController.UserID);
-        Assert.Equal(DateTime.UtcNow, HelperCore.GetUserCreationDate(), TimeSpan.FromMinutes(10));
+        Assert.InRange(HelperCore.GetUserCreationDate(), begin, Clock.GetUtcNow().UtcDateTime);
         Assert.NotEmpty(Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity.buildingsData);
     }
 

@@ -11,18 +11,9 @@ public sealed class AuctionDoorTests : WorldTest
         Features.AddAllTo(World);
         World.Scenes.Load("auction_garage");
         AuctionCameraAnimation? opening = null;
-        for (var waited = 0; opening is not { Object.ActiveInHierarchy: true }; waited++)
-        {
-            Assert.True(waited < 3000, "it never begins");
-            // shapes are worked out on other threads meanwhile
-            Thread.Sleep(1);
-            Step();
-            // models are put together beside the game
-            Thread.Sleep(1);
-            opening = World.Scenes.Find<AuctionCameraAnimation>();
-        }
+        RunUntil(() => (opening = World.Scenes.Find<AuctionCameraAnimation>()) is { Object.ActiveInHierarchy: true });
         Step(steps);
-        opening.Skip();
+        opening!.Skip();
         Step(150);
         var unit = Containers.Get<RuntimeGameplayScriptable>().Data.GetCurrentUnit();
         Assert.True(unit.unitView!.Object.GetInBranch<AuctionDoor>(withInactive: true)!.doorTransition.hasEntered);

@@ -88,7 +88,7 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         var buttons = World.Scenes.FindAll<Button>();
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
-        if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul.HasSpaceOnCar
+        if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Pointers.Raycast(cell.Rect.World.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
             Press(cell);

@@ -72,6 +72,21 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
+    public void Who_comes_home_from_an_auction_that_the_server_has_forgotten_hears_of_it_and_has_paid_nothing()
+    {
+        Begin();
+        Enrich();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
+        // somebody else plays on the same account
+        Run(AuctionRequests.GetAuction("coast_1", Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
+        PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
+        PlayUntil(static () => IsHome, static _ => false);
+        var kept = ReadServer();
+        Assert.Equal((false, kept.playerWallet.sc, kept.playerInventory.itemsData.Count), (AuctionReports.HasUnsent, Player.playerWallet.sc, Items));
+    }
+
+    [Fact]
     public void The_hammer_waits_while_the_game_asks_whether_he_wants_to_leave()
     {
         Begin();
@@ -88,7 +103,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_leads_reads_it_on_his_button_until_a_rival_tops_him()
+    public void Who_leads_reads_it_on_his_button_until_a_rival_tops_him_aloud()
     {
         Begin();
         Enrich();
@@ -96,11 +111,14 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         MeetRichRivals();
         var look = World.Scenes.Find<BidButton>()!;
         var (label, face) = (look.labelText.Content, look.image.Style);
+        var voices = new List<string>();
+        EventManager.Instance.AddListener<TriggerNpcAudio>(e => voices.Add(e.audio.npcAudioClip!.Name));
         Press(look.button);
         Assert.Equal((false, look.leadingFace), (look.button.Interactable, look.image.Style));
         Assert.NotEqual(label, look.labelText.Content);
         RunUntil(() => look.button.Interactable);
         Assert.Equal((label, face), (look.labelText.Content, look.image.Style));
+        Assert.Contains(voices, static voice => voice.EndsWith("bid_make_bid", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -3,22 +3,19 @@ using Tests.Game.Net;
 namespace Tests.Game.Auction;
 
 /// <summary>The account of an auction, and who may say that it has arrived.</summary>
-public sealed class AuctionReportsTests : WorldTest
+public sealed class AuctionReportsTests : LineTest
 {
     readonly string folder = Directory.CreateTempSubdirectory("reports-").FullName;
-    readonly FaultyProxy proxy = new();
 
     public AuctionReportsTests()
     {
         DataFolder.Path = folder;
-        APIEndpoints.Use(new ServerAddresses().With(proxy.Address));
         Assert.NotNull(WebRequestController.Instance);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        proxy.Dispose();
         Directory.Delete(folder, recursive: true);
     }
 
@@ -30,7 +27,7 @@ public sealed class AuctionReportsTests : WorldTest
     [InlineData(500, "", true)]
     public void Only_the_server_itself_takes_a_report_off_the_players_hands(int status, string text, bool isKept)
     {
-        proxy.Reply = (status, text);
+        Proxy.Reply = (status, text);
         var isSettled = Send();
         Assert.Equal((isKept, text.Contains("Wallet")), (AuctionReports.HasUnsent, isSettled));
     }
@@ -38,10 +35,10 @@ public sealed class AuctionReportsTests : WorldTest
     [Fact]
     public void Each_player_of_a_device_has_a_report_of_his_own()
     {
-        proxy.Reply = (500, "");
+        Proxy.Reply = (500, "");
         SaveGameController.UserID = "ada";
         Send();
-        proxy.Reply = (200, """{"playerWallet":{}}""");
+        Proxy.Reply = (200, """{"playerWallet":{}}""");
         SaveGameController.UserID = "bob";
         Send();
         Assert.False(AuctionReports.HasUnsent);
@@ -62,12 +59,7 @@ public sealed class AuctionReportsTests : WorldTest
     bool Send()
     {
         var sending = AuctionReports.Send(new() { playerAuctionId = "a" });
-        for (var steps = 0; !sending.IsCompleted; steps++)
-        {
-            Assert.True(steps < 20_000, "it never came");
-            Step();
-            Thread.Sleep(1);
-        }
+        RunUntil(() => sending.IsCompleted);
         return sending.Result is not null;
     }
 }

@@ -19,5 +19,5 @@ public sealed class PaceTests : AuctionGameTest
         Assert.InRange(wait, 0, 8);
     }
 
-    double Now => Clock.GetUtcNow().TimeOfDay.TotalSeconds;
+    double Now => Clock.GetElapsedTime(0).TotalSeconds;
 }

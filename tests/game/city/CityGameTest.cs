@@ -1,7 +1,7 @@
 namespace Tests.Game.City;
 
 /// <summary>A player in his own city, with a server that really answers, and his finger.</summary>
-public abstract class CityGameTest(SampleProgress progress = SampleProgress.New) : GameTest(isServerSteppedToo: true, progress)
+public abstract class CityGameTest(SampleProgress progress = SampleProgress.New) : GameTest(progress)
 {
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
@@ -118,7 +118,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Rest(150);
     }
 
-    /// <summary>Leaves the server time to answer.</summary>
+    /// <summary>Waits without touching anything.</summary>
     protected void Rest(int steps) => RunUntil(() => steps-- <= 0);
 
     protected void WaitFor(string page)

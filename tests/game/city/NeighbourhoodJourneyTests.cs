@@ -10,7 +10,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
     {
         BeginWith(static state =>
         {
-            var later = DateTime.UtcNow.AddYears(20);
+            var later = GameTimeController.GetServerCurrentTime().AddYears(20);
             state.playerCity.buildingsData.Add(new()
             {
                 playerBuildingId = House,
@@ -20,7 +20,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
                 minorLevel = 0,
                 lotConfigId = "26_lot",
                 cityBuildingStatus = BuildingStatus.MAINTENANCE,
-                collectDataStartTime = DateTime.UtcNow,
+                collectDataStartTime = GameTimeController.GetServerCurrentTime(),
             });
             state.playerCityMaintenance = new()
             {

@@ -17,7 +17,7 @@ public sealed class StoppedServerTests : CityGameTest
         BeginWith(static state =>
         {
             state.playerWallet.busTicket = 3;
-            var later = DateTime.UtcNow.AddYears(20);
+            var later = GameTimeController.GetServerCurrentTime().AddYears(20);
             state.playerCityMaintenance = new()
             {
                 rentHouse = new() { nextOccurrence = later },

@@ -19,8 +19,13 @@ public sealed class UpgradeJourneyTests : CityGameTest
         Step(60);
         Assert.Equal((2, room + 1, coins - 80), (storage.buildingSaveData.minorLevel, Player.playerInventory.itemsLimitCount, wallet.sc));
 
-        Hold(View.minorUpgradeView.upgradeBt, 30);
+        var button = View.minorUpgradeView.upgradeBt.Rect.World.Centre;
+        World.Input.Add(new InputEvent(InputKind.PointerDown, button));
+        Step(30);
+        Assert.NotEqual(0, wallet.tempSC);
         Assert.Equal(coins - steps.costData[0].price * (wallet.tempSC / -40 + 2), wallet.sc);
+        World.Input.Add(new InputEvent(InputKind.PointerUp, button));
+        Step(2);
         RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
         Assert.InRange(storage.buildingSaveData.minorLevel, 5, 8);
         Assert.Equal((0, coins - 40 * storage.buildingSaveData.minorLevel), (wallet.tempSC, wallet.sc));

@@ -60,7 +60,7 @@ public sealed class GalleryRoomTests : WorldTest
         Features.AddAllTo(World);
         Run(GalleryPages.Scene);
         var view = World.Scenes.Find<GalleryView>()!;
-        StepUntil(() => view.GetCurrentRoomView() is not null);
+        RunUntil(() => view.GetCurrentRoomView() is not null);
         var room = view.GetCurrentRoomView()!;
         List<string> tooLarge = [];
         var sizes = new List<(int Size, Vector3 Room)>();
@@ -69,7 +69,7 @@ public sealed class GalleryRoomTests : WorldTest
             var item = Items.CreateRuntimeItemById(kind.Data.id);
             item.playerItemId = kind.Data.id;
             var spawned = room.SpawnItem(item, spawnInvisible: true);
-            StepUntil(() => spawned.IsCompleted);
+            RunUntil(() => spawned.IsCompleted);
             var grid = room.itemGridObjects[spawned.Result!];
             sizes.Add((kind.Data.size, grid.gridSize));
             if (!room.DoesItemFitGallery(grid))
@@ -94,16 +94,6 @@ public sealed class GalleryRoomTests : WorldTest
     void Run(string scene)
     {
         var load = World.Scenes.Load(scene);
-        StepUntil(() => load.IsDone);
-    }
-
-    void StepUntil(Func<bool> isDone)
-    {
-        for (var steps = 0; !isDone(); steps++)
-        {
-            Assert.True(steps < 5000, "it never came");
-            Step();
-            Thread.Sleep(1);
-        }
+        RunUntil(() => load.IsDone);
     }
 }

@@ -61,6 +61,19 @@ public sealed class SlotTests : UiTest
         Assert.True(Place(Cell(0)).X < Place(Cell(1)).X, "the item has its old place in the list");
     }
 
+    [Fact]
+    public void An_item_tells_what_would_become_of_it_while_it_is_held()
+    {
+        // the list has its cells already
+        drawer.SetInfoItemPrefab(new("info", static parent => parent.Child("info").Add<ItemInfoView>()));
+        World.Input.Add(new InputEvent(InputKind.PointerDown, Place(Cell(0))));
+        Step(2);
+        Assert.True(Cell(0).Object.GetInBranch<ItemInfoView>() is { isActive: true });
+        World.Input.Add(new InputEvent(InputKind.PointerUp, Place(Cell(0))));
+        Step(2);
+        Assert.Null(Cell(0).Object.GetInBranch<ItemInfoView>());
+    }
+
     [Theory]
     [InlineData(0, 30, false)]
     [InlineData(60, 250, true)]

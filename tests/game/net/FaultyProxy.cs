@@ -37,18 +37,18 @@ public sealed class FaultyProxy : IDisposable
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly HttpClient client = new(new SocketsHttpHandler { UseProxy = false });
     readonly CancellationTokenSource end = new();
+    readonly List<(int Step, TaskCompletionSource Arrival)> keptBack = [];
+    int step;
 
-    /// <param name="upstream">The server; without one the proxy itself answers with <see cref="Reply"/>.</param>
-    public FaultyProxy(Uri? upstream = null)
+    public FaultyProxy()
     {
-        Upstream = upstream;
         listener.Start();
         Accept();
     }
 
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
 
-    /// <summary>Where requests go.</summary>
+    /// <summary>Where requests go; without a server the proxy itself answers with <see cref="Reply"/>.</summary>
     public Uri? Upstream { get; set; }
 
     /// <summary>What happens to the next requests; those after them go through.</summary>
@@ -60,8 +60,41 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>First line and headers of every request so far.</summary>
     public List<string> Requests { get; } = [];
 
-    /// <summary>How many requests wait in vain.</summary>
-    public int Holding { get; private set; }
+    /// <summary>How many steps of the game an answer travels.</summary>
+    public int Delay { get; set; } = 3;
+
+    /// <summary>How many answers the game has to wait for.</summary>
+    public int KeptBack
+    {
+        get
+        {
+            lock (keptBack)
+                return keptBack.Count;
+        }
+    }
+
+    /// <summary>Whether one of them never comes.</summary>
+    public bool IsHolding
+    {
+        get
+        {
+            lock (keptBack)
+                return keptBack.Exists(static one => one.Step == int.MaxValue);
+        }
+    }
+
+    /// <summary>Lets the answers arrive that are due in the game's next step.</summary>
+    public void PassStep()
+    {
+        lock (keptBack)
+        {
+            step++;
+            keptBack.FindAll(IsDue).ForEach(static one => one.Arrival.SetResult());
+            keptBack.RemoveAll(IsDue);
+        }
+
+        bool IsDue((int Step, TaskCompletionSource Arrival) one) => one.Step <= step;
+    }
 
     async void Accept()
     {
@@ -89,14 +122,10 @@ public sealed class FaultyProxy : IDisposable
                 fault = Faults.Count > 0 ? Faults.Dequeue() : Fault.None;
             }
             var (status, text) = fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
+            if (!await Arrive(stream, fault == Fault.Held).ConfigureAwait(false))
+                return;
             switch (fault)
             {
-                case Fault.Held:
-                    Holding++;
-                    // the client gives up and closes
-                    await stream.ReadAsync(new byte[1], end.Token).ConfigureAwait(false);
-                    Holding--;
-                    return;
                 case Fault.Cut:
                     connection.Client.LingerState = new LingerOption(true, 0);
                     return;
@@ -115,6 +144,20 @@ public sealed class FaultyProxy : IDisposable
         {
             // the game or the server has hung up: for the other side the line is cut
         }
+    }
+
+    /// <summary>False when the game has given up before.</summary>
+    async Task<bool> Arrive(NetworkStream stream, bool isHeld)
+    {
+        var arrival = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        lock (keptBack)
+            keptBack.Add((isHeld ? int.MaxValue : step + Delay, arrival));
+        var hangingUp = stream.ReadAsync(new byte[1], end.Token).AsTask();
+        if (await Task.WhenAny(arrival.Task, hangingUp).ConfigureAwait(false) == arrival.Task)
+            return true;
+        lock (keptBack)
+            keptBack.RemoveAll(one => one.Arrival == arrival);
+        return false;
     }
 
     static async Task<(string Head, byte[] Body)> ReadRequest(NetworkStream stream)

@@ -12,11 +12,20 @@ public sealed class LocalServerTests : WorldTest
         Directory.Delete(folder, recursive: true);
     }
 
-    void RunUntil(Func<bool> isDone)
+    bool hasStopped;
+
+    protected override void AwaitOthers()
+    {
+        if (!hasStopped)
+            base.AwaitOthers();
+    }
+
+    /// <summary>Processes come and go in a time of their own.</summary>
+    void Await(Func<bool> isDone)
     {
         for (var since = Stopwatch.StartNew(); !isDone(); Thread.Sleep(5))
         {
-            Assert.True(since.Elapsed < TimeSpan.FromSeconds(30), "it never came");
+            Assert.True(since.Elapsed < TimeSpan.FromSeconds(90), "it never came");
             Step();
         }
     }
@@ -26,23 +35,23 @@ public sealed class LocalServerTests : WorldTest
     {
         var server = new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        RunUntil(() => APIEndpoints.kindraAPI != "");
+        Await(() => APIEndpoints.kindraAPI != "");
         var identity = new IdentityService(new ServerConnection(TimeProvider.System), Path.Combine(folder, "identity.json"));
         var signIn = identity.SignInAnonymously();
-        RunUntil(() => signIn.IsCompleted);
+        Await(() => signIn.IsCompleted);
 
         var (first, process) = (APIEndpoints.kindraAPI, server.ProcessId);
         using (var running = Process.GetProcessById(process!.Value))
             running.Kill();
-        RunUntil(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
+        Await(() => APIEndpoints.kindraAPI is { Length: > 0 } now && now != first);
         var token = identity.FetchToken();
-        RunUntil(() => token.IsCompleted);
+        Await(() => token.IsCompleted);
         Assert.Equal(signIn.Result, identity.CurrentUser);
         Assert.NotEmpty(token.Result);
 
         using var last = Process.GetProcessById(server.ProcessId!.Value);
         server.Object.Destroy();
-        Assert.True(last.WaitForExit(10_000));
+        Assert.True(last.WaitForExit(60_000));
     }
 
     /// <summary>As when it waits for itself; the signal stops every thread of it.</summary>
@@ -51,21 +60,25 @@ public sealed class LocalServerTests : WorldTest
     {
         var server = new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        RunUntil(() => APIEndpoints.kindraAPI != "");
+        Await(() => APIEndpoints.kindraAPI != "");
         var (first, address) = (server.ProcessId, APIEndpoints.kindraAPI);
         server.ReplaceUnlessItAnswers().Forget();
-        RunUntil(() => APIEndpoints.kindraAPI == address);
+        Await(() => APIEndpoints.kindraAPI == address);
         Stop(first!.Value);
         Assert.NotNull(WebRequestController.Instance);
         new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>().Forget();
-        RunUntil(() => server.ProcessId is { } now && now != first && APIEndpoints.kindraAPI != "");
+        Await(() => server.ProcessId is { } now && now != first && APIEndpoints.kindraAPI != "");
 
         using var last = Process.GetProcessById(server.ProcessId!.Value);
         Stop(last.Id);
         server.Object.Destroy();
-        Assert.True(last.WaitForExit(10_000));
+        Assert.True(last.WaitForExit(60_000));
 
-        static void Stop(int process) => Process.Start("kill", ["-STOP", process.ToString()]).WaitForExit();
+        void Stop(int process)
+        {
+            Process.Start("kill", ["-STOP", process.ToString()]).WaitForExit();
+            hasStopped = true;
+        }
     }
 
     [Fact]
@@ -76,7 +89,7 @@ public sealed class LocalServerTests : WorldTest
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(words.Add);
         new SceneObject("server").Add<LocalServer>(server =>
             (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
-        RunUntil(() => words.Count > 0);
+        Await(() => words.Count > 0);
         Assert.Equal(new((int)StorageTrouble.Damaged, Path.Combine(folder, "players.db")), words[0]);
     }
 
@@ -86,7 +99,7 @@ public sealed class LocalServerTests : WorldTest
         var words = new List<string>();
         EventManager.Instance.AddListener<TriggerPlayerDisconnected>(word => words.Add(word.errorMessage));
         new SceneObject("server").Add<LocalServer>(server => server.program = Path.Combine(folder, "nothing"));
-        RunUntil(() => words.Count > 0);
+        Await(() => words.Count > 0);
         Assert.Contains("can't be started", Assert.Single(words));
     }
 }

@@ -1,42 +1,46 @@
 namespace Tests.Game.Net;
 
-/// <summary>A game, a server in this process, and a line between them that can be spoiled.</summary>
-public abstract class RoadTest : WorldTest
+/// <summary>A game, and a server in this process that lives in the same time.</summary>
+public abstract class RoadTest : LineTest
 {
     protected string Folder { get; } = Directory.CreateTempSubdirectory("road-").FullName;
-    protected FaultyProxy Proxy { get; }
 
     readonly ServerOptions options;
-    GameServer server;
+    GameServer server = null!;
 
-    /// <param name="isServerSteppedToo">Lets the server's time fly with the game's.</param>
     /// <param name="progress">How far the player has come when he begins.</param>
-    protected RoadTest(bool isServerSteppedToo = false, SampleProgress progress = SampleProgress.New)
+    protected RoadTest(SampleProgress progress = SampleProgress.New)
     {
         options = new ServerOptions
         {
             DataFolder = Folder,
             ContentFolder = Path.Combine(AppContext.BaseDirectory, "content"),
-            Clock = isServerSteppedToo ? Clock : TimeProvider.System,
+            Clock = Clock,
+            Seed = 1,
             StaffKey = "staff",
             NewPlayersAre = progress,
         };
-        server = Run(GameServer.Start(options));
-        Proxy = new FaultyProxy(server.Address);
-        APIEndpoints.Use(new ServerAddresses().With(Proxy.Address));
+        StartServer();
         FirebaseController.Auth = new IdentityService(new ServerConnection(Clock), Path.Combine(Folder, "identity.json"));
+    }
+
+    void StartServer()
+    {
+        Outside(async () => server = await GameServer.Start(options));
+        Proxy.Upstream = server.Address;
     }
 
     /// <summary>The server stops, and another one goes on with what it has saved.</summary>
     protected void RestartServer()
     {
-        Run(server.DisposeAsync().AsTask());
-        server = Run(GameServer.Start(options));
-        Proxy.Upstream = server.Address;
+        Outside(() => server.DisposeAsync().AsTask());
+        StartServer();
     }
 
     /// <summary>Asks the server as its staff does, past game and line.</summary>
-    protected async Task<string> AskStaff(string what, string? body = null)
+    protected Task<string> AskStaff(string what, string? body = null) => World.Expect(Ask(what, body));
+
+    async Task<string> Ask(string what, string? body)
     {
         using var client = new HttpClient();
         using var request = new HttpRequestMessage(body is null ? HttpMethod.Get : HttpMethod.Post, new Uri(server.Address, "admin/tools/" + what));
@@ -48,11 +52,13 @@ public abstract class RoadTest : WorldTest
 
     public override void Dispose()
     {
-        Run(server.DisposeAsync().AsTask());
+        Outside(() => server.DisposeAsync().AsTask());
         base.Dispose();
-        Proxy.Dispose();
         Directory.Delete(Folder, recursive: true);
     }
+
+    /// <summary>The game stands still while its server comes or goes.</summary>
+    static void Outside(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
     protected T Run<T>(Task<T> task)
     {
@@ -64,19 +70,5 @@ public abstract class RoadTest : WorldTest
     {
         RunUntil(() => task.IsCompleted);
         task.GetAwaiter().GetResult();
-    }
-
-    /// <summary>Lets the game go on; time flies while it waits for an answer that never comes.</summary>
-    protected void RunUntil(Func<bool> isDone)
-    {
-        for (var steps = 0; !isDone(); steps++)
-        {
-            if (steps >= 20_000)
-                Assert.Fail($"it never came; the page is \"{Containers.Get<RuntimePagesScriptable>().Data.currentPage}\", the popup \"{Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup()}\"");
-            Step();
-            Thread.Sleep(1);
-            if (Proxy?.Holding > 0)
-                Clock.Advance(TimeSpan.FromSeconds(0.5));
-        }
     }
 }

@@ -2,14 +2,12 @@ using static Tests.Game.Net.FaultyProxy;
 
 namespace Tests.Game.Net;
 
-public sealed class WebRequestControllerTests : WorldTest
+public sealed class WebRequestControllerTests : LineTest
 {
-    readonly FaultyProxy proxy = new();
     readonly List<GameEvent> heard = [];
 
     public WebRequestControllerTests()
     {
-        APIEndpoints.Use(new ServerAddresses().With(proxy.Address));
         Assert.NotNull(WebRequestController.Instance);
         Hear<TriggerLoadingUI>();
         Hear<OnWebRequestCompleted>();
@@ -19,30 +17,9 @@ public sealed class WebRequestControllerTests : WorldTest
         Hear<TriggerServerVersionLock>();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        proxy.Dispose();
-    }
-
     void Hear<T>() where T : GameEvent => EventManager.Instance.AddListener<T>(heard.Add);
 
     IEnumerable<GameEvent> Failures => heard.Where(static one => one is not (TriggerLoadingUI or OnWebRequestCompleted));
-
-    /// <summary>Steps until something has come, and skips the time in which the server says nothing. Returns the game's seconds.</summary>
-    double RunUntil(Func<bool> isDone)
-    {
-        var start = Clock.GetTimestamp();
-        for (var steps = 0; !isDone(); steps++)
-        {
-            Assert.True(steps < 20_000, "it never came");
-            Step();
-            Thread.Sleep(1);
-            if (proxy.Holding > 0)
-                Clock.Advance(TimeSpan.FromSeconds(0.5));
-        }
-        return Clock.GetElapsedTime(start).TotalSeconds;
-    }
 
     WebResult<GameResponseBase> Answer(APIWebRequestBase request)
     {
@@ -59,7 +36,7 @@ public sealed class WebRequestControllerTests : WorldTest
         var third = new PostAPIWebRequest("lighthouse/light").Request<GameResponseBase>();
         RunUntil(() => third.IsCompleted && heard.Count == 5);
         Assert.True(first.IsCompletedSuccessfully && second.IsCompletedSuccessfully);
-        Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1", "POST /lighthouse/light HTTP/1.1"], proxy.Requests.Select(static head => head.Split("\r\n")[0]));
+        Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1", "POST /lighthouse/light HTTP/1.1"], Proxy.Requests.Select(static head => head.Split("\r\n")[0]));
         Assert.Equal([
             new TriggerLoadingUI(true, UILoadingScreen.LoadingScreenType.MINIMAL),
             new OnWebRequestCompleted(EndpointType.PostRemoveMaterials),
@@ -79,9 +56,9 @@ public sealed class WebRequestControllerTests : WorldTest
             ? new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true }.Prepare<GameResponseBase>(answer => isOwed = !answer.isSuccess).Request
             : null;
         for (; faults > 0; faults--)
-            proxy.Faults.Enqueue(Fault.Cut);
+            Proxy.Faults.Enqueue(Fault.Cut);
         var isSuccess = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true }).isSuccess;
-        Assert.Equal((!isOwed, expected), (isSuccess, string.Join(',', proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
+        Assert.Equal((!isOwed, expected), (isSuccess, string.Join(',', Proxy.Requests.Select(static head => head.Split("\r\n")[0].Split(' ')[1].Split('/')[^1]))));
     }
 
     [Theory]
@@ -92,13 +69,14 @@ public sealed class WebRequestControllerTests : WorldTest
     public void A_spoilt_request_is_repeated_five_times_under_one_id(Fault fault, double seconds)
     {
         for (var times = 0; times < 5; times++)
-            proxy.Faults.Enqueue(fault);
+            Proxy.Faults.Enqueue(fault);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
-        // on a busy machine the line takes a while too
-        Assert.InRange(RunUntil(() => task.IsCompleted), seconds, seconds * 1.3 + 25);
+        var start = Clock.GetTimestamp();
+        RunUntil(() => task.IsCompleted);
+        Assert.InRange(Clock.GetElapsedTime(start).TotalSeconds, seconds, seconds * 1.1);
         Assert.True(task.Result.isSuccess);
-        Assert.Equal(6, proxy.Requests.Count);
-        Assert.Single(proxy.Requests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaders.RequestId))).Distinct());
+        Assert.Equal(6, Proxy.Requests.Count);
+        Assert.Single(Proxy.Requests.Select(static head => head.Split("\r\n").Single(static line => line.StartsWith(RequestHeaders.RequestId))).Distinct());
         Assert.Empty(Failures);
     }
 
@@ -109,7 +87,7 @@ public sealed class WebRequestControllerTests : WorldTest
     public void A_lost_request_ends_in_one_screen_and_its_caller_never_goes_on(Fault fault, Type screen)
     {
         for (var times = 0; times < 6; times++)
-            proxy.Faults.Enqueue(fault);
+            Proxy.Faults.Enqueue(fault);
         var hasGoneOn = false;
         var hasGivenBack = false;
         Feature().Forget();
@@ -138,25 +116,25 @@ public sealed class WebRequestControllerTests : WorldTest
     [InlineData(2, 3)]
     public void One_that_can_fail_brings_its_failure_back(int repeats, int attempts)
     {
-        proxy.Reply = (409, """{"code":40010,"detail":"x"}""");
+        Proxy.Reply = (409, """{"code":40010,"detail":"x"}""");
         var result = Answer(new PostAPIWebRequest(EndpointType.PostRemoveMaterials) { canFail = true, canFailAutoRetriesCount = repeats });
-        Assert.Equal((false, 409L, 40010, attempts), (result.isSuccess, result.response.responseCode, result.Result?.requestCode, proxy.Requests.Count));
+        Assert.Equal((false, 409L, 40010, attempts), (result.isSuccess, result.response.responseCode, result.Result?.requestCode, Proxy.Requests.Count));
     }
 
     [Fact]
     public void Nobody_waits_again_and_again_for_a_silent_server_who_can_do_without_it()
     {
         for (var times = 0; times < 6; times++)
-            proxy.Faults.Enqueue(Fault.Held);
+            Proxy.Faults.Enqueue(Fault.Held);
         Assert.False(Answer(new PostAPIWebRequest(EndpointType.PostFinishAuction) { canFail = true, canFailAutoRetriesCount = 5 }).isSuccess);
-        Assert.Equal(2, proxy.Requests.Count);
+        Assert.Equal(2, Proxy.Requests.Count);
         Assert.Empty(Failures);
     }
 
     [Fact]
     public void No_answer_at_all_is_no_success()
     {
-        proxy.Faults.Enqueue(Fault.Cut);
+        Proxy.Faults.Enqueue(Fault.Cut);
         var result = Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
         Assert.Equal((false, 0L, null), (result.isSuccess, result.response.responseCode, result.Result));
     }
@@ -167,11 +145,11 @@ public sealed class WebRequestControllerTests : WorldTest
     [InlineData("""{"code":40099,"detail":"soon"}""", "")]
     public void The_servers_word_that_it_is_closed_counts_at_once(string body, string expectedReturn)
     {
-        proxy.Reply = (409, body);
+        Proxy.Reply = (409, body);
         var task = new PostAPIWebRequest(EndpointType.PostRemoveMaterials).Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
         Assert.True(task.IsCanceled);
-        Assert.Single(proxy.Requests);
+        Assert.Single(Proxy.Requests);
         Assert.Contains(expectedReturn, Assert.Single(Failures) is TriggerServerMaintenance closed ? closed.expectedReturn : "");
     }
 
@@ -184,11 +162,11 @@ public sealed class WebRequestControllerTests : WorldTest
     [InlineData("", Fault.None, null)]
     public void What_can_be_read_is_read_and_the_rest_is_no_success(string body, Fault fault, int? code)
     {
-        proxy.Reply = (200, body);
-        proxy.Faults.Enqueue(fault);
+        Proxy.Reply = (200, body);
+        Proxy.Faults.Enqueue(fault);
         var result = Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true });
         Assert.Equal((code is not null, code), (result.isSuccess, result.Result?.requestCode));
-        Assert.Single(proxy.Requests);
+        Assert.Single(Proxy.Requests);
     }
 
     [Theory]
@@ -196,7 +174,7 @@ public sealed class WebRequestControllerTests : WorldTest
     [InlineData("""{"detail":"read: connection reset by peer"}""")]
     public void A_success_that_tells_of_a_lost_connection_is_none(string body)
     {
-        proxy.Reply = (200, body);
+        Proxy.Reply = (200, body);
         Assert.False(Answer(new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }).isSuccess);
     }
 
@@ -205,7 +183,7 @@ public sealed class WebRequestControllerTests : WorldTest
     {
         EventManager.Instance.DispatchEvent(new TriggerMockRequestOneTime(EndpointType.GetGallery, """{"code":5}"""));
         Assert.Equal(5, Answer(new GetAPIWebRequest(EndpointType.GetGallery)).Result?.requestCode);
-        Assert.Empty(proxy.Requests);
+        Assert.Empty(Proxy.Requests);
 
         EventManager.Instance.DispatchEvent(new TriggerWebRequestAdditionalHeaders(EndpointType.GetGallery, [new("ftuefree", "1")]));
         var request = new GetAPIWebRequest(EndpointType.GetGallery);
@@ -213,8 +191,8 @@ public sealed class WebRequestControllerTests : WorldTest
         request.AddHeader(RequestHeaders.GameVersion, "2");
         Answer(request);
         Answer(request);
-        Assert.Equal([true, false], proxy.Requests.Select(static head => head.Contains("ftuefree: 1")));
-        Assert.All(proxy.Requests, static head => Assert.Contains($"{RequestHeaders.GameVersion}: 2", head));
+        Assert.Equal([true, false], Proxy.Requests.Select(static head => head.Contains("ftuefree: 1")));
+        Assert.All(Proxy.Requests, static head => Assert.Contains($"{RequestHeaders.GameVersion}: 2", head));
     }
 
     [Fact]
@@ -234,7 +212,7 @@ public sealed class WebRequestControllerTests : WorldTest
         var task = new GetAPIWebRequest(EndpointType.GetGallery) { canFail = true }.Request<GameResponseBase>();
         RunUntil(() => task.IsCompleted);
         Assert.Equal([new TriggerServerMaintenance()], Failures);
-        Assert.Empty(proxy.Requests);
+        Assert.Empty(Proxy.Requests);
     }
 
     [Fact]

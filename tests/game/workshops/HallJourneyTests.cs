@@ -69,4 +69,18 @@ public sealed class HallJourneyTests() : WorkshopJourneyTest(SampleProgress.Full
         Rest(60);
         Assert.False(menu.RuntimeAssembleData.HasAnyItem());
     }
+
+    [Fact]
+    public void Whoever_sells_a_frame_sees_the_next_one_in_the_open_hall()
+    {
+        var menu = Enter<AssembleBuildingMenu>(BuildingType.ASSEMBLE);
+        menu.SelectSlot(0);
+        Rest(60);
+        Run(menu.StartFrameAnalysis(menu.RuntimeAssembleData.currentSelectedSlot, Items.First(static item => item.itemConfigId == "roadster_frame")));
+        menu.GoToFrameAssemble();
+        Rest(60);
+        Run(menu.SellFrame());
+        Rest(60);
+        Assert.True(menu.hall.IsOpen);
+    }
 }

@@ -22,4 +22,33 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Rest(60);
         Leave();
     }
+
+    [Fact]
+    public void Who_lacks_coins_or_room_is_told_so_and_his_find_stays_where_it_is()
+    {
+        var menu = Enter<CleaningController>(BuildingType.CLEANING);
+        var (machine, list) = (menu.Machines[0], menu.inventory.uiItemList.optionalItemScrollView.myItems);
+        var state = Server;
+        state.playerWallet.sc = menu.GetPriceToCleaningItem(list[0].runtimeItemData!);
+        state.playerInventory.itemsLimitCount = Items.Count - 1;
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        var item = PutFirst(menu.inventory, machine);
+        Rest(60);
+
+        Press(list[0]);
+        RunUntil(static () => World.Current.Scenes.Find<MissingMoney>() is { text.Content.Length: > 0 });
+        Assert.Equal(MachineState.Free, menu.Machines[1].machine.State);
+
+        Hurry(machine);
+        Press(machine.readyButton.button);
+        RunUntil(() => menu.cleaningCollectItemView.page.isPageEnabled);
+        Rest(60);
+        Press(menu.cleaningCollectItemView.collectItemButton.button);
+        RunUntil(static () => Pages.GetCurrentPopup() == "IN_INVENTORY_IS_FULL");
+        Rest(60);
+        GoBack();
+        RunUntil(() => machine.readyButton.Object.ActiveInHierarchy);
+        Assert.DoesNotContain(Items, one => one.playerItemId == item.playerItemId);
+        Leave();
+    }
 }

@@ -14,16 +14,9 @@ public sealed class QuietRoomTests : WorldTest
     {
         Features.AddAllTo(World);
         World.Scenes.Load(Rooms.SceneOf(type));
-        for (var waited = 0; World.Scenes.Find<BaseBuildingMenu>() is not { Object.ActiveInHierarchy: true }; waited++)
-        {
-            Assert.True(waited < 5000, "it never opened");
-            Thread.Sleep(1);
-            Step();
-        }
+        RunUntil(() => World.Scenes.Find<BaseBuildingMenu>() is { Object.ActiveInHierarchy: true });
         // one of the machines ends meanwhile
-        Step(Steps);
-        Thread.Sleep(200);
-        Step(Steps);
+        Step(2 * Steps);
         var allocated = new long[Steps];
         for (var step = 0; step < Steps; step++)
         {

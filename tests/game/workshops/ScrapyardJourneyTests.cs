@@ -39,6 +39,14 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         RunUntil(() => crane.mainPanel.ActiveInHierarchy);
         Rest(60);
         Assert.Equal(owned - 1, Items.Count);
+        // what comes off while the player is at the presses is gone when he returns
+        var parts = Containers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
+        Press(menu.tabGroup.GetTab("ITEM")!.Object.Get<Button>()!);
+        Rest(80);
+        parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
+        Press(menu.tabGroup.GetTab("FRAME")!.Object.Get<Button>()!);
+        Rest(80);
+        Assert.Equal(parts.Length - 1, World.Scenes.Find<AssembledItemView>()!.parts.Count(static part => part.isAssembled));
         Press(crane.hcHurryUpButton.buttonUI.button);
         RunUntil(() => crane.completedContent.ActiveInHierarchy);
         Rest(60);

@@ -56,7 +56,7 @@ public sealed class CityOperationsTests : OperationsTest
         Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new object());
         Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances);
         Assert.Equal((BuildingStatus.NORMAL, Now), (pawnshop.cityBuildingStatus, pawnshop.collectDataStartTime));
-        Assert.Throws<Refusal>(() => Player.FindWorking(BuildingType.NONE, "old", "another_path"));
+        Assert.Throws<Refusal>(() => Player.FindWorking(BuildingType.NONE, "old", settings, "another_path"));
     }
 
     [Fact]

@@ -99,7 +99,7 @@ public class GalleryRoomView : Component
     {
         if (GetRoomData() is not { } room)
             return;
-        await Task.Run(() => ModelLibrary.Content.Prepare(GalleryRooms.ModelsOf(room)));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(GalleryRooms.ModelsOf(room)));
         var spawned = 0;
         foreach (var entry in room.itemsData.ToArray())
         {
@@ -149,7 +149,7 @@ public class GalleryRoomView : Component
     {
         item ??= Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById(RandomUtils.GetRandomFromList(Containers.Get<DatabaseItemsScriptable>().items).Data.id);
         if (!spawnInvisible && ModelLibrary.Content.Exists(item.itemConfigId))
-            await Task.Run(() => ModelLibrary.Content.Prepare([(item.itemConfigId, "")]));
+            await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(item.itemConfigId, "")]));
         if (IsDestroyed)
             return null;
         if (itemIdViews.ContainsKey(item.playerItemId))

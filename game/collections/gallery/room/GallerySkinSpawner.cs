@@ -36,7 +36,7 @@ public class GallerySkinSpawner : Component
             return;
         // its shape is worked out beside the game, so that no frame has to wait for it
         if (ModelLibrary.Content.Exists(path))
-            await Task.Run(() => ModelLibrary.Content.Prepare([(path, "")]));
+            await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(path, "")]));
         if (IsDestroyed || await World.Assets.Instantiate(path, Object) is not { } part)
             return;
         TryUnspawn(place);

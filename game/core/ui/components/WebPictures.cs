@@ -8,8 +8,8 @@ public static class WebPictures
     static readonly HttpClient client = new() { Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = LargestFile };
 
     /// <summary>Fails when the address is none of the web, doesn't answer, or answers with something else.</summary>
-    public static Task<Picture> Load(string url) => Task.Run(async () =>
+    public static Task<Picture> Load(string url) => World.Current.Expect(Task.Run(async () =>
         Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp)
             ? PictureFiles.Read(await client.GetByteArrayAsync(address))
-            : throw new InvalidDataException("it is no address of the web"));
+            : throw new InvalidDataException("it is no address of the web")));
 }

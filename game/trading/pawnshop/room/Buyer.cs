@@ -46,7 +46,7 @@ public sealed class Buyer : Component
         Forget();
         (this.arrived, way) = (arrived, Way.Expected);
         var model = ModelOf(who);
-        await Task.Run(() => ModelLibrary.Content.Prepare([(model, ""), (model, "happy")]));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(model, ""), (model, "happy")]));
         if (IsDestroyed || way != Way.Expected || this.arrived != arrived)
             return;
         body.ModelName = model;

@@ -70,11 +70,6 @@ public sealed class PortraitTests : UiTest
         Assert.Equal("pocket_watch", viewer.targetCamera.View.ModelName);
         Assert.True(viewer.GetBoundsWithChildren(last.Result!).Size.Length() > 0.1f);
         var saved = viewer.GetSavedTexture2d()!;
-        for (var wait = 0; wait < 200 && !saved.IsCompleted; wait++)
-        {
-            Thread.Sleep(20);
-            World.RunContinuations();
-        }
         Assert.Equal(256, saved.Result.Width);
         var missing = viewer.Show("nothing");
         Step();

@@ -1,0 +1,29 @@
+namespace Tests.Game.Net;
+
+/// <summary>A game, and a line that can be spoiled.</summary>
+public abstract class LineTest : WorldTest
+{
+    protected FaultyProxy Proxy { get; } = new();
+
+    protected LineTest() => APIEndpoints.Use(new ServerAddresses().With(Proxy.Address));
+
+    /// <summary>Until the game waits, with patience, for exactly the answers that the line keeps back.</summary>
+    protected override void AwaitOthers()
+    {
+        Proxy.PassStep();
+        World.AwaitOthers(() => Proxy.KeptBack is var answers && (World.Expected, Clock.TimersSet) != (answers, answers));
+    }
+
+    /// <summary>Time flies when no answer will ever come.</summary>
+    protected override void WhileWaiting()
+    {
+        if (Proxy.IsHolding)
+            Clock.Advance(TimeSpan.FromSeconds(0.5));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Proxy.Dispose();
+    }
+}
