@@ -62,11 +62,7 @@ public static class TopHud
     public static UIEnergyTopHudEntry Energy(this SceneObject parent) => parent.Balance<UIEnergyTopHudEntry>(CurrencyType.ENERGY, "energy", 142, static entry =>
     {
         var hanger = entry.Object.Child("time").Pinned(new(0.5f, 0), new(TimerWidth, 22), new(0, -19));
-        hanger.Add<Shape>(shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        hanger.Painted(Theme.Pill);
         var text = hanger.Text("", Theme.OnGlass with { Size = 13 });
         text.Object.Filling();
         // time goes on while a page hides the bar
@@ -149,11 +145,7 @@ public static class TopHud
         var fill = parent.Bar(0, above, below, size.Y, onGlass: true, width: size.X);
         var track = fill.Object.Parent!.Pinned(Vector2.Zero, size, offset);
         var shine = fill.Object.Child("shine").Pinned(new(1, 0.5f), new(size.Y * 0.5f, size.Y * 0.7f), new(-2, 0));
-        shine.Add<Shape>(shape =>
-        {
-            shape.Style = Theme.Shine;
-            shape.RaycastTarget = false;
-        });
+        shine.Painted(Theme.Shine);
         return track.Add<LevelBar>(bar => bar.fill = fill);
     }
 }

@@ -67,11 +67,7 @@ public partial class CityBuildingParkingSpotMenuView
             group.BlocksRays = false;
         });
         var glow = place.Child("light").Filling(-6);
-        glow.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Chosen with { Radius = free.Radius + 6 };
-            shape.RaycastTarget = false;
-        });
+        glow.Painted(Theme.Chosen with { Radius = free.Radius + 6 });
         glow.SetActive(false);
         var remove = place.Button(Style.Quiet, CityText("parking_take_back").Get(), height: Theme.Finger, name: "take back");
         remove.Object.Pinned(new(0.5f, 0), new(200, Theme.Finger), new(0, -Theme.Far));

@@ -21,11 +21,7 @@ static class MaterialCells
         var amount = cell.Text("", Theme.Number with { Size = 26 });
         amount.Object.Pinned(new(1, 0), new(size.X - 106, 36), new(-10, 22));
         var light = cell.Child("light").Filling(-4);
-        light.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Chosen;
-            shape.RaycastTarget = false;
-        });
+        light.Painted(Theme.Chosen);
         light.SetActive(false);
         MaterialCell one = null!;
         var delete = cell.IconButton(Style.Quiet, "trash_dark", () => one.OpenDeleteMaterialPopup(), Theme.Finger);
@@ -52,11 +48,7 @@ static class MaterialCells
         body.Add<Layer>();
         const float window = 310, picture = 220;
         var ground = body.Child("window").Pinned(new(0.5f, 1), new(ItemCards.LargeSize.X - 28, window), new(0, -ItemCards.WindowTop));
-        ground.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Well;
-            shape.RaycastTarget = false;
-        });
+        ground.Painted(Theme.Well);
         var icon = ground.Picture(null, picture);
         icon.Object.Pinned(new(0.5f), new(picture));
         var name = body.Text("", Theme.Heading with { Align = TextAlign.Centre });

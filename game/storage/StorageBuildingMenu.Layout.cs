@@ -75,11 +75,7 @@ partial class StorageBuildingMenu
         static Text Capacity(SceneObject tab)
         {
             var pill = tab.Child("capacity").Pinned(new(1, 0.5f), new(CapacityWidth, 28), new(-10, 2));
-            pill.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.Pill;
-                shape.RaycastTarget = false;
-            });
+            pill.Painted(Theme.Pill);
             var text = pill.Text("", Theme.OnGlass with { Size = 15 });
             text.Object.Filling(4);
             return text;

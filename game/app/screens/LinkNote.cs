@@ -29,11 +29,7 @@ public sealed class LinkNote : Component
     public static LinkNote Build(SceneObject layer)
     {
         var pill = layer.Child("link note").Pinned(new(0.5f, 0), new(Width, 52), new(0, Theme.Wide));
-        pill.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        pill.Painted(Theme.Pill);
         return layer.Add<LinkNote>(note =>
         {
             note.text = pill.Text("", Theme.OnGlass with { Size = 18, MinSize = 12, Align = TextAlign.Centre });

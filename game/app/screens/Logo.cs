@@ -24,11 +24,7 @@ static class Logo
             var crate = logo.Child("box").Pinned(new(0.5f), new(BoxSize), new((index - (Name.Length - 1) / 2f) * Pitch, way * Swing));
             crate.LocalAngles = new(0, 0, way * 4);
             crate.Add<Layer>();
-            crate.Add<Shape>(shape =>
-            {
-                shape.Style = box with { Radius = 20, Edge = 9, Shadow = 18, ShadowDrop = 8 };
-                shape.RaycastTarget = false;
-            });
+            crate.Painted(box with { Radius = 20, Edge = 9, Shadow = 18, ShadowDrop = 8 });
             var letter = crate.Text(Name[index].ToString(), letters with { Size = 62, OutlineWidth = 3.5f, Lift = 4 });
             letter.Object.Filling();
             letter.Rect.OffsetMin = new(0, 9);

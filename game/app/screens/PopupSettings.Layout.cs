@@ -61,11 +61,7 @@ public partial class PopupSettings
             Disc(face, Theme.DiscOn, icon);
             off = Disc(face, Theme.DiscOff, icon);
             var mark = off.Child("mark").Pinned(new(1, 0), new(26), new(6, -2));
-            mark.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.Badge;
-                shape.RaycastTarget = false;
-            });
+            mark.Painted(Theme.Badge);
             mark.Icon("cross").Object.Pinned(new(0.5f), new(12));
             face.Text(StartUpText(text), Theme.CardName with { Wraps = false }).Object.Pinned(new(0.5f, 0), new(116, 24), new(0, 9));
         }).Heard();
@@ -75,11 +71,7 @@ public partial class PopupSettings
         static SceneObject Disc(SceneObject face, BoxStyle style, string icon)
         {
             var disc = face.Child("disc").Pinned(new(0.5f, 1), new(DiscSize), new(0, -Theme.Space));
-            disc.Add<Shape>(shape =>
-            {
-                shape.Style = style;
-                shape.RaycastTarget = false;
-            });
+            disc.Painted(style);
             disc.Icon(icon).Object.Pinned(new(0.5f), new Vector2(DiscSize * 0.55f));
             return disc;
         }

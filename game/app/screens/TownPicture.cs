@@ -25,11 +25,7 @@ static class TownPicture
             shade.Rect!.Stretch();
             shade.Rect.AnchorMin = new(0, from);
             shade.Rect.AnchorMax = new(1, to);
-            shade.Add<Shape>(shape =>
-            {
-                shape.Style = style;
-                shape.RaycastTarget = false;
-            });
+            shade.Painted(style);
         }
     }
 }

@@ -45,11 +45,7 @@ partial class BidOrPassGameplayView
     static GroupTransition Sign(SceneObject home, string text, Colour colour)
     {
         var sign = home.Child(text).Pinned(new(0.5f), new(520, 130), new(0, 40));
-        sign.Add<Shape>(shape =>
-        {
-            shape.Style = Theme.StopReached with { Fill = colour, FillBelow = Colour.Lerp(colour, Colour.Black, 0.2f), EdgeColour = Colour.Lerp(colour, Colour.Black, 0.45f), Radius = 40, Edge = 10, Border = 5, BorderColour = Colour.White };
-            shape.RaycastTarget = false;
-        });
+        sign.Painted(Theme.StopReached with { Fill = colour, FillBelow = Colour.Lerp(colour, Colour.Black, 0.2f), EdgeColour = Colour.Lerp(colour, Colour.Black, 0.45f), Radius = 40, Edge = 10, Border = 5, BorderColour = Colour.White });
         sign.Text(new LocalizedText(Texts.Auction, text), Theme.OnColour(44, Colour.Black) with { Wraps = false }).Object.Filling(Theme.Wide);
         var shown = sign.Fading();
         shown.SetState(false);

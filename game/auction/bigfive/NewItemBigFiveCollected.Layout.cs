@@ -28,11 +28,7 @@ partial class NewItemBigFiveCollected
             view.BuildNight(canvas);
             // the view itself is awake from the beginning, to hear of a find
             var dark = home.Child("curtain").Filling();
-            dark.Add<Shape>(static shape =>
-            {
-                shape.Style = new() { Fill = Colour.FromHex("08050E") };
-                shape.RaycastTarget = false;
-            });
+            dark.Painted(new() { Fill = Colour.FromHex("08050E") });
             view.curtain = dark.Add<CanvasGroup>(static group =>
             {
                 group.Alpha = 0;

@@ -17,7 +17,9 @@ partial class AuctionCollectView
             view.skipButton.Object.Pinned(new(1, 0), new(180, 54), new(-Theme.Far, Theme.Far));
             var shown = page.Fading();
             view.collectPage = page.Add<UIPage>(one => one.transitions = [shown]);
-            view.uiCanvasSafeArea = home.Child("cards").Filling();
+            view.uiCanvasSafeArea = home.Child("cards").Filling(Theme.Gap);
+            // the sum above stays readable
+            view.uiCanvasSafeArea.Rect!.OffsetMax = new(-Theme.Gap, -136);
             view.barTransform = home.Child("bar").Pinned(new(0.5f, 1), new(10), new(-265, -68));
             view.junkText = home.Text(new LocalizedText(Texts.Auction, "only_junk"), Theme.OnPicture with { Size = 34 });
             view.junkText.Object.Pinned(new(0.5f), new(500, 50));

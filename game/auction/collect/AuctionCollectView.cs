@@ -165,8 +165,11 @@ public partial class AuctionCollectView : Component
 
     public void UpdateCollectedValue(int price)
     {
+        var hadPaid = collectedValue > paidValue;
         collectedValue += price;
         UpdateVisuals();
+        if (!hadPaid && collectedValue > paidValue && !auctionUnitModel.IsOwnedByPlayer())
+            botThumb.SetExpression(ExpressionType.HAPPY, autoHide: false);
     }
 
     void Burst(ItemView view, RuntimeItemData item, bool isByHand)
@@ -297,7 +300,9 @@ public partial class AuctionCollectView : Component
         if (items.Count == 0 || controller.skipCollect)
             yield break;
         yield return new WaitSeconds(BufferPause);
-        yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
+        // who skipped meanwhile sees his results already
+        if (!controller.skipCollect)
+            yield return ShowDetailableItems(items, auctionUnitModel.IsOwnedByPlayer());
     }
 
     // --- the end of a unit

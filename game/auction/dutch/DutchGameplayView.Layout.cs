@@ -16,11 +16,7 @@ partial class DutchGameplayView
     protected override void BuildAuctioneer(SceneObject home)
     {
         PlaceAuctioneer(home, new(0.5f, 1), 150, usualPlace, mouth: new(1, 0.5f));
-        auctioneer.Child("disc").Pinned(new(0.5f), new(118)).Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Disc with { Border = 4, BorderColour = Colour.White };
-            shape.RaycastTarget = false;
-        });
+        auctioneer.Child("disc").Pinned(new(0.5f), new(118)).Painted(Theme.Disc with { Border = 4, BorderColour = Colour.White });
         auctioneer.Person(CharacterType.JARROD, ExpressionType.THOUGHTFUL, 142).Object.Pinned(new(0.5f), new(142), new(0, 8));
     }
 
@@ -30,27 +26,15 @@ partial class DutchGameplayView
         foreach (var thumb in bidderThumbs)
             thumb.PutWalletBeside();
         var column = playingUIPage.Object.Child("price column").Pinned(new(0, 1), new(ColumnWidth, ColumnHeight), new(ColumnX - ColumnWidth / 2, -166));
-        column.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Radius = ColumnWidth / 2, Fill = Theme.Red, FillBelow = Theme.Blue, Border = 5, BorderColour = Colour.White, Shadow = 16, ShadowDrop = 5 };
-            shape.RaycastTarget = false;
-        });
+        column.Painted(Theme.Pill with { Radius = ColumnWidth / 2, Fill = Theme.Red, FillBelow = Theme.Blue, Border = 5, BorderColour = Colour.White, Shadow = 16, ShadowDrop = 5 });
         for (var mark = 1; mark < 10; mark++)
-            column.Child("mark").Pinned(new(0.5f, mark / 10f), new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3)).Add<Shape>(static shape =>
-            {
-                shape.Style = BoxStyle.Plain with { Fill = Colour.White.WithAlpha(0.6f) };
-                shape.RaycastTarget = false;
-            });
+            column.Child("mark").Pinned(new(0.5f, mark / 10f), new(ColumnWidth * (mark == 5 ? 0.7f : 0.4f), 3)).Painted(BoxStyle.Plain with { Fill = Colour.White.WithAlpha(0.6f) });
         topTransform = column.Child("top").Pinned(new(0.5f, 1), new(2), new(0, -HighestPrice));
         bottomTransform = column.Child("bottom").Pinned(new(0.5f, 0), new(2), new(0, 16));
         markerTransform = column.Child("marker").Pinned(new(0.5f, 1), new(2), new(0, -HighestPrice));
         markerTransform.Add<Layer>();
         var sign = markerTransform.Child("price").Pinned(new(0.5f), new(SignWidth, SignHeight), new(-SignWidth / 2 - ColumnWidth / 2 - 10, 0));
-        valueImage = sign.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Fill = Colour.White, FillBelow = Colour.White, Radius = 20, Border = 4, BorderColour = Colour.White, Shadow = 12, ShadowDrop = 4 };
-            shape.RaycastTarget = false;
-        });
+        valueImage = sign.Painted(Theme.Pill with { Fill = Colour.White, FillBelow = Colour.White, Radius = 20, Border = 4, BorderColour = Colour.White, Shadow = 12, ShadowDrop = 4 });
         valueText = sign.Text("", Theme.OnPicture with { Size = 28 });
         valueText.Object.Filling(6);
         colorByValue = column.Add<ColorByValue>(static one => one.colorSettingsArray = [new(Theme.GreenBelow, 0.45f), new(Theme.OrangeBelow, 0.75f), new(Theme.Red, 1)]);

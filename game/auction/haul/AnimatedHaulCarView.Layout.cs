@@ -22,7 +22,8 @@ partial class AnimatedHaulCarView
             camera.Priority = CameraPriority;
             camera.FieldOfView = 30;
             camera.Near = 0.2f;
-            camera.BlendTime = 0.9f;
+            // the way out of a unit leads through its walls
+            camera.BlendTime = 0;
         });
         return home.Add<AnimatedHaulCarView>(view =>
         {

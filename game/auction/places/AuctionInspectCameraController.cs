@@ -126,13 +126,16 @@ public class AuctionInspectCameraController : Component
             return;
         var hit = HelperRaycast.GetObjectSeen(World.Cameras, touch.position, HelperRaycast.GetLayerMask([LayerType.ITEM]))
             ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM)
-            ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true);
+            ?? HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM, sphereRaycast: true, MeetFloor(World.Cameras.RayAt(touch.position)));
         if (hit?.GetInParents<ItemView>() is not { } item)
             return;
         if (onlyClickItemsConfigId.Count > 0 && !onlyClickItemsConfigId.Remove(item.itemData?.itemConfigId ?? ""))
             return;
         Send(new OnAuctionItemClicked(item));
     }
+
+    /// <summary>How far one sees before the floor ends it: below it, a thick ray would touch what stands far behind the finger.</summary>
+    float MeetFloor(in Ray sight) => sight.Direction.Y < 0 ? (cameraOrigin.Parent!.Position.Y - sight.Origin.Y) / sight.Direction.Y : float.MaxValue;
 
     /// <summary>Degrees around the focal point and above the floor; the front is at -90.</summary>
     (float Horizontal, float Vertical) GetAngles(Vector3 origin)

@@ -54,11 +54,7 @@ partial class PlayerKickedView
         boot.Icon("power_up_kick", BootSize).Object.Filling();
         boot.SetActive(false);
         var flash = place.Child("flash").Filling();
-        flash.Add<Shape>(static shape =>
-        {
-            shape.Style = BoxStyle.Plain;
-            shape.RaycastTarget = false;
-        });
+        flash.Painted(BoxStyle.Plain);
         return place.Add<BotKickAnimation>(one =>
         {
             one.kickPivot = boot;

@@ -49,11 +49,7 @@ public sealed class PowerUpFreeze : Component
     public static PowerUpFreeze Build(SceneObject home)
     {
         var cold = home.Child("frost").Filling();
-        cold.Add<Shape>(static shape =>
-        {
-            shape.Style = frost;
-            shape.RaycastTarget = false;
-        });
+        cold.Painted(frost);
         cold.SetAsFirstSibling();
         var shield = home.Child("shield").Filling();
         shield.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });

@@ -65,20 +65,12 @@ partial class PowerUpHolder
         }).Heard();
         disc.Object.Pinned(new(0.5f, 1), new(Size));
         var tip = page.Child("label").Pinned(new(0.5f, 0), new(Width, 42));
-        tip.Add<Shape>(static shape =>
-        {
-            shape.Style = label;
-            shape.RaycastTarget = false;
-        });
+        tip.Painted(label);
         var text = tip.Text("", Theme.OnGlass with { Size = 13, MinSize = 10, Wraps = true });
         text.Object.Filling(5);
         var buttons = page.Child("buttons").Filling();
         var count = buttons.Child("count").Pinned(new(1, 1), new(38), new(2, 4));
-        count.Add<Shape>(static shape =>
-        {
-            shape.Style = badge;
-            shape.RaycastTarget = false;
-        });
+        count.Painted(badge);
         var amount = count.Text("", Theme.OnGlass with { Size = 19 });
         amount.Object.Filling();
         page.Add<PowerUpReferences>(one =>

@@ -172,10 +172,15 @@ public partial class NewItemCollected : Component
         }
         itemRenderTexture.SetActive(true);
         collectionContent.SetActive(collectionsTxt.Content.Length > 0);
+        Splash(splashes.GetValueOrDefault(item.Kind.rarity, "reset"));
+        UpdateCharacterTooltip(item);
+    }
+
+    void Splash(string trigger)
+    {
         if (lastAnimationTrigger.Length > 0)
             discoverySplashAnimator.ResetTrigger(lastAnimationTrigger);
-        discoverySplashAnimator.SetTrigger(lastAnimationTrigger = splashes.GetValueOrDefault(item.Kind.rarity, "reset"));
-        UpdateCharacterTooltip(item);
+        discoverySplashAnimator.SetTrigger(lastAnimationTrigger = trigger);
     }
 
     // --- who could make more of it
@@ -215,6 +220,8 @@ public partial class NewItemCollected : Component
     {
         runtimeGameplay.Value.Data.auctionCollectResults?.SetCanvasVisibility(false);
         characterTooltipTransition.SetState(false);
+        // the light of an earlier find would give a box away
+        Splash("reset");
         if (!isPlayer)
             botThumb.FillBotCollect().Forget();
         box.View.ModelName = view.itemData!.itemConfigId;

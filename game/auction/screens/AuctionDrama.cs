@@ -96,7 +96,7 @@ public sealed class AuctionDrama : Component
         World.Time.Scale = 0;
         try
         {
-            yield return new WaitRealSeconds(BlowSeconds);
+            yield return new WaitForTasks(Wait.Seconds(BlowSeconds));
         }
         finally
         {

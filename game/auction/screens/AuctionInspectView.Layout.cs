@@ -10,7 +10,7 @@ partial class AuctionInspectView
         var home = below.Child("inspect").Filling();
         return home.Add<AuctionInspectView>(view =>
         {
-            view.uiCanvasSafeArea = home.Child("cards").Filling();
+            view.uiCanvasSafeArea = home.Child("cards").Filling(Theme.Gap);
             view.inspectAuctioneerPostion = home.Child("stage").Pinned(new(0.5f), new(10), new(-150, 40));
             view.originalInspectBoard = BuildBoard(home, "board");
             view.calculatorInspectBoard = BuildBoard(home, "calculator board");

@@ -50,11 +50,7 @@ partial class ClassicAuctionGameplayView
     {
         PlaceAuctioneer(home, new(0.5f, 1), 150, new(-190, -4), mouth: new(1, 0.5f));
         var disc = auctioneer.Child("disc").Pinned(new(0.5f), new(118));
-        disc.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Disc with { Border = 4, BorderColour = Colour.White };
-            shape.RaycastTarget = false;
-        });
+        disc.Painted(Theme.Disc with { Border = 4, BorderColour = Colour.White });
         auctioneer.Person(CharacterType.JARROD, size: 142).Object.Pinned(new(0.5f), new(142), new(0, 8));
         AuctionDrama.Build(auctioneer);
     }
@@ -124,11 +120,7 @@ partial class ClassicAuctionGameplayView
                 OnPointerUp();
         };
         var hint = page.Child("hint").Pinned(new(0.5f, 0), new(250, 28), new(0, 10));
-        hint.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        hint.Painted(Theme.Pill);
         var hintText = hint.Text("", Theme.OnGlass with { Size = 14 });
         hintText.Object.Filling(4);
         var automatic = normal with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, EdgeColour = Theme.OrangeEdge };

@@ -186,7 +186,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         vignette.SetIntensity(0);
         if (HideAuctioneerTextOnBid())
+        {
             auctioneerDialog.HideDialog();
+            // nor does he name a price any more that somebody has just bid
+            lastAuctioneerMessage = "";
+        }
         var text = GetLocalizedStringWithValue("BidderBid", e.value);
         var bidder = e.bidder.bidderIndex;
         if (IsBot(bidder))
@@ -374,9 +378,11 @@ public partial class ClassicAuctionGameplayView : GameplayView
             OfferMoney(unit.nextBidValue);
         else if (!autoBidding)
             MakeBid();
-        // else it is the end of the very hold that has switched it on
         else if (hadAutoBidOnPress)
             SetAutoBidding(false, announce: true);
+        else
+            // it was the end of the very hold that has switched it on; a key needs no press to switch it off
+            hadAutoBidOnPress = true;
     }
 
     /// <summary>The store can't be visited from here yet: the balance tells what is missing.</summary>

@@ -22,7 +22,7 @@ public class InspectItemCard : Component
     /// <summary>Above and below the wanted place, in heights of a card.</summary>
     static readonly int[] otherPlaces = [0, 1, -1, 2, -2, 3, -3];
 
-    Vector3 place;
+    Vector2 place;
 
     protected ItemView itemView { get; private set; } = null!;
 
@@ -43,18 +43,20 @@ public class InspectItemCard : Component
         collectionNotification.SetActive(shown == InspectRuleType.COLLECTION);
     }
 
-    /// <summary>Pops up over a find, or just above or below a card that is still being read there.</summary>
+    /// <summary>Pops up over a find, or just above or below a card that is still being read there; never beyond what its parent leaves to cards.</summary>
     public void StandOver(ItemView item)
     {
         var size = Rect.World.Size;
-        var screen = World.Ui.ScreenSize;
-        var wanted = World.Cameras.ToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
-        wanted = new(Math.Clamp(wanted.X, size.X / 2, screen.X - size.X / 2), wanted.Y, 0);
-        var others = Object.Parent!.GetAllInBranch<InspectItemCard>();
-        var free = Array.Find(otherPlaces, step => !others.Exists(other => other != this && IsTouching(other.place, wanted + step * size.Y * Vector3.UnitY)));
-        Object.Position = place = wanted + free * size.Y * Vector3.UnitY;
+        var room = Object.Parent!.Rect!.World.Grow(-size / 2);
+        var at = World.Cameras.ToScreen(item.GetCollider()?.Bounds.Centre ?? item.Object.Position);
+        var wanted = Vector2.Clamp(new(at.X, at.Y), room.Min, room.Max);
+        var others = Object.Parent.GetAllInBranch<InspectItemCard>();
+        var free = Array.Find(otherPlaces, step => room.Contains(PlaceAt(step)) && !others.Exists(other => other != this && IsTouching(other.place, PlaceAt(step))));
+        Object.Position = new(place = PlaceAt(free), 0);
 
-        bool IsTouching(Vector3 one, Vector3 other) => MathF.Abs(one.X - other.X) < size.X && MathF.Abs(one.Y - other.Y) < size.Y * 0.95f;
+        Vector2 PlaceAt(int step) => wanted + new Vector2(0, step * size.Y);
+
+        bool IsTouching(Vector2 one, Vector2 other) => MathF.Abs(one.X - other.X) < size.X && MathF.Abs(one.Y - other.Y) < size.Y * 0.95f;
     }
 
     protected virtual string GetTextString()
@@ -135,8 +137,8 @@ public class InspectItemCard : Component
         var group = card.Add<CanvasGroup>(static group => group.BlocksRays = false);
         var ground = card.Add<Shape>(static shape => shape.Style = Theme.Card);
         var text = card.Text("", Theme.Body with { Size = 18, MinSize = 12, Weight = FontWeight.Bold, Align = TextAlign.Centre, LineHeight = 1.08f });
-        text.Object.Filling(Theme.Space);
-        text.Rect.OffsetMin = new(48, 8);
+        text.Object.Filling(Theme.Gap);
+        text.Rect.OffsetMin = new(48, Theme.Gap + Theme.Card.Edge);
         var disc = card.Child("sign").Pinned(new(0, 0.5f), new(34), new(10, 2));
         disc.Add<Shape>(static shape => shape.Style = Theme.Sign with { Fill = Theme.Teal });
         var sign = disc.Picture(null, 20);

@@ -40,11 +40,7 @@ partial class UIBidderThumb
         return body.Add<UIBidderThumb>(thumb =>
         {
             thumb.bidderIndex = bidderIndex;
-            thumb.backgroundGradient = body.Add<Shape>(static shape =>
-            {
-                shape.Style = ground;
-                shape.RaycastTarget = false;
-            });
+            thumb.backgroundGradient = body.Painted(ground);
             thumb.bidderBgGlow = Face(body, "glow", Size, Vector2.Zero);
             ((Image)thumb.bidderBgGlow).Picture = Icons.Get("glow");
             // the head looks over the edge
@@ -109,11 +105,7 @@ partial class UIBidderThumb
     static SceneObject Shown(SceneObject body, string name, BoxStyle style, float margin)
     {
         var mark = body.Child(name).Filling(margin);
-        mark.Add<Shape>(shape =>
-        {
-            shape.Style = style;
-            shape.RaycastTarget = false;
-        });
+        mark.Painted(style);
         return mark;
     }
 

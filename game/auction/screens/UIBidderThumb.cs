@@ -367,6 +367,8 @@ public partial class UIBidderThumb : Component
     {
         if (e.winner == bidderIndex)
         {
+            // whatever is being said: this is his moment
+            preparingDialog = TheFloor.IsTaken = false;
             Comment(CharacterInteractionType.BID_WIN_AUCTION_UNIT);
             await Wait.Seconds(ClosingTime);
         }

@@ -47,11 +47,7 @@ public class UINameBuildingView : Component
         var sign = CitySigns.Hang(Object, (buildingView.modelComponent?.height ?? 8) * 0.55f);
         var label = sign.Row(row => nameBuilding = row.Text(Name, Theme.OnGlass), padding: new(12, 5), name: "name").Pinned(new(0.5f, 0), new(200, 32));
         label.Add<FitSize>(static fit => fit.Width = true);
-        label.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        label.Painted(Theme.Pill);
         nameBuilding!.RaycastTarget = false;
         nameTransition = label.Appearing();
     }

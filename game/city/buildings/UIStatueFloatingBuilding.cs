@@ -20,11 +20,7 @@ public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
             needs = column.Text(CityPanels.CityText("monument_text"), Theme.Message with { Size = 20 });
         }, padding: new(20), name: "about").Pinned(new(0.5f, 0), new(440, 168));
         card.Add<FitSize>(static fit => fit.Height = true);
-        card.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Panel;
-            shape.RaycastTarget = false;
-        });
+        card.Painted(Theme.Panel);
         return card.Add<UIStatueFloatingBuilding>(floating =>
         {
             floating.buildingView = statue;

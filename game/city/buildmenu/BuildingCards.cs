@@ -48,11 +48,7 @@ public static class BuildingCards
     static void Fill(SceneObject card, BaseDraggableBuildingButton button)
     {
         card.Add<Layer>();
-        card.Child("disc").Pinned(new(0.5f, 1), new(Picture - 6), new(0, -8)).Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Disc;
-            shape.RaycastTarget = false;
-        });
+        card.Child("disc").Pinned(new(0.5f, 1), new(Picture - 6), new(0, -8)).Painted(Theme.Disc);
         var icon = button.icon = card.Picture(null, Picture);
         icon.Object.Pinned(new(0.5f, 1), new(Picture), new(0, -5));
         button.txtBuildingName = card.Text("", Theme.CardName);
@@ -68,11 +64,7 @@ public static class BuildingCards
     static (SceneObject Badge, Text Text) Archive(SceneObject card)
     {
         var badge = card.Child("in storage").Pinned(new(0.5f, 0), new(Size.X - Theme.Wide, 32), new(0, 18));
-        badge.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.DiscOn;
-            shape.RaycastTarget = false;
-        });
+        badge.Painted(Theme.DiscOn);
         var text = badge.Text("", Theme.OnColour(15, Theme.BlueEdge) with { Wraps = false });
         text.Object.Filling(4);
         return (badge, text);

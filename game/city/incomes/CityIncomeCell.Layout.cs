@@ -27,11 +27,7 @@ partial class CityIncomeCell
         collectPerMinuteText.Object.Sized(96);
         timerToCollect = row.Timer(124);
         var full = row.Child("full").Sized(90, 30);
-        full.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.DiscOn with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow };
-            shape.RaycastTarget = false;
-        });
+        full.Painted(Theme.DiscOn with { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow });
         full.Text(CityPanels.CityText("income_full"), Theme.OnColour(16, Theme.OrangeEdge) with { Wraps = false }).Object.Filling(4);
         maximumObjects = [full];
         maintenanceGroup = row.Row(null, 6, name: "damage").Centred();

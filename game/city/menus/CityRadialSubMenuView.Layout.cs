@@ -40,11 +40,7 @@ public partial class CityRadialSubMenuView
     {
         slots.Rect!.At(new(0.5f), new(10));
         buttonLayout = slots.Child("ground");
-        buttonLayout.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        buttonLayout.Painted(Theme.Pill);
         buttonLayout.Rect!.At(new(0.5f), BuildingRing.PairSize, BuildingRing.PairPlace);
         enterButton = slots.RingButton(Style.Go, "enter", CityText("enter"), EnterBuilding);
         enterButton.GetInBranch<ButtonUI>(withInactive: true)!.OnEnter();

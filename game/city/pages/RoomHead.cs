@@ -13,11 +13,7 @@ public static class RoomHead
     {
         const float face = 66, width = 470;
         var bubble = page.Child("speech").Pinned(new(0, 1), new(width, 48), new(Theme.Wide + Height + Theme.Space + Width + face, -Top - 6));
-        bubble.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 };
-            shape.RaycastTarget = false;
-        });
+        bubble.Painted(Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 });
         bubble.Portrait(speaker, size: face).Object.Pinned(new(0, 0.5f), new(face), new(-face + 10, 2));
         var text = bubble.Text("", Theme.Body with { Size = 17, MinSize = 11 });
         text.Object.Filling();
@@ -32,11 +28,7 @@ public static class RoomHead
         var back = page.IconButton(Style.Go, "back", () => menu.Close(), Height, "leave");
         back.Object.Pinned(new(0, 1), new(Height), new(Theme.Wide, -Top)).Add<BackButtonUI>(one => one.button = back);
         var sign = page.Child("sign").Pinned(new(0, 1), new(Width, Height), new(Theme.Wide + Height + Theme.Space, -Top));
-        sign.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Radius = 18 };
-            shape.RaycastTarget = false;
-        });
+        sign.Painted(Theme.Pill with { Radius = 18 });
         var title = sign.Text(name, Theme.OnGlass with { Size = 24, MinSize = 13, Align = TextAlign.Left });
         title.Object.Pinned(new(0, 0.5f), new(Width - 150, 30), new(Theme.Room, 9));
         menu.levelText = sign.Text("", Theme.OnGlass with { Size = 14, Align = TextAlign.Left });

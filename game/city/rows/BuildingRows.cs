@@ -110,11 +110,7 @@ public static class BuildingRows
         {
             var row = Row(rows, type.ToString(), hasGround: false);
             var ground = row.Child("ground").Filling();
-            ground.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.Well;
-                shape.RaycastTarget = false;
-            });
+            ground.Painted(Theme.Well);
             var name = row.Text("", Theme.Label with { Wraps = false });
             name.Object.Sized(grow: 1);
             var value = row.Text("", Theme.CardName with { Size = 18, Wraps = false });

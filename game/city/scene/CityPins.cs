@@ -26,11 +26,7 @@ public static class CityPins
         var (box, _) = Theme.ButtonOf(style);
         var tip = pin.Child("tip").Pinned(new(0.5f, 0), new(15), new(0, 3));
         tip.LocalAngles = new(0, 0, 45);
-        tip.Add<Shape>(shape =>
-        {
-            shape.Style = new BoxStyle { Fill = box.EdgeColour, Radius = 3 };
-            shape.RaycastTarget = false;
-        });
+        tip.Painted(new BoxStyle { Fill = box.EdgeColour, Radius = 3 });
         var disc = pin.Child("disc").Pinned(new(0.5f, 1), new(size));
         var face = disc.Add<Shape>(shape => shape.Style = box with { Radius = size / 2, Edge = 4, Border = 2.5f, BorderColour = Colour.White, Shadow = 7 });
         fill(disc);

@@ -33,11 +33,7 @@ public class VisitingCityView : Component
     void Card(SceneObject home)
     {
         var card = home.Child("host").Pinned(new(0, 1), new(370, 92), new(Theme.Wide, -Theme.Room));
-        card.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Radius = 26 };
-            shape.RaycastTarget = false;
-        });
+        card.Painted(Theme.Pill with { Radius = 26 });
         card.Child("disc").Pinned(new(0, 0.5f), new(80), new(6, 0)).Add<Shape>(static shape => shape.Style = Theme.Disc);
         avatar = card.Picture(null, 76);
         avatar.Object.Pinned(new(0, 0.5f), new(76), new(8, 0));

@@ -28,21 +28,13 @@ partial class CellCollectionView
         body.Add<Layer>();
         var card = body.Add<Shape>(static shape => shape.Style = cards[0]);
         var window = body.Child("window").Pinned(new(0, 0.5f), new(picture), new(8, 2));
-        var ground = window.Add<Shape>(static shape =>
-        {
-            shape.Style = windows[0];
-            shape.RaycastTarget = false;
-        });
+        var ground = window.Painted(windows[0]);
         var statue = window.Picture(null, picture - 6);
         statue.Object.Pinned(new(0.5f), new(picture - 6), new(0, 2));
         var locked = window.Icon("lock", 46);
         locked.Object.Pinned(new(1, 0), new(42), new(4, -4));
         var number = window.Child("number").Pinned(new(0, 1), new(30), new(-4, 4));
-        number.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        number.Painted(Theme.Pill);
         var numberText = number.Text("", Theme.OnGlass with { Size = 16 });
         numberText.Object.Filling();
         var right = new Vector2(size.X - picture - 32, 0);
@@ -94,11 +86,7 @@ partial class CellCollectionView
         SceneObject Disc(string name, Colour colour)
         {
             var disc = slot.Child(name).Filling();
-            disc.Add<Shape>(shape =>
-            {
-                shape.Style = Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.2f), FillBelow = colour };
-                shape.RaycastTarget = false;
-            });
+            disc.Painted(Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.2f), FillBelow = colour });
             return disc;
         }
     }

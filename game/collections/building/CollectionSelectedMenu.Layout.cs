@@ -31,11 +31,7 @@ partial class CollectionSelectedMenu
         back.Object.Pinned(new(0, 1), new(56), new(Theme.Wide, -TopBar - Theme.Space)).Add<BackButtonUI>(one => one.button = back);
         exitButton = back.Object.Fade();
         var sign = home.Child("sign").Pinned(new(0, 1), new(420, 62), new(Theme.Wide + 68, -TopBar - Theme.Gap));
-        sign.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Radius = 18 };
-            shape.RaycastTarget = false;
-        });
+        sign.Painted(Theme.Pill with { Radius = 18 });
         collectionName = sign.Text("", Theme.OnGlass with { Size = 24, MinSize = 15, Align = TextAlign.Left });
         collectionName.Object.Filling();
         collectionName.Rect.OffsetMin = new(Theme.Room, 4);
@@ -44,11 +40,7 @@ partial class CollectionSelectedMenu
         rarityContent = rarity.Add<RarityContent>(content => content.rarityBackground = [.. labels.Select(style =>
         {
             var ground = rarity.Child("ground").Filling();
-            ground.Add<Shape>(shape =>
-            {
-                shape.Style = style;
-                shape.RaycastTarget = false;
-            });
+            ground.Painted(style);
             return ground;
         })]);
         rarityText = rarity.Text("", Theme.OnGlass with { Size = 15 });
@@ -63,11 +55,7 @@ partial class CollectionSelectedMenu
     void BuildStatues(SceneObject home)
     {
         var panel = home.Child("statues").Pinned(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.Room));
-        panel.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Panel with { Radius = 22, Edge = 5, Shadow = 16 };
-            shape.RaycastTarget = false;
-        });
+        panel.Painted(Theme.Panel with { Radius = 22, Edge = 5, Shadow = 16 });
         colectionStatusBar = panel.GlidingBar(Theme.Orange, Theme.OrangeBelow, 20, BarWidth - 100);
         colectionStatusBar.Object.Pinned(new(0.5f), new(BarWidth - 100, 20), new(0, -8));
         statueMilestoneView = [.. Enumerable.Range(0, (int)StatuesLevel.LENGTH).Select(level => CollectionStatueMilestoneView.Build(panel, (StatuesLevel)level, new(50 + (BarWidth - 100) * (level + 1) / 3, BarHeight / 2 + 4)))];

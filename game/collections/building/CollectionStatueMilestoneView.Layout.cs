@@ -11,11 +11,7 @@ partial class CollectionStatueMilestoneView
         home.Add<Layer>();
         home.Add<Shape>(static shape => shape.Style = Theme.Bare);
         var disc = home.Child("disc").Pinned(new(0.5f, 1), new(Size));
-        disc.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Disc with { Border = 3, BorderColour = Colour.White };
-            shape.RaycastTarget = false;
-        });
+        disc.Painted(Theme.Disc with { Border = 3, BorderColour = Colour.White });
         var statue = disc.Picture(null, Size - 8);
         statue.Object.Pinned(new(0.5f), new(Size - 10));
         var check = disc.Icon("check_circle", 30);
@@ -23,11 +19,7 @@ partial class CollectionStatueMilestoneView
         var worth = home.Text("", Theme.CardName with { Size = 15, Wraps = false });
         worth.Object.Pinned(new(0.5f, 0), new(Size + 30, 20), new(0, 2));
         var hint = home.Child("hint").Pinned(new(0.5f, 1), new(230, 70), new(0, 76));
-        hint.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Tip;
-            shape.RaycastTarget = false;
-        });
+        hint.Painted(Theme.Tip);
         var text = hint.Text(new LocalizedText(Texts.Collection, "reward_of_statue"), Theme.OnGlass with { Size = 15, Wraps = true });
         text.Object.Filling(Theme.Gap);
         return home.Add<CollectionStatueMilestoneView>(view =>

@@ -11,11 +11,7 @@ partial class ButtonCategory
         var button = parent.Pressable(Theme.ButtonOf(Style.Quiet).Box with { Radius = 14 }, () => one.OnClickButton(), "category", face =>
         {
             selected = face.Child("selected").Filling(-3);
-            selected.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.Chosen with { Radius = 16, Border = 4 };
-                shape.RaycastTarget = false;
-            });
+            selected.Painted(Theme.Chosen with { Radius = 16, Border = 4 });
             icon = face.Picture(null, 44);
             icon.Object.Pinned(new(0, 0.5f), new(44));
             name = face.Text("", Theme.CardName with { Size = 13, MinSize = 9, Align = TextAlign.Left, LineHeight = 1.02f });

@@ -10,11 +10,7 @@ partial class CatalogCellView
         card.Object.Filling();
         var gleam = content.Child("gleam").Filling(-3);
         gleam.Add<Layer>();
-        gleam.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Chosen with { Radius = 18, Border = 4 };
-            shape.RaycastTarget = false;
-        });
+        gleam.Painted(Theme.Chosen with { Radius = 18, Border = 4 });
         gleam.Add<AutoScale>(static breath =>
         {
             breath.frequency = 5;

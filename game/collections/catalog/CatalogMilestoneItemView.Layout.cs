@@ -15,11 +15,7 @@ partial class CatalogMilestoneItemView
         var before = Bar(home, new(0, 0), new(Width / 2, BarY));
         next.Object.Rect!.AnchoredPosition = new(Width / 2, BarY);
         var dot = home.Child("dot").Pinned(new(0.5f, 0), new(34), new(0, BarY - 8));
-        dot.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.StopReached;
-            shape.RaycastTarget = false;
-        });
+        dot.Painted(Theme.StopReached);
         var step = home.Text("", Theme.CardName with { Size = 16, Wraps = false });
         step.Object.Pinned(new(0.5f, 0), new(Width - 10, 26), new(0, 66));
         var reward = home.Child("reward").Pinned(new(0.5f, 1), new(Box), new(0, -8));

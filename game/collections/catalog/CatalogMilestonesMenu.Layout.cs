@@ -26,11 +26,7 @@ partial class CatalogMilestonesMenu
         SceneObject Arrow(string icon, float side)
         {
             var arrow = track.Child(icon).Pinned(new(side, 0.5f), new(52), new(side == 0 ? -16 : 16, 20));
-            arrow.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.Badge;
-                shape.RaycastTarget = false;
-            });
+            arrow.Painted(Theme.Badge);
             arrow.Icon(icon).Object.Pinned(new(0.5f), new(24));
             return arrow;
         }

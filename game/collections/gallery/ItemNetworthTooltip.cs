@@ -10,11 +10,7 @@ public class ItemNetworthTooltip : Component
         var label = parent.Child("net worth").Pinned(Vector2.Zero, new(Width, Height));
         label.Rect!.Pivot = new(0.5f);
         label.Add<Layer>();
-        label.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        label.Painted(Theme.Pill);
         label.Icon("net_worth", 26).Object.Pinned(new(0, 0.5f), new(26), new(4, 0));
         var text = label.Text("", Theme.OnGlass with { Size = 16 });
         text.Object.Filling();

@@ -168,20 +168,12 @@ public static class ItemCards
     }
 
     static Shape Window(SceneObject card, Vector2 spot, Vector2 size, Vector2 offset) =>
-        card.Child("window").Pinned(spot, size, offset).Add<Shape>(static shape =>
-        {
-            shape.Style = windows[0];
-            shape.RaycastTarget = false;
-        });
+        card.Child("window").Pinned(spot, size, offset).Painted(windows[0]);
 
     static SceneObject Background(SceneObject owner, BoxStyle style)
     {
         var ground = owner.Child("ground").Filling();
-        ground.Add<Shape>(shape =>
-        {
-            shape.Style = style;
-            shape.RaycastTarget = false;
-        });
+        ground.Painted(style);
         return ground;
     }
 
@@ -199,11 +191,7 @@ public static class ItemCards
     {
         var disc = parent.Child(icon).Sized(size, size);
         disc.Rect!.SizeDelta = new(size);
-        disc.Add<Shape>(shape =>
-        {
-            shape.Style = Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.18f), FillBelow = colour };
-            shape.RaycastTarget = false;
-        });
+        disc.Painted(Theme.Sign with { Fill = Colour.Lerp(colour, Colour.White, 0.18f), FillBelow = colour });
         disc.Icon(icon, size * 0.62f).Object.Pinned(new(0.5f), new(size * 0.62f));
         return disc;
     }
@@ -221,11 +209,7 @@ public static class ItemCards
         card.collectionNotification = At(window.Disc("collection", Theme.Teal), new(1, 0));
         card.collectionBig5Notification = At(window.Disc("big_five", Theme.OrangeBelow), new(1, 0));
         card.newNotification = window.Child("new").Pinned(new(1, 1), new(46, 22), new(5, 5));
-        card.newNotification.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Badge;
-            shape.RaycastTarget = false;
-        });
+        card.newNotification.Painted(Theme.Badge);
         card.newNotification.Text(new LocalizedText(Texts.Base, "new"), Theme.OnGlass with { Size = 12, MinSize = 8 }).Object.Filling(3);
         card.scavengeNotification = At(window.Disc("scavenge", Theme.BlueBelow), new(1, 1), new(3, -20));
         card.importantAlert = At(window.Disc("important", Theme.Red, 32), new(0.5f, 1), new(0, 8));
@@ -252,11 +236,7 @@ public static class ItemCards
             var band = window.Child(key).Filling();
             (band.Rect!.AnchorMin, band.Rect.AnchorMax, band.Rect.OffsetMin, band.Rect.OffsetMax) = (new(0, 0.5f), new(1, 0.5f), new(0, -17), new(0, 17));
             band.SetActive(false);
-            band.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.Pill with { Radius = 9 };
-                shape.RaycastTarget = false;
-            });
+            band.Painted(Theme.Pill with { Radius = 9 });
             band.Text(new LocalizedText(Texts.Base, key), Theme.OnGlass with { Size = 12, MinSize = 8, Wraps = true, LineHeight = 1.05f }).Object.Filling(3);
             return band;
         }

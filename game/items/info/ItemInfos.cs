@@ -16,11 +16,7 @@ public static class ItemInfos
         var panel = parent.Column(null, 2, new Edges(Theme.Gap, 5), typeof(T).Name);
         panel.Pinned(new(0.5f, 1), new(ItemCards.CellSize.X + 6, addMore is null ? 32 : 54), new(0, 4));
         panel.Add<Layer>();
-        panel.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Radius = 12 };
-            shape.RaycastTarget = false;
-        });
+        panel.Painted(Theme.Pill with { Radius = 12 });
         var text = Line(panel);
         return panel.Add<T>(view =>
         {

@@ -16,11 +16,7 @@ public static class ItemLists
         card.Rect.At(new(0.5f), ItemCards.CellSize);
         var lightBox = card.Object.Child("light");
         lightBox.Filling(-4);
-        lightBox.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Chosen;
-            shape.RaycastTarget = false;
-        });
+        lightBox.Painted(Theme.Chosen);
         lightBox.SetActive(false);
         return card.Object.Add<ItemFace>(one =>
         {
@@ -107,11 +103,7 @@ public static class ItemLists
         plus.Object.Pinned(new(0.5f), new(40));
         var held = slot.Child("held").Filling();
         var glow = slot.Child("light").Filling(-4);
-        glow.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Chosen;
-            shape.RaycastTarget = false;
-        });
+        glow.Painted(Theme.Chosen);
         glow.SetActive(false);
         var remove = slot.CloseButton();
         remove.Object.Pinned(Vector2.One, new(34, 36), new(8, 8));

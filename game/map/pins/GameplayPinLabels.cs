@@ -51,11 +51,7 @@ static class GameplayPinLabels
         SceneObject Badge(string name, Vector2 at, BoxStyle style)
         {
             var badge = label.Child(name).Pinned(new(0.5f), new(Sign), at);
-            badge.Add<Shape>(shape =>
-            {
-                shape.Style = style;
-                shape.RaycastTarget = false;
-            });
+            badge.Painted(style);
             badge.SetActive(false);
             return badge;
         }
@@ -109,11 +105,7 @@ static class GameplayPinLabels
     {
         var tag = column.Row(null, 4, new Edges(10, 2), name).Sized(height: TagHeight);
         tag.Get<RowGroup>()!.Alignment = new(0.5f);
-        tag.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        tag.Painted(Theme.Pill);
         if (icon is not null)
             tag.Icon(icon, 16);
         return (tag, tag.Text("", Theme.OnGlass with { Size = 15 }));

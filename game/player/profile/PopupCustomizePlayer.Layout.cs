@@ -45,11 +45,7 @@ partial class PopupCustomizePlayer
             field.Hint!.Localized(new(Texts.Base, "name_hint"));
         }, Theme.Gap, new Edges(0, Theme.Gap), "your name");
         var outline = field.Object.Child("outline").Filling(-2);
-        outline.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Chosen with { Radius = 16, Border = 3, BorderColour = Theme.Red };
-            shape.RaycastTarget = false;
-        });
+        outline.Painted(Theme.Chosen with { Radius = 16, Border = 3, BorderColour = Theme.Red });
         namePlayer = field.Object.Add<InputFieldName>(one =>
         {
             one.inputField = field;

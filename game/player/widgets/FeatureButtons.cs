@@ -40,11 +40,7 @@ public static class FeatureButtons
     static SceneObject Hint(SceneObject button, out Text text)
     {
         var hint = button.Child("hint").Pinned(new(0, 1), new(180, 46), new(0, 52));
-        hint.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Tip;
-            shape.RaycastTarget = false;
-        });
+        hint.Painted(Theme.Tip);
         text = hint.Text("", Theme.OnGlass with { Size = 14, Wraps = true });
         text.Object.Filling(Theme.Gap);
         var group = hint.Add<CanvasGroup>();

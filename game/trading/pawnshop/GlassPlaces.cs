@@ -45,11 +45,7 @@ static class GlassPlaces
     static Text Sign(SceneObject place, float height)
     {
         var sign = place.Child("sign").Pinned(new(0.5f, 0), new(214, 46), new(0, height));
-        sign.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Radius = 14 };
-            shape.RaycastTarget = false;
-        });
+        sign.Painted(Theme.Pill with { Radius = 14 });
         var text = sign.Text("", Theme.OnGlass with { Size = 14, MinSize = 10, Wraps = true, LineHeight = 1.1f });
         text.Object.Filling(6);
         return text;

@@ -50,11 +50,7 @@ partial class PawnshopBuildingMenu
     static GroupTransition Invitation(SceneObject page)
     {
         var sign = page.Child("invitation").Pinned(new(0.5f, 1), new(520, 48), new(0, -150));
-        sign.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        sign.Painted(Theme.Pill);
         sign.Text(new LocalizedText(Texts.Pawnshop, "empty_counter"), Theme.OnGlass).Object.Filling(Theme.Space);
         return sign.Popping();
     }

@@ -32,11 +32,7 @@ partial class PawnshopCheckOfferPopup
     void FillOffer(SceneObject column)
     {
         var balloon = column.Child("balloon").Sized(height: 92);
-        balloonOffer = balloon.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Card with { Radius = 24 };
-            shape.RaycastTarget = false;
-        });
+        balloonOffer = balloon.Painted(Theme.Card with { Radius = 24 });
         offerValueText = balloon.Text("", Theme.Number with { Size = 44, Align = TextAlign.Centre });
         offerValueText.Object.Filling(Theme.Space);
         var difference = column.Child("difference").Sized(height: 40);

@@ -38,11 +38,7 @@ partial class SlotPawnshop
         one.SetDraggableItemPrefab(holder, null, draggingParent, home);
 
         var glow = slot.Child("light").Pinned(new(0.5f, 0), new(Width - 50, 190), new(0, 96));
-        glow.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Chosen;
-            shape.RaycastTarget = false;
-        });
+        glow.Painted(Theme.Chosen);
         glow.SetActive(false);
         one.detectedLight = glow;
 
@@ -70,11 +66,7 @@ partial class SlotPawnshop
     void FillWait(SceneObject slot)
     {
         var free = slot.Child("free").Pinned(new(0.5f, 0), new(170, 34), new(0, 48));
-        free.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill;
-            shape.RaycastTarget = false;
-        });
+        free.Painted(Theme.Pill);
         free.Text(new LocalizedText(Texts.Pawnshop, "free_place"), Theme.OnGlass with { Size = 15 }).Object.Filling(Theme.Gap);
         noOfferObj = free.Fading();
 
@@ -105,20 +97,12 @@ partial class SlotPawnshop
         var says = slot.Child("says").Pinned(new(0.5f, 0), new(Width - 8, Portrait), new(0, Row + 5));
         var bubble = says.Child("bubble").Filling();
         bubble.Rect!.OffsetMin = new(Portrait / 2, 0);
-        bubble.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Card with { Edge = 3, Radius = 14 };
-            shape.RaycastTarget = false;
-        });
+        bubble.Painted(Theme.Card with { Edge = 3, Radius = 14 });
         characterText = bubble.Text("", Theme.CardName with { Size = 14, MinSize = 10, Align = TextAlign.Left, LineHeight = 1.1f });
         characterText.Object.Filling(6);
         characterText.Rect.OffsetMin = new(Portrait / 2 + Theme.Gap, 6);
         var disc = says.Child("disc").Pinned(new(0, 0.5f), new(Portrait + 4), new(-2, 1));
-        disc.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Disc with { Border = 2, BorderColour = Colour.White };
-            shape.RaycastTarget = false;
-        });
+        disc.Painted(Theme.Disc with { Border = 2, BorderColour = Colour.White });
         character = disc.Person(CharacterType.NONE, size: Portrait);
         character.onAwake = false;
         character.Object.Pinned(new(0.5f), new(Portrait));

@@ -109,10 +109,6 @@ partial class GenericCharacterDialog
         var tail = balloon.Child("tail").Pinned(new(side.X < 0 ? 0 : 1, side.Y), new(TailSize), new(side.X < 0 ? -TailSize / 2 + 4 : TailSize / 2 - 4, 0));
         tail.LocalAngles = new(0, 0, 45);
         tail.Add<Layer>();
-        tail.Add<Shape>(static shape =>
-        {
-            shape.Style = new() { Fill = Theme.Paper, Radius = 5 };
-            shape.RaycastTarget = false;
-        });
+        tail.Painted(new() { Fill = Theme.Paper, Radius = 5 });
     }
 }

@@ -71,16 +71,8 @@ partial class CollegeRevealState
             stamp.Icon(look.Icon, seal.Y).Object.Pinned(new(0.5f), new(seal.Y));
             return stamp;
         }
-        stamp.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Card with { Fill = Colour.FromHex("EADBBD"), FillBelow = Colour.FromHex("D9C7A2"), EdgeColour = Colour.FromHex("B49C70"), Radius = 10 };
-            shape.RaycastTarget = false;
-        });
-        stamp.Child("hole").Pinned(new(0, 0.5f), new(16), new(Theme.Space, 2)).Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Dot with { Fill = Colour.FromHex("8C7A55") };
-            shape.RaycastTarget = false;
-        });
+        stamp.Painted(Theme.Card with { Fill = Colour.FromHex("EADBBD"), FillBelow = Colour.FromHex("D9C7A2"), EdgeColour = Colour.FromHex("B49C70"), Radius = 10 });
+        stamp.Child("hole").Pinned(new(0, 0.5f), new(16), new(Theme.Space, 2)).Painted(Theme.Dot with { Fill = Colour.FromHex("8C7A55") });
         var text = stamp.Text(new LocalizedText(Texts.Workshops, "college_replica_tag"), Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false });
         text.Object.Filling(Theme.Gap);
         text.Rect.OffsetMin = new(34, Theme.Gap);

@@ -283,7 +283,12 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
             return false;
         var (free, number) = (RuntimeAssembleData.GetAvailableSlots(), slot.slotNumber);
         if (!await Ask(() => AssembleRequests.PostAssembleCollectItem(PlayerBuildingId, number)))
-            return false;
+        {
+            // perhaps only the answer was lost
+            await Container.LoadBuilding(PlayerBuildingId);
+            if (CurrentSlot?.HasItem() != false)
+                return false;
+        }
         Send(new OnAssembleCompletedItemCollect(frame, free, number));
         Notes.ResetMetadata(GameFeature.ASSEMBLY, frame.playerItemId);
         SeeOff().Forget();

@@ -11,11 +11,7 @@ partial class AssembleFrameAssemblingMenu
         {
             menu.controller = controller;
             var ring = home.Child("next part").Pinned(AssembledPartView.Focus, new(RingSize));
-            ring.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.Chosen with { Radius = RingSize / 2 };
-                shape.RaycastTarget = false;
-            });
+            ring.Painted(Theme.Chosen with { Radius = RingSize / 2 });
             ring.Rect!.Pivot = new(0.5f);
             ring.Rect.AnchoredPosition = Vector2.Zero;
             ring.Add<AutoScale>(static scale => (scale.frequency, scale.minMaxScale) = (6, new(0.92f, 1.06f)));

@@ -24,11 +24,7 @@ partial class AssembleFrameRevealingMenu
                 menu.txtNetWorth = Line(column, "net_worth", "net_worth", 20);
                 column.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => menu.CollectNewItem().Forget()).OnEnter();
             }, 6, new Edges(Theme.Room)).Filling();
-            menu.goldTransition = card.Child("golden rim").Filling().Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.Chosen;
-                shape.RaycastTarget = false;
-            }).Object.Fading();
+            menu.goldTransition = card.Child("golden rim").Filling().Painted(Theme.Chosen).Object.Fading();
             menu.revealPopup = card.Fading();
             menu.revealPopup.SetState(false);
         });

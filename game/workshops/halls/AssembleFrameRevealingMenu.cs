@@ -77,6 +77,8 @@ public partial class AssembleFrameRevealingMenu : Component
         txtRarity.Content = HelperCore.GetLocalizedRarity(vehicle.rarity, firstLetterUppercase: true);
         txtRarity.Tint = HelperConvertAndFormat.GetRarityColor(vehicle.rarity);
         txtNetWorth.Content = HelperConvertAndFormat.FormatNumber(vehicle.networth);
+        // four stand better in two rows of two
+        partsHolder.Object.Get<GridGroup>()!.Columns = slot.parts.Count == 3 ? 2 : 3;
         var sum = Add(frame, 1);
         foreach (var part in slot.parts)
             sum += Add(part.itemConfig!.Data, part.amount);

@@ -42,6 +42,13 @@ public abstract partial class WorkshopSlotController : Component
         UpdateSlotState();
     }
 
+    /// <summary>A clock that was switched off with its page has stopped.</summary>
+    protected override void OnEnabled()
+    {
+        if (slotNumber > 0)
+            UpdateSlotState();
+    }
+
     public void UpdateSlotState()
     {
         // the page may be gone when an answer comes

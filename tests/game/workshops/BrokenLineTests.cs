@@ -79,7 +79,10 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         RestartServer();
         Run(hall.HurryUpAssembling(false, ""));
         RunUntil(() => AssembleBuildingMenu.StatusOf(hall.CurrentSlot) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL);
+        // the first answer is lost on its way
+        Run(AssembleRequests.PostAssembleCollectItem(hall.PlayerBuildingId, hall.CurrentSlot!.slotNumber));
         Run(hall.CollectNewItem());
+        Assert.False(hall.RuntimeAssembleData.HasAnyItem());
         foreach (var cost in AssembleBuildingMenu.AssembleConfigData.finalCost)
             (coins, tools) = cost.currencySubType == CurrencyType.SC ? (coins - cost.price, tools) : (coins, tools - cost.price);
         Assert.Equal((coins, tools), (Player.playerWallet.sc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));

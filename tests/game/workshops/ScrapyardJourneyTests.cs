@@ -20,6 +20,9 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             Press(question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_yes").button);
         }
         RunUntil(() => press.machine.State == MachineState.Working);
+        ShowTab(menu, DismantleTab.FRAME);
+        ShowTab(menu, DismantleTab.ITEM);
+        Assert.False(press.timerUI.IsStopped());
         var promised = menu.Presses.slots[0].rewards!.Sum(static reward => reward.amount);
         Hurry(press);
         foreach (var material in press.dismantleMaterialRewardComponents.Where(static one => one.Object.ActiveSelf))
@@ -31,8 +34,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Rest(60);
         Assert.Equal(before + promised, Player.playerWallet.GetAllMaterialsAmount());
 
-        Press(menu.tabGroup.GetTab("FRAME")!.Object.Get<Button>()!);
-        Rest(80);
+        ShowTab(menu, DismantleTab.FRAME);
         var (crane, owned) = (menu.dismantleFrameMenu, Items.Count);
         Assert.True(crane.inventory.Object.ActiveInHierarchy);
         Press(crane.inventory.uiItemList.optionalItemScrollView.myItems[0]);
@@ -41,11 +43,9 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Assert.Equal(owned - 1, Items.Count);
         // what comes off while the player is at the presses is gone when he returns
         var parts = Containers.Get<RuntimeDismantleScriptable>().Data.currentFrameSlot!.partsSalvaged;
-        Press(menu.tabGroup.GetTab("ITEM")!.Object.Get<Button>()!);
-        Rest(80);
+        ShowTab(menu, DismantleTab.ITEM);
         parts[0].salvageAt = GameTimeController.GetServerCurrentTime();
-        Press(menu.tabGroup.GetTab("FRAME")!.Object.Get<Button>()!);
-        Rest(80);
+        ShowTab(menu, DismantleTab.FRAME);
         Assert.Equal(parts.Length - 1, World.Scenes.Find<AssembledItemView>()!.parts.Count(static part => part.isAssembled));
         Press(crane.hcHurryUpButton.buttonUI.button);
         RunUntil(() => crane.completedContent.ActiveInHierarchy);
@@ -58,5 +58,11 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         RunUntil(() => crane.slotContent.ActiveInHierarchy);
         Assert.True(Items.Count >= owned);
         Leave();
+    }
+
+    void ShowTab(DismantleBuildingMenu menu, DismantleTab tab)
+    {
+        Press(menu.tabGroup.GetTab($"{tab}")!.Object.Get<Button>()!);
+        Rest(80);
     }
 }

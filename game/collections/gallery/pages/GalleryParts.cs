@@ -9,11 +9,7 @@ static class GalleryParts
     public static UIGallery RoomBar(SceneObject parent, GalleryView view)
     {
         var bar = parent.Child("room").Pinned(new(0.5f, 0), new(BarWidth, BarHeight), new(0, Theme.Wide));
-        bar.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Pill with { Radius = 26 };
-            shape.RaycastTarget = false;
-        });
+        bar.Painted(Theme.Pill with { Radius = 26 });
         var left = bar.IconButton(Style.See, "left", view.GoToPreviousRoom, Arrow, "previous room");
         left.Object.Pinned(new(0, 0.5f), new(Arrow), new(11, 0));
         var right = bar.IconButton(Style.See, "right", view.GoToNextRoom, Arrow, "next room");
@@ -56,11 +52,7 @@ static class GalleryParts
         ItemNetworthToggleButton toggle = null!;
         var button = parent.IconButton(Style.See, "net_worth", () => toggle.ToggleNetworthTooltips(), 60, "net worth");
         var ring = button.Object.Child("on").Filling(-3);
-        ring.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.Chosen;
-            shape.RaycastTarget = false;
-        });
+        ring.Painted(Theme.Chosen);
         toggle = button.Object.Add<ItemNetworthToggleButton>(one =>
         {
             one.galleryView = view;

@@ -18,12 +18,12 @@ public static class HelperRaycast
         World.Current.Colliders.Cast(ray, layerMask, maxDistance, sphereRaycast ? SphereRadius : 0) is { } hit ? new RaycastInfo(hit) : null;
 
     /// <summary>The object under the pointer, unless it may not be touched now.</summary>
-    public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, int layerMask, bool sphereRaycast = false) =>
-        camera is not null && GetWorldHit(camera.RayAt(Pointer), layerMask, sphereRaycast: sphereRaycast)?.hitObject is { } hit
+    public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, int layerMask, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
+        camera is not null && GetWorldHit(camera.RayAt(Pointer), layerMask, maxDistance, sphereRaycast)?.hitObject is { } hit
             && !InteractionManager.Instance.IsBlocked(hit) ? hit : null;
 
-    public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, LayerType layer, bool sphereRaycast = false) =>
-        GetObjectMouseWorldHit(camera, MaskOf(layer), sphereRaycast);
+    public static SceneObject? GetObjectMouseWorldHit(Cameras? camera, LayerType layer, bool sphereRaycast = false, float maxDistance = float.MaxValue) =>
+        GetObjectMouseWorldHit(camera, MaskOf(layer), sphereRaycast, maxDistance);
 
     /// <summary>What is seen at a pixel: things count by their models, not by the boxes around them.</summary>
     public static SceneObject? GetObjectSeen(Cameras camera, Vector2 pixel, int layerMask) =>

@@ -41,11 +41,7 @@ public sealed class Confetti : Component
     {
         var piece = Object.Child("paper").Pinned(new(0.5f), new(index % 3 == 0 ? 9 : 13, index % 3 == 0 ? 9 : 7));
         piece.Add<Layer>();
-        piece.Add<Shape>(shape =>
-        {
-            shape.Style = new() { Fill = colours[index % colours.Length], Radius = 2 };
-            shape.RaycastTarget = false;
-        });
+        piece.Painted(new() { Fill = colours[index % colours.Length], Radius = 2 });
         return piece;
     }
 

@@ -3,6 +3,13 @@ namespace Vantor.UI.Kit;
 /// <summary>What lies behind and over things: patterns, shades, rings.</summary>
 public static class Dressing
 {
+    /// <summary>Paints a ground or an ornament: taps go through it.</summary>
+    public static Shape Painted(this SceneObject thing, BoxStyle style) => thing.Add<Shape>(shape =>
+    {
+        shape.Style = style;
+        shape.RaycastTarget = false;
+    });
+
     /// <summary>A picture that is pressed as a whole: it and all that lies on it answer together.</summary>
     public static Button PictureButton(this SceneObject parent, Vector2 size, Action<SceneObject> build, Action? action = null, string name = "picture button")
     {

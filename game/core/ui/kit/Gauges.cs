@@ -130,11 +130,7 @@ public static class Gauges
             var face = tab.Child(name);
             face.Filling();
             face.ActiveSelf = false;
-            faces.Add(face.Add<Shape>(shape =>
-            {
-                shape.Style = style;
-                shape.RaycastTarget = false;
-            }));
+            faces.Add(face.Painted(style));
             texts.Add(face.Text(text, letters with { Wraps = false }));
             texts[^1].Object.Filling(6);
             return face;

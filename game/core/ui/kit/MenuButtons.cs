@@ -15,11 +15,7 @@ public static class MenuButtons
             var tab = row.Child(icon).Sized(64, Theme.Finger);
             tab.Add<Shape>(static shape => shape.Style = Theme.Bare);
             var selected = tab.Child("selected").Filling();
-            selected.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.TabOn;
-                shape.RaycastTarget = false;
-            });
+            selected.Painted(Theme.TabOn);
             selected.ActiveSelf = false;
             var rest = tab.Child("rest").Filling();
             tab.Icon(icon).Object.Pinned(new(0.5f), new(28), new(0, 2));
@@ -74,11 +70,7 @@ public static class MenuButtons
         var button = home.Pressable(Theme.ButtonOf(Style.Quiet).Box, null, "button", face =>
         {
             selected = face.Child("selected").Filling();
-            selected.Add<Shape>(static shape =>
-            {
-                shape.Style = Theme.SideOn;
-                shape.RaycastTarget = false;
-            });
+            selected.Painted(Theme.SideOn);
             selected.Add<Mask>();
             selected.Text(text, Theme.OnColour(17, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.Pinned(new(0, 0.5f), new(SideWide - 70, 30), new(SideNarrow - 4, 0));
             face.Icon(icon).Object.Pinned(new(0, 0.5f), new(34), new(13, 0));

@@ -20,11 +20,7 @@ public static class Panels
         // paper behind the head would shine around its edge
         var paper = panel.Child("paper").Filling();
         paper.Rect!.OffsetMax = new(0, 2 - HeadHeight);
-        paper.Add<Shape>(static shape =>
-        {
-            shape.Style = Theme.PanelPaper;
-            shape.RaycastTarget = false;
-        });
+        paper.Painted(Theme.PanelPaper);
         panel.Add<ColumnGroup>();
         if (height < 0)
             panel.Add<FitSize>(fit => fit.Height = true);
@@ -95,11 +91,7 @@ public static class Panels
     public static Text Badge(this SceneObject owner, string number)
     {
         var badge = owner.Child("badge").Pinned(Vector2.One, new(26), new(9, 9));
-        badge.Add<Shape>(shape =>
-        {
-            shape.Style = Theme.Badge;
-            shape.RaycastTarget = false;
-        });
+        badge.Painted(Theme.Badge);
         var text = badge.Text(number, Theme.OnGlass with { Size = 14 });
         text.Object.Filling();
         return text;

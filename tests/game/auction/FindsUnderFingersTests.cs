@@ -1,0 +1,64 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Auction;
+
+/// <summary>Finds in a unit, a finger that looks for them, and the cards that tell about them.</summary>
+public sealed class FindsUnderFingersTests : WorldTest
+{
+    const float Size = 0.4f;
+
+    static readonly Vector3 place = new(0, Size / 2, -2.1f);
+
+    public FindsUnderFingersTests() => Features.AddAllTo(World);
+
+    [Theory]
+    [InlineData(0.2f, true)]
+    [InlineData(0.6f, false)]
+    public void A_finger_takes_what_it_just_missed_but_nothing_far_behind_it(float metresBefore, bool isFound)
+    {
+        Look();
+        var find = Put(place);
+        var tapped = new List<ItemView>();
+        EventManager.Instance.AddListener<OnAuctionItemClicked>(e => tapped.Add(e.itemView));
+        World.Tap(World.Cameras.ToScreen(new(0, 0, place.Z + Size / 2 + metresBefore)));
+        Step(3);
+        Assert.Equal(isFound ? [find] : [], tapped);
+    }
+
+    [Theory]
+    [InlineData(2.5f)]
+    [InlineData(-2.5f)]
+    public void Cards_over_finds_at_the_edge_are_whole_and_beside_each_other(float height)
+    {
+        Look();
+        var area = Canvas.Create("auction").Object.Child("cards").Filling();
+        Step();
+        var cards = Enumerable.Range(0, 3).Select(_ =>
+        {
+            var card = InspectItemCard.Template.Take(area);
+            card.StandOver(Put(place with { Y = height }));
+            return card.Rect.World;
+        }).ToArray();
+        Assert.All(cards, card => Assert.True(area.Rect!.World.Grow(0.5f).Contains(card.Min) && area.Rect.World.Grow(0.5f).Contains(card.Max), $"{card}"));
+        Assert.Equal(3, cards.Select(static card => card.Min).Distinct().Count());
+    }
+
+    static ItemView Put(Vector3 position)
+    {
+        var find = new SceneObject("find") { Position = position, Layer = (int)LayerType.ITEM };
+        find.Add<BoxCollider>(static box => box.Size = new(Size));
+        return find.Add<ItemView>();
+    }
+
+    void Look()
+    {
+        var unit = new SceneObject("unit");
+        var focus = new SceneObject("focus", unit) { LocalPosition = place with { Y = 0.55f } };
+        var eye = new SceneObject("eye", unit) { LocalPosition = new(0, 1.2f, 1) };
+        eye.Rotation = Maths.LookAlong(focus.Position - eye.Position);
+        eye.Add<VirtualCamera>(static camera => camera.Priority = 100);
+        eye.Add<AuctionInspectCameraController>(look => (look.cameraFocalPoint, look.cameraOrigin) = (focus, eye));
+        Step();
+        World.Cameras.Cut();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Tests.Game.Auction;
+
+public sealed class RivalsTests : WorldTest
+{
+    [Fact]
+    public void Whoever_wins_a_unit_has_the_last_word_although_he_spoke_a_moment_ago()
+    {
+        Features.AddAllTo(World);
+        SampleCity.UseWithoutPlayer();
+        var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
+        gameplay.selectedAuction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("coast_1")!;
+        gameplay.characterData = [new(CharacterType.EDGAR, CharacterMood.BALANCED, [], [])];
+        UIBidderThumb.Build(Canvas.Create("auction").Object, 0, -1);
+        var said = new List<string>();
+        EventManager.Instance.AddListener<TriggerBidderDialogue>(e =>
+        {
+            if (e.doShow)
+                said.Add(e.text);
+        });
+        Step();
+        EventManager.Instance.DispatchEvent(new OnAuctionGoingTwice(0, 500));
+        Step(30);
+        EventManager.Instance.DispatchEvent(new OnAuctionClosed(0, 500, new ClassicAuctionUnitModel([], new(Task.FromResult<List<ItemView>>([])), 0)));
+        Step(30);
+        Assert.Equal(2, said.Distinct().Count());
+    }
+}
