@@ -11,7 +11,7 @@ public class SpecialAuctionIcon : Component
 
     public void OpenInfo()
     {
-        // while the city is built anew, its old popup still stands
+        // another language has brought another popup
         if (auctionData is null || World.Scenes.Find<SpecialAuctionPopup>() is not { } popup)
             return;
         popup.Init(auctionData);

@@ -139,6 +139,25 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void Another_language_reaches_the_special_auction_and_the_signs()
+    {
+        Begin();
+        StringTables.Language = "de";
+        Step(30);
+        Press(World.Scenes.Find<SpecialAuctionIcon>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == MapPages.SpecialAuction);
+        var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
+        Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
+        popup.ClosePopUp();
+        RunUntil(static () => IsCityFree);
+        GoToMap();
+        var name = Map.GetPinOnMap("Hidden_1")!.pinReferences.labelName;
+        Assert.Equal("Tankstelle", name.Content);
+        StringTables.Language = "en";
+        Assert.Equal("Gas Station", name.Content);
+    }
+
+    [Fact]
     public void What_has_opened_or_grown_since_the_last_visit_waits_at_its_own_place()
     {
         Begin();
