@@ -103,6 +103,8 @@ public sealed class CityUpgradeSystem : Component
     {
         Doing.SetDoingFeedback(true);
         Send(new TriggerChangePage(CityPages.Transition));
+        // one that still tells of another building would lie over this one, and below its popup
+        Send(new TriggerClosePopup(closeAllPopups: true));
         await HelperCore.WaitAtLeastOneFrame();
         City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
         Send(new TriggerAudio(building.buildingType == BuildingType.PLAYER_HOUSE ? upgradePlayerHouseSound : upgradeSound));

@@ -36,10 +36,12 @@ public partial class MapController : Component
     {
         Map.SetMapController(this);
         listeners.Add<TriggerFocusMapPin>(OnFocusMapPin).Add<TriggerChangeCamera>(CheckExitMap).Add<OnUpdateScout>(_ => RefreshPins()).Add<OnTap>(OnInputTapScreen);
+        StringTables.Changed += WriteAnew;
     }
 
     protected override void OnDestroyed()
     {
+        StringTables.Changed -= WriteAnew;
         listeners.RemoveAll();
         EndEntry();
         Map.ResetPinsOnMap();
@@ -104,6 +106,9 @@ public partial class MapController : Component
         RefreshTrailLine();
         Send(new OnMapPinsRefreshed());
     }
+
+    /// <summary>The signs speak the player's language.</summary>
+    static void WriteAnew() => Map.gameplayPins.ForEach(static pin => pin.UpdatePinVisual());
 
     public void SetBigFivePin()
     {

@@ -162,7 +162,15 @@ public static class GameplayPins
         // the sign changes while it is at its highest
         var hasChanged = false;
         return body.Add<Animator>()
-            .Add(new("idle") { Entered = () => Show(0, 1) })
+            .Add(new("idle")
+            {
+                Entered = () =>
+                {
+                    Show(0, 1);
+                    // whoever left while the sign turned finds it facing him again
+                    body.LocalAngles = default;
+                },
+            })
             .Add(new("enable", EnableTime) { Next = "idle", Show = share => Show((1 - Ease.QuadIn.At(MathF.Min(1, share * 1.4f))) * 9, Ease.BackOut.At(MathF.Min(1, share * 2))) })
             .Add(new("upgrade", UpgradeTime)
             {

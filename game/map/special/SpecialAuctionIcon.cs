@@ -5,19 +5,16 @@ public class SpecialAuctionIcon : Component
 {
     public Image iconImage = null!;
 
-    SpecialAuctionPopup? specialAuctionPopup;
-
     public SettingsAuctionData? auctionData { get; private set; }
-
-    protected override void OnCreated() => specialAuctionPopup = World.Scenes.FindAll<SpecialAuctionPopup>().FirstOrDefault();
 
     public void Init(SettingsAuctionData auction) => auctionData = auction;
 
     public void OpenInfo()
     {
-        if (auctionData is null || specialAuctionPopup is null)
+        // another language has brought another popup
+        if (auctionData is null || World.Scenes.Find<SpecialAuctionPopup>() is not { } popup)
             return;
-        specialAuctionPopup.Init(auctionData);
+        popup.Init(auctionData);
         Send(new TriggerOpenPopup(MapPages.SpecialAuction));
     }
 

@@ -127,6 +127,16 @@ public class CitySystemsTests : WorldTest
     }
 
     [Fact]
+    public void No_popup_of_another_building_lies_over_one_that_rises()
+    {
+        new SceneObject("pages").Add<PagesController>();
+        EventManager.Instance.DispatchEvent(new TriggerOpenPopup(CityPages.UpgradeCompleted));
+        Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(pawnshop);
+        EventManager.Instance.DispatchEvent(new TriggerUpgradeCompleteBuilding());
+        Assert.False(Containers.Get<RuntimePagesScriptable>().Data.HasPopupOpen);
+    }
+
+    [Fact]
     public void An_upgrade_without_a_wait_is_completed_without_asking_again()
     {
         var upgrading = Containers.Get<RuntimeUpgradingBuildingScriptable>().Data;

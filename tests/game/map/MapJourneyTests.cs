@@ -8,7 +8,9 @@ public abstract class MapGameTest(SampleProgress progress = SampleProgress.New) 
 
     protected void GoToMap()
     {
-        Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
+        var way = World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions");
+        RunUntil(() => way.IsWithinReach);
+        Press(way);
         WaitFor(MapPages.Map);
     }
 
@@ -136,6 +138,25 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         Press(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries.First(static entry => entry.Object.ActiveInHierarchy).Object.GetInBranch<Button>()!);
         WaitFor(MapPages.Info);
         Assert.True(Map.selectedPin!.gameplayPinData.promoted);
+    }
+
+    [Fact]
+    public void Another_language_reaches_the_special_auction_and_the_signs()
+    {
+        Begin();
+        StringTables.Language = "de";
+        Step(30);
+        Press(World.Scenes.Find<SpecialAuctionIcon>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == MapPages.SpecialAuction);
+        var popup = World.Scenes.Find<SpecialAuctionPopup>()!;
+        Assert.Equal("Verlorenes Gepäck", popup.collectionName.Content);
+        popup.ClosePopUp();
+        RunUntil(static () => IsCityFree);
+        GoToMap();
+        var name = Map.GetPinOnMap("Hidden_1")!.pinReferences.labelName;
+        Assert.Equal("Tankstelle", name.Content);
+        StringTables.Language = "en";
+        Assert.Equal("Gas Station", name.Content);
     }
 
     [Fact]
