@@ -33,11 +33,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Assert.False(press.timerUI.IsStopped());
         var promised = menu.Presses.slots[0].rewards!.Sum(static reward => reward.amount);
         Hurry(press);
-        foreach (var material in press.dismantleMaterialRewardComponents.Where(static one => one.Object.ActiveSelf))
-        {
-            Press(material.collectBt.button);
-            Rest(60);
-        }
+        Empty(press);
         RunUntil(() => press.machine.State == MachineState.Free);
         Rest(60);
         Assert.Equal(before + promised, Player.playerWallet.GetAllMaterialsAmount());
