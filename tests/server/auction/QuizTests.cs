@@ -13,6 +13,7 @@ public sealed class QuizTests : OperationsTest
         Enrich();
         var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "guess_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("guess_1")!.id });
         Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
+        Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
         Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
         {
