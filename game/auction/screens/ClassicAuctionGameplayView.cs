@@ -396,12 +396,8 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     /// <summary>The store can't be visited from here yet: the balance tells what is missing.</summary>
-    void OfferMoney(int price)
-    {
-        Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
-            costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
-        ShakeBalance();
-    }
+    void OfferMoney(int price) => Send(new TriggerBuyMoreStore(runtimePages.Value.Data.currentPage, runtimePages.Value.Data.GetCurrentPopup(), "",
+        costData: new() { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.SC, price = price, gameProductId = "bid" }));
 
     void MakeBid() => Player?.MakeBid(isPlayer: true);
 
