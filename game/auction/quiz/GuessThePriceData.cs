@@ -76,9 +76,10 @@ public class GuessThePriceData
         DecideFakePrices(top, 1);
     }
 
+    /// <summary>The same neighbour for the same price: were they new each time, whoever sees a find again would know its price as the only one that has come back.</summary>
     public int CalculateNewPrice(int price, int direction)
     {
-        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, Chance.NextSingle());
+        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, new Random(2 * price + Math.Max(0, direction)).NextSingle());
         return HelperConvertAndFormat.RoundToBase((int)(direction >= 0 ? price * factor : price / factor), roundingBase);
     }
 
