@@ -7,7 +7,7 @@ public class PatientTransition : BaseTransition
     public CanvasGroup group = null!;
 
     /// <summary>Seconds before it is seen.</summary>
-    public float patience = 0.5f;
+    public float patience = 0.7f;
     public float fadeTime = 0.2f;
 
     /// <summary>Whether the player sees by something else that the game goes on; then it isn't seen.</summary>
