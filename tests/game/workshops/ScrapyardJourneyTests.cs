@@ -20,6 +20,14 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             Press(question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_yes").button);
         }
         RunUntil(() => press.machine.State == MachineState.Working);
+        foreach (var other in menu.Machines.Skip(1))
+        {
+            Rest(20);
+            Assert.True(menu.inventory.IsOpen());
+            PutFirst(menu.inventory, other);
+        }
+        Rest(20);
+        Assert.False(menu.inventory.IsOpen());
         ShowTab(menu, DismantleTab.FRAME);
         ShowTab(menu, DismantleTab.ITEM);
         Assert.False(press.timerUI.IsStopped());
@@ -49,6 +57,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         while (crane.Parts.FirstOrDefault(static part => part.Object.ActiveInHierarchy && part.collectBt.button.Interactable) is { } part)
         {
             Press(part.collectBt.button);
+            RunUntil(() => !part.Object.ActiveInHierarchy || !part.collectBt.button.Interactable);
             Rest(60);
         }
         RunUntil(() => crane.slotContent.ActiveInHierarchy);

@@ -23,7 +23,8 @@ public sealed class QuizTests : OperationsTest
             chosenItemsData = [.. lot.units.Select(static unit => unit.items[0].playerItemId)],
         });
         Assert.Equal((coins, items + hits + (winsBonus ? 1 : 0)), (Player.Wallet.sc, Player.Inventory.itemsData.Count));
-        Assert.Equal(winsBonus, Player.Inventory.itemsData.Exists(item => item.itemConfigId == lot.guessThePriceReward!.itemConfigId));
+        var others = Player.Inventory.itemsData.Skip(items).ExceptBy(lot.units.Select(static unit => unit.items[0].playerItemId), static item => item.playerItemId);
+        Assert.Equal(winsBonus ? [lot.guessThePriceReward!.itemConfigId] : [], others.Select(static item => item.itemConfigId));
     }
 
     [Fact]
