@@ -130,7 +130,7 @@ static class CityMenuFigures
         player.cityVisit.playerCity = player.otherCity = GameJson.Read<PlayerCityData>(GameJson.Write(neighbours.Visit(neighbours.Ids.Last()).playerCity))!;
         SampleCity.Link(player.otherCity);
         player.cityVisit.isVisiting = true;
-        town.World.Scenes.Unload("growing city");
+        town.World.Scenes.Unload("growing city").Forget();
         town.Frame();
         return town.Load(GameScenes.City);
     });

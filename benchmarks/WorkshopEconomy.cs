@@ -30,7 +30,7 @@ static class WorkshopEconomy
             static () => new[] { (Rarity.RARE, 17), (Rarity.EPIC, 31), (Rarity.LEGENDARY, 45) }.Max(static goal => Math.Abs(100 * AppraisalGain(settings.Value, goal.Item1) - goal.Item2))),
         new("economy", "a vehicle's price, off 1.5 to 2 times what it takes", "%", 0, static () => Frames.Max(static frame => Off(PriceOf(frame.newItemId) / CostOf(settings.Value, frame)))),
         new("economy", "a golden one's, off 1.5 to 2 times that", "%", 0, static () => Frames.Where(static frame => frame.goldItemId is { Length: > 0 }).Max(static frame => Off(PriceOf(frame.goldItemId!) / PriceOf(frame.newItemId)))),
-        new("economy", "parts of a dismantled frame, below half its price", "%", 0, static () => Math.Max(0, 50 - 100 * Frames.Min(static frame => PartsOf(settings.Value, frame) / PriceOf(frame.id)))),
+        new("economy", "parts of a dismantled frame, below half its price", "%", 0, static () => Math.Max(0, 50 - 100 * Frames.Min(static frame => PartsOf(frame) / PriceOf(frame.id)))),
         new("economy", "lots of levels 5 to 8 with work for the college, below a third", "%", 0, static () => Math.Max(0, 100 / 3.0 - FindWorkForCollege())),
         new("economy", "what cleaning and repairing add to a coast auction, below a tenth", "%", 0, static () => Math.Max(0, 10 - PlayCoast())),
     ];
@@ -68,7 +68,7 @@ static class WorkshopEconomy
     static double StartOf(Settings settings) => settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * Tool);
 
     /// <summary>What the parts of a dismantled frame are worth on average.</summary>
-    static double PartsOf(Settings settings, FrameItemData frame) =>
+    static double PartsOf(FrameItemData frame) =>
         (frame.minParts + frame.maxParts) / 2.0 * frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) / frame.GetTotalAmountOfNecessaryParts();
 
     /// <summary>What a sensible player of a coast auction gets more for what he cleans and repairs, in percent of his gain there.</summary>

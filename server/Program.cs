@@ -51,7 +51,7 @@ try
     if (endsWithInput)
         _ = Task.Run(WaitForInput);
     await end.Task;
-    EndForCertain(TimeSpan.FromSeconds(endsWithInput ? 5 : 60));
+    EndForCertain();
     return 0;
 }
 catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or DbException or InvalidOperationException)
@@ -80,10 +80,10 @@ void WaitForInput()
     end.TrySetResult();
 }
 
-// whatever still runs must not keep the folder from the next server, least of all from that of the next game
-static void EndForCertain(TimeSpan patience) => new Thread(() =>
+// whatever still runs must not keep the folder from the next server
+static void EndForCertain() => new Thread(static () =>
 {
-    Thread.Sleep(patience);
+    Thread.Sleep(TimeSpan.FromSeconds(5));
     Environment.Exit(3);
 })
 { IsBackground = true }.Start();

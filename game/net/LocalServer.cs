@@ -9,7 +9,7 @@ public sealed class LocalServer : Component
 
     static readonly TimeSpan startLimit = TimeSpan.FromSeconds(20);
     static readonly TimeSpan answerLimit = TimeSpan.FromSeconds(3);
-    static readonly TimeSpan endLimit = TimeSpan.FromSeconds(6);
+    static readonly TimeSpan endLimit = TimeSpan.FromSeconds(3);
     static readonly TimeSpan pause = TimeSpan.FromSeconds(0.5);
     static readonly TimeSpan longestPause = TimeSpan.FromSeconds(5);
 

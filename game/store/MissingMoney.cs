@@ -1,18 +1,17 @@
 namespace Vantor.UI;
 
 /// <summary>Who can't pay sees his balance shake, and reads how much of what is missing. There is no store yet that sells it.</summary>
-public sealed partial class MissingMoney : Component
+public sealed class MissingMoney : Component
 {
-    const float ShakeTime = 0.5f, ReadingTime = 2.2f, ShakeWidth = 7;
+    const float ShakeTime = 0.5f, ReadingTime = 2.2f, ShakeWidth = 7, Width = 420;
 
     readonly Listeners listeners = new();
 
-    public BaseTransition line = null!;
-    public Text text = null!;
+    public PassingNote note = null!;
 
     protected override void OnCreated()
     {
-        Build();
+        note = PassingNote.Build(Canvas.Create("missing money", ScreenOrder.Missing, Object).Object, new(0.5f, 1), Width, -RoomHead.Top - RoomHead.Height - Theme.Space);
         listeners.Add<TriggerBuyMoreStore>(Tell);
     }
 
@@ -25,15 +24,6 @@ public sealed partial class MissingMoney : Component
         var missing = cost.price - Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
         if (Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary.GetValueOrDefault(cost.currencySubType)?.gameObject.OrNone()?.Parent is { } balance)
             balance.TweenShake(ShakeTime, new(ShakeWidth, 0, 0));
-        text.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "missing_amount"), HelperConvertAndFormat.GetTextIcon(cost.currencySubType), HelperConvertAndFormat.FormatNumber(Math.Max(1, missing)));
-        line.DoTween(true);
-        StopRoutine(nameof(HideLater));
-        StartRoutine(nameof(HideLater), HideLater());
-    }
-
-    IEnumerator HideLater()
-    {
-        yield return new WaitRealSeconds(ReadingTime);
-        line.DoTween(false);
+        note.Tell(TextFormat.Fill(StringTables.Get(Texts.Base, "missing_amount"), HelperConvertAndFormat.GetTextIcon(cost.currencySubType), HelperConvertAndFormat.FormatNumber(Math.Max(1, missing))), ReadingTime);
     }
 }

@@ -3,6 +3,9 @@ namespace Vantor.Server;
 /// <summary>Draws what is in the units of an auction, and who bids on them up to which price.</summary>
 public sealed class Lots(Settings settings)
 {
+    /// <summary>Draws anew at most so often: a pool may be smaller than a quiz.</summary>
+    const int MostTries = 20;
+
     /// <summary>The one who holds the hammer doesn't bid.</summary>
     static readonly string[] people = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
 
@@ -16,6 +19,7 @@ public sealed class Lots(Settings settings)
         chance.Shuffle(rivals);
         // the quiz has no rivals
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : rules.rivals);
+        var shown = new HashSet<string>();
         return new()
         {
             playerAuctionId = NewPlayers.NewId(),
@@ -26,6 +30,10 @@ public sealed class Lots(Settings settings)
             units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit =>
             {
                 var items = DrawItems(auction, unit, level, chance, now);
+                // behind a second door it would tell its own price
+                for (var tries = 0; auction.gameplayType == GameplayType.GUESS_THE_PRICE && tries < MostTries && items.Exists(item => shown.Contains(item.itemConfigId)); tries++)
+                    items = DrawItems(auction, unit, level, chance, now);
+                shown.UnionWith(items.Select(static item => item.itemConfigId));
                 return Value(items, rivals, auction.gameplayType, chance);
             })],
         };

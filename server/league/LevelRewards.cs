@@ -3,7 +3,7 @@ namespace Vantor.Server;
 /// <summary>Whoever reaches a level is owed its rewards, and the same answer names them.</summary>
 public sealed class LevelRewards(Settings settings)
 {
-    public object Around(Player player, DateTime now, Func<object> operation)
+    public object Around(Player player, Func<object> operation)
     {
         var level = player.Status.level;
         var answer = operation();

@@ -53,7 +53,7 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
     {
         player.FollowClock(call.Now);
         var isNew = newPlayers.Begin(player, call.Now, call.Header(RequestHeaders.GameVersion));
-        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, call.Now, () =>
+        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () =>
         {
             var answer = operation.Answer(player, call);
             // whoever hears of something may report more

@@ -140,27 +140,36 @@ public sealed class Store : IDisposable
     static SqliteConnection Connect(string file) =>
         new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = secondsToWait }.ToString());
 
-    /// <summary>Puts a copy beside the file; a good one stays when a record of this one can't be read.</summary>
+    /// <summary>Puts a copy beside the file; a good one stays when a record of this one can't be read, or when there is no room for another.</summary>
     public void KeepCopy()
     {
-        var unfinished = copy + ".new";
         lock (copying)
-        {
-            lock (one)
+            try
             {
-                if (isClosed)
-                    return;
-                // what a killed server left of one would be mixed into this one
-                foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
-                    File.Delete(unfinished + part);
-                using var target = Connect(unfinished);
-                connection.BackupDatabase(target);
+                WriteCopy(copy + ".new");
             }
-            if (CanRead(unfinished))
-                File.Move(unfinished, copy, overwrite: true);
-            else
-                Console.Error.WriteLine($"{Location} holds records that can't be read, so its copy stays as it is");
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SqliteException)
+            {
+                Console.Error.WriteLine($"{Location} has no new copy: {failure.Message}");
+            }
+    }
+
+    void WriteCopy(string unfinished)
+    {
+        lock (one)
+        {
+            if (isClosed)
+                return;
+            // what a killed server left of one would be mixed into this one
+            foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
+                File.Delete(unfinished + part);
+            using var target = Connect(unfinished);
+            connection.BackupDatabase(target);
         }
+        if (CanRead(unfinished))
+            File.Move(unfinished, copy, overwrite: true);
+        else
+            Console.Error.WriteLine($"{Location} holds records that can't be read, so its copy stays as it is");
     }
 
     /// <summary>The rows of one record, its list in the order in which the entries came.</summary>

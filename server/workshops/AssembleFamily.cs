@@ -29,10 +29,10 @@ public sealed class AssembleFamily : Family
     AssemblyHall Open(Player player, string playerBuildingId)
     {
         var building = player.FindWorking(BuildingType.ASSEMBLE, playerBuildingId, settings);
-        var level = building.GetBuildingData()!;
+        var path = building.GetBuildingData()!.settingsBuildingPath!.Data;
         var hall = player.Get<PlayerAssemblyHalls>().Of(building);
-        hall.kind = KindOf(level.settingsBuildingPath!.Data.id);
-        for (var count = level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS); hall.slots.Count < count;)
+        hall.kind = KindOf(path.id);
+        for (var count = path.GetSlots(building.level, building.minorLevel, BenefitType.SLOTS); hall.slots.Count < count;)
             hall.slots.Add(new() { slotNumber = hall.slots.Count + 1 });
         hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
         return hall;

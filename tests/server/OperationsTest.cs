@@ -37,7 +37,7 @@ public abstract class OperationsTest : IDisposable
 
     /// <param name="headers">What a GET is told.</param>
     protected T Ask<T>(OperationPath operation, object? body = null, object? headers = null) =>
-        (T)new LevelRewards(settings).Around(Player, Now, () =>
+        (T)new LevelRewards(settings).Around(Player, () =>
             operations[operation.Path].Answer(Player, new Call(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now)));
 
     static HeaderDictionary Headers(object? values)

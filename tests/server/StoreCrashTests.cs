@@ -105,6 +105,28 @@ public sealed class StoreCrashTests : IDisposable
     }
 
     [Fact]
+    public void A_copy_that_cant_be_written_leaves_the_last_one_and_stops_nobody()
+    {
+        using (var store = new Store(Place))
+        {
+            Keep(store, 500);
+            // stands where the next one is written
+            Directory.CreateDirectory(Place + ".copy.new");
+            Keep(store, 900);
+        }
+        Directory.Delete(Place + ".copy.new");
+        File.Delete(Place);
+        using (var last = new Store(Place))
+            Assert.Equal("""{"sc":500}""", Encoding.UTF8.GetString(last.Read("ada", "PlayerWalletData").Single().Json!));
+
+        static void Keep(Store store, int coins)
+        {
+            store.Save("ada", [new("PlayerWalletData", "", Encoding.UTF8.GetBytes($$"""{"sc":{{coins}}}"""))], "", new Reply(200, []), DateTime.UnixEpoch);
+            store.KeepCopy();
+        }
+    }
+
+    [Fact]
     public void Without_a_copy_a_damaged_file_stays_and_is_named()
     {
         new Store(Place).Dispose();

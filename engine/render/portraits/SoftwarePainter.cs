@@ -328,7 +328,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
         if (finish == Finish.Spotted)
             colour *= Spots(world * scene.Spots);
         if (!(MathF.Abs(depth - surroundings.Depth) < scene.Near))
-            surroundings = new Surroundings { Depth = depth, SunShare = SunShare(world + normal * scene.Skin, scene.ToShadow), Openness = Openness(face, at, depth, scene) };
+            surroundings = new Surroundings { Depth = depth, SunShare = SunShare(world + normal * scene.Skin, scene.ToShadow), Openness = Openness(face, at, scene) };
         return scene.Light.Shade(colour, normal, surroundings.SunShare, surroundings.Openness, finish);
     }
 
@@ -353,7 +353,7 @@ public sealed class SoftwarePainter(int width, int height, int samples = 3)
     }
 
     /// <summary>Corners and joints are darker: what stands in front of the surface's own plane nearby takes light away.</summary>
-    float Openness(in Face face, Vector2 at, float depth, in Scene scene)
+    float Openness(in Face face, Vector2 at, in Scene scene)
     {
         if (!scene.IsFlat)
             return 1;

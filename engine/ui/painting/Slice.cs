@@ -48,7 +48,7 @@ sealed class Slice : IDisposable
             if (!isOnePixel || density != pixels || dirty is not null)
                 PaintOnePixel(device, covered, pixels);
         }
-        else if (surface is null || isOnePixel || density != pixels || !Holds(covered, pixels))
+        else if (surface is null || isOnePixel || density != pixels || !Holds(covered))
         {
             Clear();
             density = pixels;
@@ -92,7 +92,7 @@ sealed class Slice : IDisposable
         new(MathF.Floor(box.Min.X * density), MathF.Floor(box.Min.Y * density)),
         new(MathF.Ceiling(box.Max.X * density), MathF.Ceiling(box.Max.Y * density)));
 
-    bool Holds(in Box2 covered, float pixels)
+    bool Holds(in Box2 covered)
     {
         var needed = ToPixels(covered).Size;
         var isInside = ToPixels(covered) is var box && box.Min.X >= Area.Min.X && box.Min.Y >= Area.Min.Y && box.Max.X <= Area.Max.X && box.Max.Y <= Area.Max.Y;

@@ -129,7 +129,8 @@ public partial class AuctionCollectView : Component
                 alreadyShownItems.Add(item.itemConfigId);
                 if (item.Kind.IsFramePart())
                     yield return SweepFrameParts(shown, isPlayer);
-                yield return Present(shown, isPlayer);
+                yield return ShowDetailableItems(shown, isPlayer);
+                yield return new WaitSeconds(ShowEnds);
             }
             else if (item.Kind.HasCollection() || item.isNew && !alreadyShownItems.Contains(item.itemConfigId))
             {
@@ -273,23 +274,15 @@ public partial class AuctionCollectView : Component
 
     // --- what is worth showing
 
-    IEnumerator Present(List<RuntimeItemData> items, bool isPlayer)
-    {
-        while (showingItemView)
-            yield return null;
-        showingItemView = true;
-        yield return ShowDetailableItems(items, isPlayer);
-        yield return new WaitSeconds(ShowEnds);
-        showingItemView = false;
-    }
-
     IEnumerator ShowDetailableItems(List<RuntimeItemData> items, bool isPlayer, ItemView? boxItemView = null, Action<RuntimeItemData>? onItemShowed = null)
     {
-        if (items.Count == 0)
-            yield break;
-        var isClosed = false;
-        Send(new TriggerItemsPresentation([.. items], () => isClosed = true, openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
-        while (!isClosed)
+        // a box that was opened by hand may still be shown while everything else is taken out
+        while (showingItemView)
+            yield return null;
+        showingItemView = items.Count > 0;
+        if (showingItemView)
+            Send(new TriggerItemsPresentation([.. items], () => showingItemView = false, openByEvent: true, isPlayer, sort: false, boxItemView, onItemShowed, collectingAll));
+        while (showingItemView)
             yield return null;
     }
 

@@ -23,7 +23,7 @@ partial class AuctionGenerator
         HelperCore.FinishLoading(HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LoadingScreenType.FULL_SCREEN : LoadingScreenType.SCENE_AUCTION, forced: true);
         yield return null;
         Send(new TriggerChangePage(""));
-        Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.auctionsData.Find(use => use.auctionId == Gameplay.selectedAuction.id), Gameplay.selectedAuction, Gameplay.auctionUnitModels));
+        Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.GetAuctionData(Gameplay.selectedAuction.id), Gameplay.selectedAuction, Gameplay.auctionUnitModels));
         Gameplay.auctionStartTime = GameTimeController.GetServerCurrentTime();
         Send(new TriggerAudio(music));
         yield return PowerUpAutoOffer.CheckOffers();

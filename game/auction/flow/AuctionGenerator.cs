@@ -58,7 +58,7 @@ public partial class AuctionGenerator : Component
         var isFromMap = Gameplay.requestTask is not null;
         if (await GetLot() is not { } lot)
         {
-            AuctionEntry.LeadBack(Gameplay, isFromMap).Forget();
+            AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !HelperCore.HasTutorial()).Forget();
             return;
         }
         var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
@@ -80,12 +80,7 @@ public partial class AuctionGenerator : Component
             WaitingBidders.Gather(Object, AuctionPlaces.Get(Gameplay.sceneId), Gameplay.characterData.Select(static one => one.characterType)).Forget();
         Gameplay.maxBidForBots = lot.units.ConvertAll(unit => Gameplay.botNames.ConvertAll(name => unit.bids.GetValueOrDefault(name)));
         Gameplay.initialValues = lot.units.ConvertAll(static unit => unit.initialValue);
-        if (lot.auctionCooldown is { } use)
-        {
-            var uses = playerScriptable.Value.Data.playerGameplayData.auctionsData;
-            uses.RemoveAll(one => one.auctionId == use.auctionId);
-            uses.Add(use);
-        }
+        playerScriptable.Value.Data.playerGameplayData.SetAuctionData([lot.auctionCooldown]);
         MarkFTUEItem(items);
         spawnedItems = new ItemSpawner().SpawnItemsForAllUnits(items, Gameplay.selectedAuction.maxTrashItems, Gameplay.selectedAuction.ratioOfBoxedItems, itemSpawnParent);
         spawnedItems.ForEach(static views => views.Initialize(HighlightFXParticle.Template, ScanFXAnimator.Template, HighlightFXParticle.Template));

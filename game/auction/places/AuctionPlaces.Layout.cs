@@ -8,7 +8,7 @@ static partial class AuctionPlaces
     /// <summary>Keeps a unit dark inside.</summary>
     public const string Lid = "unit_lid";
 
-    const float JerkUntil = 0.12f, BreathUntil = 0.42f, OpenSeconds = 1.1f;
+    const float JerkUntil = 0.12f, BreathUntil = 0.42f, OpenSeconds = 1.1f, ShutSeconds = 0.3f;
 
     /// <summary>Builds a place with all its units shut, and lights it.</summary>
     public static List<AuctionSpaceView> Build(AuctionPlace place)
@@ -153,8 +153,10 @@ static partial class AuctionPlaces
                     light.FlickerOn();
                 },
             })
+            .Add(new("shutting", ShutSeconds) { Show = share => place.MoveDoor(leaf, 1 - Ease.QuadIn.At(share)), Next = "shut" })
             .Change("shut", "opening", static one => one.GetBool("enable"))
-            .Change(null, "shut", static one => !one.GetBool("enable"));
+            .Change("opening", "shut", static one => !one.GetBool("enable"))
+            .Change(AuctionDoor.OPEN_STATE_NAME, "shutting", static one => !one.GetBool("enable"));
         var doorTransition = leaf.Object.Add<AnimatorTransition>(one =>
         {
             one.myAnimator = animator;

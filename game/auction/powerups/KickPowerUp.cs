@@ -166,19 +166,3 @@ public partial class KickPowerUp : RecurringPowerUp
         selectionTcs?.TrySetResult();
     }
 }
-
-public class KickBig5PowerUp : KickPowerUp
-{
-    public override string PowerUpType => "kickBig5";
-
-    public override PowerUpKick GetConfig() => Configs.kickBig5;
-
-    public override bool IsEnabled() => GetConfig().enabled;
-}
-
-public class ExpellerBootPowerUp : KickPowerUp
-{
-    public override string PowerUpType => "expellerBoot";
-
-    public override PowerUpKick GetConfig() => Configs.expellerBoot;
-}

@@ -16,6 +16,7 @@ partial class PlayerKickedView
             window.Add<Shape>(static shape => shape.Style = Theme.Veil);
             var panel = window.Panel("", view.FillPanel, PanelWidth);
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Auction, "kicked_title"));
+            AuctionBalance.Build(panel.Find("head")!, CurrencyType.HC, "hc", 116).Pinned(new(1, 0.5f), new(116, 38), new(-Theme.Wide, 0));
             var shown = place.Appearing(window, panel).Heard();
             view.uiPage = window.Add<UIPage>(page => page.transitions = [shown]);
         });

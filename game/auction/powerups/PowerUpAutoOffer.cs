@@ -8,25 +8,29 @@ public static class PowerUpAutoOffer
     public static IEnumerator CheckOffers()
     {
         var mode = Containers.Get<RuntimeGameplayScriptable>().Data.selectedAuction.gameplayType;
-        var offers = Containers.Get<SettingsPowerUpOffersScriptable>().Data;
-        if (offers.GetOfferForGameplay(mode) is not { } bundle || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
+        var helps = Containers.Get<SettingsPowerUpScriptable>().Data;
+        // coins for gems are in no bundle
+        string[] sold = [.. mode.PowerUpIds.Where(id => Currencies.IsCurrencyPowerUp(helps.GetConfigForPowerUp(id)!.costData.currencySubType))];
+        if (sold.Length == 0 || World.Current.Scenes.Find<PowerUpBundleOffer>(withInactive: true) is not { } popup)
             yield break;
+        var offers = Containers.Get<SettingsPowerUpOffersScriptable>().Data;
+        if (offers.GetOfferForGameplay(mode) is not { } bundle)
+        {
+            VtrLogger.LogException($"Gameplay type '{mode}' not found in bundle offers.");
+            yield break;
+        }
         var local = Containers.Get<RuntimePlayerLocalGameplayScriptable>().Data;
-        var now = GameTimeController.GetServerCurrentTime();
-        if (HelperCore.HasTutorial() || !KnowsAll(mode) || !IsRunningLow(bundle) || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, now))
+        if (HelperCore.HasTutorial() || !Array.TrueForAll(sold, id => IsKnown(id, helps)) || !IsRunningLow(bundle) || !local.IsPowerUpOfferAvailable(offers.bundleCooldown, GameTimeController.GetServerCurrentTime()))
             yield break;
         popup.Fill(bundle.gameProductId, string.Format(CultureInfo.InvariantCulture, EXTRA_INFO_FORMAT, mode));
         popup.OpenPopup();
         yield return popup.WaitUntilClosed();
-        local.UpdateLastPowerUpOffer(now);
+        local.UpdateLastPowerUpOffer(GameTimeController.GetServerCurrentTime());
     }
 
     /// <summary>Nothing is sold that the player can't use yet, or that nobody has explained to him.</summary>
-    static bool KnowsAll(GameplayType mode)
-    {
-        var (configs, level) = (Containers.Get<SettingsPowerUpScriptable>().Data, Containers.Get<RuntimePlayerStatusScriptable>().Data.level);
-        return mode.PowerUpIds.All(id => level >= configs.GetConfigForPowerUp(id)!.unlockLevel && (PowerUpGuides.GetPageFor(id) is not { } guide || PowerUpGuides.HasSeen(guide)));
-    }
+    static bool IsKnown(string id, PowerUpConfigs helps) =>
+        Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= helps.GetConfigForPowerUp(id)!.unlockLevel && (PowerUpGuides.GetPageFor(id) is not { } guide || PowerUpGuides.HasSeen(guide));
 
     static bool IsRunningLow(PowerUpBundleOfferData bundle)
     {

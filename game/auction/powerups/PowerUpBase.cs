@@ -204,10 +204,11 @@ public abstract class PowerUpBase : AuctionActor
         finally
         {
             usingThisPowerUp = Gameplay.isUsingPowerUp = false;
+            if (!IsDestroyed)
+                CheckPause();
             EventManager.InstanceOrNone?.DispatchEvent(new OnPowerUpFinished());
             if (!IsDestroyed)
             {
-                CheckPause();
                 MarkNew();
                 FillAmount();
             }

@@ -12,16 +12,22 @@ partial class PowerUpBundleOffer
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("power_up_offer").Filling();
-        return home.Add<PowerUpBundleOffer>(offer => offer.uiPage = home.Dialog(new(Texts.Auction, "power_up_offer_title"), panel =>
+        return home.Add<PowerUpBundleOffer>(offer =>
         {
-            panel.Message(new LocalizedText(Texts.Auction, "power_up_offer_text"));
-            var row = panel.Row(null, Theme.Room, name: "elements");
-            row.Get<RowGroup>()!.Alignment = new(0.5f);
-            row.Get<RowGroup>()!.Stretches = false;
-            for (var number = 0; number < MostElements; number++)
-                offer.bundleElements.Add(BuildElement(row));
-            offer.buyButton = GameProductBuyButton.Build(panel, "buy offer");
-        }, Width, offer.ClosePopup).Page(PageName)).uiPage;
+            offer.uiPage = home.Dialog(new(Texts.Auction, "power_up_offer_title"), offer.BuildContent, Width, offer.ClosePopup).Page(PageName);
+            AuctionBalance.Build(home.Find("head")!, CurrencyType.HC, "hc", 116).Pinned(new(1, 0.5f), new(116, 38), new(-68, 0));
+        }).uiPage;
+    }
+
+    void BuildContent(SceneObject panel)
+    {
+        panel.Message(new LocalizedText(Texts.Auction, "power_up_offer_text"));
+        var row = panel.Row(null, Theme.Room, name: "elements");
+        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        row.Get<RowGroup>()!.Stretches = false;
+        for (var number = 0; number < MostElements; number++)
+            bundleElements.Add(BuildElement(row));
+        buyButton = GameProductBuyButton.Build(panel, "buy offer");
     }
 
     static PowerUpBundleElement BuildElement(SceneObject row)

@@ -54,10 +54,3 @@ public class SCOfferPowerUp : AuctionPowerUpBase
         return Task.CompletedTask;
     }
 }
-
-public class SCOfferBig5PowerUp : SCOfferPowerUp
-{
-    public override string PowerUpType => "scOfferBig5";
-
-    public override PowerUpSCOffer GetConfig() => Configs.scOfferBig5;
-}

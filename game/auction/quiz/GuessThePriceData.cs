@@ -76,9 +76,10 @@ public class GuessThePriceData
         DecideFakePrices(top, 1);
     }
 
+    /// <summary>The same neighbour for the same price: were they new each time, whoever sees a find again would know its price as the only one that has come back.</summary>
     public int CalculateNewPrice(int price, int direction)
     {
-        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, Chance.NextSingle());
+        var factor = 1 + float.Lerp(minPriceVariation, maxPriceVariation, new Random(2 * price + Math.Max(0, direction)).NextSingle());
         return HelperConvertAndFormat.RoundToBase((int)(direction >= 0 ? price * factor : price / factor), roundingBase);
     }
 
@@ -105,6 +106,10 @@ public class GuessThePriceData
 
     /// <summary>-1 when nothing is left to guess.</summary>
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
+
+    /// <summary>Whether another find comes when this one is put aside: the last one would come back at once.</summary>
+    public bool HasOtherUnit(int unitIndex) =>
+        guessResults.Index().Any(one => one.Index != unitIndex && one.Item == GuessThePriceRoundStatus.IDLE) || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var first && first < unitIndex;
 
     public bool HasWonBonusItem() => gameplayScriptable?.Data.selectedAuction.guessThePrice?.reward is { } reward && correctGuesses >= reward.correctGuessesRequired;
 }

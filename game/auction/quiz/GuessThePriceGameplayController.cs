@@ -76,7 +76,8 @@ public class GuessThePriceGameplayController : GameplayController
         if (isRight || isWrong)
             yield return new WaitSeconds(Applause);
         View.HidePage();
-        space.ResetDoorState();
+        yield return space.StepOut();
+        yield return space.DoDoorAnimation(false);
         yield return new WaitSeconds(Breath);
         PlayGuessFeedbacks(doPlay: false, isRight);
         if (isWrong)

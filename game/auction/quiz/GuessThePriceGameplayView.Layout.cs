@@ -22,6 +22,9 @@ partial class GuessThePriceGameplayView
             view.prizeProgressText = home.Pill("season", "", 120);
             view.prizeProgressText.Object.Parent!.Pinned(new(1, 1), new(120, 44), new(-Theme.Wide, -Theme.Wide));
 
+            // its helps cost gems
+            AuctionBalance.Build(home, CurrencyType.HC, "hc", 120).Pinned(new(1, 1), new(120, 44), new(-Theme.Wide - 140, -Theme.Wide));
+
             // he stands beside the doors, and behind the prices
             var master = home.Child("showmaster").Pinned(Vector2.Zero, new(MasterSize), new(-74, -10));
             view.showmaster = master.Person(CharacterType.JARROD, size: MasterSize, framing: CharacterSize.HALF);

@@ -34,7 +34,7 @@ public class GuessThePricePowerUpAnimation : Component
 
     public static GuessThePricePowerUpAnimation Build(SceneObject home)
     {
-        home.Pinned(new(0.5f), new(Size), new(0, 60));
+        home.Pinned(new(0.5f), new(Size), new(0, 100));
         home.Rays(Colour.White.WithAlpha(0.5f), 760);
         var disc = home.Child("disc").Filling();
         disc.Add<Layer>();

@@ -34,13 +34,13 @@ partial class AuctionResultsView
                 : AuctionResultDetails.Build(home, place, isPlayer: true))];
             view.playerGroup = view.bidderResultDetails[^1].Rect;
             var title = home.Text(new LocalizedText(Texts.Auction, "results_title"), Theme.OnColour(36, Theme.Ink) with { Wraps = false }).Object.Pinned(new(0.5f, 1), new(800, 46), new(0, -14));
-            var next = home.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on").OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
+            view.goOnButton = home.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), view.Continue, 240, name: "go on").OnEnter().Object.Pinned(new(0.5f, 0), new(240, Theme.ButtonHeight), new(0, 6));
             view.confetti = home.Child("confetti").Pinned(new(0.5f), new(10), new(0, 40)).Add<Confetti>();
             view.preTransitions = [veil.Fading(), title.Popping(), .. view.bidderResultDetails.Select(static panel => panel.Object.Popping())];
             view.transitions = [.. view.bidderResultDetails.SelectMany(static panel => (BaseTransition[])[panel.figures.Fading(), panel.titles.Popping()])];
             view.SetTransitions(false, instant: true);
             var page = home.Add<UIPage>(one => one.showOn = [AuctionPages.Results]);
-            page.transitions = [next.Fading()];
+            page.transitions = [view.goOnButton.Fading()];
             page.onEnterPage.Add(() => view.FillView().Forget());
             page.onExitPage.Add(view.SetPageOff);
         }).Object.Get<UIPage>()!;

@@ -18,6 +18,7 @@ public partial class AuctionResultsView : Component
     public CanvasGroup botGroup = null!;
     public Rect playerGroup = null!;
     public Confetti confetti = null!;
+    public SceneObject goOnButton = null!;
 
     /// <summary>Two waves, one after the other.</summary>
     public BaseTransition[] preTransitions = [], transitions = [];
@@ -32,9 +33,11 @@ public partial class AuctionResultsView : Component
     public async Task FillView()
     {
         finishedAnimations = hasGoneOn = false;
-        if (Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 && Gameplay.auctionUnitModels[0].IsOwnedByPlayer())
+        var isCelebrated = Gameplay.selectedAuction.gameplayType == GameplayType.BIG_5 && Gameplay.auctionUnitModels[0].IsOwnedByPlayer();
+        goOnButton.SetActive(!isCelebrated);
+        if (isCelebrated)
         {
-            // the great find has been celebrated, and its experience worked out
+            // so was the experience that it gives
             StartRoutine(DoTransitions, GoOnAtOnce());
             return;
         }

@@ -17,7 +17,6 @@ partial class ClassicAuctionGameplayView
     /// <summary>All sit one above the other at the right, above the helps: one look compares their faces.</summary>
     protected static readonly Seat[] seatsInColumn = [.. Enumerable.Range(0, Rivals).Select(static place => new Seat(new(1, 1), new(-Theme.Far, -Theme.Space - place * 121), 1, 0.9f))];
 
-    UpdatableValue balance = null!;
 
     protected SceneObject balanceSign { get; private set; } = null!;
 
@@ -133,7 +132,7 @@ partial class ClassicAuctionGameplayView
             one.holderGroup = hint;
             one.holderText = hintText;
             one.labelText = label;
-            one.leadingFace = normal with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, EdgeColour = Theme.TealEdge, Border = 5, BorderColour = Colour.FromHex("FFC93C") };
+            one.leadingFace = normal with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, EdgeColour = Theme.TealEdge, Border = 5, BorderColour = Theme.GoldRim };
             one.bidButtonSprites = new()
             {
                 [BidButtonState.NORMAL_UNPRESSED] = normal,
@@ -149,17 +148,7 @@ partial class ClassicAuctionGameplayView
         });
         passButton = page.ActionButton(Style.Quiet, new LocalizedText(Texts.Auction, "pass"), Pass, PassWidth, 64, "pass");
         passButton.Object.Pinned(new(0.5f, 0), new(PassWidth, 64), new(-(BidWidth + PassWidth) / 2 - 18, 54));
-        var money = page.Pill("sc", "", 176);
-        balanceSign = money.Object.Parent!.Pinned(new(0.5f, 0), new(176, 44), new((BidWidth + 176) / 2 + 26, 64));
-        balance = money.Object.Add<UpdatableValue>(value => value.valueText = money);
-        page.Add<AuctionBalance>(one => one.value = balance);
-    }
-
-    /// <summary>The wallet is too thin for this bid.</summary>
-    void ShakeBalance()
-    {
-        HelperCore.TriggerAudio(AudioList.LOCKED);
-        balanceSign.TweenShake(0.4f, new(12, 3, 0), 22);
+        balanceSign = AuctionBalance.Build(page, CurrencyType.SC, "sc", 176).Pinned(new(0.5f, 0), new(176, 44), new((BidWidth + 176) / 2 + 26, 64));
     }
 
     /// <summary>Won! A banner falls, and coins spring out of it.</summary>
@@ -170,7 +159,7 @@ partial class ClassicAuctionGameplayView
         var group = splash.Add<CanvasGroup>(static group => group.BlocksRays = false);
         var light = splash.Icon("glow", 760);
         light.Object.Pinned(new(0.5f), new(760));
-        light.Tint = Colour.FromHex("FFE27A").WithAlpha(0.8f);
+        light.Tint = Theme.GoldLight.WithAlpha(0.8f);
         var sign = splash.Child("sign").Filling();
         sign.Add<Shape>(static shape => shape.Style = Theme.StopReached with { Radius = 46, Edge = 12, Border = 6, BorderColour = Colour.White, Shadow = 40, ShadowDrop = 14 });
         sign.Text(new LocalizedText(Texts.Auction, "sold_to_you"), Theme.OnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object.Filling(Theme.Wide);

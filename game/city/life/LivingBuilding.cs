@@ -28,7 +28,7 @@ public sealed class LivingBuilding : Component
     readonly List<(SceneObject Part, Quaternion Home, Func<float, float, Quaternion> Turn)> parts = [];
     ModelView model = null!;
 
-    static float Hours => (float)DateTime.Now.TimeOfDay.TotalHours;
+    static float Hours => (float)World.Current.Clock.GetLocalNow().TimeOfDay.TotalHours;
 
     static Quaternion About(Vector3 axis, float angle) => Quaternion.CreateFromAxisAngle(axis, angle);
 

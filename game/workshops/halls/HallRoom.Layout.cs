@@ -2,7 +2,7 @@ namespace Vantor.Assemble;
 
 partial class HallRoom
 {
-    const float RevealDistance = 9, RevealAngle = 0.06f, RevealSwing = 0.16f;
+    const float WorkerSize = 0.84f, RevealDistance = 9, RevealAngle = 0.06f, RevealSwing = 0.16f;
 
     static readonly Lighting evening = new()
     {
@@ -92,6 +92,7 @@ partial class HallRoom
             hall.glow = new SceneObject("glow", home) { LocalPosition = new(0, 0, -0.1f), ActiveSelf = false };
             Model(hall.glow, "hall_glow");
             hall.place = new SceneObject("vehicle", home);
+            hall.worker = new SceneObject("worker", home) { LocalPosition = new(-3.1f, 0, -4.7f), LocalAngles = new(0, 24, 0) }.Add<ModelView>(static view => view.ModelName = "character_darezediv");
             hall.reveal = Hidden(home.Camera(Vector3.Zero, Vector3.UnitZ, 34));
             hall.reveal.Follow = hall.place;
             hall.reveal.ScreenPosition = new(0.34f, 0.25f);

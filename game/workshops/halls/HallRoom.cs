@@ -20,6 +20,7 @@ public sealed partial class HallRoom : Component
     readonly List<Leaf> leaves = [];
     PlayAudioData start = null!;
     SceneObject gate = null!, glow = null!;
+    ModelView worker = null!;
     Lamp torch = null!;
     Particles fanfare = null!;
     Particles[] signs = [];
@@ -172,6 +173,9 @@ public sealed partial class HallRoom : Component
                 gate.TweenShake(0.16f, new(0.012f, 0.01f, 0.03f), 26);
             }
         }
+        // whoever works here breathes, and is glad with the player
+        worker.State = reveal.Object.ActiveSelf ? "happy" : "neutral";
+        worker.Object.LocalScale = new(WorkerSize, WorkerSize * (1 + 0.008f * MathF.Sin(time * 2.1f)), WorkerSize);
         if (reveal.Object.ActiveSelf)
         {
             // narrow screens have the panel over a larger share of the picture

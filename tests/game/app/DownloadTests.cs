@@ -111,8 +111,7 @@ public sealed class DownloadTests : ScreenTest
         Containers.Get<SettingsFeatureTogglesScriptable>().Data.features = [new() { id = FeatureToggle.FILES_DOWNLOAD_FIRST_TUTORIAL, enabled = true }];
         Start();
         Tap("download_yes");
-        while (!status.Data.hasCompletedInitialization)
-            Step();
+        RunUntil(() => status.Data.hasCompletedInitialization);
         Assert.False(Data.downloadAllDependencies);
         Assert.True(Data.WaitDownloadDependencies().KeepWaiting);
         Step(5);

@@ -14,7 +14,7 @@ public sealed class SplashTests : WorldTest
         new SceneObject("splash").Add<SplashScreenBehaviour>(splash =>
             (splash.timetoEnableSkip, splash.timetoHoldOnTheScreen, splash.sceneName) = (enableSkip, hold, "next"));
         var steps = 0;
-        for (; loads == 0; steps++)
+        for (; loads == 0 && steps < 1000; steps++)
         {
             // the finger stays down
             if (steps == (int)(touchAt * 60))

@@ -215,11 +215,11 @@ public sealed class StartUpScreensTests : ScreenTest
         World.Slot<AddressOpener>().Launch = static _ => false;
         GameLinks.Open("mailto:someone@vantor.example?subject=a%20b");
         Step(30);
-        var note = World.Scenes.Find<LinkNote>()!;
+        var note = World.Scenes.Find<LinkNote>()!.note;
         Assert.Equal("someone@vantor.example", World.Clipboard);
         Assert.Contains(World.Clipboard, note.text.Content);
-        Assert.True(note.line.hasEntered);
+        Assert.True(note.transition.hasEntered);
         Step(600);
-        Assert.False(note.line.hasEntered);
+        Assert.False(note.transition.hasEntered);
     }
 }

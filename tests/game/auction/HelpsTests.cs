@@ -161,8 +161,9 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
 
     void RunUntilItIsTheirTurn()
     {
-        while (Pages.currentPage is not (AuctionPages.Auction or QuizPages.Game) || Auction.GetCurrentUnit().itemViews.IsReady is false)
+        for (var looks = 0; Pages.currentPage is not (AuctionPages.Auction or QuizPages.Game) || Auction.GetCurrentUnit().itemViews.IsReady is false; looks++)
         {
+            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()}");
             if (World.Scenes.FindAll<Button>().Find(static button => button.Object.Name == "skip" && button.IsWithinReach) is { } skip)
                 Press(skip);
             Rest(12);

@@ -29,6 +29,7 @@ public sealed class ModeJourneyTests() : AuctionGameTest(SampleProgress.Middle)
         Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerInventory.itemsData.Count), (Player.playerWallet.sc, Player.playerWallet.hc, Items));
         Assert.Equal(wanted >= 0, Items > items);
     }
+
     [Fact]
     public void A_wrong_guess_keeps_the_right_price_secret_for_whoever_guesses_again()
     {

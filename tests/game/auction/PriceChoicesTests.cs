@@ -11,7 +11,7 @@ public sealed class PriceChoicesTests : WorldTest
     [InlineData(12_500)]
     public void The_four_prices_rise_and_one_is_right(int price)
     {
-        var places = new HashSet<int>();
+        var (places, seen) = (new HashSet<int>(), new HashSet<int>());
         for (var times = 0; times < 100; times++)
         {
             var quiz = new GuessThePriceData { currentItem = new() { price = price } };
@@ -21,7 +21,10 @@ public sealed class PriceChoicesTests : WorldTest
             Assert.All(quiz.priceChoices, static choice => Assert.InRange(choice, 1, int.MaxValue));
             Assert.Equal(3, quiz.GetWrongAlternativeIndexes().Count);
             places.Add(quiz.GetCorrectAlternativeIndex());
+            seen.UnionWith(quiz.priceChoices);
         }
         Assert.Equal(price == 1 ? 1 : 4, places.Count);
+        // whoever guesses again meets old neighbours: what comes back is not the right one alone
+        Assert.InRange(seen.Count, 4, 7);
     }
 }

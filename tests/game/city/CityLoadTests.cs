@@ -33,8 +33,11 @@ public sealed class CityLoadTests : CityTest
         view.SetBuildingStatus(BuildingStatus.NORMAL);
         BuildingView? ended = null;
         view.CheckChangeState(one => ended = one, BuildingStatus.NONE);
-        for (; ended is null; Step())
-            Assert.False(ruin!.IsDestroyed, "nothing stands there");
+        RunUntil(() =>
+        {
+            Assert.False(ended is null && ruin!.IsDestroyed, "nothing stands there");
+            return ended is not null;
+        });
         Assert.Same(view, ended);
         Assert.True(ruin!.IsDestroyed);
         Assert.Equal("pawnshop", view.currentModelAddressableId);

@@ -15,8 +15,13 @@ public sealed class HaulShopJourneyTests() : CityGameTest(SampleProgress.Middle)
 
     void Show(HaulShopBuildingMenu menu, string carId)
     {
-        while (menu.CurrentCar.haulShopCarConfigId != carId)
+        RunUntil(() =>
+        {
+            if (menu.CurrentCar.haulShopCarConfigId == carId)
+                return true;
             Press(menu.rightButton);
+            return false;
+        });
         Rest(60);
     }
 

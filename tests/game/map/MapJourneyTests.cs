@@ -8,7 +8,9 @@ public abstract class MapGameTest(SampleProgress progress = SampleProgress.New) 
 
     protected void GoToMap()
     {
-        Press(World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions"));
+        var way = World.Scenes.FindAll<Button>().Single(static button => button.Object.Name == "to the auctions");
+        RunUntil(() => way.IsWithinReach);
+        Press(way);
         WaitFor(MapPages.Map);
     }
 

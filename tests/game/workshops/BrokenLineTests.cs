@@ -54,11 +54,7 @@ public sealed class BrokenLineTests : WorkshopJourneyTest
         scrapyard.Refresh();
         RestartServer();
         Hurry(scrapyard.Machines[0]);
-        foreach (var material in scrapyard.Machines[0].dismantleMaterialRewardComponents.Where(static one => one.Object.ActiveSelf))
-        {
-            Press(material.collectBt.button);
-            Rest(60);
-        }
+        Empty(scrapyard.Machines[0]);
         GoHomeFrom(scrapyard.Machines[0]);
 
         var hall = GoOnTo<AssembleBuildingMenu>(BuildingType.ASSEMBLE);

@@ -20,16 +20,20 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
             Press(question.Object.GetAllInBranch<ButtonUI>().First(static one => one.Object.Name == "important_yes").button);
         }
         RunUntil(() => press.machine.State == MachineState.Working);
+        foreach (var other in menu.Machines.Skip(1))
+        {
+            Rest(20);
+            Assert.True(menu.inventory.IsOpen());
+            PutFirst(menu.inventory, other);
+        }
+        Rest(20);
+        Assert.False(menu.inventory.IsOpen());
         ShowTab(menu, DismantleTab.FRAME);
         ShowTab(menu, DismantleTab.ITEM);
         Assert.False(press.timerUI.IsStopped());
         var promised = menu.Presses.slots[0].rewards!.Sum(static reward => reward.amount);
         Hurry(press);
-        foreach (var material in press.dismantleMaterialRewardComponents.Where(static one => one.Object.ActiveSelf))
-        {
-            Press(material.collectBt.button);
-            Rest(60);
-        }
+        Empty(press);
         RunUntil(() => press.machine.State == MachineState.Free);
         Rest(60);
         Assert.Equal(before + promised, Player.playerWallet.GetAllMaterialsAmount());
@@ -53,6 +57,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         while (crane.Parts.FirstOrDefault(static part => part.Object.ActiveInHierarchy && part.collectBt.button.Interactable) is { } part)
         {
             Press(part.collectBt.button);
+            RunUntil(() => !part.Object.ActiveInHierarchy || !part.collectBt.button.Interactable);
             Rest(60);
         }
         RunUntil(() => crane.slotContent.ActiveInHierarchy);

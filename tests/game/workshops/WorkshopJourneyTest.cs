@@ -49,6 +49,17 @@ public abstract class WorkshopJourneyTest(SampleProgress progress = SampleProgre
         Rest(40);
     }
 
+    /// <summary>Takes one material after another from a press.</summary>
+    protected void Empty(SlotDismantleItem press)
+    {
+        while (Array.Find(press.dismantleMaterialRewardComponents, static one => one.Object.ActiveSelf) is { } material)
+        {
+            Press(material.collectBt.button);
+            RunUntil(() => !material.Object.ActiveSelf);
+            Rest(60);
+        }
+    }
+
     protected void Leave()
     {
         // a curtain may still be drawn over the way back

@@ -13,6 +13,7 @@ public sealed class QuizTests : OperationsTest
         Enrich();
         var lot = Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "guess_1", pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("guess_1")!.id });
         Assert.All(lot.units, static unit => Assert.Empty(unit.bids));
+        Assert.Distinct(lot.units.Select(static unit => unit.items[0].itemConfigId));
         var (coins, items) = (Player.Wallet.sc, Player.Inventory.itemsData.Count);
         Ask<AuctionFinishData>(PostFinishAuction, new FinishAuctionRequest
         {
@@ -22,7 +23,8 @@ public sealed class QuizTests : OperationsTest
             chosenItemsData = [.. lot.units.Select(static unit => unit.items[0].playerItemId)],
         });
         Assert.Equal((coins, items + hits + (winsBonus ? 1 : 0)), (Player.Wallet.sc, Player.Inventory.itemsData.Count));
-        Assert.Equal(winsBonus, Player.Inventory.itemsData.Exists(item => item.itemConfigId == lot.guessThePriceReward!.itemConfigId));
+        var others = Player.Inventory.itemsData.Skip(items).ExceptBy(lot.units.Select(static unit => unit.items[0].playerItemId), static item => item.playerItemId);
+        Assert.Equal(winsBonus ? [lot.guessThePriceReward!.itemConfigId] : [], others.Select(static item => item.itemConfigId));
     }
 
     [Fact]

@@ -308,7 +308,8 @@ public sealed class CityOperationsTests : OperationsTest
         Enrich();
         var levels = settings.Get<SettingsPlayerLevelScriptable>().Data;
         Player.Status.level = 19;
-        var trash = Ask<ResponseGetUpgradeMaintenances>(GetUpdateMaintenances).playerCityMaintenance.roadTrash.activeMaintenance!;
+        var trash = Player.Get<PlayerCityMaintenanceData>().roadTrash.activeMaintenance =
+            [new() { id = "3", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }, new() { id = "7", costReward = "road_small", trashType = RoadTrashMaintenanceType.BOAT }];
         var gems = Player.Wallet.hc;
         for (var level = 20; level <= 21; level++)
         {

@@ -54,7 +54,7 @@ public sealed class ScreenGeometryTests : UiTest
     {
         var thing = new SceneObject("coin") { Layer = (int)LayerType.ITEM };
         thing.Add<BoxCollider>(box => box.Size = new(0.6f));
-        var pixel = World.Cameras.ToScreen(new Vector3(0.45f, 0, 0));
+        var pixel = World.Cameras.ToScreen(new Vector3(0.32f, 0, 0));
         World.Input.Add(new(global::Engine.Platform.InputKind.PointerMove, new(pixel.X, pixel.Y)));
         Step();
         Assert.Null(HelperRaycast.GetObjectMouseWorldHit(World.Cameras, LayerType.ITEM));

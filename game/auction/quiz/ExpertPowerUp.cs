@@ -1,0 +1,31 @@
+namespace Vantor;
+
+/// <summary>Somebody who knows prices names one; he is wrong at times.</summary>
+public class ExpertPowerUp : GuessThePricePowerUpBase
+{
+    const string EXPERT_TIP_TEXT = "expert_tip_text";
+
+    public UIPage expertTip = null!;
+    public Text expertTipText = null!;
+
+    public override string PowerUpType => "expertTip";
+
+    public override string AnimationTrigger => "tip";
+
+    public override PowerUpExpert GetConfig() => Configs.expertTip;
+
+    protected override void OnChosen()
+    {
+        base.OnChosen();
+        expertTip.DoPageClose();
+    }
+
+    protected override Task ApplyPowerUp()
+    {
+        var wrong = Quiz.GetWrongAlternativeIndexes();
+        var named = wrong.Count == 0 || World.Random.NextSingle() <= GetConfig().correctGuessChance ? Quiz.GetCorrectAlternativeIndex() : RandomUtils.GetRandomFromList(wrong);
+        expertTipText.Content = TextFormat.Fill(StringTables.Get(Texts.Auction, EXPERT_TIP_TEXT), ((char)('A' + named)).ToString());
+        expertTip.DoPageOpen();
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantor.UI;
+
+/// <summary>Says that a retry can't be paid; then the quiz goes on without it.</summary>
+public class GuessThePriceNoMoney : Component
+{
+    public void GoToResults()
+    {
+        Send(new TriggerClosePopup());
+        Send(new OnGuessThePriceNoMoneyClosed());
+        World.Scenes.Find<GuessThePriceRetry>()?.Continue();
+    }
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("quiz_no_money").Filling();
+        var view = home.Add<GuessThePriceNoMoney>();
+        return home.Dialog(new(Texts.Auction, "quiz_no_money_title"), panel =>
+        {
+            panel.Message(new LocalizedText(Texts.Auction, "quiz_no_money_text"));
+            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), view.GoToResults).OnEnter();
+        }, close: view.GoToResults).Page(QuizPages.NoMoney);
+    }
+}

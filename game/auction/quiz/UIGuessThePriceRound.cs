@@ -1,0 +1,13 @@
+namespace Vantor.UI;
+
+/// <summary>What is written on a badge.</summary>
+public class UIGuessThePriceRound : Component
+{
+    public Text? roundNumberText, valueText;
+
+    public void Fill(int roundNumber, int value, bool includeCurrencyIcon)
+    {
+        roundNumberText?.Content = roundNumber.ToString(CultureInfo.InvariantCulture);
+        valueText?.Content = (includeCurrencyIcon ? "<sprite=0> " : "") + HelperConvertAndFormat.FormatNumber(value);
+    }
+}
