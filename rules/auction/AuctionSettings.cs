@@ -15,3 +15,5 @@ public class SettingsPowerUpOffersScriptable() : SettingsSectionScriptable<Power
 public class SettingsAuctionExperienceScriptable() : SettingsSectionScriptable<SettingsAuctionExperienceData>("AuctionExperienceConfig");
 
 public class SettingsBoxesScriptable() : SettingsSectionScriptable<SettingsBoxesData>("BoxesConfig");
+
+public class SettingsHaulScriptable() : SettingsSectionScriptable<SettingsHaulData>("HaulConfig");

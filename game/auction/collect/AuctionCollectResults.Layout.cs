@@ -7,7 +7,7 @@ partial class AuctionCollectResults
     static readonly BoxStyle
         low = Theme.Fill(Colour.FromHex("FF9A7A"), Theme.Red),
         middle = Theme.Fill(Theme.Orange, Theme.OrangeBelow),
-        gold = Theme.Fill(Colour.FromHex("FFE27A"), Colour.FromHex("F2A21A"));
+        gold = Theme.Fill(Theme.GoldLight, Colour.FromHex("F2A21A"));
 
     public static AuctionCollectResults Build(SceneObject canvas)
     {

@@ -132,7 +132,7 @@ partial class ClassicAuctionGameplayView
             one.holderGroup = hint;
             one.holderText = hintText;
             one.labelText = label;
-            one.leadingFace = normal with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, EdgeColour = Theme.TealEdge, Border = 5, BorderColour = Colour.FromHex("FFC93C") };
+            one.leadingFace = normal with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, EdgeColour = Theme.TealEdge, Border = 5, BorderColour = Theme.GoldRim };
             one.bidButtonSprites = new()
             {
                 [BidButtonState.NORMAL_UNPRESSED] = normal,
@@ -159,7 +159,7 @@ partial class ClassicAuctionGameplayView
         var group = splash.Add<CanvasGroup>(static group => group.BlocksRays = false);
         var light = splash.Icon("glow", 760);
         light.Object.Pinned(new(0.5f), new(760));
-        light.Tint = Colour.FromHex("FFE27A").WithAlpha(0.8f);
+        light.Tint = Theme.GoldLight.WithAlpha(0.8f);
         var sign = splash.Child("sign").Filling();
         sign.Add<Shape>(static shape => shape.Style = Theme.StopReached with { Radius = 46, Edge = 12, Border = 6, BorderColour = Colour.White, Shadow = 40, ShadowDrop = 14 });
         sign.Text(new LocalizedText(Texts.Auction, "sold_to_you"), Theme.OnColour(64, Theme.OrangeEdge) with { Wraps = false, OutlineWidth = 4 }).Object.Filling(Theme.Wide);

@@ -180,7 +180,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     }
 
     protected virtual void UpdateAuctioneerBidValue(int value) =>
-        UpdateAuctioneerText(GetLocalizedStringWithValue(KeyOf("AuctioneerNextBidValue"), value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
+        UpdateAuctioneerText(Call("AuctioneerNextBidValue", value), ExpressionAuctioneer.NEUTRAL, ignoreExtraAnimation: true);
 
     protected virtual void OnAuctionBid(OnAuctionBid e)
     {
@@ -220,7 +220,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     void Warn(string key, int value, ExpressionAuctioneer expression, bool ignoreExtraAnimation, float intensity)
     {
-        UpdateAuctioneerText(GetLocalizedStringWithValue(KeyOf(key), value), expression, ignoreExtraAnimation);
+        UpdateAuctioneerText(Call(key, value), expression, ignoreExtraAnimation);
         vignette.SetIntensity(intensity);
     }
 
@@ -228,7 +228,7 @@ public partial class ClassicAuctionGameplayView : GameplayView
     {
         vignette.SetIntensity(0);
         SetAutoBidding(false, announce: false);
-        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : GetLocalizedStringWithValue(KeyOf("AuctioneerSold"), e.value), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
+        UpdateAuctioneerText(e.winner < 0 ? Say("AuctioneerUnsold") : Call("AuctioneerSold", e.value), ExpressionAuctioneer.SOLD, ignoreExtraAnimation: false);
         bidButton.SetEnabled(false);
         passButton.SetEnabled(false);
         CallLater(1, () =>
@@ -316,6 +316,16 @@ public partial class ClassicAuctionGameplayView : GameplayView
 
     /// <summary>The text for one of his calls.</summary>
     protected virtual string KeyOf(string call) => call;
+
+    /// <summary>He never says the same twice in a row, as far as his table has several ways to say it.</summary>
+    string Call(string call, int value)
+    {
+        var (key, ways) = (KeyOf(call), 1);
+        while (StringTables.Has(Texts.Auction, $"{key}_{ways + 1}"))
+            ways++;
+        var way = (Player?.auctionUnitModel?.totalBids ?? 0) % ways;
+        return GetLocalizedStringWithValue(way == 0 ? key : $"{key}_{way + 1}", value);
+    }
 
     public void HideAuctioneerTexts() => auctioneerDialog.HideDialog();
 

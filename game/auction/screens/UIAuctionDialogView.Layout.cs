@@ -23,7 +23,7 @@ partial class UIAuctionDialogView
         ownOffer = paper with { Fill = Theme.Green, FillBelow = Theme.GreenBelow, Gloss = 0.25f },
         alert = paper with { Fill = Colour.FromHex("FFF0B8"), FillBelow = Colour.FromHex("FFDF7A"), Border = 3, BorderColour = Theme.Orange },
         urgent = paper with { Fill = Colour.FromHex("FF8A6B"), FillBelow = Theme.Red, Border = 4, BorderColour = Colour.White },
-        sold = paper with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, Border = 4, BorderColour = Colour.FromHex("FFC93C") };
+        sold = paper with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, Border = 4, BorderColour = Theme.GoldRim };
 
     /// <summary>The balloon of a bidder; it grows out of the side to which its tail points.</summary>
     public static UIAuctionDialogView BuildBidder(SceneObject parent, TailSide tail, bool isPlayer = false, string name = "balloon")

@@ -8,7 +8,7 @@ partial class UIBidderThumb
 
     static readonly BoxStyle
         ground = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 34, Border = 4, BorderColour = Colour.White, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0, 0, 0, 0.35f) },
-        crown = new() { Fill = Colour.Clear, Radius = 40, Border = 6, BorderColour = Colour.FromHex("FFC93C") },
+        crown = new() { Fill = Colour.Clear, Radius = 40, Border = 6, BorderColour = Theme.GoldRim },
         chair = new() { Fill = Colour.FromHex("22304CE0"), Radius = 30 };
 
     static readonly Dictionary<BidderReactionTrigger, List<ExpressionType>> usualReactions = new()

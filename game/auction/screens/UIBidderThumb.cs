@@ -350,6 +350,8 @@ public partial class UIBidderThumb : Component
         if (isSeen)
         {
             yield return new WaitSeconds(World.Random.NextSingle());
+            // whatever he has just laughed about
+            SetExpression(ExpressionType.THOUGHTFUL, autoHide: true);
             var line = string.Format(CultureInfo.InvariantCulture, LEAVE_KEY_FORMAT, World.Random.Next(1, LeaveLines + 1));
             Send(new TriggerBidderDialogue(bidderIndex, true, StringTables.Get(Texts.Auction, line)));
             yield return Later(HideDialog);

@@ -14,7 +14,7 @@ partial class UnitResultsView
 
     static readonly BoxStyle
         board = new() { Fill = Colour.FromHex("2C4272"), FillBelow = Colour.FromHex("16223E"), Radius = 36, Border = 14, BorderColour = Colour.FromHex("E59A12"), Shadow = 40, ShadowDrop = 14 },
-        bulb = new() { Fill = Colour.FromHex("FFF6D0"), FillBelow = Colour.FromHex("FFE27A"), Radius = 8, Shadow = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
+        bulb = new() { Fill = Colour.FromHex("FFF6D0"), FillBelow = Theme.GoldLight, Radius = 8, Shadow = 8, ShadowColour = Colour.FromHex("FFE9A6C0") };
 
     /// <param name="close">The player goes on.</param>
     public static UnitResultsView Build(SceneObject canvas, Action close)

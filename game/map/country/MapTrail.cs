@@ -22,7 +22,7 @@ static class MapTrail
         return trail.Add<TrailLineCreator>(lines =>
         {
             lines.lineRenderer = Line("road", Colour.FromHex("6B7280"), 3.2f, 0.2f);
-            lines.lineRendererDynamic = Line("travelled", Colour.FromHex("FFC93C"), 1.8f, 0.26f);
+            lines.lineRendererDynamic = Line("travelled", Theme.GoldRim, 1.8f, 0.26f);
             lines.lineRendererDynamic.SetPoints([]);
         });
 

@@ -9,7 +9,7 @@ partial class CollegeRevealState
     public static readonly Look[] Looks =
     [
         new(AppraisalStatus.REPLICA, "college_replica", "", Colour.FromHex("9AA3AE"), 0.7f, AudioList.COLLEGE_STAMP_REPLICA),
-        new(AppraisalStatus.AUTHENTIC, "college_authentic", "seal_authentic", Colour.FromHex("FFE27A"), 1.2f, AudioList.COLLEGE_STAMP_AUTHENTIC),
+        new(AppraisalStatus.AUTHENTIC, "college_authentic", "seal_authentic", Theme.GoldLight, 1.2f, AudioList.COLLEGE_STAMP_AUTHENTIC),
         new(AppraisalStatus.SPECIAL_EDITION, "college_special", "seal_special", Colour.FromHex("E79BFF"), 1.8f, AudioList.COLLEGE_STAMP_SPECIAL),
     ];
 

@@ -11,7 +11,7 @@ partial class RepairPageResultController
             GroupTransition shown;
             (shown, view.itemCard) = home.ResultWindow(view.Close, view.BuildChanges, window =>
             {
-                view.normalBackgroundGlow = Glow(window, Colour.FromHex("FFE27A"));
+                view.normalBackgroundGlow = Glow(window, Theme.GoldLight);
                 view.brokenBackgroundGlow = Glow(window, Colour.FromHex("8C6A6A"));
             });
             view.page = home.Add<UIPage>(page => page.transitions = [shown]);

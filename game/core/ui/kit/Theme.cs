@@ -1,6 +1,6 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>Every colour, size and distance of the interface. No screen has any of its own.</summary>
+/// <summary>The colours, sizes and distances of the interface. A screen has its own only for what is seen nowhere else.</summary>
 public static class Theme
 {
     public const float Gap = 8, Space = 12, Room = 16, Wide = 24, Far = 32;
@@ -53,6 +53,12 @@ public static class Theme
         Brown = Colour.FromHex("8C6239"),
         Gold = Colour.FromHex("E59A12"),
 
+        /// <summary>Around what is chosen, or leads.</summary>
+        GoldRim = Colour.FromHex("FFC93C"),
+
+        /// <summary>Shines behind a gain.</summary>
+        GoldLight = Colour.FromHex("FFE27A"),
+
         /// <summary>What is still unknown is seen only as its own shade.</summary>
         Unknown = new(0, 0, 0, 0.66f);
 
@@ -95,7 +101,7 @@ public static class Theme
         ShadeAbove = new() { Fill = Colour.FromHex("0E2A4466"), FillBelow = Colour.FromHex("0E2A4400") },
         ShadeBelow = new() { Fill = Colour.FromHex("0B172800"), FillBelow = Colour.FromHex("0B1728D0") },
         Dot = new() { Radius = 40 },
-        Chosen = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = Colour.FromHex("FFC93C") },
+        Chosen = new() { Fill = Colour.Clear, Radius = 20, Border = 5, BorderColour = GoldRim },
         Slot = new() { Fill = Colour.FromHex("E9D8B6"), FillBelow = Colour.FromHex("F3E6CB"), Radius = 18, Border = 2.5f, BorderColour = Colour.FromHex("CDB78C") },
         SlotOver = new() { Fill = new(1, 1, 1, 0.24f), Radius = 24, Border = 3, BorderColour = new(1, 1, 1, 0.85f) },
         Sign = new() { Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 4, ShadowDrop = 1.5f, ShadowColour = shade },

@@ -8,6 +8,4 @@ public class SettingsHaulShopCarScriptable() : SettingsSectionScriptable<Setting
     protected override SettingsHaulShopCarData WithoutSection() => new();
 }
 
-public class SettingsHaulScriptable() : SettingsSectionScriptable<SettingsHaulData>("HaulConfig");
-
 public class SettingsHaulShopExtraScriptable() : SettingsSectionScriptable<SettingsHaulShopExtraCarsElementsData>("HaulShopExtraConfig");
