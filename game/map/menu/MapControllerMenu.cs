@@ -137,8 +137,6 @@ public partial class MapControllerMenu : Component
         {
             Decide();
             HelperCore.StartLoading(LoadingScreenType.SCENE_AUCTION);
-            // what waits to open by itself waits until the player is back
-            Send(new TriggerChangePage(""));
             Send(new TriggerClosePopup(closeAllPopups: true));
             Gameplay.requestTask = Gameplay.playingThroughTool ? null : DoRequest();
             CountPlay();
