@@ -22,12 +22,7 @@ public static partial class NotificationHelper
     public static bool FleaMarketCompletedOffer() => false;
 
     /// <summary>Whether the player could find now what a collection of his is missing.</summary>
-    public static bool HasAvailableAuctionWithItemFromCollection(string collectionId)
-    {
-        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData.Find(save => save.collectionId == collectionId)?.GetItemsOfInterest() is not { Count: > 0 } wanted)
-            return false;
-        var (level, first) = (Containers.Get<RuntimePlayerStatusScriptable>().Data.level, Containers.Get<DatabaseAuctionsScriptable>().ftueAuctionIds);
-        return Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetAvailablePins().SelectMany(static pin => pin.gameplayPinData.auctionsData)
-            .Any(offer => offer.auction is { } auction && !first.Contains(auction.id) && auction.IsPlayable() && auction.HasOneOfItems(wanted, level));
-    }
+    public static bool HasAvailableAuctionWithItemFromCollection(string collectionId) =>
+        Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(collectionId)?.GetItemsOfInterest() is { Count: > 0 } wanted
+        && Containers.Get<DatabaseAuctionsScriptable>().HasAvailableAuctionWithOneOfItems(wanted, Containers.Get<RuntimePlayerStatusScriptable>().Data.level, includeFTUE: false);
 }

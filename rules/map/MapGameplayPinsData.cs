@@ -18,18 +18,10 @@ public class MapGameplayPinsData : BaseData
     public (PinTypeShowLimitData? ShowLimit, int Limit) GetLimitCanShowByPinType(MapPinType mapPinType) =>
         pinTypesShowLimitData.Find(limit => limit.mapPinType == mapPinType) is { } found ? (found, found.showLimit.Count) : (null, -1);
 
-    /// <summary>Where an auction is held.</summary>
-    public GameplayPinData? GetPinByAuctionId(string auctionId) => gameplayPinsData.Find(pin => pin.auctionsData.Exists(auction => auction.auctionId == auctionId));
-
     // --- great finds
 
-    IEnumerable<GameplayPinData> Big5OnMap => gameplayPinsData.Where(static pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE });
-
-    public GameplayPinData? GetPinForBigTask(string bigTaskId) => Big5OnMap.FirstOrDefault(pin => pin.auctionsData.Exists(offer => offer.bigTasksId == bigTaskId));
-
-    /// <summary>-1 when no auction belongs to the task.</summary>
-    public int GetAuctionOrderForBigTask(string taskId) =>
-        GetPinsByType(MapPinType.BIG_FIVE).SelectMany(static pin => pin.auctionsData).FirstOrDefault(offer => offer.bigTasksId == taskId)?.order ?? -1;
+    /// <summary>The pins that lead to them.</summary>
+    public IEnumerable<GameplayPinData> Big5OnMap => gameplayPinsData.Where(static pin => pin is { enableOnMap: true, mapPinType: MapPinType.BIG_FIVE });
 
     public GameplayPinData? GetBig5PinData(string collectionId) => Big5OnMap.FirstOrDefault(pin => pin.trackingId == collectionId);
 

@@ -27,6 +27,18 @@ public sealed class MapContentTests
         }
     }
 
+    /// <summary>It stands there for an hour, and the map opens at the player's last stop.</summary>
+    [Fact]
+    public void A_secret_auction_opens_in_sight_of_the_stop_that_its_level_allows()
+    {
+        foreach (var secret in map.GetPinsByType(MapPinType.HIDDEN))
+        {
+            var level = auctions.GetAuctionById(secret.auctionsData[0].auctionId)!.GetLevel();
+            var way = secret.pinPosition - trail.Last(stop => auctions.GetAuctionById(stop.auctionsData[0].auctionId)!.GetLevel() <= level).pinPosition;
+            Assert.True(MathF.Abs(way.X) < 50 && MathF.Abs(way.Y) < 25, secret.id);
+        }
+    }
+
     [Fact]
     public void Whatever_a_hunt_asks_for_turns_up_at_its_own_pin()
     {

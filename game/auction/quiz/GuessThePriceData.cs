@@ -107,6 +107,10 @@ public class GuessThePriceData
     /// <summary>-1 when nothing is left to guess.</summary>
     public int GetNextUnitIndex() => guessResults.IndexOf(GuessThePriceRoundStatus.IDLE);
 
+    /// <summary>Whether another find comes when this one is put aside: the last one would come back at once.</summary>
+    public bool HasOtherUnit(int unitIndex) =>
+        guessResults.Index().Any(one => one.Index != unitIndex && one.Item == GuessThePriceRoundStatus.IDLE) || guessResults.IndexOf(GuessThePriceRoundStatus.PASSED) is >= 0 and var first && first < unitIndex;
+
     public bool HasWonBonusItem() => gameplayScriptable?.Data.selectedAuction.guessThePrice?.reward is { } reward && correctGuesses >= reward.correctGuessesRequired;
 }
 

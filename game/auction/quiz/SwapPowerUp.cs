@@ -9,6 +9,8 @@ public class SwapPowerUp : GuessThePricePowerUpBase
 
     public override PowerUpSwap GetConfig() => Configs.swap;
 
+    public override bool ShouldShow() => base.ShouldShow() && Quiz.HasOtherUnit(Gameplay.currentUnitIndex);
+
     protected override Task ApplyPowerUp()
     {
         Quiz.passed = true;

@@ -136,9 +136,9 @@ public class RuntimeCollectionScriptableData
             return;
         try
         {
-            var auctions = Containers.Get<DatabaseAuctionsScriptable>().GetNonFtueAuctions();
-            ScoutChosenGameplayId = new ItemProbabilityCalculator(Containers.Get<DatabaseAuctionPoolsScriptable>())
-                .GetAuctionWithHighestProbabilityForItems(auctions, save.GetItemsOfInterest(), playerData.playerStatus.level).Auction?.id ?? "";
+            var (wanted, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
+            var auctions = Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(wanted, level, includeFTUE: false);
+            ScoutChosenGameplayId = new ItemProbabilityCalculator(Containers.Get<DatabaseAuctionPoolsScriptable>()).GetAuctionWithHighestProbabilityForItems(auctions, wanted, level).Auction?.id ?? "";
         }
         catch (Exception failure)
         {
