@@ -51,8 +51,8 @@ public class UIEnergyTopHudEntry : UIBaseTopHudEntry
     void EndTimerEnergy()
     {
         var now = GameTimeController.GetServerCurrentTime();
-        // another display of the energy may have added the point already
-        if (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0)
+        // another display of the energy may have added the point already, and a reward may have filled it up meanwhile
+        if (Wallet.nextWinEnergy <= now && Economy.secondsToWinEnergy > 0 && !IsFull)
         {
             if (energyGainSound is not null)
                 Send(new TriggerAudio(energyGainSound));

@@ -19,9 +19,6 @@ public class TimedPowerUpConfig : PowerUpConfig
 public class PowerUpSCOffer : TimedPowerUpConfig
 {
     public int scAmount;
-
-    /// <summary>Whether somebody can't pay a bid without it, and can with it. Nobody buys coins that don't help him.</summary>
-    public bool Reaches(int sc, int bid) => sc < bid && sc + scAmount >= bid;
 }
 
 /// <summary>Throws a bidder out.</summary>

@@ -27,19 +27,14 @@ public class SCOfferPowerUp : AuctionPowerUpBase
         base.OnUnitClosed();
     }
 
-    /// <summary>It goes as soon as its coins are too few for the next bid.</summary>
     public void UpdatePowerUp()
     {
-        if (showingThisPowerUp && !IsOfUse)
-            Hide();
-        else if (ShouldShow())
+        if (ShouldShow())
             Show();
     }
 
-    bool IsOfUse => Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit
-        && GetConfig().Reaches(runtimePlayerWallet.Value.Data.sc, unit.nextBidValue) && !unit.IsOwnedByPlayer();
-
-    public override bool ShouldShow() => base.ShouldShow() && !powerUpExpired && IsOfUse;
+    public override bool ShouldShow() => base.ShouldShow() && !powerUpExpired
+        && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit && !unit.IsOwnedByPlayer() && runtimePlayerWallet.Value.Data.sc < unit.nextBidValue;
 
     protected override IEnumerator DelayedHide()
     {

@@ -16,7 +16,7 @@ public class LevelUpController : Component
 
     static List<int> OwedLevels => Containers.Get<RuntimePlayerDataScriptable>().Data.owedLevels.levels;
 
-    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => OwedLevels.Clear()).Add<TriggerClosePopup>(_ => BringBack());
+    protected override void OnCreated() => listeners.Add<TriggerLevelUpFeedback>(DoLevelUpFeedback).Add<OnLevelUp>(static _ => Forget()).Add<TriggerClosePopup>(_ => BringBack());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -74,6 +74,13 @@ public class LevelUpController : Component
     {
         if (LevelUp.IsAvailableToLevelUp() && !isTriggerLevelUp && !Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(IN_LEVEL_UP_PAGE))
             QueuePage();
+    }
+
+    /// <summary>One claim pays all levels that are owed: what waits for its turn has nothing more to give.</summary>
+    static void Forget()
+    {
+        OwedLevels.Clear();
+        EventManager.Instance.DispatchEvent(new TriggerCancelQueuedUIPage(IN_LEVEL_UP_PAGE));
     }
 
     static void QueuePage() => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(IN_LEVEL_UP_PAGE, false));

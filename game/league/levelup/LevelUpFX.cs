@@ -34,7 +34,8 @@ public partial class LevelUpFX : Component
 
     void OnEnterPage()
     {
-        viewAd = isCollecting = false;
+        viewAd = false;
+        SetButtons(true);
         addressableController.Clear();
         uIListHolderComponent.Clear();
         FillRewardsLevelUp();
@@ -126,9 +127,10 @@ public partial class LevelUpFX : Component
             if (!isPaid)
                 SetButtons(true);
         }
-        if (!isPaid || LevelUp.GetLevelUpData() is not { } levelUp)
+        if (!isPaid)
             return;
-        Send(new OnLevelUp(levelUp.oldLevel, levelUp.newLevel));
+        if (LevelUp.GetLevelUpData() is { } levelUp)
+            Send(new OnLevelUp(levelUp.oldLevel, levelUp.newLevel));
         await Close();
     }
 
@@ -152,6 +154,5 @@ public partial class LevelUpFX : Component
         yield return HelperCore.WaitForParticles();
         StopFeedbacks();
         Send(new TriggerClosePopup());
-        SetButtons(true);
     }
 }

@@ -115,14 +115,14 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
-    public void Coins_are_offered_only_while_they_are_enough_for_the_next_bid()
+    public void Coins_are_offered_to_whoever_has_too_few_for_the_next_bid()
     {
         Begin();
         Prepare(static state => state.playerWallet.sc = 500);
         Enter("coast_5");
         RunUntilItIsTheirTurn();
         var (offer, unit) = (World.Scenes.Find<SCOfferPowerUp>()!, (ClassicAuctionUnitModel)Auction.GetCurrentUnit());
-        foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (1200, true), (1600, false)])
+        foreach (var (bid, isOffered) in (ReadOnlySpan<(int, bool)>)[(500, false), (501, true)])
         {
             unit.SetNextBidValue(bid);
             // one help at a time is offered, and in the next moment a rival may bid

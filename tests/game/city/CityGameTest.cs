@@ -23,15 +23,15 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
     protected void RunUntilCityIsFree()
     {
         RunUntilCity();
-        RunUntil(static () => IsCityFree);
+        RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
     /// <summary>Comes home as somebody who has come some way: he is told of upkeep first.</summary>
     protected void Arrive()
     {
         RunUntilCity();
-        RunUntil(static () => City.isCityLoaded);
-        Rest(200);
+        RunUntil(static () => City.isCityLoaded && Pages.HasPopupOpen);
+        Rest(60);
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
     }

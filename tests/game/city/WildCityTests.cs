@@ -37,6 +37,9 @@ public sealed class WildCityTests : CityGameTest
         for (var times = 0; !IsCityFree; times++)
         {
             Assert.True(times < 10, $"locked at {Pages.currentPage} {Pages.GetCurrentPopup()} with {City.SelectedBuilding?.GetBuildingType()}");
+            // a new level is to be claimed
+            if (Pages.GetCurrentPopup() == LevelUpController.IN_LEVEL_UP_PAGE)
+                Press(World.Scenes.Find<LevelUpFX>()!.claimButton);
             GoBack();
         }
         var (kept, shown) = (ReadServer(), Player);
@@ -131,8 +134,10 @@ public sealed class WildCityTests : CityGameTest
     void TakeBreak(int minutes)
     {
         Clock.Advance(TimeSpan.FromMinutes(minutes));
-        if (minutes > 15)
-            RunUntilCityIsFree();
+        if (minutes <= 15)
+            return;
+        RunUntilCity();
+        RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
     }
 
     /// <summary>Each page has the same chance: what lies open has fewer buttons than the whole town has signs.</summary>

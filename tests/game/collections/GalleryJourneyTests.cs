@@ -72,7 +72,7 @@ public sealed class GalleryJourneyTests() : CityGameTest(SampleProgress.Middle)
         Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockCameraInputs);
 
         HelperCore.ResetGame();
-        Arrive();
+        RunUntilCityIsFree();
         HelperCity.GoDirectlyTo(BuildingType.GALLERY, true, true);
         WaitFor(GalleryPages.Visualization);
         Assert.Equal(stands, Room.FindGalleryItem(placed)!.itemPosition);

@@ -51,6 +51,8 @@ public sealed class LevelUpJourneyTests : CityGameTest
 
         GoBack();
         Assert.Equal(LevelUpController.IN_LEVEL_UP_PAGE, Pages.GetCurrentPopup());
+        // another level that comes meanwhile is claimed with this one
+        Send(new TriggerLevelUpFeedback(Containers.Get<RuntimeLevelUpScriptable>().Data.GetLevelUpData()!));
         for (var tap = 0; tap < 3; tap++)
             Press(Page.claimButton);
         RunUntil(static () => !Pages.HasPopupOpen);

@@ -67,6 +67,16 @@ public sealed class TopHudTests : UiTest
     }
 
     [Fact]
+    public void A_reward_that_fills_the_energy_in_the_last_moment_is_not_topped()
+    {
+        (Wallet.energy, Wallet.energyTimerActive, Wallet.nextWinEnergy) = (18, true, start.AddSeconds(1));
+        Screen.Energy();
+        Wallet.energy = 28;
+        Step(90);
+        Assert.Equal((28, start.AddSeconds(1)), (Wallet.energy, Wallet.nextWinEnergy));
+    }
+
+    [Fact]
     public void Energy_without_a_time_to_come_back_stays_as_it_is()
     {
         Containers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy = 0;
