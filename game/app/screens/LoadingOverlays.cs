@@ -58,6 +58,8 @@ static class LoadingOverlays
         {
             patient.content = content;
             patient.group = group;
+            // a ring over gains that fly would spoil them
+            patient.isLively = () => layer.World.Scenes.Find<ParticlesBurstAndFollow>() is not null;
         });
         transition.SetState(false);
         return transition;

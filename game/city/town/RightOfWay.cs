@@ -6,6 +6,9 @@ public sealed class RightOfWay
     /// <summary>Metres that a driver keeps.</summary>
     const float Distance = 13;
 
+    /// <summary>Metres on either side that a vehicle takes.</summary>
+    const float Width = 3;
+
     readonly List<SceneObject> vehicles = [];
 
     /// <summary>Lets a vehicle go first until it has ended its way.</summary>
@@ -29,11 +32,17 @@ public sealed class RightOfWay
                 continue;
             }
             var way = all[index].Position - car.Position;
-            if (way.LengthSquared() < Distance * Distance && Vector3.Dot(way, Vector3.Transform(Vector3.UnitZ, car.Rotation)) > -1)
+            if (way.LengthSquared() < Distance * Distance && Vector3.Dot(way, Ahead(car)) > -1 && !IsBefore(all[index], -way))
                 return true;
         }
         return false;
     }
+
+    /// <summary>Who stopped there would be run over: he clears the road instead.</summary>
+    static bool IsBefore(SceneObject vehicle, Vector3 place) =>
+        Vector3.Dot(place, Ahead(vehicle)) is > 0 and var ahead && Vector3.DistanceSquared(place, Ahead(vehicle) * ahead) < Width * Width;
+
+    static Vector3 Ahead(SceneObject vehicle) => Vector3.Transform(Vector3.UnitZ, vehicle.Rotation);
 }
 
 /// <summary>Lets a car on a fixed way stop for them.</summary>

@@ -47,6 +47,8 @@ public partial class CollectionSelectMenu : Component
     public void FillMenu()
     {
         UpdateSelectedTab();
+        if (collectionSelectedMenu.leftCollectionId is { } left)
+            GetCollectionScrollView().JumpTo(left, CollectionScrollView.Alignment.Middle);
         UpdateTexts();
         UpdateTabNotices();
     }

@@ -28,6 +28,9 @@ public partial class CollectionSelectedMenu : Component
     Action goCityCallback = static () => { };
     bool isAdding;
 
+    /// <summary>The one in which the player was last.</summary>
+    public string? leftCollectionId { get; private set; }
+
     static RuntimeCollectionsScriptable Collections => Containers.Get<RuntimeCollectionsScriptable>();
 
     static CollectionsData Settings => Containers.Get<SettingsCollectionsScriptable>().Data;
@@ -113,7 +116,7 @@ public partial class CollectionSelectedMenu : Component
         collection3DController.ResetSlots();
         collection3DController.DespawnCollection();
         Collections.CurrentData.ResetSelectedCollection();
-        collectionItemData = null;
+        (leftCollectionId, collectionItemData) = (collectionItemData?.collectionData.collectionId, null);
         Send(new TriggerClosePopup(closeAllPopups: true));
         Send(new TriggerChangeSubPage(CollectionPages.Select));
     }

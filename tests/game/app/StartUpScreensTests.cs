@@ -166,6 +166,9 @@ public sealed class StartUpScreensTests : ScreenTest
         HelperCore.StartLoading(UILoadingScreen.LoadingScreenType.MINIMAL);
         Step(60);
         Assert.Equal(1, group.Alpha);
+        Canvas.Create("gain", 0).Object.IconBurst();
+        Step(20);
+        Assert.Equal(0, group.Alpha);
     }
 
     [Theory]

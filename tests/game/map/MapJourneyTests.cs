@@ -31,6 +31,11 @@ public sealed class MapJourneyTests : MapGameTest
         var seen = World.Cameras.View;
         TapSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitFor(MapPages.Info);
+        // what lies above the panel answers
+        Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
+        Send(new TriggerClosePopup());
+        WaitFor(MapPages.Info);
         GoBack();
         WaitFor(MapPages.Map);
         Step(200);

@@ -52,7 +52,7 @@ public class UILoadingScreen : Component
 
     protected override void OnDisabled() => listeners.RemoveAll();
 
-    public bool IsShow(LoadingScreenType loadingType) => dictionaryLoadingScreen[loadingType].showCount > 0;
+    public bool IsShow(LoadingScreenType loadingType) => dictionaryLoadingScreen.GetValueOrDefault(loadingType)?.showCount > 0;
 
     /// <summary>How long the overlay has been there by now; 0 when it isn't.</summary>
     public float SecondsShown(LoadingScreenType loadingType) =>

@@ -63,7 +63,8 @@ public class PagesController : Component
             timeCount = now;
             button.OnBack();
         }
-        else
+        // what the player only watches, such as new places that open on the map, ends by itself
+        else if (World.Scenes.Find<UILoadingScreen>()?.IsShow(UILoadingScreen.LoadingScreenType.INVISIBLE) != true)
             quitGamePopup?.DoPageOpen();
     }
 }

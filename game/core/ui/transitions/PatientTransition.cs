@@ -7,8 +7,11 @@ public class PatientTransition : BaseTransition
     public CanvasGroup group = null!;
 
     /// <summary>Seconds before it is seen.</summary>
-    public float patience = 0.5f;
+    public float patience = 0.7f;
     public float fadeTime = 0.2f;
+
+    /// <summary>Whether the player sees by something else that the game goes on; then it isn't seen.</summary>
+    public Func<bool>? isLively;
 
     double since;
 
@@ -26,16 +29,20 @@ public class PatientTransition : BaseTransition
             return;
         hasEntered = doEnable;
         group.BlocksRays = doEnable;
-        since = World.Time.Real;
+        // what is still seen stays
+        since = group.Alpha > 0 ? World.Time.Real - patience : World.Time.Real;
         content.SetActive(true);
     }
 
     protected override void OnStep()
     {
-        if (!content.ActiveSelf || (hasEntered && World.Time.Real - since < patience))
+        if (!content.ActiveSelf)
             return;
+        if (hasEntered && isLively?.Invoke() == true)
+            since = World.Time.Real;
+        var isSeen = hasEntered && World.Time.Real - since >= patience;
         var step = World.Time.UnscaledDelta / fadeTime;
-        group.Alpha = Math.Clamp(group.Alpha + (hasEntered ? step : -step), 0, 1);
+        group.Alpha = Math.Clamp(group.Alpha + (isSeen ? step : -step), 0, 1);
         if (!hasEntered && group.Alpha == 0)
             content.SetActive(false);
     }

@@ -97,6 +97,12 @@ public sealed class PageStateTests : WorldTest
         Step(30);
         PressBack();
         Assert.Equal((1, false), (presses, quit.isPageEnabled));
+        var overlay = new SceneObject("overlay").Add<Shown>();
+        new SceneObject("overlays").Add<UILoadingScreen>(screen => screen.dictionaryLoadingScreen[LoadingScreenType.INVISIBLE] = new(overlay));
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
+        PressBack();
+        Assert.False(quit.isPageEnabled);
+        HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
         PressBack();
         Assert.Equal((1, true), (presses, quit.isPageEnabled));
 
