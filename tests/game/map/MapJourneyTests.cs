@@ -71,7 +71,15 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Invitation);
         letter.GoToPin();
         WaitFor(MapPages.Info);
-        Assert.Equal("Invite_lost_temple", Map.selectedPin!.gameplayPinData.id);
+        var pin = Map.selectedPin!;
+        Assert.Equal("Invite_lost_temple", pin.gameplayPinData.id);
+        GoBack();
+        WaitFor(MapPages.Map);
+        pin.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        GoBack();
+        WaitFor(MapPages.Map);
+        Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
     }
 
     [Fact]
