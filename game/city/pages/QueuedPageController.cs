@@ -6,6 +6,9 @@ public class QueuedPageController : PageQueue
     public RuntimePlayerTutorialScriptable tutorialScriptable = Containers.Get<RuntimePlayerTutorialScriptable>();
     public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
+    /// <summary>The player is on his way to an auction or back: what opens now, he would never see.</summary>
+    bool isTravelling;
+
     protected override void OnStarted()
     {
         base.OnStarted();
@@ -19,6 +22,11 @@ public class QueuedPageController : PageQueue
         base.AddEventListeners();
         listeners
             .Add<OnTutorialChange>(_ => CheckQueue())
+            .Add<OnLoadingUI>(e =>
+            {
+                isTravelling = e.showingLoadingScreens.Contains(UILoadingScreen.LoadingScreenType.SCENE_AUCTION);
+                CheckQueue();
+            })
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
     }
 
@@ -33,6 +41,6 @@ public class QueuedPageController : PageQueue
             return false;
         }
         return (next.ignoreTutorial || tutorialScriptable.Data.currentTutorial == TutorialStageType.None)
-            && !runtimeCityDoingFeedback.Data.doingFeedback;
+            && !runtimeCityDoingFeedback.Data.doingFeedback && !isTravelling;
     }
 }

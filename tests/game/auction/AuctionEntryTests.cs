@@ -20,6 +20,21 @@ public sealed class AuctionEntryTests : AuctionGameTest
         Enter();
     }
 
+    [Fact]
+    public void What_waits_to_be_shown_in_the_city_holds_up_no_auction()
+    {
+        Begin();
+        Send(new TriggerOpenPopup(PopupSettings.PageName));
+        string[] news = ["IN_AUCTION_UNKNOWN", "IN_AUCTION_UNSETTLED"];
+        foreach (var one in news)
+            Send(new TriggerQueuedUIPage(one, canAccumulate: false));
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        RunUntil(static () => ((ClassicAuctionUnitModel)Auction.GetCurrentUnit()).WasBiddenOn);
+        foreach (var one in news)
+            PlayUntil(() => Pages.GetCurrentPopup() == one, static _ => false);
+    }
+
     /// <param name="losses">After many of them the game gives up, and the player tries again himself.</param>
     [Theory]
     [InlineData(2)]
