@@ -14,8 +14,7 @@ partial class CatalogMilestoneItemView
         var next = Bar(home, new(1, 0), new(Width, BarY));
         var before = Bar(home, new(0, 0), new(Width / 2, BarY));
         next.Object.Rect!.AnchoredPosition = new(Width / 2, BarY);
-        var dot = home.Child("dot").Pinned(new(0.5f, 0), new(34), new(0, BarY - 8));
-        dot.Painted(Theme.StopReached);
+        var dot = home.Child("dot").Pinned(new(0.5f, 0), new(34), new(0, BarY - 8)).Painted(Theme.StopAhead);
         var step = home.Text("", Theme.CardName with { Size = 16, Wraps = false });
         step.Object.Pinned(new(0.5f, 0), new(Width - 10, 26), new(0, 66));
         var reward = home.Child("reward").Pinned(new(0.5f, 1), new(Box), new(0, -8));
@@ -32,6 +31,7 @@ partial class CatalogMilestoneItemView
         collect.Object.Pinned(new(0.5f, 0), new(Width - 30, 46), new(0, 10));
         return view = home.Add<CatalogMilestoneItemView>(one =>
         {
+            one.stop = dot;
             one.stepAmount = step;
             one.rewardValue = amount;
             one.rewardObj = reward;

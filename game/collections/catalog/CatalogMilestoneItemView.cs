@@ -6,6 +6,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
     const string LOCALIZATION_ITEMS_STEP_KEY = "milestone_step_text";
     const int CollectedMilliseconds = 1000;
 
+    public Shape stop = null!;
     public Text stepAmount = null!, rewardValue = null!;
     public SceneObject rewardObj = null!, checkImage = null!, collectButton = null!;
     public Image collectedRewardImage = null!, toCollectRewardImage = null!;
@@ -50,6 +51,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
             return;
         var amount = Catalog.GetTotalAmount();
         stepAmount.Content = TextFormat.Fill(StringTables.Get(Texts.Catalog, LOCALIZATION_ITEMS_STEP_KEY), HelperConvertAndFormat.FormatNumber(milestone.collectedAmount));
+        stop.Style = amount >= milestone.collectedAmount ? Theme.StopReached : Theme.StopAhead;
         var (isCollected, boxes) = (Catalog.HasCollected(milestone.id), milestone.rewardsData?.value ?? 0);
         CollectedReward(isCollected);
         collectButton.SetActive(!isCollected && amount >= milestone.collectedAmount && boxes > 0);
