@@ -19,6 +19,9 @@ public sealed class CitySelectSystem : Component
     /// <summary>What a guide lets the player tap next; used up by the first tap that it admits.</summary>
     OnlyOpenBuildingData? onlyOpenBuildingData;
 
+    /// <summary>Where the player has tapped while a page or popup was still closing; it counts once the city listens again.</summary>
+    Vector2? earlyTap;
+
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
@@ -55,8 +58,24 @@ public sealed class CitySelectSystem : Component
 
     void OnInputTapScreen(OnTap tap)
     {
-        if (tap.isPointerOverUIObject || !AcceptsTaps || FindTapped() is not { } hit
-            || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(hit))
+        earlyTap = tap.isPointerOverUIObject ? null : World.Input.Pointer;
+        TakeTap();
+    }
+
+    protected override void OnStep() => TakeTap();
+
+    void TakeTap()
+    {
+        if (earlyTap is not { } place || !IsBusy && !AcceptsTaps)
+            return;
+        earlyTap = null;
+        if (!IsBusy && !World.Ui.Pointers.IsOverInterface(place))
+            Tap(place);
+    }
+
+    void Tap(Vector2 place)
+    {
+        if (FindTapped(place) is not { } hit || City.onlyClickableCityObjects.Count > 0 && !City.onlyClickableCityObjects.Contains(hit))
             return;
         switch ((LayerType)hit.Layer)
         {
@@ -81,9 +100,9 @@ public sealed class CitySelectSystem : Component
     }
 
     /// <summary>What the finger covers. The ground around a building stands for it, and where there is nothing, a building right beside the finger is meant.</summary>
-    SceneObject? FindTapped()
+    SceneObject? FindTapped(Vector2 pixel)
     {
-        var (pixel, reach) = (World.Input.Pointer, FingerReach * World.Ui.ScreenSize.Y);
+        var reach = FingerReach * World.Ui.ScreenSize.Y;
         var seen = HelperRaycast.GetObjectSeen(World.Cameras, pixel, tappable);
         if (seen?.GetInParents<LotView>() is { } lot && City.BuildingsView.Concat(City.StatueBuildingsView).FirstOrDefault(view => view.GetLotId() == lot.GetId())?.modelComponent.OrNone() is { } house)
             return house.Object;

@@ -49,11 +49,10 @@ public sealed class CitySelectTests : CityTest
         Assert.Equal(Shop, City.SelectedBuilding);
         HelperCity.GoToCityPage();
         AssertFree();
-        // the screen has only just changed
+        // the screen has only just changed: the tap waits
         Tap(Airport, 3);
         AssertFree();
-        Step(60);
-        Tap(Airport);
+        Step(120);
         Assert.Equal(Airport, City.SelectedBuilding);
     }
 
