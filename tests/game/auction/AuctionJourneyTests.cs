@@ -100,7 +100,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Begin();
         Enrich();
         Enter();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => true);
         // somebody else plays on the same account
         Run(AuctionRequests.GetAuction("coast_1", Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
