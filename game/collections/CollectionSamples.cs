@@ -10,6 +10,7 @@ public sealed class CollectionSamples : IFeature
             var view = GlobalCollectionUnlockedView.Build(Layer());
             Soon(() =>
             {
+                Containers.Get<RuntimePlayerInventoryScriptable>().Data.itemsData.Add(Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("acoustic_guitar"));
                 view.Open();
                 view.FillCollection("garage_band");
                 view.UpdateButtons();

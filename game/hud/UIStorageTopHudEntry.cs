@@ -3,8 +3,6 @@ namespace Vantor.UI;
 /// <summary>How full the storage is: of items or, as RANDOM_MATERIAL, of materials.</summary>
 public class UIStorageTopHudEntry : UIBaseTopHudEntry
 {
-    const string HaulPage = "IN_HAUL", UpgradePopup = "IN_POPUP_UPGRADE";
-
     public AddressableScriptableReference<RuntimePlayerInventoryScriptable> playerInventoryScriptable = new();
     public AddressableScriptableReference<RuntimePlayerCityScriptable> playerCityScriptable = new();
     public AddressableScriptableReference<RuntimeSelectedSaveBuildingScriptable> runtimeSelectedSaveBuilding = new();
@@ -31,8 +29,8 @@ public class UIStorageTopHudEntry : UIBaseTopHudEntry
         var selected = runtimeSelectedSaveBuilding.Value.Data;
         selected.SetSelectedSaveBuilding(deposit);
         // the haul's page is opened anew, all others are still there
-        var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage == HaulPage ? HaulPage : "";
+        var page = Containers.Get<RuntimePagesScriptable>().Data.currentPage == AuctionPages.Haul ? AuctionPages.Haul : "";
         runtimeUpgradingBuilding.Value.Data.SetSelectedSaveBuilding(deposit, selected.ResetSelectedSaveBuilding, page, upgradeWithoutFeedback: true);
-        Send(new TriggerOpenPopup(UpgradePopup));
+        Send(new TriggerOpenPopup(CityPages.Upgrade));
     }
 }

@@ -5,6 +5,13 @@ public abstract class RuntimeWorkshopScriptable<T>(BuildingType type, EndpointTy
 {
     public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(type) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 
+    /// <summary>Forgets what it holds, which may be another building's.</summary>
+    public Task LoadAnew(string playerBuildingId)
+    {
+        ResetScriptable();
+        return LoadBuilding(playerBuildingId);
+    }
+
     /// <summary>A failure leaves the record as it was.</summary>
     public async Task LoadBuilding(string playerBuildingId)
     {

@@ -4,9 +4,9 @@ namespace Vantor;
 static class WorkshopCalls
 {
     /// <summary>Ends with failure only where the request can fail; else the screen of a lost connection takes over.</summary>
-    public static Task<WebResult<T>> Get<T>(EndpointType endpoint, string playerBuildingId) where T : GameResponseBase
+    public static Task<WebResult<T>> Get<T>(EndpointType endpoint, string playerBuildingId, GameUpdateSettings? updates = null) where T : GameResponseBase
     {
-        var request = new GetAPIWebRequest(endpoint);
+        var request = new GetAPIWebRequest(endpoint) { gameUpdateSettings = updates };
         request.AddHeader("playerBuildingId", playerBuildingId);
         return request.Request<T>();
     }

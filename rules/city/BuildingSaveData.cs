@@ -39,6 +39,9 @@ public class BuildingSaveData
 
     public BuildingData? GetBuildingData() => settingsBuildingScriptable?.Data;
 
+    /// <summary>Neither a ruin nor under construction; a damaged one works.</summary>
+    public bool IsAtWork() => cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE;
+
     /// <summary>Below 0 once the end has passed; 0 when nothing runs.</summary>
     public int GetSecondsTimeToEnd(DateTime now) => endDateTime is { } end ? (int)(end - now).TotalSeconds : 0;
 

@@ -25,7 +25,7 @@ public class NetworthConfigData : BaseData
     /// <summary>What a building adds; nothing before it works.</summary>
     public int GetBuildingNetworth(BuildingSaveData building)
     {
-        if (building.cityBuildingStatus is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || building.GetBuildingData() is not { } data)
+        if (!building.IsAtWork() || building.GetBuildingData() is not { } data)
             return 0;
         var networth = data.networth + data.GetNwFromMinorLevels(building.minorLevel);
         return building.buildingType switch

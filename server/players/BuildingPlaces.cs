@@ -42,8 +42,8 @@ public static class BuildingsAtWork
 
     extension(BuildingSaveData building)
     {
-        /// <summary>Refused while it is a ruin or under construction; a damaged one works.</summary>
+        /// <summary>Refused for a building that isn't at work.</summary>
         public void CheckWorks() =>
-            Refusal.Unless(building.cityBuildingStatus is BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE, "The building must be repaired or finished first");
+            Refusal.Unless(building.IsAtWork(), "The building must be repaired or finished first");
     }
 }

@@ -3,8 +3,6 @@ namespace Vantor;
 /// <summary>Fetches the data of buildings and features ahead of need, and again whenever it may have changed.</summary>
 public class PreloadScriptablesController : InitializationSystem
 {
-    const string cityPage = "IN_MAIN_MENU";
-
     /// <summary>Features add theirs when they make themselves known.</summary>
     public sealed class Plan
     {
@@ -31,7 +29,7 @@ public class PreloadScriptablesController : InitializationSystem
     protected override void OnCreated() => listeners
         .Add<TriggerChangePage>(change =>
         {
-            if (change.pageState == cityPage)
+            if (change.pageState == CityPages.Main)
                 AfterASecond(() => ReloadType(PreloadType.AlwaysReturnCityBuilding));
         })
         .Add<OnNewItemsInInventory>(found => AfterASecond(() => ReloadForNewItems(found.newItems)))
@@ -137,7 +135,7 @@ public class PreloadScriptablesController : InitializationSystem
 
     protected override void OnStep()
     {
-        if (loadedEndpoints && !isLoadingEndpointsByTime && Entries.Count > 0 && HelperCore.IsFrameToUpdate() && runtimePages.Data.currentPage == cityPage)
+        if (loadedEndpoints && !isLoadingEndpointsByTime && Entries.Count > 0 && HelperCore.IsFrameToUpdate() && runtimePages.Data.currentPage == CityPages.Main)
             ReloadOld().Forget();
     }
 

@@ -17,7 +17,7 @@ public class ClassicAuctionGameplayController : GameplayController
     public FeedbacksSystem? startAuctionFeedbacks, endAuctionFeedbacks;
 
     /// <summary>Pages over which the auction goes on.</summary>
-    readonly List<string> whiteListedPages = ["IN_MAIN_MENU", AuctionPages.Transition, AuctionPages.Inspect, AuctionPages.Auction];
+    readonly List<string> whiteListedPages = [CityPages.Main, AuctionPages.Transition, AuctionPages.Inspect, AuctionPages.Auction];
 
     readonly Listeners listeners = new();
 

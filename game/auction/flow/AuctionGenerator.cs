@@ -103,7 +103,9 @@ public partial class AuctionGenerator : Component
             return lot is { units.Count: > 0 } ? lot : null;
         }
         var auction = Gameplay.selectedAuction.id;
-        var pin = auction == TutorialAuction ? TutorialAuction : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)?.id ?? StaffPin;
+        // staff may try what no pin offers
+        var pin = auction == TutorialAuction ? TutorialAuction
+            : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.auctionsData.Exists(offer => offer.auctionId == auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin, HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
         Gameplay.playingThroughTool = false;
         return answer is { isSuccess: true, Result.units.Count: > 0 } ? answer.Result : null;

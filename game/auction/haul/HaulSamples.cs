@@ -14,6 +14,7 @@ sealed class HaulSamples : Component
     {
         Add("haul", "", 3);
         Add("haul_full", "", 20);
+        world.Scenes.Register("haul_few", static _ => Build("", 2, AuctionPlaces.Garage, 4));
         foreach (var place in AuctionPlaces.All)
             world.Scenes.Register($"haul_{place.Id}", _ => Build("", ManyFinds, place, ManyFinds));
         Add("haul_confirmation", HaulConfirmation.PageName, 2);

@@ -4,7 +4,10 @@ namespace Vantor.UI;
 
 partial class HaulView
 {
-    const float ListWidth = 590, ListHeight = 672, Columns = 4, Rows = 3, SignWidth = 190;
+    const int Columns = 4, Rows = 3;
+    const float ListWidth = 590, ListHeight = 672, SignWidth = 190;
+
+    SceneObject list = null!, listRoom = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -138,9 +141,9 @@ partial class HaulView
         {
             body.Get<ColumnGroup>()!.Spacing = Theme.Space;
             body.Get<ColumnGroup>()!.Padding = new Edges(Theme.Wide, Theme.Space, Theme.Wide, Theme.Room);
-            var room = body.Well(height: Rows * (ItemCards.CellSize.Y + Theme.Space) + Theme.Gap);
-            room.Get<LayoutElement>()!.FlexibleHeight = 1;
-            itemsScrollRect = room.Scroll(content => itemsGroup = content.Grid(ItemCards.CellSize, (int)Columns, Theme.Space), padding: new Edges(Theme.Gap + 2));
+            listRoom = body.Well(height: HeightOf(Rows) + Theme.Gap);
+            listRoom.Get<LayoutElement>()!.FlexibleHeight = 1;
+            itemsScrollRect = listRoom.Scroll(content => itemsGroup = content.Grid(ItemCards.CellSize, Columns, Theme.Space), padding: new Edges(Theme.Gap + 2));
             itemsScrollRect.Object.Filling(2);
             body.Row(row =>
             {
@@ -162,5 +165,18 @@ partial class HaulView
         var sign = stored.Object.Parent!.Pinned(new(1, 0.5f), new(150, 38), new(-Theme.Wide, 0));
         itemValue = Counting(stored);
         itemValue.fullFeedback = Shaking(sign);
+        list = panel;
+    }
+
+    static float HeightOf(int rows) => rows * (ItemCards.CellSize.Y + Theme.Space);
+
+    /// <summary>A few finds don't get lost in a large panel.</summary>
+    void FitList(int finds)
+    {
+        var rows = (finds + Columns - 1) / Columns;
+        if (rows >= Rows)
+            return;
+        listRoom.Sized(height: HeightOf(rows) + Theme.Gap);
+        list.Pinned(new(1, 0.5f), new(ListWidth, ListHeight - HeightOf(Rows - rows)), new(-Theme.Wide, 0));
     }
 }

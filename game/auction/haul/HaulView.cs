@@ -87,6 +87,7 @@ public partial class HaulView : Component
             initilized = true;
             Haul.Clear();
             cellForItem = [];
+            FitList(Haul.allItems.Count);
             StartRoutine(CreateItemCells(cellForItem));
         }
         FillUpgradeButton();

@@ -6,7 +6,11 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     const float ScanSeconds = 3.2f;
     const int ReturnSeconds = 3;
 
+    public AddressableScriptableReference<SettingsClassicAuctionGameplayScriptable> settingsGameplay = new();
     public Template<ScanFXAnimator> inspectAnimationPrefab = ScanFXAnimator.Template;
+
+    /// <summary>The player has read the sum.</summary>
+    bool isRead;
 
     public override string PowerUpType => "calculator";
 
@@ -15,16 +19,20 @@ public class CalculatorPowerUp : AuctionPowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        whileEnabled.Add<TriggerAuctionInspect>(_ =>
-        {
-            if (ShouldShow())
-                Show();
-        });
+        whileEnabled
+            .Add<TriggerAuctionInspect>(_ =>
+            {
+                if (ShouldShow())
+                    Show();
+            })
+            .Add<OnFinishCalculatorAnimation>(_ => isRead = true);
     }
 
     protected override async Task ApplyPowerUp()
     {
         var unit = Gameplay.GetCurrentUnit();
+        // a sum that doesn't stay on the board is shown until it has been read
+        isRead = settingsGameplay.Value.Data.inspectConfig.enableDuringAuction;
         ApplyCalculations(unit);
         await RunAnimation(unit);
     }
@@ -50,6 +58,8 @@ public class CalculatorPowerUp : AuctionPowerUpBase
             }
             HelperCore.TriggerAudio(AudioList.AUCTION_INSPECT_ITEM);
             await Play(ScanSeconds);
+            while (!isRead && !IsDestroyed)
+                await Wait.NextFrame();
         }
         finally
         {

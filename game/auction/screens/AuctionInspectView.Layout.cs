@@ -87,7 +87,8 @@ partial class AuctionInspectView
         value.Rect.OffsetMin = new(126, 8);
         var tap = home.Child("calculator tap").Pinned(new(0.5f), new(420, 34), new(0, -50));
         tap.Text(new LocalizedText(Texts.Auction, "tap_on"), Theme.OnPicture with { Size = 20 }).Object.Filling();
-        board.uiPage.Object.Add<AuctionInspectCalculatorBoardView>(view =>
+        // the board itself sleeps until the value has been read
+        home.Add<AuctionInspectCalculatorBoardView>(view =>
         {
             view.valueTransition = sum.Fading();
             view.tapTransition = tap.Fading();

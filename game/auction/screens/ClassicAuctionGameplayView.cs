@@ -57,14 +57,14 @@ public partial class ClassicAuctionGameplayView : GameplayView
             .Add<TriggerBidderDialogue>(OnTriggerBidderDialogue)
             .Add<TriggerChangePage>(e =>
             {
-                if (e.pageState == "IN_GAME_STORE")
+                if (e.pageState == StorePages.Store)
                     HideAllBidderBalloons();
                 else if (e.pageState is AuctionPages.Results or NewItemBigFiveCollected.IN_NEW_ITEM_BIGFIVE)
                     currentUnitText.Object.Parent!.SetActive(false);
             })
             .Add<TriggerOpenPopup>(e =>
             {
-                if (e.targetPopup == "IN_POWER_UP_OFFER")
+                if (e.targetPopup == PowerUpBundleOffer.PageName)
                     HideAllBidderBalloons();
             })
             .Add<OnPowerUpStarted>(_ => HideAllBidderBalloons())

@@ -178,6 +178,8 @@ public class CollectItemCard : InspectItemCard
         card.animationDuration = 1.5f;
         card.Rect!.SizeDelta = new(264, 92);
         card.cardText.Style = card.cardText.Style with { Size = 37, LineHeight = 1 };
+        // the small first line takes as much room as the second
+        card.cardText.Rect.AnchoredPosition += new Vector2(0, 7);
         return card;
     });
 }

@@ -24,13 +24,14 @@ partial class UnitResultsView
         {
             var window = home.Child("window").Filling();
             window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
-            var light = window.Icon("glow", 980);
+            var scene = window.Child("scene").Filling();
+            var light = scene.Icon("glow", 980);
             light.Object.Pinned(new(0.5f), new(1500, 1000), new(120, 40));
             view.lightBoxShadow = light;
-            view.BuildBoard(window.Child("board").Pinned(new(0.5f), boardSize, new(130, 50)));
-            view.BuildBuyer(window);
-            window.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").OnEnter().Object.Pinned(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
-            var shown = home.Appearing(window, window);
+            view.BuildBoard(scene.Child("board").Pinned(new(0.5f), boardSize, new(130, 50)));
+            view.BuildBuyer(scene);
+            scene.ActionButton(Style.Go, new LocalizedText(Texts.Auction, "go_on"), close, 260, name: "go on").OnEnter().Object.Pinned(new(0.5f), new(260, Theme.ButtonHeight), new(130, -214));
+            var shown = home.Appearing(window, scene);
             view.resultsPage = home.Add<UIPage>(page => page.transitions = [shown]);
         });
     }

@@ -3,8 +3,6 @@ namespace Vantor.UI;
 /// <summary>Shows another view, and then its page.</summary>
 public class DoTriggerCameraWithPage : Component
 {
-    const string PageMeanwhile = "IN_TRANSITION";
-
     public string page = "";
     public MyCameraType cameraType;
     public UILoadingScreen.LoadingScreenType loadingScreenTransition;
@@ -20,7 +18,7 @@ public class DoTriggerCameraWithPage : Component
 
     public void DipatchEvent()
     {
-        Send(new TriggerChangePage(PageMeanwhile));
+        Send(new TriggerChangePage(CityPages.Transition));
         Send(
             new TriggerChangeCamera(cameraType, loadingScreenTransition, ShowPage, transitionTime, transitionCamera));
     }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Receives the player in every building that has no screens of its own: its name, its level and what that brings, and the way back.</summary>
+/// <summary>Receives the player in every building that has no screens of its own: its name, its level and what that brings, that its doors open later, and the way back.</summary>
 public sealed class PlainBuildingMenu : BaseBuildingMenu
 {
     const float Width = 720;
@@ -11,6 +11,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
     public UIPage page = null!;
     public Text nameText = null!, levelText = null!, descriptionText = null!;
 
+    SceneObject soon = null!;
     BenefitBuildingView[] benefits = [];
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
@@ -36,6 +37,7 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
     {
         levelText = body.Text("", Theme.Heading with { Align = TextAlign.Centre });
         descriptionText = body.Text("", Theme.Message);
+        soon = body.Text(new LocalizedText(Texts.Base, "coming_soon"), Theme.Label with { Align = TextAlign.Centre }).Object;
         benefits = body.BenefitRows(Panels.RoomOf(Width), columns: 3);
     }
 
@@ -58,6 +60,8 @@ public sealed class PlainBuildingMenu : BaseBuildingMenu
         nameText.Content = building.GetBuildingLocalizedName();
         levelText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, "level_amount"), building.GetBuildingLevel());
         descriptionText.Content = building.GetBuildingLocalizedDescription();
+        // the square shows all it has from outside
+        soon.SetActive(building.GetBuildingType() != BuildingType.STATUE_SQUARE);
         Array.ForEach(benefits, static row => row.ResetBenefitView());
         if (building.buildingSaveData is { } record && record.GetBuildingData() is { } level)
             benefits.ShowBenefits(record, level);

@@ -11,7 +11,7 @@ public static class BuildingRows
     ];
 
     /// <summary>What a haul brings home can't wait.</summary>
-    internal static bool CanLeave => Containers.Get<RuntimePagesScriptable>().Data.currentPage != "IN_HAUL";
+    internal static bool CanLeave => Containers.Get<RuntimePagesScriptable>().Data.currentPage != AuctionPages.Haul;
 
     /// <summary>Closes the popup around a row and leads somewhere else.</summary>
     internal static void Leave(Action go)

@@ -6,8 +6,6 @@ public partial class UpgradeBuildingView : Component
 {
     public const string POPUP_UPGRADE_PAGE_KEYs = CityPages.Upgrade;
 
-    const string HaulPage = "IN_HAUL";
-
     /// <summary>Where on the screen the building stands meanwhile.</summary>
     static readonly Vector2 besidePanel = new(0.75f, 0.5f);
 
@@ -124,7 +122,7 @@ public partial class UpgradeBuildingView : Component
             return;
         }
         var current = Containers.Get<RuntimePagesScriptable>().Data.currentPage;
-        var isHauling = current == HaulPage;
+        var isHauling = current == AuctionPages.Haul;
         button.SetSourcePage(canGoToStore: true, current, isHauling ? POPUP_UPGRADE_PAGE_KEYs : "", closeReturnSource: true, enterBuildingDirectly: !isHauling);
     }
 }

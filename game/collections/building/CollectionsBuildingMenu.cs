@@ -79,7 +79,7 @@ public partial class CollectionsBuildingMenu : BaseBuildingMenu
 
     public override void Close()
     {
-        if (Pages.currentPage == "IN_GAME_STORE")
+        if (Pages.currentPage == StorePages.Store)
             return;
         // what a great find held back counts once the player has left
         Send(new TriggerCheckAndUpdate());

@@ -2,9 +2,14 @@ namespace Vantor.UI;
 
 partial class GlobalCollectionUnlockedView
 {
-    const float CardScale = 1.28f, Gap = 26, FirstCard = 0.25f, NextCard = 0.09f;
+    const float CardScale = 1.28f, Gap = 26, FirstCard = 0.25f, NextCard = 0.09f, Missing = 0.45f;
 
-    static readonly Template<UIItemCard> card = new("collection card", static parent => parent.ItemCard());
+    static readonly Template<UIItemCard> card = new("collection card", static parent =>
+    {
+        var one = parent.ItemCard();
+        one.Object.Add<CanvasGroup>();
+        return one;
+    });
 
     static readonly BoxStyle[] signs = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => new BoxStyle { Fill = Colour.Lerp(colour, Colour.Black, 0.18f), FillBelow = Colour.Lerp(colour, Colour.Black, 0.34f), Radius = 24, Border = 3, BorderColour = Colour.White, Gloss = 0.2f })];
@@ -42,15 +47,17 @@ partial class GlobalCollectionUnlockedView
         });
     }
 
-    /// <summary>Side by side its finds spring up.</summary>
+    /// <summary>Side by side its finds spring up; what the player still lacks stays in the dark.</summary>
     public override void FillCollection(string collectionId)
     {
         base.FillCollection(collectionId);
         HelperCore.TriggerAudio(AudioList.UNLOCK_NEW_COLLECTION);
+        var inventory = Containers.Get<RuntimePlayerInventoryScriptable>().Data;
         var step = ItemCards.CellSize.X * CardScale + Gap;
         for (var index = 0; index < Cards.Count; index++)
         {
             var one = Cards[index].Object.Pinned(new(0.5f), ItemCards.CellSize, new(step * (index - (Cards.Count - 1) / 2f), 0));
+            one.Get<CanvasGroup>()!.Alpha = inventory.GetByItemConfigId(collectionData!.slotsData[index].itemConfigId) is null ? Missing : 1;
             World.Tweens.Kill(one);
             one.LocalScale = new(0.01f);
             one.TweenScale(new(CardScale), 0.4f, Ease.BackOut, FirstCard + index * NextCard);

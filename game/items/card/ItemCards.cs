@@ -56,16 +56,22 @@ public static class ItemCards
             one.itemIcon = icon;
             one.txtName = title;
             one.txtPrice = price;
-            one.shapeBackground = frame;
-            one.shapeBackgroundsByRarity = frames;
-            one.itemBackground = window;
-            one.itemBackgroundsByRarity = windows;
-            one.rarityColors = colours;
-            one.AddSigns(window.Object);
+            one.WearRarity(frame, window, windows, colours);
             one.greyShape = Theme.CardOff;
             one.greyItem = Theme.WindowOff;
             one.buildFilterComponents = () => BuildReasons(window.Object);
         });
+    }
+
+    /// <summary>Frame, window and letters take the colours of the item's rarity; its signs hang on the window.</summary>
+    static void WearRarity(this UIItemCard card, Shape frame, Shape window, BoxStyle[] windowStyles, Colour[] letters)
+    {
+        card.shapeBackground = frame;
+        card.shapeBackgroundsByRarity = frames;
+        card.itemBackground = window;
+        card.itemBackgroundsByRarity = windowStyles;
+        card.rarityColors = letters;
+        card.AddSigns(window.Object);
     }
 
     /// <summary>The card that shows one item with all that is known of it.</summary>
@@ -111,12 +117,7 @@ public static class ItemCards
             one.txtCollections = collection;
             one.txtState = state;
             one.txtAcquisitionDate = date;
-            one.shapeBackground = frame;
-            one.shapeBackgroundsByRarity = frames;
-            one.itemBackground = window;
-            one.itemBackgroundsByRarity = largeWindows;
-            one.rarityColors = brightColours;
-            one.AddSigns(window.Object);
+            one.WearRarity(frame, window, largeWindows, brightColours);
             if (showInfo is not null)
                 one.itemInfoButton = window.Object.IconButton(Style.See, "info", () => showInfo(one), 44).Object.Pinned(new(1, 1), new(44), new(-8, -8));
         });
@@ -144,12 +145,7 @@ public static class ItemCards
             one.itemIcon = icon;
             one.item3DUI = model;
             one.txtPrice = price;
-            one.shapeBackground = frame;
-            one.shapeBackgroundsByRarity = frames;
-            one.itemBackground = window;
-            one.itemBackgroundsByRarity = largeWindows;
-            one.rarityColors = brightColours;
-            one.AddSigns(window.Object);
+            one.WearRarity(frame, window, largeWindows, brightColours);
         });
     }
 

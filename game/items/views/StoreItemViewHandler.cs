@@ -18,9 +18,9 @@ public class StoreItemViewHandler : Component
     /// <summary>Answers from the store on until the player is back in the main menu.</summary>
     void OnChangePage(TriggerChangePage change)
     {
-        if (change.pageState is "IN_GAME_STORE" or "OFFER_POPUP" or "IN_MAIN_MENU")
+        if (change.pageState is StorePages.Store or StorePages.Offer or CityPages.Main)
             requests.RemoveAll();
-        if (change.pageState is "IN_GAME_STORE" or "OFFER_POPUP")
+        if (change.pageState is StorePages.Store or StorePages.Offer)
             requests.Add<TriggerItemInfoRequest>(OnRequest);
     }
 

@@ -28,6 +28,8 @@ partial class FeaturedPinIconsMenu
         name.Object.Pinned(new(0.5f, 0), new(Size + 22, 30), new(0, -4));
         var timer = home.Timer(108, onGlass: true);
         timer.Object.Pinned(new(0.5f, 1), new(108, 24), new(0, 16));
+        // time goes on while a panel hides the shortcuts
+        timer.stopOnDisable = false;
         timer.Object.SetActive(false);
         home.SetActive(false);
         return entry = home.Add<FeaturedPinIconEntry>(one =>

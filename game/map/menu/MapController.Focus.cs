@@ -80,6 +80,8 @@ public partial class MapController
             pin.EnterPinPreAction();
         else
         {
+            // one that has just grown is no longer meant
+            Map.ResetSelectedPin();
             FocusCameraOn(pin);
             triggerMapPage.TriggerGlobalPageEvent();
         }

@@ -20,8 +20,9 @@ partial class GameplayInfoPopup
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("gameplay info").Filling();
-        // who touches the land beside the panel wants to see it again
-        var ground = home.Child("ground").Filling();
+        // who touches the land beside the panel wants to see it again; the balances lie above it
+        var ground = canvas.Child("land beside the panel").Filling();
+        ground.SetAsFirstSibling();
         ground.Add<Shape>(static shape => shape.Style = Theme.Bare);
         var popup = home.Add<GameplayInfoPopup>(popup =>
         {

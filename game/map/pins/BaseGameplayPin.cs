@@ -59,7 +59,7 @@ public partial class BaseGameplayPin : Component
     void InitializePin(GameplayLocalPinSaveData? saveRecord)
     {
         if (onlyThisRequirementsToCanPlay.Count > 0)
-            ignoreRequirements = [.. Enum.GetValues<RequirementsType>().Where(one => one < RequirementsType.LENGTH && !onlyThisRequirementsToCanPlay.Contains(one))];
+            ignoreRequirements = [.. Enum.GetValues<RequirementsType>().Where(one => one is >= 0 and < RequirementsType.LENGTH && !onlyThisRequirementsToCanPlay.Contains(one))];
         pinReferences.SetCallbacks(OnClickPin, UpdateState, UpdateState, EnableOrUpgradePin);
         gameplayPinData.InitializeReferencesRequirements();
         if (saveRecord is null)

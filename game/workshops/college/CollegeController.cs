@@ -41,11 +41,7 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
 
     protected override string GetSpeech(bool isReady, bool isWorking) => isReady ? "college_ready" : isWorking ? "college_busy" : "college_hint";
 
-    protected override Task LoadRecord(string playerBuildingId)
-    {
-        Container.ResetScriptable();
-        return Container.LoadBuilding(playerBuildingId);
-    }
+    protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
 
     protected override async Task<bool> RequestSlot(string? adControlId) =>
         adControlId is null ? (await Container.Data.BuySlot()).isSuccess : (await Container.Data.RentSlot(adControlId)).isSuccess;

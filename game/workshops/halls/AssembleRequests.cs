@@ -3,8 +3,14 @@ namespace Vantor.Assemble;
 /// <summary>Asks the server about the halls. All but the collecting end with success or with the screen of a lost connection.</summary>
 public static class AssembleRequests
 {
-    public static Task<WebResult<ResponseGetAssembleInfo>> GetAssembleInfo(string playerBuildingId) =>
-        WorkshopCalls.Get<ResponseGetAssembleInfo>(EndpointType.GetAssembleInfo, playerBuildingId);
+    /// <summary>The city asks in passing too, when gains may still wait to be shown: they are left out.</summary>
+    public static Task<WebResult<ResponseGetAssembleInfo>> GetAssembleInfo(string playerBuildingId)
+    {
+        var updates = new GameUpdateSettings();
+        foreach (var gain in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Wallet, GameUpdateType.Status, GameUpdateType.HaulShop])
+            updates.RemoveGameUpdate(gain);
+        return WorkshopCalls.Get<ResponseGetAssembleInfo>(EndpointType.GetAssembleInfo, playerBuildingId, updates);
+    }
 
     public static Task<WebResult<ResponseGetAssembleInfo>> PostAssembleAddFrame(string playerBuildingId, string playerItemId, int slotNumber) =>
         Post(EndpointType.PostAssembleAddFrame, new WorkshopItemRequest { playerBuildingId = playerBuildingId, slotNumber = slotNumber, playerItemId = playerItemId });

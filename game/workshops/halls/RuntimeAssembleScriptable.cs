@@ -17,7 +17,8 @@ public class RuntimeAssembleScriptable : RuntimeScriptable<RuntimeAssembleData>,
 
     /// <summary>The player's hall of this kind; none while he hasn't got it, or while it is a ruin.</summary>
     public BuildingSaveData? FindBuilding() =>
-        Containers.Get<RuntimePlayerCityScriptable>().Data.buildingsData.Find(one => one is { buildingType: BuildingType.ASSEMBLE, cityBuildingStatus: BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE } && one.buildingConfigId == $"{NameOf(buildingFrameType)}_path");
+        Containers.Get<RuntimePlayerCityScriptable>().Data.buildingsData
+            .Find(one => one.buildingType == BuildingType.ASSEMBLE && one.IsAtWork() && one.buildingConfigId == $"{NameOf(buildingFrameType)}_path");
 
     public Task Load() => FindBuilding() is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
 

@@ -30,11 +30,7 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
 
     protected override void Own(CleaningMachineController machine) => machine.cleaningController = this;
 
-    protected override Task LoadRecord(string playerBuildingId)
-    {
-        Container.ResetScriptable();
-        return Container.LoadBuilding(playerBuildingId);
-    }
+    protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
 
     protected override Task<bool> RequestSlot(string? adControlId) =>
         adControlId is null ? Container.Data.BuySlot() : Container.Data.RentSlot(GetBuildingId(buildingType)!, adControlId);

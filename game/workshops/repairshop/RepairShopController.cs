@@ -37,11 +37,7 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
     /// <summary>A hint for as long as no machine is in use.</summary>
     protected override string GetSpeech(bool isReady, bool isWorking) => isWorking ? "" : "repair_hint";
 
-    protected override Task LoadRecord(string playerBuildingId)
-    {
-        Container.ResetScriptable();
-        return Container.LoadBuilding(playerBuildingId);
-    }
+    protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
 
     protected override async Task<bool> RequestSlot(string? adControlId) =>
         (adControlId is null ? await Container.Data.BuySlot() : await Container.Data.RentSlot(GetBuildingId(buildingType)!, adControlId)).isSuccess;

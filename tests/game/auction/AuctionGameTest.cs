@@ -69,10 +69,21 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
     {
         for (var looks = 0; !isDone(); looks++)
         {
-            Assert.True(looks < 900, $"stuck at {Pages.currentPage} {Pages.GetCurrentPopup()} (free {IsCityFree}, leaving {Auction.isLeavingAuction}, collection {RuntimeCollectionScriptableData.globalCollectionPageIsOpen}, level {Containers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp()}) in unit {Auction.currentUnitIndex}; within reach: {string.Join(", ", World.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach).Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.Interactable}"))}");
+            Assert.True(looks < 900, $"stuck: {Describe()}");
             GoOn(wants(Auction.currentUnitIndex), looks % 7 < 6 ? Key.Enter : Key.Escape);
             Rest(12);
         }
+    }
+
+    static string Describe()
+    {
+        var buttons = World.Current.Scenes.FindAll<Button>().FindAll(static button => button.IsWithinReach)
+            .Select(static button => $"{button.Object.Parent?.Name}/{button.Object.Name} {button.Interactable}");
+        return $"""
+            page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, unit {Auction.currentUnitIndex}
+            city free {IsCityFree}, leaving {Auction.isLeavingAuction}, collection {RuntimeCollectionScriptableData.globalCollectionPageIsOpen}, level {Containers.Get<RuntimeLevelUpScriptable>().Data.IsAvailableToLevelUp()}
+            within reach: {string.Join(", ", buttons)}
+            """;
     }
 
     /// <summary>How each kind of auction is won or left.</summary>
@@ -83,16 +94,22 @@ public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.N
         return wantsUnit ? ["bid", "take the offer", $"price {guess + 1}"] : ["pass", "leave the offer", $"price {guess + 1}"];
     }
 
+    Button? FindWayOn(bool wantsUnit)
+    {
+        var buttons = World.Scenes.FindAll<Button>().FindAll(static button => button is { Interactable: true, IsWithinReach: true });
+        return waysOn.Where(name => !isPatient || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetChoices(wantsUnit)).Append("close")
+            .Select(name => buttons.Find(button => button.Object.Name == name)).FirstOrDefault(static one => one is not null);
+    }
+
     /// <param name="answer">What he presses when a popup shows nothing that leads on.</param>
     void GoOn(bool wantsUnit, Key answer)
     {
-        var buttons = World.Scenes.FindAll<Button>();
         var haul = Containers.Get<RuntimeHaulScriptable>().Data;
         if (Pages is { currentPage: AuctionPages.Haul, HasPopupOpen: false } && haul is { HasSpaceOnCar: true, HasSpaceOnInventory: true }
             && World.Scenes.Find<HaulView>()?.GetCells()?.Find(cell => !cell.IsDestroyed && !haul.carItems.Contains(cell.runtimeItemData!)
                 && World.Ui.Pointers.Raycast(cell.Rect.World.Centre)?.GetInParents<ItemCell>() == cell) is { } cell)
             Press(cell);
-        else if (waysOn.Where(name => !isPatient || !name.StartsWith("skip", StringComparison.Ordinal)).Concat(GetChoices(wantsUnit)).Append("close").Select(name => buttons.Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true })).FirstOrDefault(static one => one is not null) is { } way)
+        else if (FindWayOn(wantsUnit) is { } way)
             Press(way);
         else if (Pages.GetCurrentPopup() == AuctionPages.NewItem)
             World.Tap(new(World.Ui.ScreenSize / 2, 0));

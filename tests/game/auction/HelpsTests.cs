@@ -135,6 +135,23 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
     }
 
     [Fact]
+    public void A_sum_that_does_not_stay_on_the_board_is_shown_until_it_has_been_read()
+    {
+        Begin();
+        Containers.Get<SettingsClassicAuctionGameplayScriptable>().Data.inspectConfig.enableDuringAuction = false;
+        Prepare(static state => state.playerWallet.powerUpCalculator = 5);
+        Enter("coast_5");
+        RunUntil(() => World.Scenes.Find<CalculatorPowerUp>() is { showingThisPowerUp: true });
+        var task = World.Scenes.Find<CalculatorPowerUp>()!.OnPowerUpAccepted();
+        Rest(600);
+        Assert.False(task.IsCompleted);
+        // a tap anywhere
+        Press(World.Scenes.Find<PowerUpHolder>()!);
+        RunUntil(() => task.IsCompleted);
+        Assert.False(Auction.isUsingPowerUp);
+    }
+
+    [Fact]
     public void Whoever_can_not_pay_another_guess_goes_on_without_it()
     {
         Begin();

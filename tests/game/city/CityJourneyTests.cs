@@ -37,8 +37,9 @@ public sealed class CityJourneyTests : CityGameTest
         Clock.Advance(TimeSpan.FromMinutes(6));
         RunUntil(shop.CanCollect);
         var income = shop.buildingSaveData!.GetCurrentCollectValue()!.Value;
+        var before = wallet.sc;
         Tap(shop);
-        RunUntil(() => !shop.doingPreCollect);
+        RunUntil(() => wallet.sc > before && !shop.doingPreCollect);
         Assert.Equal((coins - price + income, 0), (wallet.sc, wallet.tempSC));
 
         RunUntil(static () => IsCityFree);

@@ -31,6 +31,11 @@ public sealed class MapJourneyTests : MapGameTest
         var seen = World.Cameras.View;
         TapSign(Map.GetPinOnMap("Auction_Core_1")!);
         WaitFor(MapPages.Info);
+        // what lies above the panel answers
+        Press(World.Scenes.FindObject("open settings")!.Get<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == PopupSettings.PageName);
+        Send(new TriggerClosePopup());
+        WaitFor(MapPages.Info);
         GoBack();
         WaitFor(MapPages.Map);
         Step(200);
@@ -66,7 +71,15 @@ public sealed class MapJourneyTests : MapGameTest
         WaitFor(MapPages.Invitation);
         letter.GoToPin();
         WaitFor(MapPages.Info);
-        Assert.Equal("Invite_lost_temple", Map.selectedPin!.gameplayPinData.id);
+        var pin = Map.selectedPin!;
+        Assert.Equal("Invite_lost_temple", pin.gameplayPinData.id);
+        GoBack();
+        WaitFor(MapPages.Map);
+        pin.EnterPinPreAction();
+        WaitFor(MapPages.Info);
+        GoBack();
+        WaitFor(MapPages.Map);
+        Assert.False(World.Scenes.Find<FeaturedPinIconsMenu>()!.pinEntries[0].timerUI.IsStopped());
     }
 
     [Fact]

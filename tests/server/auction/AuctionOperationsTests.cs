@@ -5,7 +5,14 @@ namespace Tests.Server;
 /// <summary>What the server gives for an auction, and what it believes of the report.</summary>
 public sealed class AuctionOperationsTests : OperationsTest
 {
-    AuctionUnitsData Enter(string auction = "coast_1", string entry = "") => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)?.id ?? "nowhere", ftue = "None", viewAd = "False", entryId = entry });
+    AuctionUnitsData Enter(string auction = "coast_1", string entry = "") => Ask<AuctionUnitsData>(GetAuction, headers: new
+    {
+        auctionConfigId = auction,
+        pinConfigId = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction)?.id ?? "nowhere",
+        ftue = "None",
+        viewAd = "False",
+        entryId = entry,
+    });
 
     /// <summary>A report that buys every unit at a price and takes everything home.</summary>
     static FinishAuctionRequest Report(AuctionUnitsData lot, int bid) => new()

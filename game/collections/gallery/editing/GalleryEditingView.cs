@@ -3,7 +3,6 @@ namespace Vantor;
 /// <summary>Lets fingers furnish the current room: finds are brought from the storage, moved over the places for them, turned, and taken away. It is on exactly while a room is furnished.</summary>
 public class GalleryEditingView : Component
 {
-    const string POPUP_INVENTORY_IS_FULL = "IN_INVENTORY_IS_FULL";
     const int DrawerDelay = 500;
     const float QuarterTurn = 90, HangHeight = 0.22f, FirstLift = 0.01f, LiftSeconds = 0.12f, LandSeconds = 0.16f;
 
@@ -354,7 +353,7 @@ public class GalleryEditingView : Component
 
     public static void OpenPopupGalleryIsFull() => Send(new TriggerOpenPopup(GalleryPages.PopupFull));
 
-    public static void OpenPopupInventoryIsFull() => Send(new TriggerOpenPopup(POPUP_INVENTORY_IS_FULL));
+    public static void OpenPopupInventoryIsFull() => InventoryIsFull.Open();
 
     public static void OpenPopupItemTooBig() => Send(new TriggerOpenPopup(GalleryPages.PopupTooBig));
 }
