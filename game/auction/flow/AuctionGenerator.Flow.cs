@@ -9,6 +9,9 @@ partial class AuctionGenerator
 
     public PlayAudioData music = new() { audioClip = AudioList.MAIN_AUCTION, audioType = AudioType.BGM };
 
+    /// <summary>What the sale of the finds that stayed behind has brought.</summary>
+    int earned;
+
     IEnumerator ExecuteAuctionFlow()
     {
         if (auctionSpaces[0].HasDoor)
@@ -79,6 +82,7 @@ partial class AuctionGenerator
             while (chosen.keepWaiting && cancelled.keepWaiting)
                 yield return null;
             var isDone = !chosen.keepWaiting;
+            earned = chosen.gameEvent?.profit ?? 0;
             chosen.Cancel();
             cancelled.Cancel();
             if (isDone)
@@ -122,10 +126,10 @@ partial class AuctionGenerator
         Object.Scene!.Roots.First(static root => root.Name == AUCTION_SCENE_OBJECT_NAME).Destroy();
     }
 
-    /// <summary>The server knows no such auction: nothing was bought in it.</summary>
-    static void GiveBack(PlayerWalletData wallet, int paid)
+    /// <summary>The server knows no such auction: nothing was bought in it, and nothing sold.</summary>
+    void GiveBack(PlayerWalletData wallet, int paid)
     {
-        wallet.tempSC += paid;
+        wallet.tempSC += paid + earned;
         wallet.ResetTemporarySC();
     }
 

@@ -72,12 +72,35 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
+    public void Who_has_no_room_at_home_enlarges_his_storage_from_the_haul()
+    {
+        Begin();
+        Enrich();
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static _ => true);
+        var (storage, room) = (Player.playerInventory, Player.playerInventory.itemsLimitCount);
+        storage.itemsLimitCount = Items + 2;
+        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        PlayUntil(() => haul.carItems.Count == 2, static _ => false);
+        Press(World.Scenes.Find<HaulView>()!.GetCells()!.Find(cell => !haul.IsItemOnCar(cell.runtimeItemData!))!);
+        Assert.Equal(CityPages.Upgrade, Pages.GetCurrentPopup());
+        Rest(60);
+        Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
+        RunUntil(() => storage.itemsLimitCount == room + 1);
+        Rest(60);
+        GoBack();
+        PlayUntil(static () => IsHome, static _ => false);
+        var kept = ReadServer();
+        Assert.Equal((kept.playerInventory.itemsData.Count, kept.playerWallet.sc), (Items, Player.playerWallet.sc));
+    }
+
+    [Fact]
     public void Who_comes_home_from_an_auction_that_the_server_has_forgotten_hears_of_it_and_has_paid_nothing()
     {
         Begin();
         Enrich();
         Enter();
-        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static unit => unit == 0);
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Results, static _ => true);
         // somebody else plays on the same account
         Run(AuctionRequests.GetAuction("coast_1", Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId("coast_1")!.id, TutorialStageType.None, hasDiscount: false, ""));
         PlayUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_UNKNOWN", static _ => false);
