@@ -69,6 +69,8 @@ public class GameplayPinData
 
     public bool CheckTimerCanHide(DateTime now) => HasTimers() && !(timeToHide >= now);
 
+    public bool Offers(string auctionId) => auctionsData.Exists(offer => offer.auctionId == auctionId);
+
     public (int Index, MapPinAuctionData? Auction) GetAuctionByOrder(int order) =>
         auctionsData.FindIndex(offer => offer.order == order) is >= 0 and var index ? (index, auctionsData[index]) : (-1, null);
 

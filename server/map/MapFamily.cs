@@ -23,7 +23,7 @@ public sealed class MapFamily : Family
     void CountForGoal(Player player, AuctionFinished finished)
     {
         if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(finished.PinId) is not { levelGoal: { } goal } pin
-            || !pin.auctionsData.Exists(offer => offer.auctionId == finished.AuctionId))
+            || !pin.Offers(finished.AuctionId))
             return;
         var state = player.OwnPin(pin.id);
         if (state.hasCompletedGoals)

@@ -12,7 +12,7 @@ public static class PinDoors
         public void CheckMayEnter(string pinId, SettingsAuctionData auction, Settings settings, DateTime now)
         {
             var pin = settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId);
-            Refusal.Unless(pin is { enableOnMap: true } && pin.auctionsData.Exists(offer => offer.auctionId == auction.id), "This auction isn't held there");
+            Refusal.Unless(pin is { enableOnMap: true } && pin.Offers(auction.id), "This auction isn't held there");
             Refusal.Unless(auction.IsPlayable(player.ReadAll(now), new AuctionProgress(player, settings), now), "The player can't enter this auction yet");
             Refusal.Unless(pin!.unlockCost is not { price: > 0 } || player.OwnPin(pinId).isBought, "The way in has to be bought first");
             Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION

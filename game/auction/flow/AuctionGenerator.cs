@@ -105,7 +105,7 @@ public partial class AuctionGenerator : Component
         var auction = Gameplay.selectedAuction.id;
         // staff may try what no pin offers
         var pin = auction == TutorialAuction ? TutorialAuction
-            : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.auctionsData.Exists(offer => offer.auctionId == auction))?.id ?? StaffPin;
+            : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Find(place => place.Offers(auction))?.id ?? StaffPin;
         var answer = await AuctionRequests.GetAuction(auction, pin, HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency, Gameplay.playingThroughTool);
         Gameplay.playingThroughTool = false;
         return answer is { isSuccess: true, Result.units.Count: > 0 } ? answer.Result : null;

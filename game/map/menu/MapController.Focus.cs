@@ -28,7 +28,7 @@ public partial class MapController
         gameplayPinFocus
         ?? (!string.IsNullOrEmpty(pinIdFocus) ? Map.GetPinOnMap(pinIdFocus, ignoreEnabled: true)
             : string.IsNullOrEmpty(auctionId) ? null
-            : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.auctionsData.Exists(offer => offer.auctionId == auctionId)));
+            : Map.gameplayPins.Find(pin => pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED && pin.gameplayPinData.Offers(auctionId)));
 
     static void FocusCameraOn(BaseGameplayPin pin, bool immediate = false) => Send(new TriggerCameraFocusPosition(pin.Object, imediate: immediate));
 

@@ -165,7 +165,7 @@ public partial class MapControllerMenu : Component
     static async Task<bool> DoRequest()
     {
         var auction = Gameplay.selectedAuction.id;
-        var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.auctionsData.Exists(offer => offer.auctionId == auction)
+        var pin = Map.selectedPin?.gameplayPinData is { } selected && selected.Offers(auction)
             ? selected
             : Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction);
         var answer = await AuctionRequests.GetAuction(auction, pin?.id ?? "", HelperCore.GetCurrentTutorial(), Gameplay.hasDiscount, Gameplay.paymentCurrency);

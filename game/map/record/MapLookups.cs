@@ -7,7 +7,7 @@ public static class MapLookups
     {
         /// <summary>Where an auction is held.</summary>
         public GameplayPinData? GetPinByAuctionId(string auctionId) =>
-            map.gameplayPinsData.Find(pin => pin.auctionsData.Exists(offer => offer.auctionId == auctionId)) ?? Miss<GameplayPinData>($"Pin not found for auction id: {auctionId}");
+            map.gameplayPinsData.Find(pin => pin.Offers(auctionId)) ?? Miss<GameplayPinData>($"Pin not found for auction id: {auctionId}");
 
         public GameplayPinData? GetPinForBigTask(string bigTaskId) =>
             map.Big5OnMap.FirstOrDefault(pin => pin.auctionsData.Exists(offer => offer.bigTasksId == bigTaskId)) ?? Miss<GameplayPinData>($"Pin not found for big task id: {bigTaskId}");

@@ -76,11 +76,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
             SampleWorkshops.FillScrapyard(Container.Data.playerDismantle!);
     }
 
-    protected override Task LoadRecord(string playerBuildingId)
-    {
-        Container.ResetScriptable();
-        return Container.LoadBuilding(playerBuildingId);
-    }
+    protected override Task LoadRecord(string playerBuildingId) => Container.LoadAnew(playerBuildingId);
 
     public override void FillMenu()
     {
