@@ -13,7 +13,7 @@ sealed class FirstHour
     /// <summary>Coins that he keeps for the next auction.</summary>
     public const int SmallestBid = 450;
 
-    static readonly HourStep[] steps = [.. typeof(FirstHour).Assembly.GetTypes()
+    static readonly HourStep[] steps = [.. Kinds.Classes
         .Select(static type => type.GetProperty(nameof(CitySteps.Steps), typeof(IEnumerable<HourStep>))?.GetValue(null)).OfType<IEnumerable<HourStep>>()
         .SelectMany(static steps => steps).OrderBy(static step => step.Order)];
 

@@ -9,7 +9,7 @@ public sealed record Figure(string Group, string Name, string Unit, double Limit
 public static class Table
 {
     /// <summary>Every class that has figures states them as <c>All</c>.</summary>
-    static IEnumerable<Figure> Figures => typeof(Table).Assembly.GetTypes().OrderBy(static type => type.Name, StringComparer.Ordinal)
+    static IEnumerable<Figure> Figures => Kinds.Classes
         .Select(static type => type.GetProperty("All", typeof(IEnumerable<Figure>))?.GetValue(null)).OfType<IEnumerable<Figure>>().SelectMany(static figures => figures);
 
     /// <summary>Takes the figures of the named groups, or all.</summary>

@@ -3,13 +3,7 @@ namespace Vantor.Databases;
 /// <summary>Everything that the configuration fills, for client and server alike.</summary>
 public class DatabaseGlobalSettingsScriptable : BaseScriptableObject, IDatabaseScriptable
 {
-    static readonly Type[] kinds =
-    [
-        .. typeof(ISettingsPart).Assembly.GetTypes()
-            .Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISettingsPart)))
-    ];
-
-    readonly Dictionary<Type, ISettingsPart> parts = kinds.ToDictionary(static kind => kind, static kind => (ISettingsPart)Activator.CreateInstance(kind)!);
+    readonly Dictionary<Type, ISettingsPart> parts = Kinds.Make<ISettingsPart>().ToDictionary(static part => part.GetType());
 
     /// <summary>Keeps the stored records, whatever the server sends.</summary>
     public bool useLocalSettings;

@@ -5,8 +5,7 @@ public static class Families
 {
     public static Family[] Create(Settings settings, bool hasStaff = false) =>
     [
-        .. typeof(Family).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Family)) && !type.IsAbstract && (hasStaff || type != typeof(StaffFamily)))
-            .OrderBy(static type => type.FullName, StringComparer.Ordinal)
+        .. Kinds.Of<Family>().Where(type => hasStaff || type != typeof(StaffFamily))
             .Select(type => (Family)(type.GetConstructor([typeof(Settings)]) is { } make ? make.Invoke([settings]) : Activator.CreateInstance(type)!)),
     ];
 }

@@ -3,13 +3,7 @@ namespace Vantor.Server;
 /// <summary>Makes a player who begins in the middle of the game, or near its end.</summary>
 public static class PreparedPlayers
 {
-    static readonly Lazy<IPreparation[]> preparations = new(() =>
-    [
-        .. typeof(IPreparation).Assembly.GetTypes()
-            .Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IPreparation)))
-            .OrderBy(static type => type.FullName, StringComparer.Ordinal)
-            .Select(static type => (IPreparation)Activator.CreateInstance(type)!),
-    ]);
+    static readonly Lazy<IPreparation[]> preparations = new(Kinds.Make<IPreparation>);
 
     /// <summary>Changes what every player begins with. What features add comes to the player himself, afterwards.</summary>
     public static void Grow(PlayerData start, SampleProgress progress, Settings settings, DateTime now)

@@ -6,7 +6,7 @@ namespace Vantor.Server;
 /// <summary>The records that a player can have, by the names under which they are stored.</summary>
 public static class StatedRecords
 {
-    static readonly FrozenDictionary<Type, string> names = FindAll(typeof(PlayerData).Assembly.GetTypes().Concat(typeof(StatedRecords).Assembly.GetTypes()));
+    static readonly FrozenDictionary<Type, string> names = FindAll(Kinds.Classes);
 
     public static IReadOnlyCollection<Type> All => names.Keys;
 

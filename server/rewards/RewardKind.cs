@@ -3,11 +3,7 @@ namespace Vantor.Server;
 /// <summary>A kind of reward and how a player gets it. A feature adds its own; every class of this kind is found by itself.</summary>
 public abstract class RewardKind
 {
-    static readonly RewardKind[] all =
-    [
-        .. typeof(RewardKind).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(RewardKind)) && !type.IsAbstract)
-            .OrderBy(static type => type.FullName, StringComparer.Ordinal).Select(static type => (RewardKind)Activator.CreateInstance(type)!),
-    ];
+    static readonly RewardKind[] all = Kinds.Make<RewardKind>();
 
     /// <summary>None for a reward that nobody can give yet.</summary>
     public static RewardKind? Of(RewardValueDataWithString reward) => Array.Find(all, kind => kind.Gives(reward));

@@ -6,9 +6,7 @@ namespace Oskel.Events;
 public static class GameEvents
 {
     /// <summary>By full name, such as "Vantor.Events.OnWalletUpdated". Fixed when the game is built.</summary>
-    static readonly Lazy<FrozenDictionary<string, Type>> byName = new(() => typeof(GameEvent).Assembly.GetTypes().Concat(typeof(GameEvents).Assembly.GetTypes())
-        .Where(type => type.IsSubclassOf(typeof(GameEvent)) && !type.IsAbstract)
-        .ToFrozenDictionary(type => type.FullName!));
+    static readonly Lazy<FrozenDictionary<string, Type>> byName = new(static () => Kinds.Of<GameEvent>().ToFrozenDictionary(static type => type.FullName!));
 
     /// <summary>Waits for the next event of a class; the parts of its name are joined by "." or "/".</summary>
     public static IEventWait WaitFor(string name) => byName.Value.TryGetValue(name.Replace('/', '.'), out var type)

@@ -80,7 +80,7 @@ public sealed class StartUpScreensTests : ScreenTest
         Send(new TriggerSignInSelection(isFirstSignOn: false));
         Assert.False(IsSeen("guest"));
         Send(new TriggerSignInSelection(isFirstSignOn: true, "Ada"));
-        Assert.Equal("Go on as Ada", World.Scenes.FindObject("sign_in_account")!.GetInBranch<Text>()!.Content);
+        Assert.Equal("Continue as Ada", World.Scenes.FindObject("sign_in_account")!.GetInBranch<Text>()!.Content);
         Press("guest");
         Assert.False(IsSeen("guest"));
         Send(new TriggerSignInSelection(isFirstSignOn: true));
@@ -172,8 +172,8 @@ public sealed class StartUpScreensTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("18:30", "We are sweeping the warehouse. Back at about 18:30.")]
-    [InlineData("", "We are sweeping the warehouse. Please look in again a little later.")]
+    [InlineData("18:30", "We're sweeping out the warehouse. Back around 18:30.")]
+    [InlineData("", "We're sweeping out the warehouse. Please check back in a bit.")]
     public void Maintenance_says_when_it_ends_if_that_is_known(string end, string text)
     {
         Send(new TriggerServerMaintenance(end));

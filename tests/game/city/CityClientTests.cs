@@ -25,7 +25,7 @@ public class CityClientTests : WorldTest
     [InlineData("gallery_path", "gallery", "Gallery")]
     [InlineData("assemble_path", "assemble", "Car Works")]
     [InlineData("assemble_aircraft_path", "assemble_aircraft", "Hangar")]
-    [InlineData("decoration_recreation_path", null, "Skate lane")]
+    [InlineData("decoration_recreation_path", null, "Skate Lane")]
     public void Buildings_find_their_names(string pathId, string? suffix, string name)
     {
         var building = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId)!.Data.GetFirstLevel()!.Data;
