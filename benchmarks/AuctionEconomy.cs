@@ -9,7 +9,7 @@ static class AuctionEconomy
 
     static readonly Lazy<Result[]> results = new(PlayAll);
 
-    static IEnumerable<Result> Coast => results.Value.Where(static one => one.Auction.StartsWith("coast", StringComparison.Ordinal));
+    static IEnumerable<Result> Coast => results.Value.Where(static one => one.Auction.StartsWith("coast_", StringComparison.Ordinal));
 
     public static IEnumerable<Figure> All =>
     [

@@ -77,7 +77,7 @@ static class WorkshopEconomy
         var all = settings.Value;
         var (lots, bidder) = (new Lots(all), new SensibleBidder(all));
         var least = double.MaxValue;
-        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.gameplayType == GameplayType.CLASSIC && one.id.StartsWith("coast", StringComparison.Ordinal) && one.GetLevel() >= FirstLevel))
+        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.gameplayType == GameplayType.CLASSIC && one.IsOnRoad && one.GetLevel() >= FirstLevel))
         {
             var chance = new Random(12);
             var drawn = Enumerable.Range(0, Lots).Select(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch)).ToArray();
@@ -103,7 +103,7 @@ static class WorkshopEconomy
     {
         var (lots, chance, economy) = (new Lots(settings.Value), new Random(13), settings.Value.Economy);
         var least = double.MaxValue;
-        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.id.StartsWith("coast", StringComparison.Ordinal) && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
+        foreach (var auction in Rules<DatabaseAuctionsScriptable>().auctions.Where(static one => one.IsOnRoad && one.GetLevel() is >= FirstLevel and <= LastFirstLevel))
         {
             var share = 100.0 * Enumerable.Range(0, Lots).Count(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units.Any(unit => unit.items.Exists(item => item.GetAppraisalStatus(economy) == AppraisalStatus.UNAPPRAISED))) / Lots;
             Console.WriteLine($"{auction.id,-28} {share:0} % of the lots hold something for the college");

@@ -136,6 +136,9 @@ public class SettingsAuctionData : BaseData
 
     public bool IsUnlockedByLevel(PlayerStatusData status) => LevelRequirement is { } level && status.CheckRequirement(level);
 
+    /// <summary>One of the stops from coast to coast, not one of the places beside the road.</summary>
+    [JsonIgnore] public bool IsOnRoad => id.StartsWith("coast_", StringComparison.Ordinal);
+
     /// <summary>The level from which on it can be played; -1 without one.</summary>
     public int GetLevel() => LevelRequirement?.GetIntValue() ?? -1;
 
