@@ -5,4 +5,5 @@ public sealed class OutsideServices
 {
     public IGamesService Games = new DeviceAccount("", static () => "");
     public ISocialService Social = new NoSocialService();
+    public IPaymentService Payments = new ServerPayments();
 }

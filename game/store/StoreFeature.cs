@@ -1,0 +1,18 @@
+namespace Vantor;
+
+/// <summary>The store, and whatever sells its products elsewhere.</summary>
+public sealed class StoreFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        PurchasePopups.Register(world);
+        StoreSamples.Register(world);
+        CitySystems.Add<IAPInitializationInterfaceController>(world);
+    }
+}
+
+/// <summary>Starts the payment service whenever the player comes to his city.</summary>
+public sealed class IAPInitializationInterfaceController : Component
+{
+    protected override void OnStarted() => IAPController.Instance.DoInitialize();
+}
