@@ -27,6 +27,7 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave
 using var start = options.Page.Length == 0 ? StartUp.Begin(options.Data ?? StartUp.FolderOf(options.Player), options.Player ?? SampleProgress.New) : null;
 Features.AddAllTo(world);
 options.Trial.Begin();
+world.Slot<PaymentTrial>().Next = options.Card;
 if (options is { Player: { } player, Page.Length: > 0 })
     SamplePlayer.Use(player);
 StringTables.Language = options.Language;

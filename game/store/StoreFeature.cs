@@ -6,6 +6,10 @@ public sealed class StoreFeature : IFeature
     public void AddTo(World world)
     {
         PurchasePopups.Register(world);
+        StoreLayer.Add(world, StorePages.Store, StoreController.Build);
+        StoreLayer.Add(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
+        LastingSystems.Add<StoreDoor>(world);
+        LastingSystems.Add<MissingMoney>(world);
         StoreSamples.Register(world);
         CitySystems.Add<IAPInitializationInterfaceController>(world);
     }

@@ -12,13 +12,23 @@ static class StoreSamples
             window.keys.GetInBranch<EnterButtonUI>()!.Get<ButtonUI>()!.actionButton!();
             window.Show(PaymentEnd.Paid).Forget();
         });
+        Add("store", static () => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true)));
+        foreach (var group in (string[])["offers", "HCGroup", "SCGroup", "ENERGYGroup", "boxes", "power_ups", "ResourcePackages"])
+            Add("store_" + group, () => Send(new TriggerBuyMoreStore("", "", group, goDirectlyToStore: true)));
+        foreach (var (currency, price) in ((CurrencyType, int)[])[(CurrencyType.SC, 14_000), (CurrencyType.HC, 300), (CurrencyType.ENERGY, 30), (CurrencyType.TOOL, 24), (CurrencyType.BRICK, 9)])
+            Add("missing_" + currency.ToString().ToLowerInvariant(), () => Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(currency, price))));
         Add(StorePages.BuySuccess, static () => PurchasePopups.ShowSuccess(Product("hc_pack_2")).Forget());
         Add(StorePages.BuyError, static () => PurchasePopups.ShowError(new(PurchaseEnd.Follows)).Forget());
 
         void Add(string page, Action open) => world.Scenes.Register(page, _ =>
         {
             Town.Build();
+            var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+            (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc, player.playerWallet.energy) = (Math.Max(9, player.playerStatus.level), 12_400, 215, 18);
+            world.Slot<OutsideServices>().Payments = new SamplePayments();
+            IAPController.Instance.DoInitialize();
             LastingSystems.BuildAll(new SceneObject("lasting systems"));
+            new SceneObject("pages").Add<PagesController>();
             new SceneObject("opener").Add<Opener>(one => one.open = open);
         });
     }
