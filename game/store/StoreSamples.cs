@@ -17,6 +17,9 @@ static class StoreSamples
             Add("store_" + group, () => Send(new TriggerBuyMoreStore("", "", group, goDirectlyToStore: true)));
         foreach (var (currency, price) in ((CurrencyType, int)[])[(CurrencyType.SC, 14_000), (CurrencyType.HC, 300), (CurrencyType.ENERGY, 30), (CurrencyType.TOOL, 24), (CurrencyType.BRICK, 9)])
             Add("missing_" + currency.ToString().ToLowerInvariant(), () => Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(currency, price))));
+        foreach (var offer in (string[])["starter", "trailer", "builder", "truck"])
+            Add("offer_" + offer, () => Show(OfferBanner.Build, () => OfferQueue.Now.Open(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.offerBanners.Find(one => one.id == offer)!)));
+        Add("parcel", static () => Show(SampleParcel.Build, static () => Send(new TriggerOpenPopup("parcel"))));
         Add(StorePages.BuySuccess, static () => PurchasePopups.ShowSuccess(Product("hc_pack_2")).Forget());
         Add(StorePages.BuyError, static () => PurchasePopups.ShowError(new(PurchaseEnd.Follows)).Forget());
 
@@ -39,6 +42,26 @@ static class StoreSamples
         public Action open = null!;
 
         protected override void OnStarted() => CallLater(0.1f, open);
+    }
+
+    /// <summary>A popup of the city, which isn't here.</summary>
+    static void Show(Func<SceneObject, UIPage> build, Action open)
+    {
+        var canvas = Canvas.Create("popup", 101).Object;
+        canvas.Add<UIPopupsController>(controller =>
+        {
+            controller.listenToGlobalEvents = true;
+            controller.AddPage(build(canvas));
+        });
+        World.Current.Post(() => World.Current.Post(open));
+    }
+
+    sealed class SampleParcel : ParcelPopup
+    {
+        public static UIPage Build(SceneObject canvas) => Build<SampleParcel>(canvas, "parcel");
+
+        protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take() =>
+            (StringTables.Get(Texts.Base, "refund_base_message"), Product("starter_bundle").rewards);
     }
 
     static ProductData Product(string id) => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(id)!;

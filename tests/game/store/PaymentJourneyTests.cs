@@ -83,8 +83,11 @@ public sealed class PaymentJourneyTests : CityGameTest
         World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
         Run(Buy());
         World.Post(HelperCore.ResetGame);
-        RunUntilCityIsFree();
-        RunUntil(() => Server.playerWallet.hc > gems);
+        RunUntilCity();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
+        Rest(90);
+        GoBack();
+        RunUntil(static () => IsCityFree);
         AssertHas(1);
     }
 }
