@@ -8,6 +8,8 @@ public sealed class AnswerRecordsTests : OperationsTest
     public void A_record_joins_the_answers_that_changed_it_alone()
     {
         var players = new Players(store, new NewPlayers(settings), new Refills(settings), new LevelRewards(settings), 1);
+        // a new player's first answer brings everything
+        Ask(static _ => { });
         Assert.Equal([], Ask(static _ => { }));
         Assert.Equal(["PlayerAuctionsBigTasksData"], Ask(static player => player.Get<PlayerAuctionsBigTasksData>().info.Add(new())));
         Assert.Equal([], Ask(static player => player.Get<PlayerAuctionsBigTasksData>()));
