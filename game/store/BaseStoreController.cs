@@ -4,7 +4,7 @@ namespace Vantor.UI;
 public abstract class BaseStoreController : Component
 {
     readonly Listeners adListeners = new();
-    bool isBuying;
+    readonly OneAtATime purchase = new();
 
     protected static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
 
@@ -24,25 +24,8 @@ public abstract class BaseStoreController : Component
         _ => "",
     };
 
-    /// <summary>One purchase at a time: taps that come meanwhile are none.</summary>
-    public void OnPressBuyProduct(ProductData product)
-    {
-        if (!isBuying)
-            Guard(product).Forget();
-    }
-
-    async Task Guard(ProductData product)
-    {
-        isBuying = true;
-        try
-        {
-            await Buy(product);
-        }
-        finally
-        {
-            isBuying = false;
-        }
-    }
+    /// <summary>Taps that come meanwhile are none.</summary>
+    public void OnPressBuyProduct(ProductData product) => purchase.Do(() => Buy(product)).Forget();
 
     Task Buy(ProductData product)
     {

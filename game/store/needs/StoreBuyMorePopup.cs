@@ -15,7 +15,7 @@ public sealed partial class StoreBuyMorePopup : Component
     /// <summary>What he wanted first lies below what he needs for it.</summary>
     readonly Stack<StoreNeed> needs = [];
     TriggerBuyMoreStore? reference;
-    bool isBuying;
+    readonly OneAtATime purchase = new();
 
     static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
 
@@ -57,7 +57,7 @@ public sealed partial class StoreBuyMorePopup : Component
             account.Content = IAPController.Instance.Account;
         }
         else
-            hcButton.FillButton(() => BuyPack(need).Forget(), $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(need.GemPrice)}");
+            hcButton.FillButton(() => purchase.Do(() => BuyPack(need)).Forget(), $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(need.GemPrice)}");
         storeButton.SetActive(currency != CurrencyType.ENERGY);
         packPicture.Object.LocalScale = new(0.6f);
         packPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
@@ -80,8 +80,6 @@ public sealed partial class StoreBuyMorePopup : Component
 
     async Task BuyPack(StoreNeed need)
     {
-        if (isBuying)
-            return;
         var price = Currencies.CreateCost(CurrencyType.HC, need.GemPrice);
         if (!Wallet.CheckCost(price) && StoreNeed.Of(price) is { } gems)
         {
@@ -89,25 +87,17 @@ public sealed partial class StoreBuyMorePopup : Component
             Show(gems);
             return;
         }
-        isBuying = true;
-        try
+        var answer = need.Pack is { } pack
+            ? await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
+            : await PostConvertCurrency(need.Cost.currencySubType, need.Missing);
+        if (!answer.isSuccess)
         {
-            var answer = need.Pack is { } pack
-                ? await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
-                : await PostConvertCurrency(need.Cost.currencySubType, need.Missing);
-            if (!answer.isSuccess)
-            {
-                await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
-                return;
-            }
-            if (need.Pack is { } bought)
-                Send(new OnBoughtAnyPurchaseCompleted(null, bought, answer.Result!.rewardsData));
-            HelperCore.TriggerAudio(AudioList.STORE_TILL);
+            await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
+            return;
         }
-        finally
-        {
-            isBuying = false;
-        }
+        if (need.Pack is { } bought)
+            Send(new OnBoughtAnyPurchaseCompleted(null, bought, answer.Result!.rewardsData));
+        HelperCore.TriggerAudio(AudioList.STORE_TILL);
         if (!IsDestroyed)
             ShowNext();
     }

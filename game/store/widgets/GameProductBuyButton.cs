@@ -10,10 +10,11 @@ public sealed class GameProductBuyButton : Component
 
     Action? onBuySuccessCallback;
     string virtualTransactionExtraInfo = "";
-    bool isAsking;
+
+    readonly OneAtATime purchase = new();
 
     /// <summary>The server hasn't answered yet.</summary>
-    public bool IsBuying => isAsking || iapButton.IsBuying;
+    public bool IsBuying => purchase.IsBusy || iapButton.IsBuying;
 
     /// <summary>Nothing can be pressed for what is paid with ads that don't exist.</summary>
     public bool HasButton => costButton.Object.ActiveSelf || iapButton.Object.ActiveSelf || adButton.Object.ActiveSelf;
@@ -53,26 +54,18 @@ public sealed class GameProductBuyButton : Component
 
     public void FillButtonsSourcePage(bool canSendToStore, string sourcePage) => costButton.SetSourcePage(canSendToStore, sourcePage);
 
-    void BuyWithCost()
-    {
-        if (!IsBuying)
-            Buy().Forget();
-    }
+    void BuyWithCost() => Buy().Forget();
 
     async Task Buy()
     {
-        isAsking = true;
-        try
-        {
-            if (virtualTransactionExtraInfo.Length > 0)
-                Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-            if (!(await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess)
-                return;
-        }
-        finally
-        {
-            isAsking = false;
-        }
-        onBuySuccessCallback?.Invoke();
+        if (await purchase.Do(Pay))
+            onBuySuccessCallback?.Invoke();
+    }
+
+    async Task<bool> Pay()
+    {
+        if (virtualTransactionExtraInfo.Length > 0)
+            Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
+        return (await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess;
     }
 }

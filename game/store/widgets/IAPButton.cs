@@ -11,8 +11,10 @@ public class IAPButton : ButtonUIBase
     string virtualTransactionExtraInfo = "";
     string? label;
 
+    readonly OneAtATime purchase = new();
+
     /// <summary>The payment or the server's answer is still to come.</summary>
-    public bool IsBuying { get; private set; }
+    public bool IsBuying => purchase.IsBusy;
 
     /// <summary>The building for which it is bought; none for what belongs to nobody.</summary>
     protected virtual BuildingPurchaseParameters? Building => null;
@@ -41,31 +43,22 @@ public class IAPButton : ButtonUIBase
     public override void OnClick()
     {
         base.OnClick();
-        if (!IsBuying)
-            BuyIAP().Forget();
+        purchase.Do(BuyIAP).Forget();
     }
 
     async Task BuyIAP()
     {
-        IsBuying = true;
-        try
+        if (virtualTransactionExtraInfo.Length > 0)
+            Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
+        var result = await IAPController.Instance.InitiatePurchase(gameProductId, Building);
+        if (!result.IsBought)
         {
             if (virtualTransactionExtraInfo.Length > 0)
-                Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-            var result = await IAPController.Instance.InitiatePurchase(gameProductId, Building);
-            if (!result.IsBought)
-            {
-                if (virtualTransactionExtraInfo.Length > 0)
-                    Send(new TriggerVirtualTransactionExtraInfo(""));
-                await PurchasePopups.ShowError(result);
-                return;
-            }
-            await PurchasePopups.ShowSuccess(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
-            onBuySuccessCallback?.Invoke(result);
+                Send(new TriggerVirtualTransactionExtraInfo(""));
+            await PurchasePopups.ShowError(result);
+            return;
         }
-        finally
-        {
-            IsBuying = false;
-        }
+        await PurchasePopups.ShowSuccess(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
+        onBuySuccessCallback?.Invoke(result);
     }
 }
