@@ -11,7 +11,7 @@ public sealed class PlayerFamily : Family
         Get(EndpointType.GetPlayerGameState, static (player, now) =>
         {
             player.RenewCard();
-            return player.ReadAll(now);
+            return player.ReadState(now);
         });
         Put<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdateInfo);
         Post<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);
