@@ -47,6 +47,7 @@ public sealed class People
     public People(Settings settings)
     {
         var makings = settings.ReadOwn<Makings>("people");
+        var (league, divisions) = (LeagueTable.Read(settings), settings.Get<SettingsLeagueScriptable>().Data);
         Neighbours = [.. settings.ReadOwn<Neighbour[]>("neighbours").Select(one => new Person
         {
             Id = one.id,
@@ -56,18 +57,23 @@ public sealed class People
             FirstLevel = one.level,
             FirstNetworth = Read(makings.networth, one.level),
             Auctions = (int)Read(makings.mostAuctions, one.level),
+            LeagueNetworth = ReadLeague(one.level, (int)Read(makings.mostAuctions, one.level)),
         })];
         // the order of numbers tells nothing about the order of wealth
         var places = Enumerable.Range(1, Count).ToArray();
         Chance.Of("places").Shuffle(places);
-        all = [.. Neighbours, .. places.Select((place, number) => Make(number, place, makings))];
+        all = [.. Neighbours, .. places.Select((place, number) => Make(number, place, makings, ReadLeague))];
         byId = all.ToFrozenDictionary(static one => one.Id);
+
+        // the highest in which he is at home
+        long ReadLeague(int level, int auctions) =>
+            Array.FindLast(league.rivals, row => row.Fits(level, auctions)) is { } row ? divisions.GetDivisionByOrder(row.division)?.networth ?? 0 : 0;
     }
 
     /// <summary>Those whom every player knows from the start. They stay as they are.</summary>
     public IReadOnlyList<Person> Neighbours { get; }
 
-    static Person Make(int number, int place, Makings makings)
+    static Person Make(int number, int place, Makings makings, Func<int, int, long> readLeague)
     {
         var id = $"person_{number + 1}";
         var chance = Chance.Of(id);
@@ -78,6 +84,7 @@ public sealed class People
         var isRich = place <= RichestCount;
         var level = isRich ? 50 + 10 * chance.NextDouble() : 1 + 58 * Math.Pow((double)(Count + 1 - place) / Count, 1.6);
         var (fewest, most) = (Read(makings.fewestAuctions, level), Read(makings.mostAuctions, level));
+        var auctions = (int)Math.Round(fewest + (most - fewest) * chance.NextDouble());
         return new()
         {
             Id = id,
@@ -85,7 +92,8 @@ public sealed class People
             AvatarIndex = chance.Pick(group.faces),
             FirstLevel = level,
             FirstNetworth = isRich ? Math.Exp(Read(makings.richest, place, Math.Log)) : Read(makings.networth, level) * (0.85 + 0.3 * chance.NextDouble()),
-            Auctions = (int)Math.Round(fewest + (most - fewest) * chance.NextDouble()),
+            Auctions = auctions,
+            LeagueNetworth = readLeague((int)level, auctions),
             YearsBefore = (isRich ? 3 : 0.5) + 6 * chance.NextDouble(),
             // the first hundred pass each other now and then, and stay about as rich as they are
             Pace = (isRich ? 0.02 : 0.03) + (isRich ? 0.04 : 0.06) * chance.NextDouble(),

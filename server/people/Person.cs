@@ -26,6 +26,9 @@ public sealed class Person
 
     internal double FirstNetworth { get; init; }
 
+    /// <summary>That of the division in which he plays.</summary>
+    internal long LeagueNetworth { get; init; }
+
     /// <summary>Years for which he had played on the first day.</summary>
     internal double YearsBefore { get; init; } = 1;
 
@@ -64,7 +67,7 @@ public sealed class Person
             collectionNetWorth = (long)(rest * (0.15 + chance.NextDouble() / 5)),
             statueSquareNetWorth = (long)(rest * chance.NextDouble() / 20),
             skinsNetworth = (long)(rest * chance.NextDouble() / 20),
-            leagueNetWorth = (long)(rest * chance.NextDouble() / 50),
+            leagueNetWorth = Math.Min(LeagueNetworth, rest / 4),
             cityParkingSpotsNetworth = (long)(rest * chance.NextDouble() / 50),
         };
         sources.cityBuildingNetworth = town - sources.playerHouseNetWorth;
