@@ -9,15 +9,13 @@ static class LeagueEconomy
 
     public static IEnumerable<Figure> All =>
     [
-        new("economy", "levels of net worth in a new player's first hour", "", 7, static () => EconomyFigures.Hours.Value.Max(static hour => hour.Player.Status.highestLevelNetworth - 1)),
+        new("economy", "levels of net worth in a new player's first hour", "", 7, static () => LifeFigures.Hours.Value.Max(static life => life.Player.Status.highestLevelNetworth - 1)),
         new("economy", "a sensible bidder's average place in the league after eight weeks, off 5 to 22", "", 0, static () => places.Value.Max(static place => Table.Off(place, 5, 22))),
     ];
 
     static double[] PlayAll()
     {
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Prepare();
-        _ = settings.People;
+        var settings = Shared.Settings;
         (int Level, int Auctions)[] bidders = [.. new[] { 12, 25, 40 }.SelectMany(static level => new[] { (level, 4), (level, 16) })];
         return [.. bidders.AsParallel().AsOrdered().Select(bidder =>
         {

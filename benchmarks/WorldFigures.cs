@@ -16,8 +16,7 @@ static class WorldFigures
 
     static double Measure(Func<Settings, int, long> work)
     {
-        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
-        settings.Prepare();
+        var settings = Shared.Settings;
         work(settings, 0);
         var day = 0;
         return Table.Median(50, () =>

@@ -32,6 +32,7 @@ public enum RegisterLeagueStatus
 }
 
 /// <summary>Where a league is in its week.</summary>
+[TravelsByName(-1)]
 public enum LeagueStatus
 {
     NONE = -1,
@@ -41,6 +42,7 @@ public enum LeagueStatus
 }
 
 /// <summary>Whether the player waits until he is registered.</summary>
+[TravelsByName(-1)]
 public enum LeagueRegistrationType
 {
     NONE = -1,
@@ -49,6 +51,7 @@ public enum LeagueRegistrationType
 }
 
 /// <summary>What the way into the league shows.</summary>
+[TravelsByName(-1)]
 public enum LeagueState
 {
     NONE = -1,
