@@ -7,6 +7,13 @@ if (options.Fault is { } fault)
     Console.WriteLine(fault.Length == 0 ? GameOptions.Help : $"{fault}\n\n{GameOptions.Help}");
     return fault.Length == 0 ? 0 : 2;
 }
+var folder = options.Data ?? StartUp.FolderOf(options.Player);
+// only who lives apart from the player's own city can be ahead of the machine
+if ((folder == StartUp.UsualFolder ? TimeSpan.Zero : FolderTime.Move(folder, options.Days, options.Until, DateTime.UtcNow)) is not { } ahead)
+{
+    Console.WriteLine($"{options.Until} is past for this player");
+    return 2;
+}
 using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height);
 if (device is null)
     return 1;
@@ -18,13 +25,13 @@ device.EndFrame();
 if (Icons.Get("app") is { } icon)
     device.SetIcon(icon);
 
-using var world = new World();
+using var world = new World(ahead == TimeSpan.Zero ? null : new MovedClock(ahead));
 using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
 // whatever ends the game from outside is a player who leaves: everything is saved
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
-using var start = options.Page.Length == 0 ? StartUp.Begin(options.Data ?? StartUp.FolderOf(options.Player), options.Player ?? SampleProgress.New) : null;
+using var start = options.Page.Length == 0 ? StartUp.Begin(folder, options.Player ?? SampleProgress.New) : null;
 Features.AddAllTo(world);
 options.Trial.Begin();
 if (options is { Player: { } player, Page.Length: > 0 })

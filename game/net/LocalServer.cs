@@ -144,6 +144,11 @@ public sealed class LocalServer : Component
             start.ArgumentList.Add("--player");
             start.ArgumentList.Add(newPlayersAre.ToString());
         }
+        if (World.Clock is MovedClock clock)
+        {
+            start.ArgumentList.Add("--ahead");
+            start.ArgumentList.Add(clock.Ahead.ToString("c", CultureInfo.InvariantCulture));
+        }
         return Process.Start(start) ?? throw new InvalidOperationException("no process");
     }
 }
