@@ -31,7 +31,7 @@ public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
         var now = GameTimeController.GetServerCurrentTime();
         Assert.Empty(town.Except(Town));
         Assert.Equal(town.Length, Town.Count());
-        Assert.Equal(town.Length, City.BuildingsView.Count + Player.playerCity.archivedBuildingsData.Count);
+        Assert.Equal(town.Length, City.BuildingsView.Count);
         Assert.Contains(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
         Assert.InRange(now - begun, TimeSpan.FromDays(days), TimeSpan.FromDays(days) + TimeSpan.FromMinutes(3));
         Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
