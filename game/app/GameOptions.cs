@@ -5,7 +5,7 @@ public sealed record GameOptions
 {
     public const string Help = """
         ./play                        opens the game
-          --page NAME                 opens one page of it: "kit" shows every part of the interface
+          --page NAME                 opens one page of it, as a player of its own: "kit" shows every part of the interface
           --player new|middle|full    plays as one who has come so far, apart from your own city
           --data FOLDER               keeps the player's things there
           --days 3                    goes on with this player so many days later, for good
@@ -94,7 +94,7 @@ public sealed record GameOptions
                     return options with { Fault = $"{words[at]} {value}: not understood" };
             }
         }
-        return options is { Player: null, Data: null } and ({ Days: > 0 } or { Until.Length: > 0 })
+        return options is { Player: null, Data: null, Page.Length: 0 } and ({ Days: > 0 } or { Until.Length: > 0 })
             ? options with { Fault = "Your own city lives in the present: --days and --until need --player or --data" }
             : options;
     }

@@ -22,6 +22,9 @@ public sealed class LocalServer : Component
     /// <summary>How far players have come who begin here.</summary>
     public SampleProgress newPlayersAre;
 
+    /// <summary>How far it lives ahead of the machine's clock.</summary>
+    public TimeSpan ahead;
+
     /// <summary>Which environments don't lead to it.</summary>
     public ServerAddresses addresses = new();
 
@@ -144,10 +147,10 @@ public sealed class LocalServer : Component
             start.ArgumentList.Add("--player");
             start.ArgumentList.Add(newPlayersAre.ToString());
         }
-        if (World.Clock is MovedClock clock)
+        if (ahead > TimeSpan.Zero)
         {
             start.ArgumentList.Add("--ahead");
-            start.ArgumentList.Add(clock.Ahead.ToString("c", CultureInfo.InvariantCulture));
+            start.ArgumentList.Add(ahead.ToString("c", CultureInfo.InvariantCulture));
         }
         return Process.Start(start) ?? throw new InvalidOperationException("no process");
     }

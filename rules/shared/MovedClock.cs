@@ -3,8 +3,6 @@ namespace Vantor;
 /// <summary>The machine's clock, ahead by some time.</summary>
 public sealed class MovedClock(TimeSpan ahead) : TimeProvider
 {
-    public TimeSpan Ahead => ahead;
-
     public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + ahead;
 
     /// <summary>The next moment that a text names, such as "Sun 17:59" or "2040-02-29 23:59"; null when there is none.</summary>

@@ -9,7 +9,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
 
     protected static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    protected static bool IsCityFree => City.isCityLoaded && Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
+    protected static bool IsCityFree => PageTrip.IsCityFree;
 
     protected void Begin()
     {
