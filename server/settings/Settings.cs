@@ -43,8 +43,11 @@ public sealed class Settings
     public Censor ForbiddenWords => field ??= new(Directory.EnumerateFiles(Path.Combine(contentFolder, "words"), "*.json")
         .SelectMany(static file => GameJson.Read<string[]>(File.ReadAllText(file))!));
 
+    /// <summary>Everybody else in the world.</summary>
+    public People People => field ??= new(this);
+
     /// <summary>A fresh copy of what every player begins with.</summary>
-    public PlayerData ReadStart() => ReadOwn<PlayerData>("new-player");
+    public PlayerData ReadStart() => PlayerStart.Read(Path.Combine(contentFolder, "server"));
 
     /// <summary>Data that no client is sent.</summary>
     public T ReadOwn<T>(string name) => GameJson.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", name + ".json")))!;
