@@ -30,9 +30,7 @@ public static class PageView
         }
         using var start = isInGame ? StartUp.Begin(folder, options.Player ?? SampleProgress.Full, ahead) : null;
         StringTables.Language = options.Language;
-        if (isInGame)
-            new PageTrip(world, clock).Go(options.Page);
-        else if (!Load())
+        if (!(isInGame ? Go() : Load()))
             return 1;
 
         var (watch, passed) = (Stopwatch.StartNew(), TimeSpan.Zero);
@@ -54,6 +52,22 @@ public static class PageView
             clock.Advance(watch.Elapsed - passed);
             passed = watch.Elapsed;
             return true;
+        }
+
+        bool Go()
+        {
+            try
+            {
+                if (start!.Fault is { } fault)
+                    throw fault;
+                new PageTrip(world, clock).Go(options.Page);
+                return true;
+            }
+            catch (Exception failure) when (failure is StorageFault or TimeoutException)
+            {
+                Console.WriteLine($"No way leads to {options.Page}. {failure.Message}");
+                return false;
+            }
         }
 
         bool Load()
