@@ -28,6 +28,8 @@ public static class PageView
             Console.WriteLine($"There is no page \"{options.Page}\". There are:\n{string.Join('\n', PageTrip.PagesOf(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
             return 2;
         }
+        if (PageTrip.Find(options.Page)?.Prepare is not null)
+            QATools.QAToolsRequests.BecomeStaff();
         using var start = isInGame ? StartUp.Begin(folder, options.Player ?? SampleProgress.Full, ahead) : null;
         StringTables.Language = options.Language;
         if (!(isInGame ? Go() : Load()))
