@@ -10,7 +10,6 @@ public sealed class StoreFeature : IFeature
         StoreLayer.Add(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
         LastingSystems.Add<StoreDoor>(world);
         LastingSystems.Add<MissingMoney>(world);
-        StoreSamples.Register(world);
         CityMainPage.Add(world, CityEdge.Left, 30, StoreButton.Build);
         CityMainPage.Add(world, CityEdge.Offers, 0, StoreBannersController.Build);
         ScenePages.Add(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueuePriority = 30 });

@@ -18,7 +18,7 @@ public sealed class StorePreparation : IPreparation
         player.Get<SupportGifts>().gifts =
         [
             new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.ENERGY), value = 20 }, new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.BUS_TICKET), value = 2 }] },
-            new() { messageId = "external_iap_message", rewardsData = [new() { rewardType = EnumType.MATERIAL, rewardSubType = nameof(CurrencyType.TOOL), value = 6 }] },
+            new() { messageId = "refund_thanks_message", rewardsData = [new() { rewardType = EnumType.MATERIAL, rewardSubType = nameof(CurrencyType.TOOL), value = 6 }] },
         ];
     }
 }

@@ -4,14 +4,14 @@ namespace Vantor.UI;
 public sealed class OfferBanner : Component
 {
     const string BACKGROUND_VISUAL_FORMAT = "offer_banner-{0}";
-    const float Width = 900, Height = 520, CharacterHeight = 400, CardHeight = 330, CardWidth = 270, Gap = 16;
+    const float Width = 900, Height = 520, CharacterHeight = 400, CardHeight = 316, CardWidth = 270, Gap = 16;
 
     static readonly BoxStyle
         frame = Theme.Panel with { Fill = Colour.FromHex("FFF3DC"), FillBelow = null, Radius = 34, Edge = 10 },
         band = new() { Fill = Colour.FromHex("182642E8"), FillBelow = Colour.FromHex("182642C0"), RoundTopOnly = true, Radius = 24 };
 
     public Image place = null!;
-    public Text txtTitle = null!, txtSubTitle = null!, timeLeft = null!;
+    public Text txtTitle = null!, txtSubTitle = null!, timeLeft = null!, account = null!;
     public UICharacter character = null!;
     public SceneObject container = null!;
 
@@ -64,6 +64,9 @@ public sealed class OfferBanner : Component
         clock.Object.Parent!.Pinned(new(1, 1), new(150, 38), new(-56, -10));
         character = scene.Person(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
         character.Object.Pinned(new(0, 0), character.Rect.SizeDelta, new(44, -10));
+        account = scene.Pill("practice_card", "", 380, name: "account");
+        account.Style = Theme.OnGlass with { Size = 15, MinSize = 10 };
+        account.Object.Parent!.Pinned(new(0.5f, 1), new(380, 38), new(150, -98));
         container = scene.Child("products").Filling();
     }
 
@@ -88,6 +91,8 @@ public sealed class OfferBanner : Component
             (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(Texts.Store, offer.localizationTitleId ?? ""), StringTables.Get(Texts.Store, offer.localizationSubTitleId ?? ""));
         ShowProducts(offer);
         ShowCharacter(offer);
+        account.Content = IAPController.Instance.Account;
+        account.Object.Parent!.SetActive(currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY));
         rules = Catalogue.GetGroupByID(offer.groupId) is { } group ? OfferIcon.Rules(group, Store) : null;
         shownMinutes = -1;
         timeLeft.Object.Parent!.SetActive(rules?.GetEnd() is not null);

@@ -3,13 +3,14 @@ namespace Vantor.UI;
 /// <summary>How the shop of a group looks: who stands in it, and the colours of its awning.</summary>
 /// <param name="Name">The end of its models' names.</param>
 /// <param name="Stand">Where the keeper stands, from the middle of the shop.</param>
-public sealed record ShopFront(string Name, CharacterType Keeper, string Awning, string Stripe, float Stand = 0)
+/// <param name="Steam">Where something hot stands on his counter.</param>
+public sealed record ShopFront(string Name, CharacterType Keeper, string Awning, string Stripe, float Stand = 0, float? Steam = null)
 {
     static readonly Dictionary<string, ShopFront> all = new ShopFront[]
     {
         new("HCGroup", CharacterType.KAITLYN, "F4BE4A", "FFF6E0"),
         new("SCGroup", CharacterType.EDGAR, "3C6E55", "F4E6C8", -190),
-        new("ENERGYGroup", CharacterType.CRISTOPHER, "3BA7A0", "FFF3DC"),
+        new("ENERGYGroup", CharacterType.CRISTOPHER, "3BA7A0", "FFF3DC", Steam: -195),
         new("boxes", CharacterType.ZAIRE, "E2574C", "FFF6E0"),
         new("power_ups", CharacterType.SARAH, "5E2A2A", "F4D9A8"),
         new("ResourcePackages", CharacterType.DAREZEDIV, "F2913D", "FFF3DC"),

@@ -43,7 +43,7 @@ partial class StoreController
         content.Add<RowGroup>(static row =>
         {
             row.Spacing = GroupGap;
-            row.Padding = new Edges(GroupGap, 0);
+            row.Padding = new Edges(GroupGap / 2, 0);
             row.Alignment = new(0, 0.5f);
             row.Stretches = false;
         });

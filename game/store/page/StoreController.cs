@@ -135,7 +135,8 @@ public sealed partial class StoreController : BaseStoreController
         {
             var kind = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
             var rank = ranks[kind] = ranks.GetValueOrDefault(kind, -1) + 1;
-            group.AddCard(product, visual, width, rank % 3, Store.RegisterProductAvailability(product), card =>
+            // a bundle has more to show
+            group.AddCard(product, visual, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
             {
                 bought = card;
                 OnPressBuyProduct(card.ProductData);
@@ -145,6 +146,7 @@ public sealed partial class StoreController : BaseStoreController
         group.OnNewProductAvailable += () => SetNewProductAvailable(true);
         var tab = tabsGroup.CreateTab(data.groupId);
         tab.Object.Sized(TabWidth, Theme.Finger, grow: 1);
+        tab.SetTabState(Tab.TabState.DESELECTED, force: true);
         tab.SetTabText(StringTables.Get(Texts.Store, StoreGroup.GetTitleKey(look)));
         AddTags(tab);
         group.Tab = tab;

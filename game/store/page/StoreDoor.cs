@@ -37,7 +37,7 @@ public sealed class StoreDoor : Component
         if (request.costData is not { } cost || StoreNeed.Of(cost) is not { } need)
         {
             // some things have no pack, but a shop
-            if (request.costData is { currencyType: EnumType.MATERIAL })
+            if (request.costData is { currencyType: EnumType.MATERIAL } material && !Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(material))
                 BuyMoreStore(new("", "", "ResourcePackages", goDirectlyToStore: true, onReturnToSource: request.onReturnToSource));
             return;
         }

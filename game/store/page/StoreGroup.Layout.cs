@@ -4,7 +4,7 @@ partial class StoreGroup
 {
     public const float Height = 560;
 
-    const float Width = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54, KeeperSize = 206, CardGap = 10, Side = 22, Strips = 14;
+    const float Width = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54, KeeperSize = 206, CardGap = 10, Side = 22, GlintSeconds = 0.8f, Strips = 14;
 
     // with the pillar between two shops, and as high as the highest screen shows
     const float Segment = Width + 24, GroundHeight = 276, FloorHeight = 420;
@@ -45,6 +45,9 @@ partial class StoreGroup
         keeper.Object.Pinned(new(0.5f, 1), new(KeeperSize), new(front.Stand, -WallTop - 54));
         Picture(house, front.Counter, CounterHeight, CounterTop);
 
+        if (front.Steam is { } spout)
+            Steam.Build(shop, new(spout, -CounterTop - 20));
+
         awning = shop.Child("awning").Pinned(new(0.5f, 1), new(Width, 64), new(0, -WallTop));
         awning.Add<Layer>();
         var (colour, stripe) = (Colour.FromHex(front.Awning), Colour.FromHex(front.Stripe));
@@ -74,6 +77,8 @@ partial class StoreGroup
     {
         var card = ProductCard.Build(row, product, look, new(width, 212 + 16 * Math.Min(rank, 2)), window, buy);
         card.OnNewAvailable += Announce;
+        // they glint one after another
+        card.ware.Get<ShineEffect>()?.Delay = rank * GlintSeconds;
         cards.Add(card);
         return card;
     }

@@ -28,8 +28,12 @@ public sealed class SupportRefundsPopup : ParcelPopup
             return;
         Waiting.WasAsked = true;
         var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, hasLoading = false }.Request<ResponseGetSupportRefunds>();
-        if (answer is not { isSuccess: true, Result.rewardList: [_, ..] gifts })
-            return;
+        if (answer is { isSuccess: true, Result.rewardList: [_, ..] gifts })
+            Receive(gifts);
+    }
+
+    public static void Receive(RefundGroup[] gifts)
+    {
         foreach (var gift in gifts)
             Waiting.Enqueue(gift);
         EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.SupportRefunds, canAccumulate: false));

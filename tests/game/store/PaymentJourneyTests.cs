@@ -1,7 +1,7 @@
 using Tests.Game.City;
 using Tests.Game.Net;
 
-namespace Tests.Game.Store;
+namespace Tests.Game.Purchases;
 
 /// <summary>Whatever happens to a payment: the goods come as often as money was taken, and the player is told.</summary>
 public sealed class PaymentJourneyTests : CityGameTest
@@ -89,5 +89,16 @@ public sealed class PaymentJourneyTests : CityGameTest
         GoBack();
         RunUntil(static () => IsCityFree);
         AssertHas(1);
+    }
+
+    [Fact]
+    public void A_week_later_there_is_new_money()
+    {
+        Start();
+        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        LeaveFor(TimeSpan.FromDays(7));
+        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        AssertHas(3);
     }
 }

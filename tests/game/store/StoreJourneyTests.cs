@@ -1,6 +1,6 @@
 using Tests.Game.City;
 
-namespace Tests.Game.Store;
+namespace Tests.Game.Purchases;
 
 /// <summary>A player who gets what he lacks where he lacks it.</summary>
 public sealed class StoreJourneyTests : CityGameTest
