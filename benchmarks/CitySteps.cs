@@ -83,8 +83,15 @@ static class CitySteps
     /// <summary>When nothing can be raised, the small steps of what is at its highest level.</summary>
     static bool Perfect(Life life) => !GetRaises(life).Any() && GetIdle(life).Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray().Any(building => Refine(life, building));
 
-    static bool Refine(Life life, BuildingSaveData building) => life.CanSpare(building.GetBuildingData()!.minorLevel!.costData)
-        && life.Try(EndpointType.PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = building.minorLevel + 1 }, Tap);
+    /// <summary>As many steps at once as he can pay.</summary>
+    static bool Refine(Life life, BuildingSaveData building)
+    {
+        var steps = building.GetBuildingData()!.minorLevel!;
+        var target = building.minorLevel;
+        while (target < steps.amount && life.CanSpare(steps.GetCumulativeCost(target + 1 - building.minorLevel)))
+            target++;
+        return target > building.minorLevel && life.Try(EndpointType.PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target }, Tap);
+    }
 
     static int PriceOf(CostData[] costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
 
