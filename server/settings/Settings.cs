@@ -44,7 +44,7 @@ public sealed class Settings
         .SelectMany(static file => GameJson.Read<string[]>(File.ReadAllText(file))!));
 
     /// <summary>A fresh copy of what every player begins with.</summary>
-    public PlayerData ReadStart() => ReadOwn<PlayerData>("new-player");
+    public PlayerData ReadStart() => PlayerStart.Read(Path.Combine(contentFolder, "server"));
 
     /// <summary>Data that no client is sent.</summary>
     public T ReadOwn<T>(string name) => GameJson.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", name + ".json")))!;
