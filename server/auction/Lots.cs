@@ -3,9 +3,6 @@ namespace Vantor.Server;
 /// <summary>Draws what is in the units of an auction, and who bids on them up to which price.</summary>
 public sealed class Lots(Settings settings)
 {
-    /// <summary>Draws anew at most so often: a pool may be smaller than a quiz.</summary>
-    const int MostTries = 20;
-
     /// <summary>The one who holds the hammer doesn't bid.</summary>
     static readonly string[] people = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
 
@@ -13,13 +10,14 @@ public sealed class Lots(Settings settings)
     readonly SettingsDutchAuctionGameplayData falling = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
     readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
 
-    public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now)
+    /// <param name="lately">What the player had in his lots before, the last one last.</param>
+    public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now, IReadOnlyList<string>? lately = null)
     {
         var rivals = people.ToArray();
         chance.Shuffle(rivals);
         // the quiz has no rivals
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : rules.rivals);
-        var shown = new HashSet<string>();
+        var goods = new Goods(pools, auction, lately ?? [], chance);
         return new()
         {
             playerAuctionId = NewPlayers.NewId(),
@@ -27,19 +25,11 @@ public sealed class Lots(Settings settings)
             guessThePriceReward = auction.guessThePrice?.reward is { } reward
                 ? new() { itemConfigId = chance.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
                 : null,
-            units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit =>
-            {
-                var items = DrawItems(auction, unit, level, chance, now);
-                // behind a second door it would tell its own price
-                for (var tries = 0; auction.gameplayType == GameplayType.GUESS_THE_PRICE && tries < MostTries && items.Exists(item => shown.Contains(item.itemConfigId)); tries++)
-                    items = DrawItems(auction, unit, level, chance, now);
-                shown.UnionWith(items.Select(static item => item.itemConfigId));
-                return Value(items, rivals, auction.gameplayType, chance);
-            })],
+            units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit => Value(DrawItems(auction, unit, level, goods, chance, now), rivals, auction.gameplayType, chance))],
         };
     }
 
-    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, Random chance, DateTime now)
+    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, Goods goods, Random chance, DateTime now)
     {
         var own = auction.unitOverride.FindAll(one => one.unit == unit);
         List<string> kinds = [.. own.Select(one => chance.PickWeighted(one.items, static item => item.probability).itemConfigId)];
@@ -60,7 +50,8 @@ public sealed class Lots(Settings settings)
                     return;
                 var pool = chance.PickWeighted(open, static pool => pool.probability).poolConfigId;
                 drawn[pool] = drawn.GetValueOrDefault(pool) + 1;
-                kinds.Add(chance.PickWeighted(pools.GetPoolById(pool)!.items, static item => item.probability).itemConfigId);
+                if (goods.Draw(pool) is { } kind)
+                    kinds.Add(kind);
             }
         }
     }
