@@ -18,7 +18,7 @@ static class PinEconomy
         var kinds = Shared.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .SelectMany(static pin => pin.auctionsData, static (pin, offer) => (pin.mapPinType, offer.auctionId)).Where(one => gains.ContainsKey(one.auctionId))
             .GroupBy(static one => one.mapPinType, one => gains[one.auctionId])
-            .Select(static kind => (kind.Key, Best: kind.Max(static one => (one.Gain + (kind.Key == MapPinType.BARN_FIND ? GetVehicles(one.Step.Auction) : 0)) / one.Step.Energy)));
+            .Select(static kind => (kind.Key, Best: kind.Max(one => (one.Gain + (kind.Key == MapPinType.BARN_FIND ? GetVehicles(one.Step.Auction) : 0)) / one.Step.Energy)));
         var road = AuctionEconomy.GetPerEnergy(Shared.Settings, level);
         Console.WriteLine($"level {level}: {string.Join(", ", kinds.Select(kind => $"{kind.Key} {kind.Best / road:0%}"))}");
         return kinds.Min(static kind => kind.Best) / road;
