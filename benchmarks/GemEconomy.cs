@@ -5,7 +5,7 @@ static class GemEconomy
 {
     const int Lots = 300;
 
-    static readonly int[] levels = [1, 5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60];
+    static readonly int[] levels = [5, 10, 15, 20, 25, 30, 35, 40, 45, 50, 55, 60];
 
     static Settings Settings => Shared.Settings;
 
@@ -21,13 +21,12 @@ static class GemEconomy
         RuntimeItemData[] finds = [.. Enumerable.Range(0, Lots).SelectMany(_ => lots.Draw(step.Auction, level, chance, DateTime.UnixEpoch).units).SelectMany(static unit => unit.items)];
         var (haul, repair, college) = (Settings.Get<SettingsHaulScriptable>().Data, Settings.Get<SettingsRepairShopScriptable>().Data, Settings.Get<SettingsCollegeScriptable>().Data);
         var (coins, gems) = (repair.GetSuccessRate("coins")!, repair.GetSuccessRate("gems")!);
-        var income = CityEconomy.GetFullIncome(level);
-        var range = Settings.Economy.GetCollectAllRange((int)income)!;
         (string Use, double Gain)[] uses =
         [
             // half of his units are won, and all in them is left
             ("what is left", finds.Sum(static find => (double)find.price) / Lots / 2 * (haul.hcProfit - haul.normalProfit) / haul.hcPrice),
-            ("income", income * (range.hcMultiplier - 1) / range.hcPrice),
+            ("income", LifeFigures.Both.SelectMany(static life => life.Incomes).Where(income => Math.Abs(income.Level - level) <= 2).Select(static income =>
+                Settings.Economy.GetCollectAllRange(income.Coins) is { } range ? income.Coins * (range.hcMultiplier - 1.0) / range.hcPrice : 0).OrderDescending().Take(20).DefaultIfEmpty().Average()),
             ("a second look", Average(static find => find.GetAppraisalStatus(Settings.Economy) == AppraisalStatus.UNAPPRAISED, GainOfLook) / college.rerollCostIncrement),
             ("a failed find", Average(static find => find.state == ItemState.BROKEN, static find => find.price) / repair.taxToCollect),
             ("a sure repair", Average(static find => find.state == ItemState.BROKEN, find => (gems.value - coins.value) * find.Kind.price + coins.GetPrice(find)) / gems.price),
