@@ -38,9 +38,11 @@ static class CitySteps
 
     static bool Collect(Life life)
     {
+        var coins = life.Player.Wallet.sc;
         if (!life.Player.LinkCity(life.Settings).buildingsData.Exists(building => building.CanCollect(life.Now)) || !life.Try(EndpointType.PostBuildingCollectAll, new CollectAllRequest(), Tap))
             return false;
         life.Mark(Income);
+        life.Incomes.Add((life.Player.Status.level, life.Player.Wallet.sc - coins));
         return true;
     }
 
