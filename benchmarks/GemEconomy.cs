@@ -23,6 +23,7 @@ static class GemEconomy
         var (coins, gems) = (repair.GetSuccessRate("coins")!, repair.GetSuccessRate("gems")!);
         (string Use, double Gain)[] uses =
         [
+            ("missing coins", Settings.Economy.GetScPerHc(level)),
             // half of his units are won, and all in them is left
             ("what is left", finds.Sum(static find => (double)find.price) / Lots / 2 * (haul.hcProfit - haul.normalProfit) / haul.hcPrice),
             ("income", LifeFigures.Both.SelectMany(static life => life.Incomes).Where(income => Math.Abs(income.Level - level) <= 2).Select(static income =>

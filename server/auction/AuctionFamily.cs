@@ -154,7 +154,7 @@ public sealed class AuctionFamily : Family
     /// <summary>Takes home what the player has chosen, as far as his car and his storage have room.</summary>
     List<RuntimeItemData> BringHome(Player player, SettingsAuctionData auction, AuctionUnitsData lot, List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
     {
-        var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt), player.Inventory.GetEmptySpaces()));
+        var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
         // a great find always comes home
         var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : items.Where(item => report.chosenItemsData.Contains(item.playerItemId)).Take(room).ToList();
         foreach (var item in onCar)
