@@ -13,7 +13,7 @@ public sealed class MarketPreparation : IPreparation
         var building = player.City.buildingsData.Find(static building => building.buildingType == BuildingType.GLOBALMARKET)!;
         building.level = progress == SampleProgress.Full ? 4 : 3;
         var rules = settings.Get<SettingsGlobalMarketScriptable>().Data;
-        var taker = settings.People.Choose(1, 1..20, null, player.Chance, now).First();
+        var taker = settings.People.Choose(1, 1..20, null, Chance.Of(player.Id), now).First();
         foreach (var (index, (type, kind, hoursLeft, isTaken)) in deals.Index())
         {
             var item = Items.Complete(new() { itemConfigId = kind }, settings, now);
