@@ -60,7 +60,7 @@ public sealed class Neighbours(Settings settings)
         {
             visit.playerSkins.unlocked.Add(new() { skinConfigId = skins[index].id });
             for (var room = 1 + (level + index) % 2; room <= 6; room += 2)
-                worn.placement.Add(new() { id = $"{skins[index].subType}_room{room}", usedSkins = [new() { skinConfigId = skins[index].id }] });
+                worn.placement.Add(new() { id = SkinPlacementData.IdOf(skins[index].type, skins[index].subType, $"room{room}"), usedSkins = [new() { skinConfigId = skins[index].id }] });
         }
         visit.playerSkins.applied.Add(worn);
     }
@@ -125,8 +125,10 @@ public sealed class Neighbours(Settings settings)
         foreach (var monument in visit.playerCity.statuesData)
         {
             monument.playerBuildingId = $"{visit.playerId}_{monument.statueConfigId}";
-            if (level >= 20)
-                monument.cityBuildingStatus = BuildingStatus.NORMAL;
+            if (level < 20)
+                continue;
+            monument.cityBuildingStatus = BuildingStatus.NORMAL;
+            visit.collections.Add(new() { collectionId = monument.statueConfigId, timesCompleted = 1 });
         }
     }
 }

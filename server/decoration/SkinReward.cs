@@ -1,0 +1,20 @@
+namespace Vantor.Server;
+
+/// <summary>Skins for buildings, gallery rooms and the town. A second copy changes nothing.</summary>
+public sealed class SkinReward : RewardKind
+{
+    public override bool Gives(RewardValueDataWithString reward) => reward.rewardType == EnumType.SKIN;
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    {
+        if (IsOwned(player, reward))
+            return;
+        player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = reward.rewardSubType!, acquisitionDate = now });
+        player.CountNetWorth(settings);
+    }
+
+    public override bool IsOwned(Player player, RewardValueDataWithString reward) => player.Get<PlayerSkinsData>().GetUnlockedSkinById(reward.rewardSubType) is not null;
+
+    public override bool IsForSale(Player player, RewardValueDataWithString reward, Settings settings) =>
+        settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType) is { } skin && player.Status.CheckRequirements(skin.requirements);
+}
