@@ -143,12 +143,12 @@ public sealed class CityViewsTests : CityTest
         {
             monument.OnTapBuilding();
             Step(wait);
-            Assert.Contains("+4,000", Words);
+            Assert.Contains("+47,600", Words);
             Send(new Vantor.Events.Input.OnTap(false, default));
             Step(30);
-            Assert.Equal(isClosed, !Words.Contains("+4,000"));
+            Assert.Equal(isClosed, !Words.Contains("+47,600"));
             Step(5 * 60);
-            Assert.DoesNotContain("+4,000", Words);
+            Assert.DoesNotContain("+47,600", Words);
         }
         Assert.False(City.HasSelectedSomething());
     }
