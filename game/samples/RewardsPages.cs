@@ -1,9 +1,9 @@
 namespace Vantor;
 
 /// <summary>Gains to look at: ./play --page box_gold opens a box, box_gold_open shows what was in it.</summary>
-static class RewardsPages
+sealed class RewardsPages : IFeature
 {
-    public static void Register(World world)
+    public void AddTo(World world)
     {
         foreach (var box in (string[])["bronze_box", "silver_box", "gold_box"])
         {

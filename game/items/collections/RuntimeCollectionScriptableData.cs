@@ -25,7 +25,7 @@ public class RuntimeCollectionScriptableData
     public int selectedItemIndex { get; private set; } = -1;
 
     /// <summary>The auction in which the scout found what is missing.</summary>
-    public string? ScoutChosenGameplayId { get; private set; }
+    public string? ScoutChosenGameplayId { get; set; }
 
     /// <summary>The great collection to which the player added something last, on this device.</summary>
     public static string lastBigFiveCollectionAddedItem
@@ -127,24 +127,6 @@ public class RuntimeCollectionScriptableData
     public TimeSpan GetScoutRemainingDuration() => IsScoutActive() ? scout.endDate!.Value - Now : TimeSpan.Zero;
 
     public string? GetScoutCollectionId() => IsScoutActive() ? scout.collectionId : null;
-
-    /// <summary>Chooses the auction in which the scout's collection is most likely to find what it lacks.</summary>
-    public void UpdateScoutChosenGameplay(PlayerData playerData)
-    {
-        ScoutChosenGameplayId = null;
-        if (!IsScoutActive() || GetCollectionSaveByCollectionId(scout.collectionId) is not { } save)
-            return;
-        try
-        {
-            var (wanted, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
-            var auctions = Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(wanted, level, includeFTUE: false);
-            ScoutChosenGameplayId = new ItemProbabilityCalculator(Containers.Get<DatabaseAuctionPoolsScriptable>()).GetAuctionWithHighestProbabilityForItems(auctions, wanted, level).Auction?.id ?? "";
-        }
-        catch (Exception failure)
-        {
-            VtrLogger.LogException(failure);
-        }
-    }
 
     // --- selection
 
