@@ -1,0 +1,11 @@
+namespace Vantor;
+
+/// <summary>Pages and popups about monuments, squares and skins.</summary>
+public static class DecorationPages
+{
+    public const string
+        CollectReward = "IN_POPUP_COLLECT_COLLECTION",
+        Congratulation = "IN_POPUP_CONGRATULATION_STATUE",
+        MainStatue = "IN_POPUP_MAIN_STATUE",
+        HowToDress = "IN_HOW_TO_DRESS";
+}

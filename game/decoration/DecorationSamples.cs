@@ -1,0 +1,64 @@
+namespace Vantor;
+
+/// <summary>Monuments, squares and skins to look at on their own.</summary>
+static class DecorationSamples
+{
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static void Register(World world)
+    {
+        foreach (var placed in (ReadOnlySpan<int>)[0, 2, 4, 5])
+            SamplePage.Register(world, $"monuments_{placed}", player => Collect(player, placed), static () =>
+            {
+                Send(new TriggerChangePage(CityPages.Transition));
+                City.StatueBuildingsView[1].FocusModelCamera();
+            });
+        SamplePage.Register(world, "monument_grows", static player => Collect(player, 3), static () =>
+        {
+            Send(new TriggerChangePage(CityPages.Main));
+            Containers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData[0].placedItemsSlot = [1, 3, 5, 2];
+            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+            Send(new TriggerChangePage(CityPages.Main));
+        });
+        SamplePage.Register(world, DecorationPages.MainStatue, static player => Collect(player, 3), static () => City.StatueBuildingsView[0].OnTapBuilding());
+        SamplePage.Register(world, "plaque_complete", static player => Collect(player, 5), static () => City.StatueBuildingsView[0].OnTapBuilding());
+        SamplePage.Register(world, Interiors.NameOf(BuildingType.STATUE_SQUARE), static player => Place(player), static () => City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding());
+        SamplePage.Register(world, "statue_shelf", static player => Place(player), static () => Shelf().Forget());
+    }
+
+    static async Task Shelf()
+    {
+        City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding();
+        await Wait.Milliseconds(600);
+        World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.OnClickEditStatue();
+    }
+
+    static void Collect(PlayerData player, int placed)
+    {
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        collections.collectionsSaveData.Clear();
+        foreach (var statue in player.playerCity.statuesData)
+        {
+            var save = new CollectionSaveData { collectionId = statue.statueConfigId, placedItemsSlot = [.. new[] { 1, 3, 5, 2, 4 }.Take(placed)], timesCompleted = placed == 5 ? 1 : 0 };
+            RuntimeCollectionScriptableData.Link(save);
+            collections.collectionsSaveData.Add(save);
+            statue.cityBuildingStatus = placed == 5 ? BuildingStatus.NORMAL : BuildingStatus.BROKEN;
+        }
+    }
+
+    static void Place(PlayerData player)
+    {
+        Collect(player, 2);
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        foreach (var (statue, times) in new[] { ("garage_band", 1), ("nursery_heroes", 2), ("analog_age", 3), ("summer_break", 1) })
+        {
+            var save = new CollectionSaveData { collectionId = statue, timesCompleted = times };
+            RuntimeCollectionScriptableData.Link(save);
+            collections.collectionsSaveData.Add(save);
+        }
+        var square = player.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.STATUE_SQUARE)!;
+        (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, GameTimeController.GetServerCurrentTime().AddHours(2));
+        player.playerCity.statueSquareData = [new() { placementBuildingId = square.playerBuildingId, statueConfigId = "nursery_heroes", level = 2 }];
+        SampleCity.Link(player.playerCity);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Vantor.Server;
+
+/// <summary>Gives a prepared player who has seen everything a monument that lacks one find, squares in every state, and skins.</summary>
+public sealed class DecorationPreparation : IPreparation
+{
+    public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        if (progress != SampleProgress.Full)
+            return;
+        var monument = Complete(player, "lost_temple", 0, now);
+        var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(monument.collectionId)!.slotsData;
+        monument.placedItemsSlot = [.. slots.SkipLast(1).Select(static slot => slot.slotNumber)];
+        player.Inventory.itemsData.Add(Items.Complete(new() { itemConfigId = slots[^1].itemConfigId }, settings, now));
+        Complete(player, "little_realm", 1, now);
+        player.City.GetStatueSaveDataByConfigId("little_realm")!.cityBuildingStatus = BuildingStatus.NORMAL;
+
+        var squares = player.City.buildingsData.FindAll(static building => building.buildingType == BuildingType.STATUE_SQUARE);
+        Place(squares[0], "nursery_heroes", completions: 3, level: 1, now.AddHours(2));
+        Place(squares[1], "analog_age", completions: 3, level: 3, now.AddMinutes(-1));
+        Place(squares[2], "sunday_breakfast", completions: 2, level: 2, now.AddHours(3));
+        squares[2].cityBuildingStatus = BuildingStatus.MAINTENANCE;
+        player.Get<PlayerCityMaintenanceData>().statueSquare = new()
+        {
+            nextOccurrence = now.AddDays(2),
+            activeMaintenance = [new() { id = squares[2].playerBuildingId, costReward = settings.Get<SettingsCityMaintenanceScriptable>().Data.statueSquare.costReward[0] }],
+        };
+
+        var skins = player.Get<PlayerSkinsData>();
+        skins.unlocked = [.. new[] { "skin_harbour_house", "skin_rose_garden", "skin_tile_garage", "skin_glass_gallery", "skin_gallery-lower_background-chequered" }
+            .Select(id => new SkinData { skinConfigId = id, acquisitionDate = now })];
+        var house = player.City.GetBuildingSaveData(BuildingType.PLAYER_HOUSE)!.playerBuildingId;
+        skins.Wear(SkinType.PLAYER_HOUSE, SkinPlacementData.IdOf(SkinType.PLAYER_HOUSE, SkinSubType.MAIN_BUILDING, house), "skin_harbour_house");
+        skins.Wear(SkinType.PLAYER_HOUSE, SkinPlacementData.IdOf(SkinType.PLAYER_HOUSE, SkinSubType.GARDEN, house), "skin_rose_garden");
+
+        void Place(BuildingSaveData square, string statue, int completions, int level, DateTime end)
+        {
+            Complete(player, statue, completions, now);
+            player.City.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue, level = level });
+            square.endDateTime = end;
+        }
+    }
+
+    static CollectionSaveData Complete(Player player, string collectionId, int completions, DateTime now)
+    {
+        var own = player.Get<PlayerCollections>();
+        if (own.Find(collectionId) is not { } save)
+            own.collections.Add(save = new() { collectionId = collectionId, startedDate = now });
+        save.timesCompleted = completions;
+        return save;
+    }
+}
