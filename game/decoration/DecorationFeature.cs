@@ -13,5 +13,7 @@ public sealed class DecorationFeature : IFeature
         ScenePages.Add(world, new(DecorationPages.Congratulation, PopupCongratulationStatueView.Build) { IsPopup = true });
         ScenePages.Add(world, new(DecorationPages.MainStatue, PopupMainStatueView.Build) { IsPopup = true, HearsEvents = true });
         ScenePages.Add(world, new(Interiors.NameOf(BuildingType.STATUE_SQUARE), SquareStatueBuildingMenu.Build) { KeepsTopBar = true, HearsEvents = true });
+        ScenePages.Add(world, new(CityPages.Skins, BuildingSkinsMenuView.Build) { KeepsTopBar = true });
+        HowToDress.Register(world);
     }
 }

@@ -23,7 +23,26 @@ static class DecorationSamples
         SamplePage.Register(world, DecorationPages.MainStatue, static player => Collect(player, 3), static () => City.StatueBuildingsView[0].OnTapBuilding());
         SamplePage.Register(world, "plaque_complete", static player => Collect(player, 5), static () => City.StatueBuildingsView[0].OnTapBuilding());
         SamplePage.Register(world, Interiors.NameOf(BuildingType.STATUE_SQUARE), static player => Place(player), static () => City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding());
+        RegisterSkins(world, CityPages.Skins, "player_house_path");
+        RegisterSkins(world, "skins_castle", "player_house_path", "skin_little_castle");
+        RegisterSkins(world, "skins_gallery", "gallery_path", "skin_observatory");
         SamplePage.Register(world, "statue_shelf", static player => Place(player), static () => Shelf().Forget());
+    }
+
+    /// <param name="skin">Is tried on.</param>
+    static void RegisterSkins(World world, string name, string path, string? skin = null) => SamplePage.Register(world, name, path, BuildingStatus.NORMAL, () => Try(skin).Forget(), static (player, _) =>
+    {
+        (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.socialCoin) = (30, 5_000_000, 400);
+        player.playerSkins.unlocked = [new() { skinConfigId = "skin_harbour_house" }, new() { skinConfigId = "skin_rose_garden" }, new() { skinConfigId = "skin_pool" }];
+    });
+
+    static async Task Try(string? skin)
+    {
+        PlayerPrefs.SetString("first_time_house_skins", "seen");
+        CityPages.Open(CityPages.Skins);
+        await Wait.Milliseconds(900);
+        if (skin is not null)
+            World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
     }
 
     static async Task Shelf()

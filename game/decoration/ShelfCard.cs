@@ -3,7 +3,10 @@ namespace Vantor.UI;
 /// <summary>A card on the shelf of a workshop: a picture, a name or what stands in the way, and marks for what is new, chosen or looked at.</summary>
 public sealed class ShelfCard
 {
-    public static readonly Vector2 Size = new(118, 152);
+    const float WorthHeight = 20;
+
+    /// <summary>The second one also tells what the thing adds to the net worth.</summary>
+    public static readonly Vector2 Size = new(118, 152), SizeWithWorth = Size + new Vector2(0, WorthHeight);
 
     public required SceneObject Body { get; init; }
     public required Image Picture { get; init; }
@@ -17,11 +20,11 @@ public sealed class ShelfCard
     public required SceneObject New { get; init; }
     public required OverrideMaterialController Dimming { get; init; }
 
-    public static ShelfCard Build(SceneObject parent, string name, Action clicked)
+    public static ShelfCard Build(SceneObject parent, string name, Vector2 size, Action clicked)
     {
         const float foot = 46, picture = 88;
         var body = parent.Child(name);
-        body.Rect!.SizeDelta = Size;
+        body.Rect!.SizeDelta = size;
         body.Add<Layer>();
         var card = body.Add<Shape>(static shape => shape.Style = Theme.Card);
         var preview = body.Child("preview").Filling(-4);
@@ -29,8 +32,8 @@ public sealed class ShelfCard
         var icon = body.Picture(null, picture);
         icon.Object.Pinned(new(0.5f, 1), new(picture), new(0, -8));
         var worth = body.Text("", Theme.CardName with { Size = 14, Wraps = false });
-        worth.Object.Pinned(new(1, 1), new(86, 20), new(-6, -6));
-        worth.Style = worth.Style with { Align = TextAlign.Right };
+        worth.Object.Pinned(new(0.5f, 1), new(Size.X - 12, WorthHeight), new(0, -8 - picture));
+        worth.Object.SetActive(size.Y > Size.Y);
         var label = body.Text("", Theme.CardName with { Size = 14, MinSize = 10, LineHeight = 1 });
         label.Object.Pinned(new(0.5f, 0), new(Size.X - 12, foot), new(0, 8));
         var locked = body.Child("locked").Pinned(new(0.5f, 0), new(Size.X - 8, foot + 2), new(0, 8));

@@ -6,7 +6,7 @@ public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, S
     public static readonly Template<FancyCell<SquareStatueItemData, SquareStatueContext>> Template = new("statue", static parent =>
     {
         SquareStatueCell cell = null!;
-        var card = ShelfCard.Build(parent, "statue", () => cell.OnClick());
+        var card = ShelfCard.Build(parent, "statue", ShelfCard.Size, () => cell.OnClick());
         return cell = card.Body.Add<SquareStatueCell>(one => one.card = card);
     });
 

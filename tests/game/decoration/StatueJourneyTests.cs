@@ -105,6 +105,7 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Single(square.Object.GetAllInBranch<SquareStatueModelComponent>());
         menu.selectStatueMenu.PreviewStatue(null);
         RunUntil(() => square.GetAppliedStatue() is null);
+        Rest(60);
         GoBack();
         GoBack();
         RunUntil(static () => IsCityFree);
