@@ -34,6 +34,9 @@ public class CityReferencesData
     /// <summary>While it holds any, only these objects can be tapped.</summary>
     public List<SceneObject> onlyClickableCityObjects { get; } = [];
 
+    /// <summary>The build menu is about the town alone: no lot is selected.</summary>
+    public bool isChoosingTown { get; set; }
+
     /// <summary>The inside of the selected building is on its way.</summary>
     public bool selectedBuildingIsLoading { get; private set; }
 

@@ -23,6 +23,20 @@ static class DecorationSamples
         SamplePage.Register(world, DecorationPages.MainStatue, static player => Collect(player, 3), static () => City.StatueBuildingsView[0].OnTapBuilding());
         SamplePage.Register(world, "plaque_complete", static player => Collect(player, 5), static () => City.StatueBuildingsView[0].OnTapBuilding());
         SamplePage.Register(world, Interiors.NameOf(BuildingType.STATUE_SQUARE), static player => Place(player), static () => City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding());
+        foreach (var town in (ReadOnlySpan<string>)["winter", "autumn", "lantern"])
+            foreach (var isNear in (ReadOnlySpan<bool>)[true, false])
+            {
+                var (look, near) = (town, isNear);
+                SamplePage.Register(world, $"town_{look}{(near ? "" : "_far")}", static player => SampleCity.Grow(player.playerCity, 45), () =>
+                {
+                    var skins = World.Current.Scenes.Find<CitySkinSystem>()!;
+                    skins.EditSkinCity($"skin_{look}_town");
+                    Send(new TriggerChangePage(CityPages.Transition));
+                    if (!near)
+                        skins.ShowCityCamera();
+                });
+            }
+        SamplePage.Register(world, "town_painter", static player => (player.playerStatus.level, player.playerWallet.sc) = (30, 5_000_000), static () => Paint().Forget());
         RegisterSkins(world, CityPages.Skins, "player_house_path");
         RegisterSkins(world, "skins_castle", "player_house_path", "skin_little_castle");
         RegisterSkins(world, "skins_gallery", "gallery_path", "skin_observatory");
@@ -43,6 +57,14 @@ static class DecorationSamples
         await Wait.Milliseconds(900);
         if (skin is not null)
             World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
+    }
+
+    static async Task Paint()
+    {
+        PlayerPrefs.SetString("first_time_town_skins", "seen");
+        World.Current.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
+        await Wait.Milliseconds(900);
+        World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_autumn_town");
     }
 
     static async Task Shelf()

@@ -92,7 +92,11 @@ public class CustomizationModelComponent : Component
             // its shape is worked out beside the game, so that no frame has to wait for it
             await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(model, "")]));
             if (!IsDestroyed && load == loads[area])
-                area.Show(BuildLook(area.place, model));
+            {
+                var look = BuildLook(area.place, model);
+                CitySkinSystem.Dress(look.Object);
+                area.Show(look);
+            }
         }
         finally
         {
