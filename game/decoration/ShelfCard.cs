@@ -31,9 +31,11 @@ public sealed class ShelfCard
         preview.Painted(Theme.Chosen with { Radius = 20, Border = 4 });
         var icon = body.Picture(null, picture);
         icon.Object.Pinned(new(0.5f, 1), new(picture), new(0, -8));
-        var worth = body.Text("", Theme.CardName with { Size = 14, Wraps = false });
-        worth.Object.Pinned(new(0.5f, 1), new(Size.X - 12, WorthHeight), new(0, -8 - picture));
-        worth.Object.SetActive(size.Y > Size.Y);
+        var pill = body.Child("worth").Pinned(new(0.5f, 1), new(92, WorthHeight), new(0, -8 - picture));
+        pill.Painted(Theme.Pill);
+        pill.SetActive(false);
+        var worth = pill.Text("", Theme.OnGlass with { Size = 14 });
+        worth.Object.Filling(2);
         var label = body.Text("", Theme.CardName with { Size = 14, MinSize = 10, LineHeight = 1 });
         label.Object.Pinned(new(0.5f, 0), new(Size.X - 12, foot), new(0, 8));
         var locked = body.Child("locked").Pinned(new(0.5f, 0), new(Size.X - 8, foot + 2), new(0, 8));
@@ -65,6 +67,13 @@ public sealed class ShelfCard
             New = badge,
             Dimming = body.Add<OverrideMaterialController>(one => one.graphics = [icon]),
         };
+    }
+
+    /// <summary>What the thing adds to the net worth; without words nothing.</summary>
+    public void ShowWorth(string worth)
+    {
+        Worth.Content = worth;
+        Worth.Object.Parent!.SetActive(worth.Length > 0);
     }
 
     /// <summary>Says what stands in the way; without words nothing does.</summary>

@@ -67,8 +67,8 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         var name = settingsSkinData is { } skin ? NameOf(skin) : DecorationTexts.Get("basic_look");
         card.Name.Content = costData is null ? name : $"{name}<br>{HelperConvertAndFormat.GetTextIcon(costData.currencySubType)} {HelperConvertAndFormat.FormatNumber(costData.price)}";
         card.Lock(reason);
-        card.Worth.Content = settingsSkinData is null ? ""
-            : string.Format(FORMAT_TEXTMESH_ICON_VALUE, HelperConvertAndFormat.GetIndexIcon(nameof(EnumIcons.NET_WORTH)), HelperConvertAndFormat.FormatNumber(settingsSkinData.networth));
+        card.ShowWorth(settingsSkinData is null ? ""
+            : string.Format(FORMAT_TEXTMESH_ICON_VALUE, HelperConvertAndFormat.GetIndexIcon(nameof(EnumIcons.NET_WORTH)), HelperConvertAndFormat.FormatNumber(settingsSkinData.networth)));
         SetNotifyObj(hasRequirements && settingsSkinData is not null && NotificationHelper.CheckNotificationIsNew(settingsSkinData.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: false));
         if (fillIcon)
             FillIcon().Forget();

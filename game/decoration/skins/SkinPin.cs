@@ -11,7 +11,29 @@ public class SkinPin : Component
     /// <summary>Shown while it is selected.</summary>
     public SceneObject? outline;
 
+    readonly Listeners listeners = new();
+    BoxCollider box = null!;
     float? initialPositionY;
+
+    /// <summary>A drop of paint over a part of a room.</summary>
+    public static SkinPin Build(SceneObject home, SkinSubType subType, Vector3 at)
+    {
+        var place = new SceneObject($"pin of {subType}", home) { LocalPosition = at, Layer = (int)LayerType.MAP_PINS };
+        place.Add<ModelView>(static view => view.ModelName = "skin_pin");
+        var ring = new SceneObject("outline", place) { ActiveSelf = false };
+        ring.Add<ModelView>(static view => view.ModelName = "skin_pin_ring");
+        var box = place.Add<BoxCollider>();
+        box.FitToModels();
+        return place.Add<SkinPin>(pin => (pin.subType, pin.outline, pin.box) = (subType, ring, box));
+    }
+
+    protected override void OnEnabled() => listeners.Add<OnTap>(tap =>
+    {
+        if (!tap.isPointerOverUIObject && HelperRaycast.GetObjectSeen(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.MAP_PINS])) == box.Object)
+            OnClick();
+    });
+
+    protected override void OnDisabled() => listeners.RemoveAll();
 
     public SkinSubType SubType => subType;
 

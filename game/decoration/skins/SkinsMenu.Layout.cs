@@ -3,7 +3,7 @@ namespace Vantor.UI;
 partial class SkinsMenu
 {
     /// <summary>A row at a time; few areas have more.</summary>
-    const float GridHeight = 190;
+    const float GridHeight = 198;
 
     /// <summary>Areas above, their skins below, and what one costs at the foot.</summary>
     public void BuildIn(SceneObject body)
@@ -13,7 +13,7 @@ partial class SkinsMenu
         {
             grid.startAxisCellCount = 3;
             grid.cellSize = ShelfCard.SizeWithWorth;
-            grid.spacing = grid.startAxisSpacing = Theme.Space;
+            grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.Space;
         }, name: "skins");
         var foot = body.Child("foot").Sized(height: Theme.ButtonHeight);
         BuildPrice(foot);
@@ -27,7 +27,7 @@ partial class SkinsMenu
         {
             grid.startAxisCellCount = 1;
             grid.cellSize = ShelfCard.SizeWithWorth;
-            grid.spacing = Theme.Space;
+            grid.spacing = grid.paddingHead = Theme.Space;
         }, horizontal: true, hasBar: false, name: "skins");
         scrollView.Object.Filling();
         scrollView.Rect.OffsetMax = new(-260, 0);

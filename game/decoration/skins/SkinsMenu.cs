@@ -286,11 +286,12 @@ public partial class SkinsMenu : Component
             return;
         }
         HelperCore.StartLoading(LoadingScreenType.FADE_CONSTRUCTION);
-        StartRoutine(Fade());
+        doingFade = true;
+        // what was only tried is taken back also while the menu closes
+        World.Routines.Start(Fade());
 
         IEnumerator Fade()
         {
-            doingFade = true;
             yield return new WaitSeconds(timeStartFade);
             change();
         }

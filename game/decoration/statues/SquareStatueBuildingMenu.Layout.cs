@@ -99,7 +99,7 @@ partial class SquareStatueBuildingMenu
         {
             grid.startAxisCellCount = 3;
             grid.cellSize = ShelfCard.Size;
-            grid.spacing = grid.startAxisSpacing = Theme.Space;
+            grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.Space;
         }, name: "statues");
         selectStatueMenu = body.Add<SelectStatueMenu>(menu =>
         {

@@ -39,8 +39,24 @@ public class StatueBuildingView : BuildingView
             if (visit.BuildingView == this)
                 (floating ??= UIStatueFloatingBuilding.Build(this)).OpenFloating();
         });
-        Sign?.ShowProgress(oldAmount = Save?.GetAmountPlacedItems() ?? 0, Slots);
+        ShowProgress();
+        StartRoutine(ShowWhenKnown());
     }
+
+    /// <summary>The city may stand before the collections have come: what was placed before is no news then.</summary>
+    IEnumerator ShowWhenKnown()
+    {
+        if (IsKnown)
+            yield break;
+        yield return new WaitUntil(() => IsKnown);
+        statueModelComponent.OrNone()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
+        SetAvailableBrokenBuilding();
+        ShowProgress();
+    }
+
+    static bool IsKnown => Containers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
+
+    void ShowProgress() => Sign?.ShowProgress(oldAmount = Save?.GetAmountPlacedItems() ?? 0, Slots);
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -132,7 +148,7 @@ public class StatueBuildingView : BuildingView
     void OnPageChanged(TriggerChangePage change)
     {
         if (change.pageState != CityPages.Main || Player.isVisitingCity || statueModelComponent.OrNone() is not { } model || Doing.doingFeedback
-            || !Containers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo)
+            || !IsKnown
             || GetBuildingStatueType() != CollectionType.BIG_5 || GetBuildingStatus() != BuildingStatus.BROKEN
             || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
             || Save is not { } save)

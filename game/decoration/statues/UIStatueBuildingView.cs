@@ -37,7 +37,7 @@ public class UIStatueBuildingView : UIBuildingView
         pill.Painted(Theme.Pill);
         bar = pill.GlidingBar(Theme.Orange, Theme.OrangeBelow, 22, Width - 8, onGlass: true);
         bar.Object.Pinned(new(0.5f), new(Width - 8, 22));
-        bar.text = bar.Object.Text("", Theme.OnGlass with { Size = 16 });
+        bar.text = pill.Text("", Theme.OnGlass with { Size = 16 });
         bar.text.Object.Filling();
     }
 
