@@ -15,6 +15,7 @@ public sealed class DecorationFeature : IFeature
         ScenePages.Add(world, new(DecorationPages.MainStatue, PopupMainStatueView.Build) { IsPopup = true, HearsEvents = true });
         ScenePages.Add(world, new(Interiors.NameOf(BuildingType.STATUE_SQUARE), SquareStatueBuildingMenu.Build) { KeepsTopBar = true, HearsEvents = true });
         ScenePages.Add(world, new(CityPages.Skins, BuildingSkinsMenuView.Build) { KeepsTopBar = true });
+        ScenePages.Add(world, new(DecorationPages.StatueIsReady, StatueIsReadyPopup.Build) { Scene = CollectionPages.Scene, IsPopup = true, HearsEvents = true });
         BuildMenuPanels.Add(world, BuildingCategoryType.CITY_SKIN, CityBuildingCitySkinsMenuView.Build);
         HowToDress.Register(world);
     }

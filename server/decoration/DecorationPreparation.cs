@@ -1,18 +1,19 @@
 namespace Vantor.Server;
 
-/// <summary>Gives a prepared player who has seen everything a monument that lacks one find, squares in every state, and skins.</summary>
+/// <summary>Lets the monuments of prepared players stand whose collections are complete. Who has seen everything also has one that lacks a single find, squares in every state, and skins.</summary>
 public sealed class DecorationPreparation : IPreparation
 {
     public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
     {
+        foreach (var statue in player.City.statuesData)
+            if (player.Get<PlayerCollections>().GetTimesCompleted(statue.statueConfigId) > 0)
+                statue.cityBuildingStatus = BuildingStatus.NORMAL;
         if (progress != SampleProgress.Full)
             return;
         var monument = Complete(player, "lost_temple", 0, now);
         var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(monument.collectionId)!.slotsData;
         monument.placedItemsSlot = [.. slots.SkipLast(1).Select(static slot => slot.slotNumber)];
         player.Inventory.itemsData.Add(Items.Complete(new() { itemConfigId = slots[^1].itemConfigId }, settings, now));
-        Complete(player, "little_realm", 1, now);
-        player.City.GetStatueSaveDataByConfigId("little_realm")!.cityBuildingStatus = BuildingStatus.NORMAL;
 
         var squares = player.City.buildingsData.FindAll(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         Place(squares[0], "nursery_heroes", completions: 3, level: 1, now.AddHours(2));
