@@ -21,7 +21,7 @@ public sealed class Store : IDisposable
     readonly Statement readBlock, readWorld, writeRow, deleteRow;
     readonly Statement readReply, writeReply, deleteOldReplies;
     readonly Statement readIdentity, addIdentity, readAccount, addAccount, readLastTime;
-    bool isClosed;
+    bool isClosed, hasNews;
 
     public Store(string file)
     {
@@ -158,12 +158,20 @@ public sealed class Store : IDisposable
             }
     }
 
+    /// <summary>Only if something was saved since the last one.</summary>
+    public void KeepCopyOfNews()
+    {
+        if (Volatile.Read(ref hasNews))
+            KeepCopy();
+    }
+
     void WriteCopy(string unfinished)
     {
         lock (one)
         {
             if (isClosed)
                 return;
+            hasNews = false;
             // what a killed server left of one would be mixed into this one
             foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
                 File.Delete(unfinished + part);
@@ -211,6 +219,7 @@ public sealed class Store : IDisposable
                     deleteOldReplies.Run((now - repliesAreKept).Ticks, player, now.Ticks);
                 }
                 commit.Run();
+                hasNews = true;
             }
             catch
             {
