@@ -5,6 +5,7 @@ public sealed class GalleryFeature : IFeature
 {
     public void AddTo(World world)
     {
+        CitySystems.Add<CityVisitSelectSystem>(world);
         Rooms.Register(world, GalleryPages.Scene, GalleryLook.Of(1).Light, GalleryScene.Build);
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
         ScenePages.Add(world, new(Interiors.NameOf(BuildingType.GALLERY), static canvas =>
@@ -19,6 +20,7 @@ public sealed class GalleryFeature : IFeature
         Page(GalleryPages.Visit, GalleryVisualizationMenu.BuildVisit);
         Page(GalleryPages.Photo, GalleryPhotoMenu.Build);
         Page(GalleryPages.Edit, GalleryEditMenu.Build);
+        Page(GalleryPages.Skins, GallerySkinsPage.Build, keepsTopBar: true);
         ScenePages.Add(world, new(GalleryPages.Locked, GalleryLockedRoomView.Build) { Scene = GalleryPages.Scene, KeepsTopBar = true, HearsEvents = true });
         Page(GalleryPages.Unlocked, GalleryRoomUnlocked.Build, keepsTopBar: true);
         Popup(GalleryPages.PopupCancel, CancelQuestion);

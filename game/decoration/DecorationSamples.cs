@@ -1,0 +1,126 @@
+namespace Vantor;
+
+/// <summary>Monuments, squares and skins to look at on their own.</summary>
+static class DecorationSamples
+{
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static void Register(World world)
+    {
+        foreach (var placed in (ReadOnlySpan<int>)[0, 2, 4, 5])
+            SamplePage.Register(world, $"monuments_{placed}", player => Collect(player, placed), static () =>
+            {
+                Send(new TriggerChangePage(CityPages.Transition));
+                City.StatueBuildingsView[1].FocusModelCamera();
+            });
+        SamplePage.Register(world, "monument_grows", static player => Collect(player, 3), static () =>
+        {
+            Send(new TriggerChangePage(CityPages.Main));
+            Containers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData[0].placedItemsSlot = [1, 3, 5, 2];
+            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
+            Send(new TriggerChangePage(CityPages.Main));
+        });
+        SamplePage.Register(world, DecorationPages.MainStatue, static player => Collect(player, 3), static () => City.StatueBuildingsView[0].OnTapBuilding());
+        SamplePage.Register(world, "plaque_complete", static player => Collect(player, 5), static () => City.StatueBuildingsView[0].OnTapBuilding());
+        SamplePage.Register(world, Interiors.NameOf(BuildingType.STATUE_SQUARE), static player => Place(player), static () => City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding());
+        foreach (var town in (ReadOnlySpan<string>)["winter", "autumn", "lantern"])
+            foreach (var isNear in (ReadOnlySpan<bool>)[true, false])
+            {
+                var (look, near) = (town, isNear);
+                SamplePage.Register(world, $"town_{look}{(near ? "" : "_far")}", static player => SampleCity.Grow(player.playerCity, 45), () =>
+                {
+                    var skins = World.Current.Scenes.Find<CitySkinSystem>()!;
+                    skins.EditSkinCity($"skin_{look}_town");
+                    Send(new TriggerChangePage(CityPages.Transition));
+                    if (!near)
+                        skins.ShowCityCamera();
+                });
+            }
+        SamplePage.Register(world, "town_painter", static player => (player.playerStatus.level, player.playerWallet.sc) = (30, 5_000_000), static () => Paint().Forget());
+        RegisterRoom(world);
+        RegisterSkins(world, CityPages.Skins, "player_house_path");
+        RegisterSkins(world, "skins_castle", "player_house_path", "skin_little_castle");
+        RegisterSkins(world, "skins_gallery", "gallery_path", "skin_observatory");
+        SamplePage.Register(world, "statue_shelf", static player => Place(player), static () => Shelf().Forget());
+    }
+
+    /// <param name="skin">Is tried on.</param>
+    static void RegisterSkins(World world, string name, string path, string? skin = null) => SamplePage.Register(world, name, path, BuildingStatus.NORMAL, () => Try(skin).Forget(), static (player, _) =>
+    {
+        (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.socialCoin) = (30, 5_000_000, 400);
+        player.playerSkins.unlocked = [new() { skinConfigId = "skin_harbour_house" }, new() { skinConfigId = "skin_rose_garden" }, new() { skinConfigId = "skin_pool" }];
+    });
+
+    static async Task Try(string? skin)
+    {
+        PlayerPrefs.SetString("first_time_house_skins", "seen");
+        CityPages.Open(CityPages.Skins);
+        await Wait.Milliseconds(900);
+        if (skin is not null)
+            World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
+    }
+
+    static async Task Paint()
+    {
+        PlayerPrefs.SetString("first_time_town_skins", "seen");
+        World.Current.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
+        await Wait.Milliseconds(900);
+        World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_autumn_town");
+    }
+
+    /// <summary>A room of the gallery, and a wall that is tried there.</summary>
+    static void RegisterRoom(World world) => world.Scenes.Register("skins_room", static _ =>
+    {
+        SampleCity.UseWithoutPlayer();
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        (player.playerStatus.level, player.playerWallet.sc) = (30, 5_000_000);
+        PlayerPrefs.SetString("first_time_room_skins", "seen");
+        World.Current.Scenes.Load(GalleryPages.Scene);
+        Open().Forget();
+
+        static async Task Open()
+        {
+            await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<GalleryVisualizationMenu>() is not null);
+            await Wait.Milliseconds(1500);
+            Send(new TriggerChangePage(GalleryPages.Skins));
+            await Wait.Milliseconds(1200);
+            GalleryScene.Skins.PreviewSkin("skin_gallery-upper_background-stars");
+        }
+    });
+
+    static async Task Shelf()
+    {
+        City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding();
+        await Wait.Milliseconds(600);
+        World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.OnClickEditStatue();
+    }
+
+    static void Collect(PlayerData player, int placed)
+    {
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        collections.collectionsSaveData.Clear();
+        foreach (var statue in player.playerCity.statuesData)
+        {
+            var save = new CollectionSaveData { collectionId = statue.statueConfigId, placedItemsSlot = [.. new[] { 1, 3, 5, 2, 4 }.Take(placed)], timesCompleted = placed == 5 ? 1 : 0 };
+            RuntimeCollectionScriptableData.Link(save);
+            collections.collectionsSaveData.Add(save);
+            statue.cityBuildingStatus = placed == 5 ? BuildingStatus.NORMAL : BuildingStatus.BROKEN;
+        }
+    }
+
+    static void Place(PlayerData player)
+    {
+        Collect(player, 2);
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        foreach (var (statue, times) in new[] { ("garage_band", 1), ("nursery_heroes", 2), ("analog_age", 3), ("summer_break", 1) })
+        {
+            var save = new CollectionSaveData { collectionId = statue, timesCompleted = times };
+            RuntimeCollectionScriptableData.Link(save);
+            collections.collectionsSaveData.Add(save);
+        }
+        var square = player.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.STATUE_SQUARE)!;
+        (square.cityBuildingStatus, square.endDateTime) = (BuildingStatus.NORMAL, GameTimeController.GetServerCurrentTime().AddHours(2));
+        player.playerCity.statueSquareData = [new() { placementBuildingId = square.playerBuildingId, statueConfigId = "nursery_heroes", level = 2 }];
+        SampleCity.Link(player.playerCity);
+    }
+}

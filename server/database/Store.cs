@@ -1,0 +1,292 @@
+using Microsoft.Data.Sqlite;
+
+namespace Vantor.Server;
+
+/// <summary>The one database file, and the only place that speaks SQL. Each save is whole or has not happened.</summary>
+public sealed class Store : IDisposable
+{
+    /// <summary>Longer than a client repeats a request, and than a repeat can be under way.</summary>
+    static readonly TimeSpan repliesAreKept = TimeSpan.FromMinutes(10);
+
+    /// <summary>How long another program may hold the file.</summary>
+    const int secondsToWait = 5;
+
+    /// <summary>Begins the names under which the records of the world lie among those of the players; no player's id begins so.</summary>
+    const string world = "world/";
+
+    readonly Lock one = new(), copying = new();
+    readonly string copy;
+    readonly SqliteConnection connection;
+    readonly Statement begin, commit, rollBack;
+    readonly Statement readBlock, readWorld, writeRow, deleteRow;
+    readonly Statement readReply, writeReply, deleteOldReplies;
+    readonly Statement readIdentity, addIdentity, readAccount, addAccount, readLastTime;
+    bool isClosed, hasNews;
+
+    public Store(string file)
+    {
+        Location = file;
+        copy = file + ".copy";
+        connection = Open();
+
+        begin = new(connection, "BEGIN IMMEDIATE", 0);
+        commit = new(connection, "COMMIT", 0);
+        rollBack = new(connection, "ROLLBACK", 0);
+        // a row that is written again keeps its place, and with it the order of the list
+        readBlock = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
+        readWorld = new(connection, $"SELECT player, id, json FROM state WHERE player >= '{world}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
+        writeRow = new(connection, """
+            INSERT INTO state (player, block, id, json, checksum) VALUES ($1, $2, $3, $4, $5)
+            ON CONFLICT (player, block, id) DO UPDATE SET json = excluded.json, checksum = excluded.checksum
+            """, 5);
+        deleteRow = new(connection, "DELETE FROM state WHERE player = $1 AND block = $2 AND id = $3", 3);
+        readReply = new(connection, "SELECT status, json FROM replies WHERE player = $1 AND request = $2", 2);
+        writeReply = new(connection, "INSERT INTO replies (player, request, status, json, time) VALUES ($1, $2, $3, $4, $5)", 5);
+        deleteOldReplies = new(connection, "DELETE FROM replies WHERE time < $1 OR player = $2 AND time > $3", 3);
+        readIdentity = new(connection, "SELECT player FROM identities WHERE credential = $1", 1);
+        addIdentity = new(connection, "INSERT OR IGNORE INTO identities (credential, player, checksum) VALUES ($1, $2, $3)", 3);
+        readAccount = new(connection, "SELECT created FROM accounts WHERE player = $1", 1);
+        addAccount = new(connection, "INSERT OR IGNORE INTO accounts (player, created, checksum) VALUES ($1, $2, $3)", 3);
+        readLastTime = new(connection, "SELECT max(time) FROM replies WHERE player = $1", 1);
+    }
+
+    /// <summary>The database file.</summary>
+    public string Location { get; }
+
+    /// <summary>The file could not be read, and its copy serves: what came after the copy is gone.</summary>
+    public bool IsFromCopy { get; private set; }
+
+    /// <summary>Opens the file, new for who begins here. One that is damaged, empty or gone is replaced by its copy.</summary>
+    /// <exception cref="StorageFault">There is no copy that could serve.</exception>
+    SqliteConnection Open()
+    {
+        // an empty file is what a power cut can leave
+        var isThere = new FileInfo(Location) is { Exists: true, Length: > 0 };
+        if ((isThere || !File.Exists(copy)) && TryOpen(Location) is { } connection)
+            return connection;
+        Console.Error.WriteLine($"{Location} is damaged");
+        if (!File.Exists(copy) || !CanRead(copy))
+            throw new StorageFault(StorageTrouble.Damaged, isThere ? Location : copy);
+        // for whoever can repair it
+        foreach (var part in (string[])[Location, Location + "-wal"])
+            if (File.Exists(part))
+                WholeFile.PutAside(part);
+        // the copy stays until there is another
+        File.Copy(copy, copy + ".new", overwrite: true);
+        File.Move(copy + ".new", Location);
+        IsFromCopy = true;
+        return TryOpen(Location) ?? throw new StorageFault(StorageTrouble.Damaged, copy);
+    }
+
+    /// <summary>None for a file in which anything can't be read as it was written.</summary>
+    static SqliteConnection? TryOpen(string file)
+    {
+        var connection = Connect(file);
+        try
+        {
+            connection.Open();
+            using var check = new Statement(connection, "PRAGMA integrity_check(1)", 0);
+            if (check.Read(static row => row.GetString(0)) is ["ok"])
+            {
+                SetUp(connection);
+                if (Checksums.AddTo(connection) && Checksums.AreRight(connection))
+                    return connection;
+            }
+        }
+        catch (SqliteException failure) when (StoreFaults.IsDamage(failure, file))
+        {
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+        connection.Dispose();
+        return null;
+    }
+
+    static void SetUp(SqliteConnection connection)
+    {
+        using var tables = new Statement(connection, """
+            PRAGMA journal_mode = WAL;
+            PRAGMA synchronous = NORMAL;
+            CREATE TABLE IF NOT EXISTS state (player TEXT, block TEXT, id TEXT, json BLOB, PRIMARY KEY (player, block, id));
+            CREATE TABLE IF NOT EXISTS replies (player TEXT, request TEXT, status INTEGER, json BLOB, time INTEGER, PRIMARY KEY (player, request));
+            CREATE INDEX IF NOT EXISTS replies_by_time ON replies (time);
+            CREATE TABLE IF NOT EXISTS identities (credential BLOB PRIMARY KEY, player TEXT);
+            CREATE TABLE IF NOT EXISTS accounts (player TEXT PRIMARY KEY, created INTEGER);
+            BEGIN IMMEDIATE;
+            ROLLBACK;
+            """, 0);
+        tables.Run();
+    }
+
+    /// <summary>Whether a file would serve: everything is as it was written, and this server understands each record.</summary>
+    static bool CanRead(string file)
+    {
+        try
+        {
+            using var connection = TryOpen(file);
+            return connection is not null && UnderstandsAll(connection);
+        }
+        catch (SqliteException)
+        {
+            return false;
+        }
+    }
+
+    internal static bool UnderstandsAll(SqliteConnection connection)
+    {
+        using var rows = new Statement(connection, "SELECT block, id, json FROM state", 0);
+        return rows.Read(static row => StatedRecords.CanRead(new(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2)))).TrueForAll(static isReadable => isReadable);
+    }
+
+    static SqliteConnection Connect(string file) =>
+        new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = secondsToWait }.ToString());
+
+    /// <summary>Puts a copy beside the file; a good one stays when a record of this one can't be read, or when there is no room for another.</summary>
+    public void KeepCopy()
+    {
+        lock (copying)
+            try
+            {
+                WriteCopy(copy + ".new");
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or SqliteException)
+            {
+                Console.Error.WriteLine($"{Location} has no new copy: {failure.Message}");
+            }
+    }
+
+    /// <summary>Only if something was saved since the last one.</summary>
+    public void KeepCopyOfNews()
+    {
+        if (Volatile.Read(ref hasNews))
+            KeepCopy();
+    }
+
+    void WriteCopy(string unfinished)
+    {
+        lock (one)
+        {
+            if (isClosed)
+                return;
+            hasNews = false;
+            // what a killed server left of one would be mixed into this one
+            foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
+                File.Delete(unfinished + part);
+            using var target = Connect(unfinished);
+            connection.BackupDatabase(target);
+        }
+        if (CanRead(unfinished))
+            File.Move(unfinished, copy, overwrite: true);
+        else
+            Console.Error.WriteLine($"{Location} holds records that can't be read, so its copy stays as it is");
+    }
+
+    /// <summary>The rows of one record, its list in the order in which the entries came.</summary>
+    public List<Row> Read(string player, string block)
+    {
+        lock (one)
+            return readBlock.Read(row => new Row(block, row.GetString(0), row.GetFieldValue<byte[]>(1)), player, block);
+    }
+
+    /// <summary>The rows of all records of one kind that belong to no player.</summary>
+    public List<(string Key, Row Row)> ReadWorld(string block)
+    {
+        lock (one)
+            return readWorld.Read(row => (row.GetString(0)[world.Length..], new Row(block, row.GetString(1), row.GetFieldValue<byte[]>(2))), block);
+    }
+
+    /// <summary>Writes what a request changed together with its answer.</summary>
+    /// <param name="request">The request's id; without one the answer isn't kept.</param>
+    /// <param name="ofWorld">What it changed in records of the world, with their keys.</param>
+    public void Save(string player, IReadOnlyList<Row> changes, string request, Reply reply, DateTime now, IReadOnlyList<(string Key, Row Row)>? ofWorld = null)
+    {
+        lock (one)
+        {
+            begin.Run();
+            try
+            {
+                foreach (var row in changes)
+                    Write(player, row);
+                foreach (var (key, row) in ofWorld ?? [])
+                    Write(world + key, row);
+                if (request.Length > 0)
+                {
+                    writeReply.Run(player, request, reply.Status, reply.Json, now.Ticks);
+                    // a clock that was ahead leaves some from times to come
+                    deleteOldReplies.Run((now - repliesAreKept).Ticks, player, now.Ticks);
+                }
+                commit.Run();
+                hasNews = true;
+            }
+            catch
+            {
+                // a full disk has rolled back already
+                if (SQLitePCL.raw.sqlite3_get_autocommit(connection.Handle) == 0)
+                    rollBack.Run();
+                throw;
+            }
+        }
+    }
+
+    void Write(string owner, Row row)
+    {
+        if (row.Json is null)
+            deleteRow.Run(owner, row.Block, row.Id);
+        else
+            writeRow.Run(owner, row.Block, row.Id, row.Json, Checksums.Of(owner, row.Block, row.Id, row.Json));
+    }
+
+    /// <summary>What a request was answered when it came first.</summary>
+    public Reply? FindReply(string player, string request)
+    {
+        lock (one)
+            return readReply.Read(row => new Reply(row.GetInt32(0), row.GetFieldValue<byte[]>(1)), player, request).FirstOrDefault();
+    }
+
+    /// <summary>When something of a player was saved last; null when that is long ago.</summary>
+    public DateTime? FindLastTime(string player)
+    {
+        lock (one)
+            return readLastTime.Read(static row => row.IsDBNull(0) ? (DateTime?)null : new(row.GetInt64(0), DateTimeKind.Utc), player).Single();
+    }
+
+    /// <summary>The player for whom a credential stands; null when nobody has used it before.</summary>
+    public string? FindIdentity(byte[] credential)
+    {
+        lock (one)
+            return readIdentity.Read(row => row.GetString(0), credential).SingleOrDefault();
+    }
+
+    /// <summary>The player for whom a credential stands; the given one when nobody has used it before.</summary>
+    public string FindOrAddIdentity(byte[] credential, string player)
+    {
+        lock (one)
+        {
+            addIdentity.Run(credential, player, Checksums.Of(credential, player));
+            return readIdentity.Read(row => row.GetString(0), credential).Single();
+        }
+    }
+
+    /// <summary>When a player signed in for the first time; now, if that is the first time.</summary>
+    public DateTime FindOrAddAccount(string player, DateTime now)
+    {
+        lock (one)
+        {
+            addAccount.Run(player, now.Ticks, Checksums.Of(player, now.Ticks));
+            return readAccount.Read(row => new DateTime(row.GetInt64(0), DateTimeKind.Utc), player).Single();
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (copying)
+            lock (one)
+            {
+                isClosed = true;
+                connection.Dispose();
+            }
+    }
+}
