@@ -108,7 +108,7 @@ public sealed class AuctionFamily : Family
         var profit = items.Sum(static item => item.price) - paid;
         var kinds = settings.Get<DatabaseItemsScriptable>();
         var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
-            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.baseExperience, profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
+            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
         player.Report(new AuctionFinished(auction.id, current.pinId, won.Count, items, profit));
     }
