@@ -13,16 +13,24 @@ static class DecorationSamples
                 Send(new TriggerChangePage(CityPages.Transition));
                 City.StatueBuildingsView[1].FocusModelCamera();
             });
-        SamplePage.Register(world, "monument_grows", static player => Collect(player, 3), static () =>
-        {
-            Send(new TriggerChangePage(CityPages.Main));
-            Containers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData[0].placedItemsSlot = [1, 3, 5, 2];
-            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
-            Send(new TriggerChangePage(CityPages.Main));
-        });
+        foreach (var placed in (ReadOnlySpan<int>)[4, 5])
+            SamplePage.Register(world, placed == 5 ? "monument_completes" : "monument_grows", player => Collect(player, placed - 1), () =>
+            {
+                Send(new TriggerChangePage(CityPages.Transition));
+                Containers.Get<RuntimeCollectionsScriptable>().CurrentData.collectionsSaveData[0].placedItemsSlot = [.. new[] { 1, 3, 5, 2, 4 }.Take(placed)];
+                (City.StatueBuildingsView[0] as StatueBuildingView)!.SetRepairPartStatue();
+            });
         SamplePage.Register(world, DecorationPages.MainStatue, static player => Collect(player, 3), static () => City.StatueBuildingsView[0].OnTapBuilding());
         SamplePage.Register(world, "plaque_complete", static player => Collect(player, 5), static () => City.StatueBuildingsView[0].OnTapBuilding());
         SamplePage.Register(world, Interiors.NameOf(BuildingType.STATUE_SQUARE), static player => Place(player), static () => City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!.OnTapBuilding());
+        SamplePage.Register(world, DecorationPages.Congratulation, static player => Collect(player, 5), static () =>
+        {
+            var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+            collections.SetSelectedCollection(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!, collections.collectionsSaveData[0]);
+            Send(new TriggerOpenPopup(DecorationPages.Congratulation));
+        });
+        SamplePage.Register(world, "statue_unveiled", static player => Place(player), static () => Show(static square => square.EditSquareStatue("analog_age", null)));
+        SamplePage.Register(world, "statue_recast", static player => Place(player), static () => Show(static square => square.squareStatueModel!.Recast(StatuesLevel.GOLD)));
         foreach (var town in (ReadOnlySpan<string>)["winter", "autumn", "lantern"])
             foreach (var isNear in (ReadOnlySpan<bool>)[true, false])
             {
@@ -87,6 +95,13 @@ static class DecorationSamples
             GalleryScene.Skins.PreviewSkin("skin_gallery-upper_background-stars");
         }
     });
+
+    static void Show(Action<SquareStatueBuildingView> scene)
+    {
+        Send(new TriggerChangePage(CityPages.Transition));
+        var square = (SquareStatueBuildingView)City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!;
+        Send(new TriggerChangeSecondaryVirtualCamera(square.modelComponent!.buildingCamera, () => scene(square), 0.1f, new(0.5f)));
+    }
 
     static async Task Shelf()
     {

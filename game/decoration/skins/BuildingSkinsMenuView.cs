@@ -73,7 +73,7 @@ public class BuildingSkinsMenuView : Component
         skinsMenu.HideLoadingFade();
         if (area is null || area.place.IsDestroyed)
             return;
-        DecorationSounds.Play("painters_brush");
+        HelperCore.TriggerAudio("painters_brush");
         var shown = area.customizedSkin.OrNone() ?? area.defaultSkin;
         var bounds = shown.Model.Bounds;
         new SceneObject("dust", area.place) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<Particles>(one =>

@@ -47,7 +47,7 @@ public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
 
     void OnPreview((SkinType Type, SkinSubType Place, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
     {
-        DecorationSounds.Play("town_brush");
+        HelperCore.TriggerAudio("town_brush");
         if (citySkinSystem is { } town)
             town.EditSkinCity(skin.SkinId ?? "", skinsMenu.HideLoadingFade);
         else

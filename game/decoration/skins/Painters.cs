@@ -20,7 +20,7 @@ public sealed class Painters : Component
     {
         van = new SceneObject("van", Object) { LocalPosition = new(-Way, 0, Kerb), LocalAngles = new(0, 90, 0), LocalScale = new(1.15f) };
         van.Add<ModelView>(static view => (view.ModelName, view.IsRestless) = ("painters_van", true));
-        DecorationSounds.Play("painters_van");
+        HelperCore.TriggerAudio("painters_van");
         van.TweenLocalPosition(new(-5.6f, 0, Kerb), DriveSeconds).OnEnd = () =>
         {
             painters.Add(Bystanders.Put(Object, "painter", new(-2.4f, 0, Kerb - 1), 160));
@@ -31,7 +31,7 @@ public sealed class Painters : Component
     /// <summary>Somebody likes their work.</summary>
     public void ThrowCaps()
     {
-        DecorationSounds.Play("painters_cheer");
+        HelperCore.TriggerAudio("painters_cheer");
         Bystanders.Cheer(painters, 6);
         new SceneObject("caps", Object) { LocalPosition = new(-1.8f, 2, Kerb - 0.9f) }.Add<Particles>(static one => one.Style = caps).Stop();
     }

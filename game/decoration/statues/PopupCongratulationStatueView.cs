@@ -51,7 +51,7 @@ public class PopupCongratulationStatueView : Component
         }
         if (IsDestroyed)
             return;
-        DecorationSounds.Play("monument_photo");
+        HelperCore.TriggerAudio("monument_photo");
         panelGroup.DoTween(true);
     }
 

@@ -127,7 +127,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
 
     IEnumerator Unveil(string statueId)
     {
-        DecorationSounds.Play("statue_cloth");
+        HelperCore.TriggerAudio("statue_cloth");
         var veil = cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothHeight, 0), LocalScale = new(1.15f) };
         veil.Add<ModelView>(static one => (one.ModelName, one.IsRestless) = ("statue_cloth", true));
         yield return veil.TweenLocalPosition(new(0, 0.3f, 0), ClothFalls, Ease.QuadIn);
@@ -227,7 +227,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         TakeAnswer(square, statues);
         if (squareStatueSaveData is { } statue)
         {
-            DecorationSounds.Play("statue_recast", 1 + (int)statue.GetStatueLevel() * 0.12f);
+            HelperCore.TriggerAudio("statue_recast", 1 + (int)statue.GetStatueLevel() * 0.12f);
             squareStatueModel.OrNone()?.Recast(statue.GetStatueLevel());
         }
         DoEndEditModelBuildingFeedback();
@@ -240,7 +240,7 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
     public void SetResponseAddBuilding(BuildingSaveData square, SquareStatueSaveData[] statues, bool wasOtherStatueApplied)
     {
         TakeAnswer(square, statues);
-        DecorationSounds.Play("statue_band");
+        HelperCore.TriggerAudio("statue_band");
         life?.LandPigeon();
         Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, true, wasOtherStatueApplied));
         uIBuildingView?.ForceSetState();

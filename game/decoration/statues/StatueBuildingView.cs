@@ -160,7 +160,7 @@ public class StatueBuildingView : BuildingView
 
     void SendDoRepair(int placed)
     {
-        DecorationSounds.Play("monument_bell");
+        HelperCore.TriggerAudio("monument_bell");
         Send(new TriggerRepairBuilding(this));
         if (oldAmount >= placed)
             return;
@@ -170,11 +170,11 @@ public class StatueBuildingView : BuildingView
 
     /// <summary>Shows the next stage; after the last one the whole monument is celebrated.</summary>
     public void SetRepairPartStatue() =>
-        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, ShowNextPart, modelComponent?.cameraTime ?? 0, new(0.5f)));
+        Send(new TriggerChangeSecondaryVirtualCamera(statueModelComponent?.craneCamera, ShowNextPart, modelComponent?.cameraTime ?? 0, new(0.5f)));
 
     void ShowNextPart()
     {
-        if (statueModelComponent.OrNone() is not { } model)
+        if (statueModelComponent.OrNone() is not { Object.ActiveInHierarchy: true } model)
             return;
         var slots = GetPlacedSlots();
         modelComponent?.SetAvailableBrokenBuilding(true);
@@ -199,6 +199,7 @@ public class StatueBuildingView : BuildingView
     void DoCompletedStatueFeedback()
     {
         StopEditModelFeedback();
+        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, new(0.5f)));
         statueModelComponent?.DoCompleteRepairFeedback();
         if (Collection is { } collection)
             Collections.SetSelectedCollection(collection, Save);
@@ -207,7 +208,7 @@ public class StatueBuildingView : BuildingView
 
     IEnumerator ShowReward()
     {
-        DecorationSounds.Play("monument_complete");
+        HelperCore.TriggerAudio("monument_complete");
         yield return new WaitSeconds(delay_show_collect_collection_reward);
         HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
         Send(new TriggerOpenPopup(DecorationPages.CollectReward));

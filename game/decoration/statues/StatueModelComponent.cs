@@ -5,7 +5,7 @@ public class StatueModelComponent : Component
 {
     public const int Stages = 5;
 
-    const float FindScale = 1.3f, HangingHeight = 13, TurnSeconds = 1.1f, LowerSeconds = 1.5f, CraneSeconds = 0.45f, BoomAside = 75, Glow = 0.7f, ToneSeconds = 0.32f, LeastHeight = 4;
+    const float FindScale = 1.3f, HangingHeight = 4, AboveTop = 7, CraneHeight = 15.2f, RopeStart = 1.4f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, CraneSeconds = 0.45f, BoomAside = 75, Glow = 0.7f, ToneSeconds = 0.32f, LeastHeight = 4;
 
     static readonly Vector3 cranePlace = new(-6, 0, -5.2f), chestPlace = new(0, 0.2f, 5.5f);
 
@@ -18,6 +18,9 @@ public class StatueModelComponent : Component
     public ModelView[] finds = [];
     public ModelView scaffold = null!;
     public BuildingModelComponent building = null!;
+
+    /// <summary>Sees the whole crane.</summary>
+    public VirtualCamera craneCamera = null!;
 
     /// <summary>Seconds for which a new stage glows.</summary>
     public float feedbackHighlightSeconds = 5;
@@ -46,6 +49,8 @@ public class StatueModelComponent : Component
                 (find.Object.LocalPosition, find.Object.LocalScale) = (point.Place.Translation, new(FindScale));
                 return find;
             })];
+            var top = statue.statueParts[^1].Model.Bounds.Max.Y + AboveTop;
+            statue.craneCamera = BuildingModels.BuildCamera(root, (site.Model.Bounds.Size with { Y = top }) * BuildingModels.Scale);
         });
         return root;
 
@@ -100,14 +105,16 @@ public class StatueModelComponent : Component
     IEnumerator Lower(ModelView stage)
     {
         var yard = building.buildingModel;
+        var top = stage.Model.Bounds.Max.Y;
+        var size = Vector3.One with { Y = (top + AboveTop) / CraneHeight };
         var crane = new SceneObject("crane", yard) { LocalPosition = cranePlace, LocalScale = new(1, 0.02f, 1) }.Add<ModelView>(static one => one.ModelName = "monument_crane");
         var boom = crane.GetPart("boom")!;
         var towards = MathF.Atan2(-cranePlace.X, -cranePlace.Z) * 180 / MathF.PI;
-        DecorationSounds.Play("monument_crane");
-        crane.Object.TweenScale(Vector3.One, CraneSeconds, Ease.BackOut);
+        HelperCore.TriggerAudio("monument_crane");
+        crane.Object.TweenScale(size, CraneSeconds, Ease.BackOut);
         yield return new WaitSeconds(CraneSeconds);
         var load = new SceneObject("load", yard);
-        new SceneObject("hook", load) { LocalPosition = new(0, stage.Model.Bounds.Max.Y, 0) }.Add<ModelView>(static one => one.ModelName = "crane_hook");
+        var rope = new SceneObject("hook", load) { LocalPosition = new(0, top, 0) }.Add<ModelView>(static one => one.ModelName = "crane_hook").GetPart("rope")!;
         stage.Object.SetActive(true);
         var reach = cranePlace with { Y = 0 };
         for (var time = 0f; time < TurnSeconds + LowerSeconds; time += World.Time.Delta)
@@ -117,6 +124,7 @@ public class StatueModelComponent : Component
             var swing = Vector3.Transform(-reach, Maths.FromAngles(new(0, aside, 0))) + reach;
             var height = HangingHeight * (1 - Ease.QuadIn.At(Math.Clamp((time - TurnSeconds) / LowerSeconds, 0, 1)));
             stage.Object.LocalPosition = load.LocalPosition = swing + new Vector3(0, height, 0);
+            rope.LocalScale = new(1, AboveTop - RopeStart - height, 1);
             yield return null;
         }
         stage.Object.LocalPosition = default;
@@ -127,7 +135,7 @@ public class StatueModelComponent : Component
 
     void Settle(ModelView stage)
     {
-        DecorationSounds.Play("monument_settles");
+        HelperCore.TriggerAudio("monument_settles");
         Burst(building.buildingModel, ParticleStyle.Dust with { Burst = 26, Area = new(9, 0, 8), Outward = 2.6f }, new(0, stage.Model.Bounds.Min.Y, 0));
         Burst(building.buildingModel, ParticleStyle.Sparkles with { Area = new(7, 3, 6), Outward = 1 }, stage.Model.Bounds.Centre);
         stage.TweenValue(static () => Glow, 0, value => stage.Highlight = value, feedbackHighlightSeconds, Ease.QuadIn);
@@ -168,7 +176,7 @@ public class StatueModelComponent : Component
         for (var index = 0; index < statueParts.Length; index++)
         {
             var part = statueParts[index];
-            DecorationSounds.Play("monument_light", 1 + index * 0.12f);
+            HelperCore.TriggerAudio("monument_light", 1 + index * 0.12f);
             part.TweenValue(static () => Glow, 0, value => part.Highlight = value, 1.6f, Ease.QuadIn);
             yield return new WaitSeconds(ToneSeconds);
         }

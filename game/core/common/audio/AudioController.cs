@@ -31,6 +31,9 @@ public partial class AudioController : Component
     public AudioSource[] ambienceSources = [];
     public AudioSource[] sfxSources = [];
     public AudioListDictionary audioListDictionary = [];
+
+    /// <summary>The clips that are asked for by their recipe's name.</summary>
+    public Dictionary<string, AudioClip> namedClips = [];
     public AddressableScriptableReference<RuntimePlayerConfigsScriptable> playerConfigsScriptable = new();
     public RuntimeSystemInitializedScriptable initializationState = new(nameof(AudioController));
 
@@ -180,7 +183,14 @@ public partial class AudioController : Component
         return sources[0];
     }
 
-    AudioClip? ClipOf(PlayAudioData data) => audioListDictionary.GetValueOrDefault(data.audioClip);
+    AudioClip? ClipOf(PlayAudioData data)
+    {
+        if (data.name is null)
+            return audioListDictionary.GetValueOrDefault(data.audioClip);
+        if (!namedClips.TryGetValue(data.name, out var clip))
+            Log.Warning($"No sound is called {data.name}");
+        return clip;
+    }
 
     void SetAudioSourceBasedOnConfig(PlayAudioData data, AudioSource source)
     {

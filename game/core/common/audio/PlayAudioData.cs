@@ -4,6 +4,9 @@ namespace Vantor.Audio;
 public class PlayAudioData
 {
     public AudioList audioClip;
+
+    /// <summary>The recipe to play, for sounds that aren't on the list.</summary>
+    public string? name;
     public AudioType audioType;
 
     public bool useCustomVolume;

@@ -11,7 +11,7 @@ public sealed class SoundContentTests
     [Fact]
     public void Every_sound_of_the_game_has_a_wave()
     {
-        var served = uses.SelectMany(static one => one).ToList();
+        var served = uses.SelectMany(static one => one.Where(use => use != one.Key)).ToList();
         Assert.Equal(Enum.GetValues<AudioList>().Where(static id => id != AudioList.NONE).Select(static id => id.ToString()).Order(), served.Order());
     }
 
