@@ -44,7 +44,7 @@ static class DecorationSamples
                         skins.ShowCityCamera();
                 });
             }
-        SamplePage.Register(world, "town_painter", static player => (player.playerStatus.level, player.playerWallet.sc) = (30, 5_000_000), static () => Paint().Forget());
+        SamplePage.Register(world, "town_painter", static player => (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.socialCoin) = (30, 5_000_000, 640), static () => Paint("skin_lantern_town").Forget());
         RegisterRoom(world);
         RegisterSkins(world, CityPages.Skins, "player_house_path");
         RegisterSkins(world, "skins_castle", "player_house_path", "skin_little_castle");
@@ -68,12 +68,12 @@ static class DecorationSamples
             World.Current.Scenes.Find<SkinsMenu>()!.PreviewSkin(skin);
     }
 
-    static async Task Paint()
+    static async Task Paint(string look)
     {
         PlayerPrefs.SetString("first_time_town_skins", "seen");
         World.Current.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
         await Wait.Milliseconds(900);
-        World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin("skin_autumn_town");
+        World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin(look);
     }
 
     /// <summary>A room of the gallery, and a wall that is tried there.</summary>

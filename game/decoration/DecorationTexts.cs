@@ -8,4 +8,7 @@ public static class DecorationTexts
     public static LocalizedText Of(string key) => new(Table, key);
 
     public static string Get(string key) => StringTables.Get(Table, key);
+
+    /// <summary>In whole hours where it can be.</summary>
+    public static string Duration(int minutes) => minutes % 60 == 0 ? $"{minutes / 60}h" : $"{minutes}m";
 }

@@ -97,7 +97,7 @@ public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
         static string Default(RequirementsType kind) => StringTables.Get(Texts.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, kind.ToString().ToLowerInvariant()));
     }
 
-    CostData? FindPrice() => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
+    public CostData? FindPrice() => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
         ? Currencies.CreateCost(product.productCostType, product.pricing.cost) : null;
 
     async Task FillIcon()

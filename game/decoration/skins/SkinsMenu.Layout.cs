@@ -15,6 +15,7 @@ partial class SkinsMenu
             grid.cellSize = ShelfCard.SizeWithWorth;
             grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.Space;
         }, name: "skins");
+        balance = body.Text("", Theme.Label with { Align = TextAlign.Centre });
         var foot = body.Child("foot").Sized(height: Theme.ButtonHeight);
         BuildPrice(foot);
     }
@@ -32,6 +33,8 @@ partial class SkinsMenu
         scrollView.Object.Filling();
         scrollView.Rect.OffsetMax = new(-260, 0);
         BuildPrice(place.Child("price").Pinned(new(1, 0.5f), new(240, Theme.ButtonHeight)));
+        balance = place.Text("", Theme.Label with { Align = TextAlign.Centre });
+        balance.Object.Pinned(new(1, 0.5f), new(240, 28), new(0, Theme.ButtonHeight / 2 + 20));
     }
 
     void BuildPrice(SceneObject place)
@@ -40,5 +43,14 @@ partial class SkinsMenu
         buyButton = GameProductBuyButton.Build(buyButtonGroup, "buy skin");
         buyButton.Object.Filling();
         buyButtonGroup.SetActive(false);
+    }
+
+    /// <summary>The top bar has no place for what only skins cost.</summary>
+    void ShowBalance(CurrencyType? currency)
+    {
+        balance.Object.SetActive(currency == CurrencyType.SOCIAL_COIN);
+        if (currency == CurrencyType.SOCIAL_COIN)
+            balance.Content = string.Format(DecorationTexts.Get("you_have"),
+                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN)} {HelperConvertAndFormat.FormatNumber(Containers.Get<RuntimePlayerWalletScriptable>().Data.socialCoin)}");
     }
 }

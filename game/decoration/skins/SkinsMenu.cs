@@ -15,6 +15,7 @@ public partial class SkinsMenu : Component
     public GameProductBuyButton buyButton = null!;
     public SceneObject buyButtonGroup = null!, tabsParent = null!;
     public Text? tabTitle;
+    public Text balance = null!;
 
     /// <summary>None until the menu has a face.</summary>
     public SkinsScrollView? scrollView;
@@ -118,7 +119,7 @@ public partial class SkinsMenu : Component
     {
         if (selectedTabId == SkinSubType.NONE)
             return;
-        buyButtonGroup.SetActive(false);
+        HidePrice();
         UndoLastPreviewIfNotUnlocked();
         SendServerAppliedSkin().Forget();
         SetSeenCellsNotification();
@@ -132,7 +133,7 @@ public partial class SkinsMenu : Component
     {
         if (subType == selectedTabId || scrollView is null)
             return Task.CompletedTask;
-        buyButtonGroup.SetActive(false);
+        HidePrice();
         UndoLastPreviewIfNotUnlocked();
         if (!goFirstTab)
         {
@@ -186,14 +187,21 @@ public partial class SkinsMenu : Component
                 previewSkinCell = cell;
         }
         OnPreview.Invoke((SkinType, selectedTabId, skinId));
-        buyButtonGroup.SetActive(false);
+        HidePrice();
         if (IsSkinUnlocked(skinId))
             ApplySkin();
         else if (previewSkinCell is { hasRequirements: true, settingsSkinData: { } skin })
         {
             buyButtonGroup.SetActive(true);
+            ShowBalance(previewSkinCell.FindPrice()?.currencySubType);
             buyButton.Fill(skin.gameProductId, () => OnSelectedSkinBought(skin).Forget(), VIRTUAL_TRANSACTION_EXTRA_INFO, StringTables.Get(Texts.Base, LOCALIZATION_BUY_KEY));
         }
+    }
+
+    void HidePrice()
+    {
+        buyButtonGroup.SetActive(false);
+        ShowBalance(null);
     }
 
     /// <summary>The place wears what is looked at; the server is told when the player goes on.</summary>
@@ -214,7 +222,7 @@ public partial class SkinsMenu : Component
 
     async Task OnSelectedSkinBought(SettingsSkinData skin)
     {
-        buyButtonGroup.SetActive(false);
+        HidePrice();
         Send(new OnSkinBought(skin));
         // whoever has gone on meanwhile owns it, and may put it on later
         if (previewSkinId != skin.id)

@@ -39,7 +39,7 @@ public class SelectStatueMenu : Component
         selectedBuilding = Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding as SquareStatueBuildingView;
         for (var level = 0; level < amountNwPerLevel.Length; level++)
             amountNwPerLevel[level].Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)}{Settings.GetNWPerLevel((StatuesLevel)level)}";
-        timeCollectNw.Content = $"{Settings.timeToGenerateMins.ToString(CultureInfo.InvariantCulture)}m";
+        timeCollectNw.Content = DecorationTexts.Duration(Settings.timeToGenerateMins);
         UndoLastPreviewIfNotUnlocked();
         UpdateCells();
         previewStatueId = AppliedId;

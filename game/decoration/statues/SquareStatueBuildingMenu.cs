@@ -93,7 +93,7 @@ public partial class SquareStatueBuildingMenu : Component
             levelIcons[index].SetActive(index == (int)level);
         var settings = Containers.Get<SettingsSquareStatueScriptable>().Data;
         networthText.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + settings.GetNWPerLevel(level);
-        timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{settings.timeToGenerateMins.ToString(CultureInfo.InvariantCulture)}m";
+        timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.Duration(settings.timeToGenerateMins)}";
     }
 
     /// <summary>The buttons wait until the statue is cast in the metal that its collection has earned.</summary>
