@@ -33,7 +33,9 @@ public sealed class AuctionFamily : Family
             player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
             use = player.EnterAuction(auction, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
         }
-        var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now);
+        var search = player.FindSearch(request.pinConfigId, settings, call.Now);
+        var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now, search.Favour);
+        lots.Promise(lot, search.Promised, player.Chance, call.Now);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
             item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
         lot.auctionCooldown = use;

@@ -9,7 +9,9 @@ public sealed class SkinReward : RewardKind
     {
         if (IsOwned(player, reward))
             return;
-        player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = reward.rewardSubType!, acquisitionDate = now });
+        var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType)
+            ?? throw new InvalidOperationException($"There is no skin \"{reward.rewardSubType}\"");
+        player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = skin.id, acquisitionDate = now });
         player.CountNetWorth(settings);
     }
 

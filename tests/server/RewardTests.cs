@@ -49,6 +49,15 @@ public sealed class RewardTests : OperationsTest
     }
 
     [Fact]
+    public void A_skin_is_given_once()
+    {
+        foreach (var day in (int[])[0, 1])
+            Player.Give([new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }], settings, Now.AddDays(day));
+        var skin = Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
+        Assert.Equal(("skin_winter_town", Now), (skin.skinConfigId, skin.acquisitionDate));
+    }
+
+    [Fact]
     public void A_mended_item_is_worth_what_it_is_now()
     {
         var radio = Items.Complete(new() { itemConfigId = "tin_robot", state = ItemState.BROKEN }, settings, Now);

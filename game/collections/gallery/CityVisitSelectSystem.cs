@@ -6,7 +6,7 @@ public sealed class CityVisitSelectSystem : Component
     const string GalleryScene = "GalleryScene";
 
     readonly Listeners listeners = new();
-    bool isEntering;
+    readonly OneAtATime visits = new();
 
     protected override void OnCreated() => listeners.Add<TriggerVisitBuilding>(visit => OnTapBuildingDuringVisit(visit.BuildingView));
 
@@ -18,31 +18,23 @@ public sealed class CityVisitSelectSystem : Component
             return;
         if (!World.Scenes.Names.Contains(GalleryScene))
             CityPages.OpenPopup(ComingSoonPopup.PageName);
-        else if (!isEntering)
-            EnterGalleryVisitMode().Forget();
+        else
+            visits.Do(EnterGalleryVisitMode).Forget();
         building.DoTapFeedback();
     }
 
     async Task EnterGalleryVisitMode()
     {
-        isEntering = true;
-        try
+        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        var answer = await Containers.Get<RuntimeGalleryScriptable>().Data.LoadOtherGalleryAsync(visit.playerId);
+        if (answer.Result is not { galleryList.Count: > 0 })
         {
-            var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
-            var answer = await Containers.Get<RuntimeGalleryScriptable>().Data.LoadOtherGalleryAsync(visit.playerId);
-            if (answer.Result is not { galleryList.Count: > 0 })
-            {
-                VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");
-                return;
-            }
-            visit.hasVisitedGallery = true;
-            var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
-            Send(new TriggerUnloadScene(GameScenes.City, loading, changeScenes: false));
-            Send(new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false));
+            VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");
+            return;
         }
-        finally
-        {
-            isEntering = false;
-        }
+        visit.hasVisitedGallery = true;
+        var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
+        Send(new TriggerUnloadScene(GameScenes.City, loading, changeScenes: false));
+        Send(new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false));
     }
 }

@@ -16,7 +16,7 @@ public partial class AudioController
         return home.Add<AudioController>(controller =>
         {
             controller.audioMixer = world.Audio;
-            (controller.audioListDictionary, controller.namedClips) = ReadClips();
+            controller.audioListDictionary = ReadClips();
             controller.bgmSource = Source("music", AudioType.BGM);
             controller.ambienceSources = [.. Enumerable.Range(1, AMBIENCE_SOURCES).Select(number => Source($"ambience {number}", AudioType.AMBIENCE))];
             controller.sfxSources = [.. Enumerable.Range(1, SFX_SOURCES).Select(number => Source($"effect {number}", AudioType.SFX))];
@@ -31,16 +31,15 @@ public partial class AudioController
     }
 
     /// <summary>Each line of the index names a use, the wave that serves it, and its seconds.</summary>
-    static (AudioListDictionary Listed, Dictionary<string, AudioClip> Named) ReadClips()
+    static AudioListDictionary ReadClips()
     {
         var clips = new AudioListDictionary();
-        var named = new Dictionary<string, AudioClip>();
         var folder = ContentFolder.Find("waves");
         var index = Path.Combine(folder, "index.txt");
         if (!File.Exists(index))
         {
             Log.Error($"There are no sounds: {index} is missing");
-            return (clips, named);
+            return clips;
         }
         var waves = new Dictionary<string, AudioClip>();
         foreach (var line in File.ReadLines(index))
@@ -48,11 +47,8 @@ public partial class AudioController
             {
                 if (!waves.TryGetValue(wave, out var clip))
                     waves[wave] = clip = new AudioClip(wave, float.Parse(seconds, CultureInfo.InvariantCulture), () => WaveFile.Load(Path.Combine(folder, wave + ".wav")));
-                if (Enum.TryParse<AudioList>(use, out var id))
-                    clips[id] = clip;
-                else
-                    named[use] = clip;
+                clips[use] = clip;
             }
-        return (clips, named);
+        return clips;
     }
 }

@@ -12,7 +12,7 @@ public partial class AudioController : Component
     const float HushSpeed = 1.2f;
 
     /// <summary>The clip of each sound.</summary>
-    public sealed class AudioListDictionary : Dictionary<AudioList, AudioClip>;
+    public sealed class AudioListDictionary : Dictionary<SoundName, AudioClip>;
 
     /// <summary>What a source plays with, unless a request says otherwise.</summary>
     public sealed record AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
@@ -31,9 +31,6 @@ public partial class AudioController : Component
     public AudioSource[] ambienceSources = [];
     public AudioSource[] sfxSources = [];
     public AudioListDictionary audioListDictionary = [];
-
-    /// <summary>The clips that are asked for by their recipe's name.</summary>
-    public Dictionary<string, AudioClip> namedClips = [];
     public AddressableScriptableReference<RuntimePlayerConfigsScriptable> playerConfigsScriptable = new();
     public RuntimeSystemInitializedScriptable initializationState = new(nameof(AudioController));
 
@@ -185,10 +182,8 @@ public partial class AudioController : Component
 
     AudioClip? ClipOf(PlayAudioData data)
     {
-        if (data.name is null)
-            return audioListDictionary.GetValueOrDefault(data.audioClip);
-        if (!namedClips.TryGetValue(data.name, out var clip))
-            Log.Warning($"No sound is called {data.name}");
+        if (!audioListDictionary.TryGetValue(data.audioClip, out var clip) && data.audioClip != AudioList.NONE)
+            Log.Warning($"There is no sound \"{data.audioClip.Text}\"");
         return clip;
     }
 

@@ -3,10 +3,7 @@ namespace Vantor.Audio;
 /// <summary>One sound to play, and how.</summary>
 public class PlayAudioData
 {
-    public AudioList audioClip;
-
-    /// <summary>The recipe to play, for sounds that aren't on the list.</summary>
-    public string? name;
+    public SoundName audioClip = AudioList.BUTTON_CLICK;
     public AudioType audioType;
 
     public bool useCustomVolume;

@@ -8,5 +8,5 @@ public class RuntimeScoutData
     public DropRateBuffData dropRateBuff = new();
 
     /// <summary>The trade of a duplicate item; without a due date none runs.</summary>
-    public TradeItemData playerExchangeRequest = new();
+    public TradeItemData? playerExchangeRequest = new();
 }

@@ -10,5 +10,13 @@ public class FleaMarketBagainOfferData
     public string bargainSubType = "";
     public int amount;
 
+    /// <summary>ITEM for a find.</summary>
+    [JsonIgnore] public CurrencyType Currency => bargainType switch
+    {
+        EnumType.CURRENCY or EnumType.MATERIAL => SubTypes.GetCurrencyTypeFromString(bargainType, bargainSubType),
+        EnumType.ITEM => CurrencyType.ITEM,
+        _ => throw new ArgumentException($"{bargainType} is not valid!"),
+    };
+
     public FleaMarketBagainOfferData Copy() => (FleaMarketBagainOfferData)MemberwiseClone();
 }

@@ -9,4 +9,9 @@ public class DropRateBuffData
     public string scoutConfigId = "";
     public float multiplier;
     public DateTime? endDateTime;
+
+    /// <summary>Also in its last moment.</summary>
+    public bool IsActive(DateTime now) => endDateTime >= now;
+
+    public bool IsFor(ScoutType type, string id) => scoutType == type && scoutConfigId == id;
 }

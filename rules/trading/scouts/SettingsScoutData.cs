@@ -18,6 +18,10 @@ public class SettingsItemSearchData
     /// <summary>Minutes between two popups that offer a scout.</summary>
     public float cooldownSchedulePopupMinutes;
 
+    /// <summary>What a scout costs and how much she finds.</summary>
+    /// <param name="id">A collection's rarity or a category.</param>
+    public ScoutCostBase GetOffer(ScoutType scoutType, string id) => Array.Find(GetScoutData(scoutType)?.scouts ?? [], scout => scout.id == id) ?? defaultCategoryScout;
+
     /// <summary>Of two entries for one kind the later counts.</summary>
     public ScoutData? GetScoutData(ScoutType scoutType) => Array.FindLast(scoutTypes, scout => scout.scoutType == scoutType);
 }
@@ -48,6 +52,16 @@ public class SettingsTradeItemData
 {
     public int unlockLevel;
     public List<TradeItemData> scouts = [];
+
+    TradeItemData? Find(Rarity rarity) => scouts.Find(one => one.rarity == rarity);
+
+    public TimeSpan GetTradeDuration(Rarity rarity) => TimeSpan.FromMinutes(Find(rarity)?.durationMinutes ?? 0);
+
+    /// <summary>The share of the wait that an ad takes off, and where that ad is shown.</summary>
+    public (float Share, string? AdControlId) GetTradeAdInfo(Rarity rarity) => Find(rarity) is { } trade ? (trade.adReduceTimePercentage, trade.adControlId) : (0, null);
+
+    /// <summary>Hard currency by which each further try costs more.</summary>
+    public int GetHurryUpCost(Rarity rarity) => Find(rarity)?.costIncrement ?? 0;
 }
 
 /// <summary>The trade of an item of one rarity.</summary>
