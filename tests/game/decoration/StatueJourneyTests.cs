@@ -43,8 +43,8 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree && !IsFeedbackRunning);
         Assert.Equal((BuildingStatus.NORMAL, 1), (monument.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
-        Assert.Equal(coins + 20_200, Player.playerWallet.sc);
-        Assert.Equal(coins + 20_200, Server.playerWallet.sc);
+        coins += Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!.rewardsData.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
+        Assert.Equal((coins, coins), (Player.playerWallet.sc, Server.playerWallet.sc));
         Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
         Assert.Equal(BuildingStatus.NORMAL, Server.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
     }
