@@ -45,7 +45,6 @@ static class DecorationSamples
                 });
             }
         SamplePage.Register(world, "town_painter", static player => (player.playerStatus.level, player.playerWallet.sc, player.playerWallet.socialCoin) = (30, 5_000_000, 640), static () => Paint("skin_lantern_town").Forget());
-        RegisterRoom(world);
         RegisterSkins(world, CityPages.Skins, "player_house_path");
         RegisterSkins(world, "skins_castle", "player_house_path", "skin_little_castle");
         RegisterSkins(world, "skins_gallery", "gallery_path", "skin_observatory");
@@ -75,26 +74,6 @@ static class DecorationSamples
         await Wait.Milliseconds(900);
         World.Current.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!.PreviewSkin(look);
     }
-
-    /// <summary>A room of the gallery, and a wall that is tried there.</summary>
-    static void RegisterRoom(World world) => world.Scenes.Register("skins_room", static _ =>
-    {
-        SampleCity.UseWithoutPlayer();
-        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
-        (player.playerStatus.level, player.playerWallet.sc) = (30, 5_000_000);
-        PlayerPrefs.SetString("first_time_room_skins", "seen");
-        World.Current.Scenes.Load(GalleryPages.Scene);
-        Open().Forget();
-
-        static async Task Open()
-        {
-            await HelperCore.WaitUntil(static () => World.Current.Scenes.Find<GalleryVisualizationMenu>() is not null);
-            await Wait.Milliseconds(1500);
-            Send(new TriggerChangePage(GalleryPages.Skins));
-            await Wait.Milliseconds(1200);
-            GalleryScene.Skins.PreviewSkin("skin_gallery-upper_background-stars");
-        }
-    });
 
     static void Show(Action<SquareStatueBuildingView> scene)
     {
