@@ -14,13 +14,13 @@ static class DecorationFigures
     [
         new("decoration", "from a tap to a building's skins", "ms", 500, static () => Visit(static city =>
         {
-            Containers.Get<RuntimeCityReferencesScriptable>().Data.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE), true);
-            return city.Open(CityPages.Skins);
+            City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE), true);
+            return city.Open(CityPages.Skins, () => city.World.Scenes.Find<BuildingSkinsMenuView>()?.skinsMenu.selectedTabId > SkinSubType.NONE);
         })),
         new("decoration", "from a tap to a square's statue", "ms", 500, static () => Visit(static city =>
         {
             City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
-            return city.Open(Interiors.NameOf(BuildingType.STATUE_SQUARE));
+            return city.Open(Interiors.NameOf(BuildingType.STATUE_SQUARE), () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
         })),
         new("decoration", "a frame while the whole town changes", "ms", 33, static () => Visit(static city =>
         {
@@ -57,14 +57,22 @@ static class DecorationFigures
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
-        /// <returns>Milliseconds until the page is there.</returns>
-        public double Open(string page)
+        public void StepUntil(Func<bool> isDone)
+        {
+            for (var frame = 0; !isDone(); frame++)
+            {
+                if (frame > 1000)
+                    throw new InvalidOperationException("it never came");
+                Frame();
+            }
+        }
+
+        /// <returns>Milliseconds until all of the page is there.</returns>
+        public double Open(string page, Func<bool> isThere)
         {
             var start = Stopwatch.GetTimestamp();
             EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
-            do
-                Table.Frame(world, device);
-            while (Containers.Get<RuntimePagesScriptable>().Data.currentPage != page);
+            StepUntil(isThere);
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
     }
@@ -81,12 +89,13 @@ static class DecorationFigures
             var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
             SampleCity.Grow(player.playerCity, 60);
             SampleCity.Dress(player);
+            new SceneObject("pages").Add<PagesController>();
             CityScene.Build();
+            LastingSystems.BuildAll(new SceneObject("lasting systems"));
         });
         world.Scenes.Load("city");
         var stay = new Stay(world, device);
-        while (!City.isCityLoaded)
-            stay.Frame();
+        stay.StepUntil(static () => City.isCityLoaded);
         for (var frame = 0; frame < 2 * Frames; frame++)
             stay.Frame();
         return measure(stay);
