@@ -208,6 +208,8 @@ public sealed partial class StoreController : BaseStoreController
                 (least, nearest) = (away, group);
         if (nearest == near || nearest is null)
             return;
+        if (near is not null)
+            HelperCore.TriggerAudio(AudioList.STORE_STEPS);
         near?.Look(isStoppedAt: false);
         near = nearest;
         near.Look(isStoppedAt: true);
