@@ -5,4 +5,6 @@ public sealed class OutsideServices
 {
     public IGamesService Games = new DeviceAccount("", static () => "");
     public ISocialService Social = new NoSocialService();
+    public IEventAnalyticsService Events = new NoAnalyticsService();
+    public IAttributionService Attribution = new NoAnalyticsService();
 }
