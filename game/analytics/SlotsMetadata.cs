@@ -41,4 +41,5 @@ public class SlotMetadata
     public Dictionary<MetadataInfo, string> slotMetadata = [];
 }
 
+[SavedOnDevice("slotsMetadata")]
 public class RuntimeSlotsMetadata : RuntimeScriptable<SlotsMetadata>;

@@ -38,9 +38,9 @@ public record OnDeserializeGameResponse(GameResponseBase? response, GameUpdateSe
 /// <param name="action">The operation's name, or its path if it has none.</param>
 public record OnWebRequestCompleted(EndpointType endpoint, string action = "", bool isSuccess = true) : GameEvent;
 
-public record OnLoadedEndpoints(params EndpointType[] loadedEndpoints) : GameEvent;
+public record OnLoadedEndpoints(params OperationPath[] loadedEndpoints) : GameEvent;
 
-public record TriggerLoadAgainEndpoint(EndpointType endpointType) : GameEvent;
+public record TriggerLoadAgainEndpoint(OperationPath endpointType) : GameEvent;
 
 /// <summary>The connection to the game server is lost for good.</summary>
 public record TriggerPlayerDisconnected(int errorCode, string errorMessage) : GameEvent;
