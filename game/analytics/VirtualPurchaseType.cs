@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>How something was paid.</summary>
+[TravelsByName]
 public enum VirtualPurchaseType
 {
     IN_GAME_CURRENCY = 0,
