@@ -5,9 +5,11 @@ public sealed record GameOptions
 {
     public const string Help = """
         ./play                        opens the game
-          --page NAME                 opens one page of it: "kit" shows every part of the interface
+          --page NAME                 opens one page of it, as a player of its own: "kit" shows every part of the interface
           --player new|middle|full    plays as one who has come so far, apart from your own city
           --data FOLDER               keeps the player's things there
+          --days 3                    goes on with this player so many days later, for good
+          --until "Sun 17:59"         goes on at the next such moment (UTC), or at "2040-02-29 23:59"
           --picture FILE              saves what the window shows as PNG, and ends
           --after SECONDS             waits so long before the picture
           --size 1280x720             size of the window
@@ -23,6 +25,8 @@ public sealed record GameOptions
     public string Page { get; init; } = "";
     public SampleProgress? Player { get; init; }
     public string? Data { get; init; }
+    public double Days { get; init; }
+    public string Until { get; init; } = "";
     public string Picture { get; init; } = "";
     public float After { get; init; } = 0.5f;
     public int Width { get; init; } = 1280;
@@ -52,6 +56,12 @@ public sealed record GameOptions
                     break;
                 case "--data":
                     options = options with { Data = Path.GetFullPath(value) };
+                    break;
+                case "--days" when double.TryParse(value, CultureInfo.InvariantCulture, out var days) && days is > 0 and < 36525:
+                    options = options with { Days = days };
+                    break;
+                case "--until" when MovedClock.FindNext(value, default) is not null:
+                    options = options with { Until = value };
                     break;
                 case "--language" when StringTables.Languages.Contains(value):
                     options = options with { Language = value };
@@ -84,6 +94,8 @@ public sealed record GameOptions
                     return options with { Fault = $"{words[at]} {value}: not understood" };
             }
         }
-        return options;
+        return options is { Player: null, Data: null, Page.Length: 0 } and ({ Days: > 0 } or { Until.Length: > 0 })
+            ? options with { Fault = "Your own city lives in the present: --days and --until need --player or --data" }
+            : options;
     }
 }
