@@ -7,4 +7,5 @@ public sealed class OutsideServices
     public ISocialService Social = new NoSocialService();
     public IEventAnalyticsService Events = new NoAnalyticsService();
     public IAttributionService Attribution = new NoAnalyticsService();
+    public IPaymentService Payments = new ServerPayments();
 }
