@@ -1,0 +1,10 @@
+namespace Vantor.UI;
+
+/// <summary>The filters of one list.</summary>
+public class FiltersData
+{
+    public List<FilterData> filters = [];
+
+    /// <summary>Called after the player has changed them.</summary>
+    public Action? callbackOnEditFilter;
+}
