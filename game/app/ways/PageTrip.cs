@@ -39,9 +39,13 @@ public sealed class PageTrip(World world, SteppedClock clock)
             Run(Change(prepare));
             world.Post(HelperCore.ResetGame);
             RunUntil(static () => !City.isCityLoaded);
-            ComeHome();
+            if (way.Go is null)
+                RunUntil(static () => City.isCityLoaded && (Pages.HasPopupOpen || Pages.currentPage is not ("" or CityPages.Main)));
+            else
+                ComeHome();
         }
-        Run(way?.Go() ?? Open(page));
+        if (way is null || way.Go is not null)
+            Run(way?.Go!() ?? Open(page));
         Rest(SecondsToAppear);
     }
 

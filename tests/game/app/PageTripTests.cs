@@ -1,7 +1,7 @@
 using System.Security.Cryptography;
 using Tests.Server;
 
-namespace Tests.Game.Samples;
+namespace Tests.Game.App;
 
 public sealed class PageTripTests : IDisposable
 {
