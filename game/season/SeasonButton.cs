@@ -1,10 +1,11 @@
 namespace Vantor.UI;
 
 /// <summary>The way into the season's house. New points fly here, and its bar grows.</summary>
-public sealed class SeasonButton : UIBaseTopHudEntry
+public sealed class SeasonButton : Component
 {
     const float BarWidth = 64;
 
+    readonly Listeners listeners = new();
     SceneObject button = null!, badge = null!;
     Image front = null!;
     FillBar bar = null!;
@@ -19,24 +20,20 @@ public sealed class SeasonButton : UIBaseTopHudEntry
         bar.Object.Pinned(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
         var waiting = button.Object.Badge("");
         // the column keeps no room for it outside a season
-        column.Add<SeasonButton>(one =>
-        {
-            one.thisType = CurrencyType.SEASONPOINTS;
-            (one.button, one.front, one.bar, one.waiting, one.badge, one.iconPosition) = (button.Object, front, bar, waiting, waiting.Object.Parent!, front.Object);
-        });
+        column.Add<SeasonButton>(one => (one.button, one.front, one.bar, one.waiting, one.badge) = (button.Object, front, bar, waiting, waiting.Object.Parent!));
     }
 
     static void Open() => CityPages.Open(Season.Page);
 
     protected override void OnCreated()
     {
-        base.OnCreated();
+        Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SEASONPOINTS] = new TopHudElement(front.Object);
         listeners.Add<OnUpdateSeasonPass>(_ => Show()).Add<OnLevelUp>(_ => Show());
     }
 
-    protected override void OnEnabled() => Show();
+    protected override void OnDestroyed() => listeners.RemoveAll();
 
-    protected override void UpdateUpdatable(long amount, long maxAmount, bool doFeedback) => Show();
+    protected override void OnEnabled() => Show();
 
     void Show()
     {

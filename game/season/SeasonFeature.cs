@@ -6,7 +6,8 @@ public sealed class SeasonFeature : IFeature
     public void AddTo(World world)
     {
         CitySystems.Add<SeasonPassController>(world);
-        ScenePages.Add(world, new(Season.Page, SeasonPassMenu.Build) { KeepsTopBar = true });
+        // it is built before the balances, which lie over it
+        ScenePages.Add(world, new(Season.Page, SeasonPassMenu.Build) { KeepsTopBar = true, HearsEvents = true });
         // what opens by itself: what was left, then what can still be bought, then the new house
         AddPopup(Season.OldRewardsPopup, SeasonPassOldRewardsView.Build, 60);
         AddPopup(Season.LastChancePopup, SeasonPassLastChanceRewards.Build, 61);

@@ -7,8 +7,6 @@ partial class SeasonPassMenu
     public static UIPage Build(SceneObject canvas)
     {
         var home = canvas.Child("season").Filling();
-        // the balances stay in view
-        home.SetAsFirstSibling();
         var window = home.Child("window").Filling();
         var fade = window.Fade();
         home.Add<SeasonPassMenu>(menu =>
