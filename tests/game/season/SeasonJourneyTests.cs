@@ -36,6 +36,7 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         RunUntil(() => Player.playerWallet.hc == gems + first.reward!.value);
         AssertPurseIsThatOfTheServer();
 
+        Rest(120);
         GoBack();
         RunUntil(static () => IsCityFree);
         Enter();
