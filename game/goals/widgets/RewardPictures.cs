@@ -9,7 +9,7 @@ public static class RewardPictures
     {
         EnumType.ITEM => Icons.Portrait(reward.rewardSubType!),
         EnumType.MYSTERY_BOX => Icons.Portrait(ModelOfBox(reward.rewardSubType!)),
-        EnumType.SKIN => Icons.Portrait(ModelOfSkin(reward.rewardSubType!)),
+        EnumType.SKIN => Icons.Portrait(reward.rewardSubType!),
         _ => Icons.Get(reward.GetRewardSubType().ToString().ToLowerInvariant()),
     };
 
@@ -17,7 +17,4 @@ public static class RewardPictures
     public static string ModelOfBox(string boxId) => Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.iconId is { } icon && icon.EndsWith(IconEnd, StringComparison.Ordinal)
         ? icon[..^IconEnd.Length]
         : "mysterybox-1";
-
-    /// <summary>Skins of the gallery's rooms are models of their own: "skin_gallery-shelves-gold" is shelves_gold.</summary>
-    static string ModelOfSkin(string skinId) => skinId.Split('-') is [_, var place, var kind] ? $"{place}_{kind}" : skinId;
 }
