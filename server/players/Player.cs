@@ -22,6 +22,18 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
     /// <summary>The player's record of this type; a fresh one when there was none.</summary>
     public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;
 
+    /// <summary>Some of the player's records, by the names under which they are stored; none when there are none.</summary>
+    internal Dictionary<string, object>? GetNamed(IEnumerable<Type> types) =>
+        types.ToDictionary(StatedRecords.NameOf, type => Use(type).Record) is { Count: > 0 } records ? records : null;
+
+    /// <summary>Puts records as they came in JSON in the place of the player's.</summary>
+    internal void SetNamed(Dictionary<string, object> records)
+    {
+        foreach (var type in StatedRecords.Joining)
+            if (records.GetValueOrDefault(StatedRecords.NameOf(type)) is JsonElement json)
+                Use(type).Record = json.Deserialize(type, GameJson.Options)!;
+    }
+
     /// <summary>Puts another record in the place of the player's.</summary>
     public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
 

@@ -23,6 +23,7 @@ public static class PlayerRecords
             playerInventory = player.Inventory,
             playerHaulShop = player.Get<PlayerHaulShopData>(),
             playerMilestones = player.Get<PlayerMilestonesNetworthData>(),
+            playerStoreData = player.Get<PlayerStoreData>(),
             playerTutorials = player.Get<PlayerTutorialData>(),
             playerGameplayData = player.Get<PlayerGameplayData>(),
             mapPinsData = new() { playerPins = player.Get<PlayerGameplayData>().mapPinsData },
@@ -40,6 +41,14 @@ public static class PlayerRecords
             serverTime = now,
         };
 
+        /// <summary>The same with what joins the answers.</summary>
+        public PlayerData ReadState(DateTime now)
+        {
+            var state = player.ReadAll(now);
+            state.records = player.GetNamed(StatedRecords.Joining);
+            return state;
+        }
+
         /// <summary>Puts a whole state in place of the player's; what belongs to the device is left out.</summary>
         public void ReplaceAll(PlayerData state)
         {
@@ -51,6 +60,7 @@ public static class PlayerRecords
             player.Set(state.playerInventory);
             player.Set(state.playerHaulShop);
             player.Set(state.playerMilestones);
+            player.Set(state.playerStoreData);
             player.Set(state.playerTutorials);
             player.Set(state.playerGameplayData);
             player.Set(state.playerDailyTasks);
@@ -64,6 +74,7 @@ public static class PlayerRecords
             player.Set(state.playerScout);
             player.Set(state.owedLevels);
             player.Set(state.extras);
+            player.SetNamed(state.records ?? []);
         }
     }
 }

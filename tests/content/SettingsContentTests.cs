@@ -99,7 +99,7 @@ public sealed class SettingsContentTests
         foreach (var section in folder.Sections)
             Visit(section, JsonNode.Parse(folder.ReadJson(section)), (place, name, value) =>
             {
-                var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0 || name == "storeProductId" || products.GetProductByID(value) is not null
+                var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0 || name is "storeProductId" or "storeFullPriceProductId" || products.GetProductByID(value) is not null
                     : !known.TryGetValue(name, out var isKnown) || isKnown(value);
                 if (!exists)
                     faults.Add($"{place}: there is no {name} \"{value}\"");
@@ -112,8 +112,8 @@ public sealed class SettingsContentTests
 
     static bool IsAdLocation(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
 
-    static bool HasText(string table, string key) => Directory.GetDirectories(Path.Combine(content, "texts"))
-        .All(language => JsonNode.Parse(File.ReadAllText(Path.Combine(language, table + ".json")))![key] is not null);
+    static bool HasText(string table, string key) => StringTables.Languages
+        .All(language => StringTables.FilesOf(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
     static void Visit(string place, JsonNode? node, Action<string, string, string> check, string name = "")
     {
