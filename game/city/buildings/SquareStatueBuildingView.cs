@@ -28,6 +28,9 @@ public class SquareStatueBuildingView : BuildingView
         uIBuildingView?.ShowUIView(true);
     }
 
+    public override void TakeCollected(BuildingSaveData record, PlayerCityData city) =>
+        SetResponseCollectBuilding(record, city.GetSquareStatueBuildingByPlacementId(record.playerBuildingId) is { } statue ? [statue] : []);
+
     /// <summary>Puts the statue of the record on its pedestal, in the metal of its level.</summary>
     public void ShowStatue()
     {

@@ -24,7 +24,10 @@ public sealed class CityCollectSystem : Component
             if (World.IsRunning)
             {
                 if (!isCollected)
+                {
                     view.SetResponseFailCollectBuilding();
+                    AskAnew(view, collect.selectedBuildingId).Forget();
+                }
                 Send(new OnPostCollectBuilding());
             }
         }
@@ -48,6 +51,14 @@ public sealed class CityCollectSystem : Component
             return Failed(answer.response);
         view.SetResponseCollectBuilding(square, result.statueSquareData);
         return true;
+    }
+
+    /// <summary>The server may have paid, and only its answer was lost.</summary>
+    static async Task AskAnew(BuildingView view, string playerBuildingId)
+    {
+        var answer = await CityBuildingRequests.GetCity();
+        if (answer is { isSuccess: true, Result.playerCity: { } city } && !view.IsDestroyed && city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is { } record)
+            view.TakeCollected(record, city);
     }
 
     static bool Failed(WebRequestController.WebRequestResponse response)
