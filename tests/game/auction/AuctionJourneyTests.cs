@@ -131,11 +131,12 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Enrich();
         Auction.forcedItems.Add(null!);
         GoTo("coast_1");
-        RunUntil(static () => Pages.GetCurrentPopup() == AuctionNotices.NotEntered);
+        RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
         Auction.forcedItems.Clear();
         Rest(60);
         GoBack();
-        PlayUntil(static () => IsHome, static _ => false);
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsHome);
         Enter();
     }
 

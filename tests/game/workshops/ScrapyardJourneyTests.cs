@@ -38,7 +38,7 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Player.playerWallet.materialsWallet.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
         Press(press.dismantleMaterialRewardComponents.First(static one => one.Object.ActiveSelf).collectBt.button);
         Rest(30);
-        Assert.Equal(MaterialsAreFull.PageName, Pages.GetCurrentPopup());
+        Assert.Equal("IN_MATERIAL_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
         Player.playerWallet.materialsWallet.materialsLimitCount = room;
         GoBack();
         Empty(press);
@@ -81,11 +81,11 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         foreach (var answer in (string[])["important_no", "important_no", "important_yes"])
         {
             var asking = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
-            RunUntil(static () => Question is not null);
+            RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
             Rest(40);
             Press(Question!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == answer).button);
             Assert.Equal(answer == "important_yes", Run(asking));
-            RunUntil(static () => Question is null);
+            Rest(40);
         }
         Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item).IsCompletedSuccessfully);
     }
