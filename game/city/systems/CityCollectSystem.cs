@@ -17,7 +17,7 @@ public sealed class CityCollectSystem : Component
         var isCollected = false;
         try
         {
-            isCollected = await (view is SquareStatueBuildingView square ? AskForSquare(square, collect.selectedBuildingId) : Ask(view, collect.selectedBuildingId));
+            isCollected = await (view is IStatueSquare square ? AskForSquare(square, collect.selectedBuildingId) : Ask(view, collect.selectedBuildingId));
         }
         finally
         {
@@ -44,7 +44,7 @@ public sealed class CityCollectSystem : Component
         return true;
     }
 
-    static async Task<bool> AskForSquare(SquareStatueBuildingView view, string playerBuildingId)
+    static async Task<bool> AskForSquare(IStatueSquare view, string playerBuildingId)
     {
         var answer = await City.RequestPostCollectSquareStatueBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result: { statueSquareBuilding: { } square } result })
@@ -57,7 +57,9 @@ public sealed class CityCollectSystem : Component
     static async Task AskAnew(BuildingView view, string playerBuildingId)
     {
         var answer = await CityBuildingRequests.GetCity();
-        if (answer is { isSuccess: true, Result.playerCity: { } city } && !view.IsDestroyed && city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is { } record)
+        if (answer is not { isSuccess: true, Result.playerCity: { } city } || view.IsDestroyed || city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is not { } record)
+            return;
+        if ((record.collectDataStartTime, record.endDateTime) != (view.buildingSaveData?.collectDataStartTime, view.buildingSaveData?.endDateTime))
             view.TakeCollected(record, city);
     }
 
