@@ -57,6 +57,7 @@ public static class SamplePlayers
                 buildingType = kind.buildingType,
                 lotConfigId = lot ?? "",
                 level = 1,
+                minorLevel = 0,
                 cityBuildingStatus = BuildingStatus.NORMAL,
                 collectDataStartTime = now,
             });
