@@ -126,7 +126,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         {
             unit.SetNextBidValue(bid);
             // one help at a time is offered, and in the next moment a rival may bid
-            World.Scenes.FindAll<PowerUpBase>().FindAll(one => one != offer && one.showingThisPowerUp).ForEach(static one => one.Hide());
+            World.Scenes.FindAll<PowerUpBase>().FindAll(static one => one.showingThisPowerUp).ForEach(static one => one.Hide());
             // and it rests after each time
             Containers.Get<RuntimePlayerLocalGameplayScriptable>().Data.SetPowerUpCoodown(offer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
             Send(new OnAuctionNextBidAnnounced(bid));
@@ -160,6 +160,10 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
         Rest(30);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
+        // gems are for sale here, but he doesn't want any
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == QuizPages.NoMoney);
         Rest(60);
         GoBack();

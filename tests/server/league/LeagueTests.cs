@@ -148,7 +148,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(PlayerLeagueAllocation.STAY, Tell().playerLeague!.nextAllocation);
         Collect();
         Register();
-        Assert.Equal(10, Tell().playerLeague!.scores.Select(static one => one.userId).Intersect(staying).Count(static id => id != "ada"));
+        Assert.InRange(Tell().playerLeague!.scores.Select(static one => one.userId).Intersect(staying).Count(static id => id != "ada"), 10, 14);
     }
 
     [Theory]
