@@ -84,6 +84,17 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         RunUntilCityIsFree();
     }
 
+    /// <summary>By the bus, into the town of whoever lives there.</summary>
+    protected void VisitNeighbour()
+    {
+        World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        Rest(60);
+        Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+        Rest(120);
+    }
+
     protected void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
 
     /// <summary>Taps a building where it is seen; the camera goes there first.</summary>

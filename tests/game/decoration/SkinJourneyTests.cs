@@ -118,12 +118,7 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         var looks = Looks;
         Assert.EndsWith("skin_tree_house", looks);
 
-        World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
-        Rest(60);
-        Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
-        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
-        Rest(120);
+        VisitNeighbour();
         GoBack();
         RunUntil(static () => !Player.isVisitingCity && IsCityFree);
         Rest(60);
