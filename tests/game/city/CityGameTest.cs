@@ -33,12 +33,27 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
-    /// <summary>Comes home as somebody who has come some way: he is told of upkeep first.</summary>
+    /// <summary>Comes home as somebody who has come some way: he is told of upkeep and seasons first.</summary>
     protected void Arrive()
     {
         RunUntilCity();
-        CloseWindows(parcels + 1);
-        RunUntil(static () => IsCityFree);
+        CloseAllWindows();
+    }
+
+    /// <summary>Closes what opens by itself, until nothing more comes.</summary>
+    void CloseAllWindows()
+    {
+        parcels = 0;
+        for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
+        {
+            if (City.isCityLoaded && Pages.HasPopupOpen)
+            {
+                Rest(60);
+                Send(new TriggerClosePopup(closeAllPopups: true));
+            }
+            RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
+            Step(1);
+        }
     }
 
     /// <summary>Closes what opens by itself.</summary>
@@ -60,16 +75,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Clock.Advance(time);
         World.SetFocus(true);
         RunUntilCity();
-        for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
-        {
-            if (City.isCityLoaded && Pages.HasPopupOpen)
-            {
-                Rest(60);
-                Send(new TriggerClosePopup(closeAllPopups: true));
-            }
-            RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
-            Step(1);
-        }
+        CloseAllWindows();
     }
 
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
