@@ -3,3 +3,4 @@ global using Vantor.College;
 global using Vantor.Events.Gameplay;
 global using Vantor.GalleryGrid;
 global using Vantor.RepairShop;
+global using Vantor.Tutorial.Requirements;

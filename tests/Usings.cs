@@ -42,6 +42,7 @@ global using Vantor.StateMachine;
 global using Vantor.Tools;
 global using Vantor.Trigger;
 global using Vantor.Tutorial;
+global using Vantor.Tutorial.Requirements;
 global using Vantor.UI;
 global using Vantor.UI.Kit;
 global using Vantor.Utils;

@@ -272,7 +272,11 @@ public class CityReferencesData
 
     public void UpdateParkingSpots(List<ParkingSpotSaveData> parkingSpotsSaveData) => ParkingSpotView.ForEach(spot => spot.UpdateSaveData(parkingSpotsSaveData));
 
-    // --- what a guide lets the player tap
+    // --- what a guide lets the player do
+
+    /// <summary>The cards of the build menu can be carried to a lot.</summary>
+    public bool canDragBuildings { get; set; } = true;
+
 
     /// <summary>Restricts taps to an object; told again, it takes the object as it is now.</summary>
     public void AddOnlyClickableCityObjects(SceneObject obj, bool includeChildrens)

@@ -4,7 +4,7 @@ namespace Vantor;
 public sealed class LastingSystems
 {
     /// <summary>Above the pages and popups of all scenes, below the screens of the start.</summary>
-    public const int RewardsOrder = 105, TalkOrder = 107, GainsOrder = 110;
+    public const int SpotlightOrder = 102, LiftedOrder = 103, GuidanceOrder = 104, RewardsOrder = 105, DialogOrder = 106, TalkOrder = 107, GainsOrder = 110;
 
     readonly List<Action<SceneObject>> builders = [];
     SceneObject? home, systems;

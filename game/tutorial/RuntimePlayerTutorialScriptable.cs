@@ -1,9 +1,8 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>Hands out how far the player is in the first-time experience.</summary>
+/// <summary>The player's tutorial record, and the guide of the scene in which he is.</summary>
 public class RuntimePlayerTutorialScriptable()
     : PlayerPartScriptable<PlayerTutorialData>(static player => player.playerTutorials, static (player, part) => player.playerTutorials = part)
 {
-    /// <summary>None while no lesson can be played.</summary>
-    public ITutorialController? currentTutorialController { get; set; }
+    public TutorialController? currentTutorialController { get; set; }
 }

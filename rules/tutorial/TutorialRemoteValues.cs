@@ -18,4 +18,6 @@ public class TutorialRemoteValues
         ItemTargetType.SECOND_AUCTION_ITEM => secondAuctionFtueItem,
         _ => "",
     };
+
+    public string GetBuildingId(BuildingTargetType buildingTargetType) => buildingTargetType == BuildingTargetType.RENT_HOUSE ? rentHouseId : "";
 }

@@ -1,6 +1,6 @@
 namespace Vantor.SettingsData;
 
-/// <summary>Which stages of the first-time experience play, in which order and how.</summary>
+/// <summary>The first-time experience: what plays, in which order, and with what.</summary>
 public class TutorialsConfigData : BaseData
 {
     public TutorialRemoteValues tutorialValues = new();
@@ -12,6 +12,27 @@ public class TutorialsConfigData : BaseData
     /// <summary>Reported with every finished step.</summary>
     public string onboardingVersion = "1.0";
 
-    /// <summary>The version of a stage that plays.</summary>
-    public TutorialVersionType GetTutorialVersion(TutorialStageType stage) => tutorials.Find(entry => entry.id == stage)?.version ?? TutorialVersionType.V1;
+    /// <summary>Drops what names no stage.</summary>
+    public void Initialize()
+    {
+        tutorialsOrder.ForEach(static group => group.tutorialOrderList.RemoveAll(static stage => stage == TutorialStageType.None));
+        tutorials.RemoveAll(static entry => entry.id == TutorialStageType.None);
+        tutorialsIgnoredSteps.RemoveAll(static entry => entry.id == TutorialStageType.None);
+    }
+
+    /// <summary>The later of two entries counts.</summary>
+    TutorialEntryConfig? Find(TutorialStageType stage)
+    {
+        for (var index = tutorials.Count - 1; index >= 0; index--)
+            if (tutorials[index].id == stage)
+                return tutorials[index];
+        return null;
+    }
+
+    public bool IsTutorialEnabled(TutorialStageType stage) => Find(stage) is { enabled: true };
+
+    public bool IsStepEnabled(TutorialStageType stage, string stepName) =>
+        tutorialsIgnoredSteps.FindLast(entry => entry.id == stage)?.ignoreSteps.Contains(stepName) != true;
+
+    public TutorialVersionType GetTutorialVersion(TutorialStageType stage) => Find(stage)?.version ?? TutorialVersionType.V1;
 }

@@ -20,7 +20,7 @@ public abstract class BaseDraggableBuildingButton : BaseBuildingButton
     }
 
     /// <summary>A guided player taps the card instead.</summary>
-    protected virtual bool CheckItemDrag() => canPlace && !HelperCore.CheckTutorial(TutorialStageType.Building);
+    protected virtual bool CheckItemDrag() => canPlace && Containers.Get<RuntimeCityReferencesScriptable>().Data.canDragBuildings && !HelperCore.CheckTutorial(TutorialStageType.Building);
 
     void Drop(DropSlot? slot)
     {

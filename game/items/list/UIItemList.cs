@@ -13,6 +13,7 @@ public class UIItemList : Component
     public DraggableItemScrollView optionalItemScrollView = null!;
 
     List<ItemCell> itemCells = [];
+    public IReadOnlyList<ItemCell> Cells => itemCells;
     SceneObject? draggingParent;
 
     /// <summary>Shows these items, then those that can't be used. A cell keeps its item from one call to the next, so that one

@@ -9,6 +9,10 @@ namespace Vantor
             request.AddSerializeObjectBody(new PlayerInfoResponse { playerInfo = playerInfo });
             return request.Request<PlayerInfoResponse>();
         }
+
+        /// <summary>Says which lessons are learnt. Nobody waits for it: what didn't arrive is said again with the next report.</summary>
+        public static Task<WebResult<PlayerTutorialResponse>> PostCheckFtueStep(List<TutorialStageType> stages) =>
+            new PostAPIWebRequest(EndpointType.PostCheckFtueStep) { canFail = true, Body = new CheckFtueStepsRequest { tutorialStagesType = stages } }.Request<PlayerTutorialResponse>();
     }
 }
 

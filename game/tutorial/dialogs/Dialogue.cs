@@ -16,4 +16,6 @@ public class Dialogue
     /// <summary>The guidance shown with the line.</summary>
     public TargetObjectsSettings targetsSettings = new();
     public LocalizedText dialogueText;
+
+    public bool IsWaitingTarget => hasTarget && targetsSettings.IsWaitingTarget;
 }

@@ -24,4 +24,8 @@ public class EffectReferences
     public Canvas? objectCanvas;
 
     public Canvas? targetCanvas;
+
+    /// <summary>How the target was when it was measured last.</summary>
+    public int seenPlacement;
+    public bool wasActive;
 }

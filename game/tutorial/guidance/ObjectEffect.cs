@@ -31,6 +31,10 @@ public abstract class ObjectEffect<T> : ObjectEffectBase where T : EffectSetting
 
     public override void RemoveEffect() => StopListening();
 
+    /// <summary>A spot on the target, as a place of the effects' canvas.</summary>
+    protected Vector3 GetPosition(TargetValues values, TransformEffect place) =>
+        new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, ObjectEffectHelper.CalculatePosition(values.rect, place.offset, place.anchor)), 0);
+
     /// <summary>The target has moved or changed its size.</summary>
     protected abstract void OnTargetValueChange(TargetValues targetValues);
 

@@ -1,10 +1,229 @@
+using static Vantor.UI.UILoadingScreen;
+
 namespace Vantor.Effects;
 
-/// <summary>Puts effects on targets and takes them away.</summary>
+/// <summary>Puts effects on targets as soon as these are there, keeps them in their places, and takes them away.</summary>
 public partial class ObjectEffectsController : Component
 {
+    /// <summary>A request that waits for its targets or shows them.</summary>
+    sealed class Request
+    {
+        public readonly List<EffectReferences> Targets = [];
+        public Routine? Wait;
+        public bool CoversScreen;
+    }
+
     readonly ObjectPool<ObjectEffectBase> effects = new();
+    readonly Dictionary<TargetObjectsSettings, Request> requests = [];
+    readonly List<EffectReferences> all = [];
+    readonly Listeners listeners = new();
+    View seen;
+
+    public Canvas canvas = null!;
+
+    /// <summary>Where effects stand unless their target says otherwise.</summary>
+    public SceneObject content = null!;
+    public FocusHighlightController focusHighlightController = null!;
+
+    protected override void OnCreated() => listeners.Add<TriggerObjectEffect>(Show).Add<TriggerRemoveObjectEffect>(request => Remove(request.targetObjectsSettings));
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        foreach (var request in requests.Keys.ToArray())
+            Remove(request);
+    }
+
+    /// <summary>The targets of a request that are shown.</summary>
+    public IReadOnlyList<EffectReferences> GetTargets(TargetObjectsSettings request) => requests.GetValueOrDefault(request)?.Targets ?? [];
 
     /// <summary>Forgets an effect that is no more.</summary>
     public void DetachEffectFromPool(ObjectEffectBase objectEffect) => effects.Detach(objectEffect);
+
+    // --- beginning
+
+    void Show(TriggerObjectEffect effect)
+    {
+        var settings = effect.targetObjectsSettings;
+        if (requests.ContainsKey(settings))
+        {
+            VtrLogger.LogException("This guidance is shown already");
+            return;
+        }
+        var request = requests[settings] = new();
+        settings.callbackEndEffect = effect.OnEndEffect;
+        request.Wait = StartRoutine(Begin(settings, request));
+    }
+
+    IEnumerator Begin(TargetObjectsSettings settings, Request request)
+    {
+        foreach (var entry in settings.targetSettingsData)
+            while (entry.IsWaitingTarget)
+            {
+                if (entry.setLoadingReference && !request.CoversScreen)
+                {
+                    request.CoversScreen = true;
+                    HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
+                }
+                yield return null;
+            }
+        Uncover(request);
+        foreach (var entry in settings.targetSettingsData)
+            if (entry.delayEnter > 0)
+                CallLater(entry.delayEnter, () =>
+                {
+                    if (requests.GetValueOrDefault(settings) == request && !entry.IsWaitingTarget)
+                        Create(settings, request, entry);
+                });
+            else
+                Create(settings, request, entry);
+        UpdateGate();
+    }
+
+    static void Uncover(Request request)
+    {
+        if (request.CoversScreen)
+            HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
+        request.CoversScreen = false;
+    }
+
+    void Create(TargetObjectsSettings settings, Request request, TargetObjectSettingsData entry)
+    {
+        if (entry.target.GetTarget() is not { } target)
+            return;
+        var one = new EffectReferences { targetObjectsSettings = settings, gameObjectTargetSettings = entry, targetObject = target, rectTransform = target.Rect };
+        if (target.Rect is { } rect)
+        {
+            one.allRectTransforms = entry.includeChildrens ? [.. RectsOf(target)] : [rect];
+            one.targetCanvas = entry.useParentCanvas ? OutermostCanvas(target) : canvas;
+        }
+        Measure(one);
+        request.Targets.Add(one);
+        all.Add(one);
+        if (entry.ignoreThisObjectComponent)
+            InteractionManager.Instance.AddAllowedObject(target);
+        if (entry.addOnlyClickableCityItems)
+            Containers.Get<RuntimeCityReferencesScriptable>().Data.AddOnlyClickableCityObjects(target, includeChildrens: true);
+        var parent = entry.GetContent(target) ?? content;
+        one.effects = [.. entry.effectSettings.Select(effect => Spawn(one, effect, parent)).OfType<ObjectEffectBase>()];
+        if (entry.hasTrigger)
+        {
+            one.triggers = [.. TriggerSystem.GetTriggers(entry.triggersSettings, new(this, target)).OfType<ITrigger>()];
+            TriggerSystem.SetTriggers(one.triggers, () => Remove(settings));
+        }
+    }
+
+    /// <summary>An effect that can't be shown leaves the others to their work.</summary>
+    ObjectEffectBase? Spawn(EffectReferences target, EffectSettingsBase settings, SceneObject parent)
+    {
+        var effect = effects.Spawn(settings.GetObjectEffect(), parent);
+        try
+        {
+            effect.Initialize(this, target, settings);
+            if (!target.gameObjectTargetSettings.setAsLastSibling)
+                effect.Object.SetAsFirstSibling();
+            return effect;
+        }
+        catch (Exception failure)
+        {
+            VtrLogger.LogException(failure.Message, failure);
+            effect.Object.Destroy();
+            return null;
+        }
+    }
+
+    static IEnumerable<Rect> RectsOf(SceneObject at) =>
+        at is { ActiveInHierarchy: true, Rect: { } rect } ? at.Children.SelectMany(RectsOf).Prepend(rect) : [];
+
+    static Canvas? OutermostCanvas(SceneObject target)
+    {
+        Canvas? outermost = null;
+        for (var at = target; at is not null; at = at.Parent)
+            outermost = at.Get<Canvas>() ?? outermost;
+        return outermost;
+    }
+
+    // --- following
+
+    void Measure(EffectReferences one)
+    {
+        var (values, target) = (one.targetValues, one.targetObject);
+        (values.target, values.outScreen) = (target, false);
+        (one.seenPlacement, one.wasActive) = (target.PlacementVersion, target.ActiveInHierarchy);
+        Box2 screen;
+        if (one.rectTransform is { } rect)
+        {
+            values.bounds = TransformUtills.CalculateUnscaledBounds(rect, one.allRectTransforms);
+            screen = TransformUtills.RectTransformToScreenSpace(one.allRectTransforms, null);
+        }
+        else
+        {
+            values.bounds = TransformUtills.CalculateUnscaledBounds(target, one.gameObjectTargetSettings.includeChildrens);
+            screen = TransformUtills.CalculateScreenRectFromBound(target, World.Cameras, values.bounds, out values.outScreen);
+        }
+        TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
+    }
+
+    protected override void OnLateStep()
+    {
+        if (all.Count == 0)
+            return;
+        var hasCameraMoved = World.Cameras.View != seen;
+        seen = World.Cameras.View;
+        for (var index = all.Count - 1; index >= 0; index--)
+        {
+            var one = all[index];
+            if (one.targetObject.IsDestroyed)
+            {
+                Release(one);
+                requests.GetValueOrDefault(one.targetObjectsSettings)?.Targets.Remove(one);
+                UpdateGate();
+            }
+            else if (hasCameraMoved && one.rectTransform is null || one.seenPlacement != one.targetObject.PlacementVersion || one.wasActive != one.targetObject.ActiveInHierarchy)
+            {
+                Measure(one);
+                one.targetValues.TriggerValueChange();
+            }
+        }
+    }
+
+    // --- ending
+
+    void Remove(TargetObjectsSettings settings)
+    {
+        if (!requests.Remove(settings, out var request))
+            return;
+        request.Wait?.Stop();
+        Uncover(request);
+        foreach (var one in request.Targets)
+            Release(one);
+        foreach (var entry in settings.targetSettingsData)
+            entry.target.Release();
+        UpdateGate();
+        settings.callbackEndEffect?.Invoke();
+    }
+
+    void Release(EffectReferences one)
+    {
+        all.Remove(one);
+        foreach (var effect in one.effects)
+            try
+            {
+                effect.RemoveEffect();
+                effects.Despawn(effect);
+            }
+            catch (Exception failure)
+            {
+                VtrLogger.LogException(failure.Message, failure);
+                effect.Object.Destroy();
+            }
+        if (one.gameObjectTargetSettings.ignoreThisObjectComponent)
+            InteractionManager.InstanceOrNone?.RemoveAllowedObject(one.targetObject);
+        if (one.gameObjectTargetSettings.addOnlyClickableCityItems)
+            Containers.Get<RuntimeCityReferencesScriptable>().Data.RemoveOnlyClickableCityObjects(one.targetObject);
+        TriggerSystem.ReleaseTriggers(one.triggers);
+    }
+
+    /// <summary>Closed while any target wants nothing else to be touched.</summary>
+    void UpdateGate() => InteractionManager.InstanceOrNone?.SetEnableComponents(!all.Exists(static one => one.gameObjectTargetSettings.disableComponents));
 }

@@ -38,4 +38,16 @@ public class TargetObjectSettingsData
 
     /// <summary>Seconds.</summary>
     public float delayEnter;
+
+    public bool IsWaitingTarget
+    {
+        get
+        {
+            target.CheckIsInitialized();
+            return !target.CanGetTarget();
+        }
+    }
+
+    /// <summary>Under what the effects stand; none for the usual place.</summary>
+    public SceneObject? GetContent(SceneObject target) => !overrideContent ? null : contentType == ContentType.LOCAL ? content?.Object : target.Parent is { Rect: not null } parent ? parent : null;
 }

@@ -5,4 +5,6 @@ public class TargetObjectsSettings
 {
     public TargetObjectSettingsData[] targetSettingsData = [];
     public Action? callbackEndEffect;
+
+    public bool IsWaitingTarget => Array.Exists(targetSettingsData, static entry => entry.IsWaitingTarget);
 }

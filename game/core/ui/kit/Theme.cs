@@ -85,6 +85,7 @@ public static class Theme
         Tip = new() { Fill = Glass.WithAlpha(0.96f), Radius = 14, Shadow = 10, ShadowDrop = 3, ShadowColour = shade },
         Badge = new() { Fill = Red, Radius = 40, Border = 2, BorderColour = Colour.White, Shadow = 5, ShadowDrop = 2, ShadowColour = shade },
         Veil = new() { Fill = Colour.FromHex("101B2E99") },
+        SpotVeil = new() { Fill = Colour.FromHex("101B2E6B") },
         Night = new() { Fill = Colour.FromHex("152440EE"), FillBelow = Colour.FromHex("0C1526F2") },
         Bare = new() { Fill = Colour.Clear, Radius = 12 },
         Disc = new() { Fill = Colour.FromHex("DDF0F2"), FillBelow = Colour.FromHex("C9E6EA"), Radius = 200 },

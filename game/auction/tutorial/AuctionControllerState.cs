@@ -1,0 +1,39 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Lets the auction rest, or go on, in one or another respect.</summary>
+public class AuctionControllerState : CommandTutorialState
+{
+    public bool setAuctionPause, pauseEverything, pauseBidBot;
+    public bool setInspectPause, pauseInspect;
+    public bool setCannotOpenAuction, cannotOpenAuction;
+    public bool setForceBidAuction, forceBidAuction;
+    public bool setInpectAnimation, skipInspectInitialAnimation;
+
+    static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+
+    protected override void Command()
+    {
+        if (setAuctionPause)
+        {
+            tutorialStage.Borrow(nameof(TriggerAuctionPause), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerAuctionPause(new())));
+            new AuctionPauseSettings { pauseEverything = pauseEverything, pauseBidBot = pauseBidBot }.Trigger();
+        }
+        if (setInspectPause)
+        {
+            tutorialStage.Borrow(nameof(TriggerAuctionInspectPause), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerAuctionInspectPause(false)));
+            Send(new TriggerAuctionInspectPause(pauseInspect));
+        }
+        if (setCannotOpenAuction)
+            Gameplay.cannotOpenAuction = Lasting(cannotOpenAuction, nameof(cannotOpenAuction), static () => Gameplay.cannotOpenAuction = false);
+        if (setForceBidAuction)
+            Gameplay.forceBidAuction = Lasting(forceBidAuction, nameof(forceBidAuction), static () => Gameplay.forceBidAuction = false);
+        if (setInpectAnimation)
+            Gameplay.skipInspectInitialAnimation = Lasting(skipInspectInitialAnimation, nameof(skipInspectInitialAnimation), static () => Gameplay.skipInspectInitialAnimation = false);
+
+        bool Lasting(bool value, string name, Action giveBack)
+        {
+            tutorialStage.Borrow(name, giveBack);
+            return value;
+        }
+    }
+}

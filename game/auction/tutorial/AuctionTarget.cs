@@ -1,0 +1,53 @@
+namespace Vantor;
+
+/// <summary>A find of the unit that is for sale.</summary>
+public class AuctionTarget : TargetObject
+{
+    public bool onlyClickThisItem;
+    public ItemTargetType itemTargetType;
+
+    /// <summary>Of any finds only the one of the lesson.</summary>
+    public bool getFTUEItem;
+    public string itemId = "";
+
+    /// <summary>Which finds may be pointed at; any without it.</summary>
+    public Predicate<ItemView>? fits;
+
+    ItemView? chosen;
+
+    static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+
+    static List<ItemView> Views => Gameplay.auctionUnitModels.Count > 0 && Gameplay.GetCurrentUnit().itemViews.IsReady
+        ? Gameplay.GetCurrentUnit().GetItemViews().FindAll(static view => !view.IsDestroyed) : [];
+
+    public override bool CanGetTarget() => Views.Exists(view => fits is null || fits(view));
+
+    /// <summary>It stays with what it has once chosen, as long as that is there.</summary>
+    public override SceneObject? GetTarget()
+    {
+        var views = Views.FindAll(view => fits is null || fits(view));
+        if (chosen.OrNone() is null || !views.Contains(chosen!))
+            chosen = Choose(views) ?? views.FirstOrDefault();
+        if (chosen?.itemData is { } item && onlyClickThisItem)
+            Send(new TriggerOnlyAuctionItemClick([item.itemConfigId]));
+        return chosen?.Object;
+    }
+
+    ItemView? Choose(List<ItemView> views)
+    {
+        if (itemTargetType != ItemTargetType.ANY_ITEM)
+        {
+            var wanted = itemTargetType == ItemTargetType.LOCAL_ITEM ? itemId : Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType);
+            return views.Find(view => view.itemData?.itemConfigId == wanted);
+        }
+        var open = views.FindAll(view => view.ftueItem || !getFTUEItem && view.itemData is { isBox: false, isTrash: false });
+        return open.Count > 0 ? RandomUtils.GetRandomFromList(open) : null;
+    }
+
+    public override void Release()
+    {
+        if (chosen is not null && onlyClickThisItem)
+            EventManager.InstanceOrNone?.DispatchEvent(new TriggerOnlyAuctionItemClick([]));
+        chosen = null;
+    }
+}

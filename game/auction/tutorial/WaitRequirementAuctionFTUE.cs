@@ -1,0 +1,29 @@
+namespace Vantor.Tutorial.Requirements;
+
+public enum AuctionFTUE
+{
+    FIRST_AUCTION_FTUE = 0,
+    SECOND_AUCTION_FTUE = 1,
+}
+
+/// <summary>The player can go to one of the first auctions, and win it.</summary>
+public class WaitRequirementAuctionFTUE : WaitRequirementsBase
+{
+    SettingsAuctionData? auction;
+    int minAuctionValue;
+
+    public AuctionFTUE auctionFtueType;
+
+    public override void Initialize(WaitRequirements requirements)
+    {
+        var id = auctionFtueType == AuctionFTUE.FIRST_AUCTION_FTUE ? Settings.tutorialValues.firstAuctionFtue : Settings.tutorialValues.secondAuctionFtue;
+        auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(id);
+        if (auction?.ftueBiddingConfig is null)
+            VtrLogger.LogException($"Auction {id} doesn't have a FTUE bidding preset! Won't check SC requirement.");
+        minAuctionValue = auction?.GetLowestBidOfNewcomer() ?? 0;
+    }
+
+    protected override bool CheckRequirementIsComplete() => auction is not null && Player.playerWallet.sc >= minAuctionValue
+        && Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.GetPinSaveOnMap(Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinByAuctionId(auction.id)?.id ?? "")
+            is { pinState: PinGameplayState.ENABLED };
+}

@@ -1,0 +1,31 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>An auction of a kind has just been entered. Each is looked at once.</summary>
+public class WaitRequirementsAuction : WaitRequirementsBase
+{
+    SettingsAuctionData? seenAuction;
+    AuctionUnitsData? seenUnits;
+
+    public List<GameplayType> gameplayTypeList = [];
+    public bool sneakPeek, checkHasAnyCollectionItem, checkMinValueToWin;
+
+    protected override bool CheckRequirementIsComplete()
+    {
+        var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
+        var (auction, units) = (gameplay.selectedAuction, gameplay.auctionUnitsData);
+        if (!gameplay.HasSelectedAuction || units is null || (auction, units) == (seenAuction, seenUnits))
+            return false;
+        (seenAuction, seenUnits) = (auction, units);
+        return gameplayTypeList.Contains(auction.gameplayType) && auction.sneakPeek == sneakPeek
+            && (!checkHasAnyCollectionItem || units.units.Exists(static unit => unit.items.Exists(static item => Containers.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data.HasCollection() == true)))
+            && Player.playerWallet.sc >= (checkMinValueToWin && auction.gameplayType == GameplayType.CLASSIC ? auction.GetLowestBidOfNewcomer() : 0);
+    }
+}
+
+static class NewcomerBids
+{
+    /// <summary>What it takes to top the rivals of a newcomer's auction; 0 where they bid as they like.</summary>
+    public static int GetLowestBidOfNewcomer(this SettingsAuctionData auction) => auction.ftueBiddingConfig is { valueBidFTUE: var value }
+        ? value + HelperCore.GetIncrementForValue(value, Containers.Get<SettingsClassicAuctionGameplayScriptable>())
+        : 0;
+}

@@ -1,0 +1,18 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>A new unit has come that holds the find of the lesson.</summary>
+public class WatiRequirementAuctionUnit : WaitRequirementsBase
+{
+    GameplayUnitModel? seen;
+
+    public bool checkHasFTUEItem = true;
+
+    protected override bool CheckRequirementIsComplete()
+    {
+        var gameplay = Containers.Get<RuntimeGameplayScriptable>().Data;
+        if (gameplay.auctionUnitModels.Count == 0 || gameplay.GetCurrentUnit() is not { itemsData.Count: > 0 } unit || unit == seen)
+            return false;
+        seen = unit;
+        return checkHasFTUEItem && unit.itemsData.Exists(static item => item.ftueItem);
+    }
+}

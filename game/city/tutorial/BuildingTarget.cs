@@ -1,0 +1,67 @@
+namespace Vantor;
+
+/// <summary>A building of the city. Who asks for it is led there.</summary>
+public class BuildingTarget : TargetObject
+{
+    public enum TargetBuildingType
+    {
+        BuidingType = 0,
+        ConfigId = 1,
+        EmptySquareStatue = 2,
+    }
+
+    public enum TargetType
+    {
+        MODEL = 0,
+        COLLIDER = 1,
+    }
+
+    public bool onlyClickOnThisBuilding = true;
+    public CityInteractableObjectType cityInteractableObjectType = CityInteractableObjectType.NONE;
+    public bool moveCameraToBuilding = true, imediate, zoomCameraToBuilding = true;
+    public float zoom = 8;
+    public TargetBuildingType targetBuildingType;
+    public BuildingType buildingType;
+    public BuildingTargetId buildingTargetId = new();
+    public BuildingStatus buildingStatus = BuildingStatus.NONE;
+    public TargetType targetType;
+
+    UICityCameraLock? cityCameraLock;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    BuildingView? GetBuildingView() => targetBuildingType switch
+    {
+        TargetBuildingType.BuidingType => City.BuildingsView.Find(view => view.GetBuildingType() == buildingType && (buildingStatus == BuildingStatus.NONE || view.GetBuildingStatus() == buildingStatus)),
+        TargetBuildingType.ConfigId => City.GetBaseBuildingViewByConfigId(buildingTargetId.GetBuildingTargetId(), buildingStatus),
+        TargetBuildingType.EmptySquareStatue => HelperCity.GetEmptySquareStatue() is { Length: > 0 } square ? City.GetBaseBuildingViewByPlayerBuildingId(square) : null,
+        _ => throw new InvalidOperationException("TargetBuildingType is invalid!"),
+    };
+
+    public override SceneObject? GetTarget() => GetBuildingView()?.modelComponent.OrNone() is not { } model ? null
+        : targetType == TargetType.MODEL ? model.buildingModel : model.mainCollider?.Object;
+
+    public override bool CanGetTarget()
+    {
+        if (!City.isCityLoaded || GetTarget() is not { } target)
+            return false;
+        var view = GetBuildingView()!;
+        if (onlyClickOnThisBuilding)
+            Send(new TriggerOnlyOpenTypeBuilding(view.GetBuildingType(), view.GetBuildingStatus(), view.GetSettingBuildingId(), cityInteractableObjectType));
+        if (moveCameraToBuilding)
+            Send(new TriggerCameraFocusPosition(target, imediate: imediate));
+        if (zoomCameraToBuilding)
+            Send(new TriggerCameraFocusZoom(zoom));
+        cityCameraLock = World.Current.Scenes.Find<UICityCameraLock>();
+        cityCameraLock?.SetManualLock(true);
+        cityCameraLock?.SetBlocksRaycasts(false);
+        return true;
+    }
+
+    public override void Release()
+    {
+        cityCameraLock.OrNone()?.SetManualLock(false);
+        cityCameraLock.OrNone()?.SetBlocksRaycasts(true);
+        cityCameraLock = null;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantor;
+
+/// <summary>A tab or a card of the build menu.</summary>
+public class SelectMenuTarget : TargetObject
+{
+    public enum TypeTarget
+    {
+        Tab = 0,
+        Cell = 1,
+    }
+
+    public TypeTarget typeTarget;
+    public string tabId = "";
+    public BuildingTargetId buildingTarget = new();
+
+    static CityBuildingSelectionView? Menu => Containers.Get<RuntimeCityReferencesScriptable>().Data.cityBuildingSelectionView;
+
+    public override bool CanGetTarget() => GetTarget() is { ActiveInHierarchy: true };
+
+    public override SceneObject? GetTarget() => typeTarget == TypeTarget.Tab ? Menu?.GetTabButton(tabId)?.Object : Menu?.GetBuildingButton(buildingTarget.GetBuildingTargetId())?.Object;
+
+    public override void Release() { }
+}

@@ -1,0 +1,46 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>A level of a building can be had.</summary>
+public class WaitBuildingRequirements : WaitRequirementsBase
+{
+    public BuildingTargetId buildingTargetId = new();
+    public int targetLevelSettings = 1;
+    public List<BuildingCheckRequirementsBase> buildingChecksRequerimentsBase = [];
+
+    public BuildingData? BuildingSettings { get; private set; }
+
+    public override void Initialize(WaitRequirements requirements)
+    {
+        BuildingSettings = Containers.Get<DatabaseBuildingsScriptable>().GetEntryById(buildingTargetId.GetBuildingTargetId(), targetLevelSettings)?.Data;
+        buildingChecksRequerimentsBase.ForEach(check => check.Initialize(this));
+    }
+
+    protected override bool CheckRequirementIsComplete() => BuildingSettings is not null && buildingChecksRequerimentsBase.TrueForAll(static check => check.CheckRequirementsIsComplete());
+}
+
+/// <summary>One thing that a building's level asks for.</summary>
+public abstract class BuildingCheckRequirementsBase
+{
+    protected BuildingData Building { get; private set; } = null!;
+    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    public void Initialize(WaitBuildingRequirements owner) => Building = owner.BuildingSettings!;
+    public abstract bool CheckRequirementsIsComplete();
+}
+
+public class BuildingCheckInitialCost : BuildingCheckRequirementsBase
+{
+    public override bool CheckRequirementsIsComplete() => Player.playerWallet.CheckCosts(Building.initialCost);
+}
+
+public class BuildingCheckRequirements : BuildingCheckRequirementsBase
+{
+    public override bool CheckRequirementsIsComplete() => Player.playerStatus.CheckRequirements(Building.requirementsData, Player.currentCity);
+}
+
+public class BuildingCheckState : BuildingCheckRequirementsBase
+{
+    public BuildingStatus buildingStatusCheck;
+
+    public override bool CheckRequirementsIsComplete() => Player.currentCity.buildingsData.Find(one => one.buildingType == Building.buildingType)?.cityBuildingStatus == buildingStatusCheck;
+}

@@ -1,0 +1,8 @@
+namespace Vantor.Tutorial.Requirements;
+
+public class WaitRequirementBuildingSelected : WaitRequirementsBase
+{
+    public BuildingType buildingType;
+
+    protected override bool CheckRequirementIsComplete() => Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding?.GetBuildingType() == buildingType;
+}

@@ -1,0 +1,35 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>The player can pay the next step, or the next level, of a building.</summary>
+public class WaitRequirementBuildingUpgrade : WaitRequirementsBase
+{
+    public enum SelectedBuildingType
+    {
+        SELECTED_BUILDING = 0,
+        SELECTED_BUILDING_UPGRADING = 1,
+    }
+
+    public enum Type
+    {
+        CAN_BUY_MINORS_LEVELS = 0,
+        CAN_BUY_MAJOR_LEVELS = 1,
+    }
+
+    public SelectedBuildingType selectedBuildingType = SelectedBuildingType.SELECTED_BUILDING_UPGRADING;
+    public Type type;
+
+    /// <summary>Only such buildings; all when it is empty.</summary>
+    public List<BuildingType> buildingTypeList = [];
+
+    protected override bool CheckRequirementIsComplete()
+    {
+        var building = selectedBuildingType == SelectedBuildingType.SELECTED_BUILDING
+            ? Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData : Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.buildingSaveData;
+        if (building?.GetBuildingData() is not { } level || buildingTypeList.Count > 0 && !buildingTypeList.Contains(building.buildingType))
+            return false;
+        var hasSteps = building.HasMinorsLevels() && (!building.IsLastLevel() || !building.FullMinorLevels(0));
+        if (type == Type.CAN_BUY_MINORS_LEVELS)
+            return hasSteps && Player.playerWallet.CheckCosts(level.minorLevel!.costData);
+        return !hasSteps && level.GetNextLevelBuilding()?.Data is { } next && Player.playerWallet.CheckCosts(next.finalCost) && Player.playerStatus.CheckRequirements(next.requirementsData, City);
+    }
+}

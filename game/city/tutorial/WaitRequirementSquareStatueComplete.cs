@@ -1,0 +1,11 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>Every square that there can be carries a statue.</summary>
+public class WaitRequirementSquareStatueComplete : WaitRequirementsBase
+{
+    int squares;
+
+    public override void Initialize(WaitRequirements requirements) => squares = Containers.Get<DatabaseBuildingsScriptable>().GetAmountByType(BuildingType.STATUE_SQUARE);
+
+    protected override bool CheckRequirementIsComplete() => City.statueSquareData.Count(static square => square.statueConfigId.Length > 0) >= squares;
+}

@@ -1,0 +1,44 @@
+namespace Vantor;
+
+/// <summary>A set of the album, or a place in one.</summary>
+public class CollectionTarget : TargetObject
+{
+    public enum TargetType
+    {
+        CollectionView = 0,
+        SlotItem = 1,
+    }
+
+    CollectionsBuildingMenu? collectionController;
+    SettingsItemScriptable? itemTarget;
+
+    public TargetType targetType;
+    public ItemTargetType itemTargetType;
+    public string itemConfigId = "";
+
+    SettingsItemScriptable? GetItemSettings() => itemTargetType switch
+    {
+        ItemTargetType.ANY_ITEM => collectionController?.TryGetAnyItemPlacebleOnCollections(),
+        ItemTargetType.LOCAL_ITEM => Containers.Get<DatabaseItemsScriptable>().GetItemById(itemConfigId),
+        _ => Containers.Get<DatabaseItemsScriptable>().GetItemById(Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType)),
+    };
+
+    public override bool CanGetTarget()
+    {
+        if (collectionController.OrNone() is not { Object.ActiveInHierarchy: true })
+            collectionController = World.Current.Scenes.Find<CollectionsBuildingMenu>();
+        return collectionController is { isInitialized: true } && GetTarget() is not null;
+    }
+
+    public override SceneObject? GetTarget()
+    {
+        if (collectionController.OrNone() is not { } menu || (itemTarget ??= GetItemSettings()) is not { } item)
+            return null;
+        if (targetType == TargetType.SlotItem)
+            return menu.GetPinCollection(item.Data.id)?.GetAddItemObject();
+        menu.JumpTo(item);
+        return item.Data.GetCollection() is { } collection ? menu.GetCollectionView(collection.collectionId)?.collectionButton.Object : null;
+    }
+
+    public override void Release() => itemTarget = null;
+}

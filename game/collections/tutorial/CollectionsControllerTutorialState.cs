@@ -1,0 +1,31 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Opens the album at a page, and lets it be turned or not.</summary>
+public class CollectionsControllerTutorialState : CommandTutorialState
+{
+    public bool setTab;
+    public CollectionType collectionType = CollectionType.NONE;
+    public bool setScroll, enableScroll = true;
+    public bool setItemCollection;
+
+    protected override void Command()
+    {
+        if (setTab)
+            Containers.Get<RuntimeCollectionsScriptable>().CurrentData.selectedTab = collectionType;
+        if (tutorialController.World.Scenes.Find<CollectionsBuildingMenu>() is not { } menu)
+            return;
+        if (setScroll)
+        {
+            tutorialStage.Borrow(nameof(enableScroll), () => SetScroll(menu, true));
+            SetScroll(menu, enableScroll);
+        }
+        if (setItemCollection && NotificationHelper.GetItemsPlaceableOnCollections() is [var item, ..])
+            menu.JumpTo(item.itemConfig!);
+    }
+
+    static void SetScroll(CollectionsBuildingMenu menu, bool canScroll)
+    {
+        if (!menu.IsDestroyed)
+            menu.GetCollectionScrollsView().ForEach(scroll => scroll.Object.Get<Scroller>()!.Draggable = canScroll);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>The player owns something that belongs to a set.</summary>
+public class WaitRequirementCollection : WaitRequirementsBase
+{
+    HashSet<string>? pieces;
+
+    protected override bool CheckRequirementIsComplete()
+    {
+        pieces ??= [.. Containers.Get<SettingsCollectionsScriptable>().Data.GetAllCollectionItems()];
+        foreach (var item in Player.playerInventory.itemsData)
+            if (item.state == ItemState.NORMAL && pieces.Contains(item.itemConfigId))
+                return true;
+        return false;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Vantor;
+
+/// <summary>A pin of the map.</summary>
+public class PinTarget : TargetObject
+{
+    public enum TargetType
+    {
+        Button = 0,
+        Bounds = 1,
+    }
+
+    public enum TargetPinType
+    {
+        ID = 0,
+        SELECTED_PIN = 1,
+        FTUE_PIN = 2,
+    }
+
+    public TargetType targetType;
+    public TargetPinType targetPinType;
+    public string pinId = "";
+
+    /// <summary>The map moves there.</summary>
+    public bool focusCamera = true;
+
+    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+
+    BaseGameplayPin? Pin => (targetPinType switch
+    {
+        TargetPinType.ID => Map.GetPinOnMap(pinId),
+        TargetPinType.SELECTED_PIN => Map.selectedPin,
+        _ => Map.GetPinOnMap(Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.ftuePinId),
+    }).OrNone();
+
+    public override bool CanGetTarget() => Pin is not null;
+
+    public override SceneObject? GetTarget()
+    {
+        if (Pin is not { } pin)
+            return null;
+        if (focusCamera)
+            HelperCore.GoToGameplayPin(pin, immediate: true, enterPin: false);
+        return targetType == TargetType.Button ? pin.pinReferences.button.Object : pin.pinReferences.Object;
+    }
+
+    public override void Release() { }
+}

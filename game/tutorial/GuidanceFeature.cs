@@ -1,0 +1,14 @@
+using Vantor.DialogSystem;
+
+namespace Vantor.Tutorial;
+
+/// <summary>The glove, the balloons and the conversations, wherever the player is.</summary>
+public sealed class GuidanceFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        LastingSystems.Add(world, static owner => ObjectEffectsController.Build(owner));
+        LastingSystems.Add(world, static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", LastingSystems.DialogOrder, owner).Object));
+        CitySystems.Add<TutorialController>(world);
+    }
+}

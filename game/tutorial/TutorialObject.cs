@@ -1,0 +1,35 @@
+namespace Vantor;
+
+/// <summary>Tells its object when certain stages play, and when they are over.</summary>
+public class TutorialObject : Component
+{
+    public class TutorialVersion
+    {
+        public TutorialStageType tutorialStageType;
+
+        /// <summary>NONE stands for any.</summary>
+        public TutorialVersionType versionType = TutorialVersionType.NONE;
+    }
+
+    readonly Listeners listeners = new();
+    bool tutorialIsPlaying;
+
+    public List<TutorialVersion> versions = [];
+    public CallbackList OnEnterTutorial = new(), OnExitTutorial = new();
+
+    protected override void OnStarted()
+    {
+        listeners.Add<OnTutorialChange>(_ => Check());
+        Check();
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void Check()
+    {
+        if (versions.Exists(static one => HelperCore.CheckTutorialVersion(one.tutorialStageType, one.versionType)) == tutorialIsPlaying)
+            return;
+        tutorialIsPlaying = !tutorialIsPlaying;
+        (tutorialIsPlaying ? OnEnterTutorial : OnExitTutorial).Invoke();
+    }
+}

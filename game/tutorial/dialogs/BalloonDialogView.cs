@@ -1,0 +1,76 @@
+namespace Vantor.DialogSystem;
+
+/// <summary>A balloon with its speaker's face, in which a sentence is typed out.</summary>
+public partial class BalloonDialogView : Component
+{
+    /// <summary>A portrait that takes longer comes later.</summary>
+    const float MostSecondsToLoad = 1.5f;
+
+    public BaseTransition openTransition = null!;
+    public Text balloonText = null!;
+    public UICharacter uiCharacter = null!;
+    public TypewriterTextUI typewriterByCharacter = null!;
+
+    Vector2 originalPivot;
+    CharacterType speaker = CharacterType.NONE;
+
+    public BalloonSettingsData? balloonSettings { get; private set; }
+
+    protected override void OnCreated() => originalPivot = Rect.Pivot;
+
+    protected override void OnDisabled() => Reset();
+
+    void Reset()
+    {
+        openTransition.SetState(false);
+        Rect.Pivot = originalPivot;
+    }
+
+    public Task Fill(BalloonSettingsData settings)
+    {
+        balloonSettings = settings;
+        return FillCharacter(settings.targetCharacter);
+    }
+
+    public Task Fill(CharacterType character)
+    {
+        balloonSettings = null;
+        return FillCharacter(character);
+    }
+
+    /// <summary>Ends when the face is there, or can't be had.</summary>
+    public async Task FillCharacter(CharacterType character)
+    {
+        speaker = character;
+        await uiCharacter.FillCharacter(character, ExpressionType.NONE).OrAfter(MostSecondsToLoad);
+    }
+
+    /// <summary>Types a sentence.</summary>
+    public void Say(string text)
+    {
+        // a balloon that is still hidden begins when it shows
+        balloonText.Content = text;
+        if (Object.ActiveInHierarchy)
+            typewriterByCharacter.ShowText(text, withAnimation: true);
+    }
+
+    public void Show()
+    {
+        Object.SetActive(true);
+        openTransition.DoTween(true);
+        typewriterByCharacter.ShowText(balloonText.Content, withAnimation: true);
+    }
+
+    /// <summary>The speaker is heard, without words.</summary>
+    public async Task Murmur()
+    {
+        if (HelperCharacter.GetCharacterMoodAudioAsset(speaker, CharacterMood.BALANCED, CharacterInteractionType.BID_MADE_PROFIT) is { } voice && await voice.Load() is { } clip)
+            Send(new TriggerNpcAudio(new NpcAudioData { npcAudioClip = clip }));
+    }
+
+    public void Hide() => openTransition.DoTween(false);
+
+    public bool CanSkip() => typewriterByCharacter.IsTyping;
+
+    public void SkipText() => typewriterByCharacter.ShowText(balloonText.Content, withAnimation: false);
+}

@@ -1,0 +1,84 @@
+namespace Vantor.DialogSystem;
+
+/// <summary>One of the people of a conversation, large. Who doesn't speak stands in the shade.</summary>
+public class CharacterDialogView : Component
+{
+    const float Size = 430, LitScale = 1.1f, LightTime = 0.1f, MostSecondsToLoad = 1.5f;
+
+    public static readonly Template<CharacterDialogView> Template = new("speaker", static parent =>
+    {
+        var home = parent.Child("speaker").Pinned(Vector2.Zero, new(Size));
+        return home.Add<CharacterDialogView>(view =>
+        {
+            var place = home.Child("place").Filling();
+            place.Add<Layer>();
+            view.uiCharacter = place.Person(CharacterType.NONE, ExpressionType.NONE, Size, CharacterSize.HALF);
+            view.uiCharacter.onAwake = false;
+            view.uiCharacter.Object.Filling();
+            view.characterIcon = view.uiCharacter.characterImage!;
+            view.animations = new()
+            {
+                [AnimationType.APPEAR] = home.Add<CanvasGroupTransition>(fade =>
+                {
+                    fade.objectToTween = place;
+                    fade.movementTime = 0.25f;
+                }),
+                [AnimationType.OUT_SCREEN] = home.Add<ScaleTransition>(pop =>
+                {
+                    pop.objectToTween = place;
+                    pop.movementTime = 0.25f;
+                    pop.scaleRefs = [Vector3.One, new Vector3(0.6f)];
+                }),
+            };
+        });
+    });
+
+    public UICharacter uiCharacter = null!;
+    public Image characterIcon = null!;
+    public Colour disableColor = new(0.5f, 0.5f, 0.5f);
+    public Dictionary<AnimationType, BaseTransition> animations = [];
+
+    CharacterDialogSettings characterDialogSettings = new();
+
+    public CharacterType characterType { get; private set; } = CharacterType.NONE;
+    public ExpressionType expressionType { get; private set; } = ExpressionType.NONE;
+
+    protected override void OnDisabled() => ResetAnimations();
+
+    public void ResetAnimations()
+    {
+        foreach (var animation in animations.Values)
+            animation.SetState(false);
+    }
+
+    /// <summary>Ends when the picture is there, or can't be had.</summary>
+    public async Task Fill(CharacterDialogSettings settings)
+    {
+        ResetAnimations();
+        (characterDialogSettings, characterType, expressionType) = (settings, settings.characterType, settings.expressionType);
+        await uiCharacter.FillCharacter(characterType, expressionType).OrAfter(MostSecondsToLoad);
+    }
+
+    public void Show() => Play(characterDialogSettings.showAnimation);
+    public void Hide() => Play(characterDialogSettings.hideAnimation);
+    public void HideAppear() => animations[AnimationType.APPEAR].DoTween(false);
+
+    void Play(AnimationSettings[] settings)
+    {
+        foreach (var one in settings)
+            if (one.immediate)
+                animations[one.animationType].SetState(one.enable);
+            else
+                animations[one.animationType].DoTween(one.enable);
+    }
+
+    public void CheckIsTarget(CharacterType speaker) => SetTarget(speaker == characterType);
+
+    public void SetTarget(bool isTarget)
+    {
+        characterIcon.Tint = isTarget ? Colour.White : disableColor;
+        characterIcon.Object.TweenScale(new(isTarget ? LitScale : 1), LightTime);
+        if (isTarget)
+            Object.SetAsLastSibling();
+    }
+}

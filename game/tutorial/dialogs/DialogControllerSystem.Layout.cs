@@ -1,0 +1,55 @@
+namespace Vantor.DialogSystem;
+
+partial class DialogControllerSystem
+{
+    const float BarHeight = 74;
+
+    public static DialogControllerSystem Build(SceneObject layer) => layer.Add<DialogControllerSystem>(system =>
+    {
+        var fade = layer.Child("shade").Filling();
+        fade.Painted(Theme.LightVeil);
+        system.fadeTransition = layer.Add<CanvasGroupTransition>(one =>
+        {
+            one.objectToTween = fade;
+            one.disableGOWhenDone = true;
+            one.movementTime = FrameTime;
+        });
+        var touches = layer.Child("touches").Filling();
+        touches.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        system.blockRaycastsCanvasGroup = touches.Add<CanvasGroup>();
+        system.blockRaycastsCanvasGroup.BlocksRays = false;
+        system.contentCharacters = layer.Child("speakers").Filling();
+        system.letterboxTransition = layer.Add<GroupTransition>(group => group.groups = [Bar(1), Bar(0)]);
+        system.contentDialogs = layer.Child("balloons").Filling();
+        var places = layer.Child("places").Filling();
+        system.characterPositions = new()
+        {
+            [CharacterPositionType.DOWN_LEFT] = Place(new(0, 0), new(430), new(24, -24)),
+            [CharacterPositionType.DOWN_RIGHT] = Place(new(1, 0), new(430), new(-24, -24)),
+        };
+        system.balloonPositions = new()
+        {
+            [BalloonPositionType.LARGE_BOTTOM] = Place(new(0.5f, 0), new(660, 132), new(90, BarHeight + 24)),
+            [BalloonPositionType.MEDIUM_TOP] = Place(new(0.5f, 1), new(346, 88), new(0, -104)),
+            [BalloonPositionType.MEDIUM_CENTER] = Place(new(0.5f), new(346, 88), default),
+            [BalloonPositionType.MEDIUM_BOTTOM] = Place(new(0.5f, 0), new(346, 88), new(0, 120)),
+        };
+        system.letterboxTransition.SetState(false);
+        system.fadeTransition.SetState(false);
+
+        Rect Place(Vector2 spot, Vector2 size, Vector2 offset) => places.Child("place").Pinned(spot, size, offset).Rect!;
+
+        BaseTransition Bar(float edge)
+        {
+            var bar = layer.Child("bar");
+            (bar.Rect!.AnchorMin, bar.Rect.AnchorMax, bar.Rect.Pivot) = (new(0, edge), new(1, edge), new(0.5f, edge));
+            (bar.Rect.SizeDelta, bar.Rect.AnchoredPosition) = (new(0, BarHeight), Vector2.Zero);
+            bar.Painted(BoxStyle.Plain with { Fill = Colour.Black });
+            return bar.Add<ScaleTransition>(static grow =>
+            {
+                grow.movementTime = FrameTime;
+                grow.scaleRefs = [new(1, 0, 1), Vector3.One];
+            });
+        }
+    });
+}

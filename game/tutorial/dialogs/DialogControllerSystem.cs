@@ -1,0 +1,220 @@
+namespace Vantor.DialogSystem;
+
+/// <summary>Plays scripted conversations, one at a time: portraits, balloons, dark bars above and below, and guidance for lines that are about something.</summary>
+public partial class DialogControllerSystem : Component
+{
+    const float TIME_HIDE_CHARACTERS = 0.2f, FrameTime = 0.3f, FaceChangeTime = 0.1f, ReturnAfter = 1;
+
+    readonly Listeners listeners = new();
+    readonly ObjectPool<CharacterDialogView> speakers = new();
+    readonly ObjectPool<BalloonDialogView> balloons = new();
+    readonly Dictionary<CharacterType, CharacterDialogView> shown = [];
+
+    public SceneObject contentDialogs = null!, contentCharacters = null!;
+
+    /// <summary>Catches all touches while nothing can be answered.</summary>
+    public CanvasGroup blockRaycastsCanvasGroup = null!;
+    public BaseTransition letterboxTransition = null!, fadeTransition = null!;
+    public Dictionary<BalloonPositionType, Rect> balloonPositions = [];
+    public Dictionary<CharacterPositionType, Rect> characterPositions = [];
+
+    public DialogSettings? currentDialog { get; private set; }
+
+    protected override void OnCreated() => listeners.Add<TriggerDialog>(request =>
+    {
+        if (currentDialog is null)
+            StartRoutine(Play(request.dialogSettings));
+        else
+            VtrLogger.LogException("There is already a tutorial going on!");
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void Block(bool isBlocked) => blockRaycastsCanvasGroup.BlocksRays = isBlocked;
+
+    IEnumerator Play(DialogSettings dialog)
+    {
+        currentDialog = dialog;
+        try
+        {
+            foreach (var scene in dialog.dialogList)
+            {
+                Block(true);
+                yield return new WaitSeconds(scene.delayStart);
+                letterboxTransition.DoTween(scene.enableLetterbox);
+                fadeTransition.DoTween(scene.enableFade);
+                if (scene.enableLetterbox || scene.enableFade)
+                    yield return new WaitSeconds(FrameTime);
+                Block(false);
+                yield return Play(dialog, scene);
+                Block(true);
+                yield return new WaitSeconds(scene.delayExit);
+                Block(false);
+            }
+            Block(true);
+            yield return HideAll();
+            yield return new WaitSeconds(TIME_HIDE_CHARACTERS);
+        }
+        finally
+        {
+            // also when the script names what isn't there
+            foreach (var speaker in shown.Values)
+                speakers.Despawn(speaker);
+            shown.Clear();
+            letterboxTransition.DoTween(false);
+            fadeTransition.DoTween(false);
+            Block(false);
+            currentDialog = null;
+            dialog.OnDialogueClose();
+            EventManager.InstanceOrNone?.DispatchEvent(new OnDialogueClose());
+        }
+    }
+
+    IEnumerator Play(DialogSettings dialog, DialogSettingsData scene)
+    {
+        if (scene.hideAllCharacters)
+            yield return HideAll();
+        foreach (var change in scene.dialogCharacters.Select(change => StartRoutine(Change(change))).ToArray())
+            yield return change;
+        foreach (var balloon in scene.balloonSettings)
+            yield return Play(dialog, balloon);
+    }
+
+    // --- people
+
+    IEnumerator Change(CharacterDialogSettings change)
+    {
+        switch (change.transitionType)
+        {
+            case CharacterTransitionType.SHOW:
+                yield return new WaitSeconds(change.delayToShow);
+                yield return Show(change);
+                break;
+            case CharacterTransitionType.HIDE:
+                yield return Hide(change.characterType, isReplaced: false);
+                break;
+            case CharacterTransitionType.TRANSITION when shown.TryGetValue(change.characterType, out var speaker):
+                var place = speaker.Rect;
+                speaker.Object.TweenScale(new(change.scale, 1), change.transitionTime, Ease.Linear);
+                _ = new ValueTween<Vector2>(place, () => place.AnchoredPosition, place.AnchoredPosition + change.offset, value => place.AnchoredPosition = value, Vector2.Lerp)
+                {
+                    Seconds = change.transitionTime,
+                    Ease = Ease.Linear,
+                };
+                break;
+        }
+    }
+
+    IEnumerator Show(CharacterDialogSettings change)
+    {
+        if (shown.TryGetValue(change.characterType, out var before))
+        {
+            if (before.expressionType == change.expressionType)
+                yield break;
+            StartRoutine(Hide(change.characterType, isReplaced: true));
+            yield return new WaitSeconds(FaceChangeTime);
+        }
+        var speaker = shown[change.characterType] = speakers.Spawn(CharacterDialogView.Template, contentCharacters);
+        SetRectTransformValues(speaker.Rect, change.characterPositionType, change.offset, change.scale);
+        yield return speaker.Fill(change);
+        speaker.Show();
+    }
+
+    IEnumerator Hide(CharacterType character, bool isReplaced)
+    {
+        if (!shown.Remove(character, out var speaker))
+            yield break;
+        speakers.Despawn(speaker, ReturnAfter);
+        if (isReplaced)
+            speaker.HideAppear();
+        else
+            speaker.Hide();
+        yield return new WaitSeconds(TIME_HIDE_CHARACTERS);
+    }
+
+    IEnumerator HideAll()
+    {
+        foreach (var character in shown.Keys.ToArray())
+            yield return Hide(character, isReplaced: false);
+    }
+
+    // --- balloons
+
+    IEnumerator Play(DialogSettings dialog, BalloonSettingsData settings)
+    {
+        var balloon = balloons.Spawn(BalloonDialogView.Templates[settings.ballonType], contentDialogs);
+        balloon.Object.SetActive(false);
+        SetRectTransformValues(balloon.Rect, settings.balloonPosition, settings.offset, settings.scale);
+        if (settings.overrideSizeDelta)
+            balloon.Rect.SizeDelta = settings.sizeDelta;
+        Block(true);
+        yield return balloon.Fill(settings);
+        Block(false);
+        foreach (var speaker in shown.Values.ToArray())
+            speaker.CheckIsTarget(settings.targetCharacter);
+        balloon.Show();
+        foreach (var line in settings.dialogues)
+            yield return Play(dialog, line, balloon);
+        balloon.Hide();
+        balloons.Despawn(balloon, ReturnAfter);
+    }
+
+    IEnumerator Play(DialogSettings dialog, Dialogue line, BalloonDialogView balloon)
+    {
+        dialog.OnSetDialogue(line);
+        balloon.Say(line.dialogueText.Get());
+        balloon.Murmur().Forget();
+        var effect = line.hasTarget ? Point(line, balloon) : null;
+        try
+        {
+            if (effect is not null && line.triggerType == TriggerDialogType.TARGET)
+                yield return effect.WaitEndEffect();
+            else
+                for (var isRead = false; !isRead;)
+                {
+                    yield return TriggerSystem.WaitAnyTrigger(TriggerSystem.GetTriggers(line.triggersSettings, new(this, Object)));
+                    // the first tap shows the rest of the sentence
+                    isRead = !balloon.CanSkip();
+                    if (!isRead)
+                        balloon.SkipText();
+                }
+        }
+        finally
+        {
+            if (effect is { effectIsEnded: false } && EventManager.InstanceOrNone is not null)
+                effect.ReleaseEffect();
+        }
+    }
+
+    TriggerObjectEffect Point(Dialogue line, BalloonDialogView balloon)
+    {
+        var targets = line.targetsSettings;
+        if (line.followTarget && targets.targetSettingsData is [var first, ..])
+        {
+            balloon.Object.SetActive(false);
+            Block(true);
+            var follow = new FollowEffectSettings { followObject = balloon.Rect, transformEffect = line.followPosition };
+            follow.OnInitializeEffectEvent += () =>
+            {
+                Block(false);
+                balloon.Show();
+            };
+            // a line that is shown again follows once
+            first.effectSettings = [.. first.effectSettings.Where(static one => one is not FollowEffectSettings), follow];
+        }
+        var effect = new TriggerObjectEffect(targets);
+        effect.DispatchEvent();
+        return effect;
+    }
+
+    // --- places
+
+    public void SetRectTransformValues(Rect placed, CharacterPositionType position, Vector2 offset, Vector2 scale) => Put(placed, characterPositions[position], offset, scale);
+    public void SetRectTransformValues(Rect placed, BalloonPositionType position, Vector2 offset, Vector2 scale) => Put(placed, balloonPositions[position], offset, scale);
+
+    static void Put(Rect placed, Rect reference, Vector2 offset, Vector2 scale)
+    {
+        placed.Object.LocalScale = new(scale, 1);
+        placed.Placement = reference.Placement with { AnchoredPosition = reference.AnchoredPosition + offset };
+    }
+}

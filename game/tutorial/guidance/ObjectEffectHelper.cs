@@ -1,0 +1,14 @@
+namespace Vantor.Effects;
+
+/// <summary>Finds the place of an effect on its target.</summary>
+public static class ObjectEffectHelper
+{
+    /// <summary>A spot of the target's rectangle, moved by half of the offset.</summary>
+    public static Vector2 CalculatePosition(in Box2 rect, Vector2 offset, Vector2 anchor) => rect.Min + rect.Size * anchor + offset * 0.5f;
+
+    public static Vector2 LocalToWorldPosition(Canvas canvas, Vector2 point)
+    {
+        var place = Vector3.Transform(new(point, 0), canvas.Object.ToWorld);
+        return new(place.X, place.Y);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantor;
+
+/// <summary>Lets something move again and again, after a first pause that nobody can foresee.</summary>
+public class RandomDelayAnimation : Component
+{
+    public float delayAnimationTimeRangeMin = 1, delayAnimationTimeRangeMax = 10, animationLoopTime = 5;
+    public CallbackList Play = new();
+
+    protected override void OnEnabled() => StartAnimation();
+
+    public void StartAnimation() => StartRoutine(Loop());
+
+    IEnumerator Loop()
+    {
+        yield return new WaitSeconds(Maths.Lerp(delayAnimationTimeRangeMin, delayAnimationTimeRangeMax, World.Random.NextSingle()));
+        while (true)
+        {
+            Play.Invoke();
+            yield return new WaitSeconds(animationLoopTime);
+        }
+    }
+}

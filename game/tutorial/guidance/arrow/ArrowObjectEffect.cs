@@ -1,0 +1,86 @@
+namespace Vantor.Effects;
+
+public class ArrowObjectEffect : ObjectEffect<ArrowEffectSettings>
+{
+    public static readonly Template<ObjectEffectBase> Template = new("ArrowEffect", static parent =>
+    {
+        var home = parent.Child("arrow").Pinned(new(0.5f), Vector2.Zero);
+        return home.Add<ArrowObjectEffect>(arrow =>
+        {
+            arrow.handContent = home.Child("place").Pinned(new(0.5f), new(100)).Rect!;
+            arrow.moving = arrow.handContent.Object.Child("moving").Filling();
+            arrow.moving.Add<Layer>();
+            arrow.arrow = arrow.moving.Picture(Icons.Get("guide_arrow"), 100);
+            arrow.arrow.Object.Filling();
+            arrow.fade = arrow.moving.Add<CanvasGroup>();
+        });
+    });
+
+    public Rect handContent = null!;
+    public SceneObject moving = null!;
+    public Image arrow = null!;
+    public CanvasGroup fade = null!;
+
+    public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, ArrowEffectSettings effectSettings)
+    {
+        base.Initialize(controller, effectReferences, effectSettings);
+        Rest();
+        handContent.Pivot = effectSettings.transformEffect.pivot;
+        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation;
+        handContent.SizeDelta = effectSettings.sizeDelta;
+        if (effectSettings.directionAnimationActive)
+            Nod(effectSettings.directionAnimationSettings);
+        if (effectSettings.alphaAnimationActive)
+            StartRoutine(Blink(effectSettings.alphaAnimationSettings));
+    }
+
+    void Nod(ArrowEffectSettings.DirectionAnimationSettings nod)
+    {
+        var way = nod.direction.Length() <= 1e-5f ? Vector3.Zero : Vector3.Normalize(nod.direction);
+        var from = moving.LocalPosition;
+        _ = new ValueTween<Vector3>(moving, () => from, from - way * nod.distance, place => moving.LocalPosition = place, Vector3.Lerp)
+        {
+            Seconds = nod.duration,
+            Ease = nod.ease,
+            Loops = -1,
+            LoopType = LoopType.Yoyo,
+        };
+        if (nod.alignByDirection)
+            moving.LocalAngles = new(0, 0, MathF.Atan2(nod.direction.Y, nod.direction.X) * 180 / MathF.PI);
+    }
+
+    IEnumerator Blink(ArrowEffectSettings.AlphaAnimationSettings blink)
+    {
+        while (true)
+        {
+            yield return new WaitSeconds(blink.delayOut);
+            yield return fade.TweenAlpha(0, blink.alphaTransitionDuration, blink.ease);
+            yield return new WaitSeconds(blink.delayIn);
+            yield return fade.TweenAlpha(1, blink.alphaTransitionDuration, blink.ease);
+        }
+    }
+
+    void Rest()
+    {
+        World.Tweens.Kill(moving);
+        World.Tweens.Kill(fade);
+        StopAllRoutines();
+        moving.Rect!.Stretch();
+        moving.LocalAngles = Vector3.Zero;
+        fade.Alpha = 1;
+    }
+
+    protected override void OnTargetValueChange(TargetValues targetValues)
+    {
+        var isSeen = !targetValues.outScreen && targetValues.target is { ActiveInHierarchy: true };
+        handContent.Object.SetActive(isSeen);
+        if (isSeen)
+            handContent.Object.Position = GetPosition(targetValues, effectSettings.transformEffect);
+    }
+
+    public override void RemoveEffect()
+    {
+        base.RemoveEffect();
+        Rest();
+    }
+}

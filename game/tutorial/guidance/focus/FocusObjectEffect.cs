@@ -1,0 +1,55 @@
+namespace Vantor.Effects;
+
+public class FocusObjectEffect : ObjectEffect<FocusEffectSettings>
+{
+    /// <summary>Reaches beyond every screen.</summary>
+    const float Beyond = 6000;
+
+    public static readonly Template<ObjectEffectBase> Template = new("FocusEffect", static parent =>
+    {
+        var home = parent.Child("focus").Pinned(new(0.5f), Vector2.Zero);
+        return home.Add<FocusObjectEffect>(focus =>
+        {
+            focus.mask = home.Child("mask").Pinned(new(0.5f), new(100)).Rect!;
+            focus.spot = focus.mask.Object.Picture(Icons.Get("spotlight"), 100);
+            focus.spot.Style = PictureStyle.Stretch;
+            focus.spot.Object.Filling();
+            Dark(new(0, 0), new(0, 1), new(1, 0.5f), new(Beyond, Beyond));
+            Dark(new(1, 0), new(1, 1), new(0, 0.5f), new(Beyond, Beyond));
+            Dark(new(0, 1), new(1, 1), new(0.5f, 0), new(0, Beyond / 2));
+            Dark(new(0, 0), new(1, 0), new(0.5f, 1), new(0, Beyond / 2));
+
+            void Dark(Vector2 min, Vector2 max, Vector2 pivot, Vector2 size)
+            {
+                var side = focus.mask.Object.Child("dark");
+                (side.Rect!.AnchorMin, side.Rect.AnchorMax, side.Rect.Pivot, side.Rect.SizeDelta, side.Rect.AnchoredPosition) = (min, max, pivot, size, Vector2.Zero);
+                side.Painted(Theme.SpotVeil);
+            }
+        });
+    });
+
+    public Rect mask = null!;
+    public Image spot = null!;
+
+    public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, FocusEffectSettings effectSettings)
+    {
+        base.Initialize(controller, effectReferences, effectSettings);
+        Object.SetAsFirstSibling();
+        mask.Object.SetParent(controller.focusHighlightController.GetContent(), keepWorld: false);
+        controller.focusHighlightController.Show();
+        spot.Picture = effectSettings.overrideSprite ? effectSettings.sprite : Icons.Get("spotlight");
+    }
+
+    protected override void OnTargetValueChange(TargetValues targetValues)
+    {
+        mask.SizeDelta = targetValues.rect.Size * effectSettings.size;
+        mask.Object.Position = new(ObjectEffectHelper.LocalToWorldPosition(controller.canvas, targetValues.rect.Centre), 0);
+    }
+
+    public override void RemoveEffect()
+    {
+        base.RemoveEffect();
+        mask.Object.SetParent(Object, keepWorld: false);
+        controller.focusHighlightController.Hide();
+    }
+}

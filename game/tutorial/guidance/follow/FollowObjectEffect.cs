@@ -1,0 +1,34 @@
+namespace Vantor.Effects;
+
+public class FollowObjectEffect : ObjectEffect<FollowEffectSettings>
+{
+    public static readonly Template<ObjectEffectBase> Template = new("FollowEffect", static parent => parent.Child("follow").Pinned(new(0.5f), Vector2.Zero).Add<FollowObjectEffect>());
+
+    SceneObject? originalParent;
+
+    public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, FollowEffectSettings effectSettings)
+    {
+        base.Initialize(controller, effectReferences, effectSettings);
+        if (effectSettings.followObject is not { } follower)
+            return;
+        originalParent = follower.Object.Parent;
+        follower.Object.SetParent(Object);
+        follower.Pivot = effectSettings.transformEffect.pivot;
+        follower.Object.LocalAngles = effectSettings.transformEffect.rotation;
+        follower.Object.SetActive(true);
+    }
+
+    protected override void OnTargetValueChange(TargetValues targetValues)
+    {
+        if (!effectReferences.isSizeAnimation)
+            effectSettings.followObject?.Object.Position = GetPosition(targetValues, effectSettings.transformEffect);
+    }
+
+    public override void RemoveEffect()
+    {
+        base.RemoveEffect();
+        if (originalParent.OrNone() is { } home)
+            effectSettings.followObject?.Object.SetParent(home);
+        originalParent = null;
+    }
+}

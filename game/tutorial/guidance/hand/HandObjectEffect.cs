@@ -1,0 +1,162 @@
+namespace Vantor.Effects;
+
+public class HandObjectEffect : ObjectEffect<HandEffectSettings>
+{
+    /// <summary>Where the finger ends in the picture.</summary>
+    public static readonly Vector2 Fingertip = new(0.2f, 0.95f);
+
+    public static readonly Template<ObjectEffectBase> Template = new("HandEffect", static parent =>
+    {
+        var home = parent.Child("hand").Pinned(new(0.5f), Vector2.Zero);
+        return home.Add<HandObjectEffect>(hand =>
+        {
+            hand.handContent = home.Child("place").Pinned(new(0.5f), new(120)).Rect!;
+            hand.handContent.Object.Add<Layer>();
+            hand.hand = hand.handContent.Object.Picture(Icons.Get("glove"), 120);
+            hand.hand.Object.Filling();
+        });
+    });
+
+    const float EnterTime = 0.3f, IdleTime = 0.2f, ClickTime = 0.5f, ExitTime = 0.3f, PauseOfPulse = 0.05f, Tilt = 14, RoomForArm = 110, FromLeft = -104, FromRight = 56;
+
+    public Rect handContent = null!;
+    public Image hand = null!;
+
+    bool followTarget, isActiveEffect;
+    Sequence? pulse;
+
+    public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HandEffectSettings effectSettings)
+    {
+        base.Initialize(controller, effectReferences, effectSettings);
+        handContent.Pivot = effectSettings.transformEffect.pivot;
+        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation;
+        handContent.SizeDelta = effectSettings.sizeDelta;
+        followTarget = isActiveEffect = true;
+        StartAnimation();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (isActiveEffect)
+            StartAnimation();
+    }
+
+    public void StartAnimation()
+    {
+        StopAnimation();
+        if (Object.ActiveInHierarchy)
+            StartRoutine(effectSettings.handEffectType == HandEffectType.DRAG ? DragHandAnimation() : ClickHandAnimation());
+    }
+
+    public void StopAnimation()
+    {
+        World.Tweens.Kill(handContent);
+        World.Tweens.Kill(hand.Object);
+        pulse?.Complete();
+        pulse = null;
+        StopAllRoutines();
+        Pose(0, 1);
+    }
+
+    protected override void OnTargetValueChange(TargetValues targetValues)
+    {
+        var isSeen = !targetValues.outScreen && targetValues.target is { ActiveInHierarchy: true };
+        handContent.Object.SetActive(isSeen);
+        if (isSeen && followTarget)
+            UpdatePosition(targetValues);
+    }
+
+    public void UpdatePosition(TargetValues values)
+    {
+        handContent.Object.Position = GetPosition(values, effectSettings.transformEffect);
+        handContent.Object.LocalAngles = effectSettings.transformEffect.rotation + new Vector3(0, 0, FindTurn(values.rect.Centre, controller.canvas.Rect.Local));
+    }
+
+    /// <summary>At the foot of the screen the arm comes from the side, where there is room for it.</summary>
+    static float FindTurn(Vector2 place, in Box2 screen) => place.Y - screen.Min.Y > RoomForArm ? 0 : place.X > screen.Centre.X ? FromLeft : FromRight;
+
+    void Pose(float tilt, float scale)
+    {
+        hand.Object.LocalAngles = new(0, 0, tilt);
+        hand.Object.LocalScale = new(scale);
+    }
+
+    /// <summary>The finger lifts, and comes down.</summary>
+    void Turn(float tilt, float scale, float seconds)
+    {
+        hand.Object.TweenScale(new(scale), seconds);
+        hand.Object.TweenRotation(Maths.FromAngles(new(0, 0, tilt)), seconds);
+    }
+
+    IEnumerator Tap()
+    {
+        yield return new WaitSeconds(IdleTime);
+        Turn(Tilt, 0.86f, ClickTime * 0.3f);
+        DoSizeAnimation();
+        yield return new WaitSeconds(ClickTime);
+    }
+
+    IEnumerator Lift()
+    {
+        Turn(0, 1, ExitTime);
+        yield return new WaitSeconds(ExitTime);
+    }
+
+    IEnumerator ClickHandAnimation()
+    {
+        yield return new WaitSeconds(EnterTime);
+        while (true)
+        {
+            yield return Tap();
+            yield return Lift();
+            yield return new WaitSeconds(EnterTime);
+        }
+    }
+
+    IEnumerator DragHandAnimation()
+    {
+        yield return WaitEndOfFrame.One;
+        // a hand without a destination only taps
+        if (controller.GetTargets(effectReferences.targetObjectsSettings).ElementAtOrDefault(effectSettings.indexTargetObject) is not { } destination)
+        {
+            yield return ClickHandAnimation();
+            yield break;
+        }
+        while (true)
+        {
+            yield return new WaitSeconds(EnterTime);
+            yield return Tap();
+            followTarget = false;
+            var (from, to) = (handContent.Object.Position, GetPosition(destination.targetValues, effectSettings.transformEffectDragItem));
+            var way = new ValueTween<Vector3>(handContent, () => handContent.Object.Position, to, place => handContent.Object.Position = place, Vector3.Lerp)
+            {
+                Seconds = Vector3.Distance(from, to) / (effectSettings.speed * 100 * controller.canvas.ScaleFactor),
+            };
+            yield return way;
+            yield return Lift();
+            followTarget = true;
+            OnTargetValueChange(effectReferences.targetValues);
+        }
+    }
+
+    void DoSizeAnimation()
+    {
+        if (!effectSettings.setScaleAnimation || pulse is { IsDone: false })
+            return;
+        var (target, half) = (effectReferences.targetObject, effectSettings.durationScaleAnimation * 0.5f);
+        var (scale, place) = (target.LocalScale, target.LocalPosition);
+        effectReferences.isSizeAnimation = true;
+        pulse = new Sequence(target)
+            .Then(target.TweenScale(scale * effectSettings.endScale, half)).With(target.TweenLocalPosition(place + effectSettings.offsetScaleAnimation, half))
+            .ThenWait(PauseOfPulse)
+            .Then(target.TweenScale(scale, half)).With(target.TweenLocalPosition(place, half));
+        pulse.OnEnd = () => effectReferences.isSizeAnimation = false;
+    }
+
+    public override void RemoveEffect()
+    {
+        base.RemoveEffect();
+        isActiveEffect = false;
+        StopAnimation();
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantor.Effects;
+
+public class HighlightObjectEffect : ObjectEffect<HighlightEffectSettings>
+{
+    public static readonly Template<ObjectEffectBase> Template = new("HighlightEffect", static parent => parent.Child("highlight").Pinned(new(0.5f), Vector2.Zero).Add<HighlightObjectEffect>());
+
+    Canvas? lifted;
+
+    public override void Initialize(ObjectEffectsController controller, EffectReferences effectReferences, HighlightEffectSettings effectSettings)
+    {
+        base.Initialize(controller, effectReferences, effectSettings);
+        // what has a layer of its own, and what belongs to the world, stays where it is
+        if (effectReferences.rectTransform is null || effectReferences.targetObject.Get<Canvas>() is not null)
+            return;
+        effectReferences.objectCanvas = lifted = effectReferences.targetObject.Add<Canvas>();
+        lifted.SortOrder = LastingSystems.LiftedOrder;
+        controller.focusHighlightController.Show();
+    }
+
+    protected override void OnTargetValueChange(TargetValues targetValues) { }
+
+    public override void RemoveEffect()
+    {
+        base.RemoveEffect();
+        if (lifted is null)
+            return;
+        lifted.OrNone()?.Destroy();
+        lifted = effectReferences.objectCanvas = null;
+        controller.focusHighlightController.Hide();
+    }
+}

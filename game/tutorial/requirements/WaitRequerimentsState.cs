@@ -1,0 +1,63 @@
+using Vantor.Tutorial.Requirements;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Waits until one of several lists of tests holds, and goes where that list says.</summary>
+public class WaitRequerimentsState : TutorialStateBase
+{
+    const float SecondsBetweenLooks = 0.05f;
+
+    /// <summary>One list, and where it leads.</summary>
+    public class WaitRequirementsSettings
+    {
+        public WaitRequirements waitRequirements = new();
+        public Transition transition = new TransitionNextStep();
+    }
+
+    public List<WaitRequirementsSettings> waitRequirementsSettingsList = [];
+
+    public override void Enter()
+    {
+        base.Enter();
+        foreach (var settings in waitRequirementsSettingsList)
+        {
+            settings.transition.Initialize(this);
+            settings.waitRequirements.Initialize();
+        }
+        StartRoutine(Look());
+    }
+
+    IEnumerator Look()
+    {
+        // without anything to wait for it is over at once
+        if (waitRequirementsSettingsList.Count == 0)
+            End(TriggerNextStateType.Automatic);
+        for (var index = 0; waitRequirementsSettingsList.Count > 0; index = (index + 1) % waitRequirementsSettingsList.Count)
+        {
+            if (waitRequirementsSettingsList[index].waitRequirements.CheckAllRequrementsIsComplete())
+            {
+                waitRequirementsSettingsList[index].transition.SetTransition();
+                yield break;
+            }
+            yield return new WaitSeconds(SecondsBetweenLooks);
+        }
+    }
+}
+
+/// <summary>Where a list of tests leads when it holds.</summary>
+public abstract class Transition
+{
+    protected WaitRequerimentsState waitRequerimentsState { get; private set; } = null!;
+
+    public void Initialize(WaitRequerimentsState state) => waitRequerimentsState = state;
+    public abstract void SetTransition();
+}
+
+public class TransitionNextStep : Transition
+{
+    /// <summary>Goes to the step named, not to the next in order.</summary>
+    public bool overrideStepName;
+    public string nextStepName = "";
+
+    public override void SetTransition() => waitRequerimentsState.End(TriggerNextStateType.Automatic, overrideStepName ? nextStepName : "");
+}

@@ -1,0 +1,15 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>Finds of certain kinds, or the one of a tutorial auction.</summary>
+public class ItemConfigIdValidator : ItemValidatorBase
+{
+    public ItemTargetType itemTargetType;
+    public List<string> itemConfigIdList = [];
+
+    public override bool ItemIsValid(RuntimeItemData item) => itemTargetType switch
+    {
+        ItemTargetType.LOCAL_ITEM => itemConfigIdList.Contains(item.itemConfigId),
+        ItemTargetType.ANY_ITEM => false,
+        _ => Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.GetItem(itemTargetType) == item.itemConfigId,
+    };
+}

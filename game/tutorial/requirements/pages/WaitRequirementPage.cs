@@ -1,0 +1,23 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>A page or popup is shown.</summary>
+public class WaitRequirementPage : WaitRequirementsBase
+{
+    public enum PageType
+    {
+        PAGE = 0,
+        POPUP = 1,
+    }
+
+    public PageType pageType;
+
+    /// <summary>No popup may lie over the page.</summary>
+    public bool checkHasPopupOpen;
+    public string currentPageState = "";
+
+    protected override bool CheckRequirementIsComplete()
+    {
+        var pages = Containers.Get<RuntimePagesScriptable>().Data;
+        return pageType == PageType.POPUP ? pages.GetCurrentPopup() == currentPageState : pages.currentPage == currentPageState && !(checkHasPopupOpen && pages.HasPopupOpen);
+    }
+}

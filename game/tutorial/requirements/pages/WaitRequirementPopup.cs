@@ -1,0 +1,8 @@
+namespace Vantor.Tutorial.Requirements;
+
+public class WaitRequirementPopup : WaitRequirementsBase
+{
+    public string popupName = "";
+
+    protected override bool CheckRequirementIsComplete() => Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == popupName;
+}

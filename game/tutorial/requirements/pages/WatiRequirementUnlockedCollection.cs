@@ -1,0 +1,7 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>No new set is being presented.</summary>
+public class WatiRequirementUnlockedCollection : WaitRequirementsBase
+{
+    protected override bool CheckRequirementIsComplete() => !RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
+}

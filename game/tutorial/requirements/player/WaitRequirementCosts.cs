@@ -1,0 +1,55 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>The player can pay several things together.</summary>
+public class WaitRequirementCosts : WaitRequirementsBase
+{
+    public WaitRequirementCostsBase[]? waitRequerimentCosts;
+
+    protected override bool CheckRequirementIsComplete() => waitRequerimentCosts is { } sources && Player.playerWallet.CheckCosts([.. sources
+        .SelectMany(static source => source.GetCostsData())
+        .GroupBy(static cost => (cost.currencyType, cost.currencySubType))
+        .Select(static same => new CostData { currencyType = same.Key.currencyType, currencySubType = same.Key.currencySubType, price = same.Sum(static cost => cost.price) })]);
+}
+
+/// <summary>Knows a price.</summary>
+public abstract class WaitRequirementCostsBase
+{
+    public abstract CostData[] GetCostsData();
+}
+
+[Flags]
+public enum BuildingCostType
+{
+    InitialCost = 1,
+    FinalCost = 2,
+}
+
+/// <summary>What a level of a building costs.</summary>
+public class BuildingCostsRequirement : WaitRequirementCostsBase
+{
+    public BuildingTargetId buildingTargetId = new();
+    public int targetLevelSettings = 1;
+    public BuildingCostType costTypes = BuildingCostType.InitialCost;
+
+    public override CostData[] GetCostsData()
+    {
+        ArgumentOutOfRangeException.ThrowIfGreaterThan((int)costTypes, (int)(BuildingCostType.InitialCost | BuildingCostType.FinalCost));
+        var level = Containers.Get<DatabaseBuildingsScriptable>().GetEntryById(buildingTargetId.GetBuildingTargetId(), targetLevelSettings)!.Data;
+        return [.. costTypes.HasFlag(BuildingCostType.InitialCost) ? level.initialCost : [], .. costTypes.HasFlag(BuildingCostType.FinalCost) ? level.finalCost : []];
+    }
+}
+
+/// <summary>The coins with which an auction is fun.</summary>
+public class WaitRequirementAuctionCost : WaitRequirementCostsBase
+{
+    public string auctionId = "";
+
+    public override CostData[] GetCostsData() => [Currencies.CreateCost(CurrencyType.SC, Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById(auctionId)!.suggestPrice)];
+}
+
+public class WaitRequirementCustomCost : WaitRequirementCostsBase
+{
+    public CostData[] costData = [];
+
+    public override CostData[] GetCostsData() => costData;
+}

@@ -1,0 +1,13 @@
+namespace Vantor.Tutorial.Requirements;
+
+/// <summary>The player gets tasks of a kind.</summary>
+public class WaitRequirementTasks : WaitRequirementsBase
+{
+    TasksConfig? config;
+
+    public TaskConfigType taskConfigType;
+
+    public override void Initialize(WaitRequirements requirements) => config = Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(taskConfigType);
+
+    protected override bool CheckRequirementIsComplete() => config is not null && Player.playerStatus.level >= config.unlockLevel;
+}

@@ -1,0 +1,100 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Ends a step at the end of the frame in which the right event came.</summary>
+public abstract class TriggerEventCheck : IDisposable
+{
+    public bool isSubscribed { get; protected set; }
+    public bool isEnded { get; protected set; }
+    public abstract void Initialize(TutorialStateBase step, TriggerNextStateType trigger);
+    public abstract void Dispose();
+}
+
+public abstract class TriggerEventCheck<T> : TriggerEventCheck where T : GameEvent
+{
+    TutorialStateBase step = null!;
+    TriggerNextStateType trigger;
+
+    public override void Initialize(TutorialStateBase step, TriggerNextStateType trigger)
+    {
+        (this.step, this.trigger, isEnded, isSubscribed) = (step, trigger, false, true);
+        EventManager.Instance.AddListener<T>(OnEvent);
+    }
+
+    protected abstract bool Matches(T gameEvent);
+
+    void OnEvent(T gameEvent)
+    {
+        if (isEnded || !Matches(gameEvent))
+            return;
+        isEnded = true;
+        step.StartRoutine(HelperCore.WaitAtLeastOneFrame(() => step.End(trigger)));
+    }
+
+    public override void Dispose()
+    {
+        if (isSubscribed)
+            EventManager.InstanceOrNone?.RemoveListener<T>(OnEvent);
+        isSubscribed = false;
+    }
+}
+
+public class ChangePageTriggerEventCheck : TriggerEventCheck<TriggerChangePage>
+{
+    public string pageState = "";
+
+    protected override bool Matches(TriggerChangePage change) => change.pageState == pageState;
+}
+
+public class OpenPopupTriggerEventCheck : TriggerEventCheck<TriggerOpenPopup>
+{
+    public string targetPopup = "";
+
+    protected override bool Matches(TriggerOpenPopup open) => open.targetPopup == targetPopup;
+}
+
+public class ChangePageLoadTriggerEventCheck : TriggerEventCheck<OnPageLoad>
+{
+    public string pageState = "";
+
+    protected override bool Matches(OnPageLoad load) => load.page.showOn.Contains(pageState);
+}
+
+public class ChangeSubPageTriggerEventCheck : TriggerEventCheck<TriggerChangeSubPage>
+{
+    public string subPageState = "";
+
+    protected override bool Matches(TriggerChangeSubPage change) => change.subPageState == subPageState;
+}
+
+public class WebRequestCompletedTriggerEventCheck : TriggerEventCheck<OnWebRequestCompleted>
+{
+    public List<EndpointType> endpoints = [];
+
+    protected override bool Matches(OnWebRequestCompleted completed) => endpoints.Contains(completed.endpoint);
+}
+
+public class OnAuctionItemClickedEventCheck : TriggerEventCheck<OnAuctionItemClicked>
+{
+    /// <summary>No other find can be tapped meanwhile.</summary>
+    public bool onlyClickThisItems = true;
+    public ItemTargetType itemTargetType;
+    public List<string> itemsConfigIdList = [];
+
+    List<string>? Meant => new ItemClickTriggerSettings { itemTargetType = itemTargetType, itemsConfigIdList = itemsConfigIdList }.GetClickedItems();
+
+    public override void Initialize(TutorialStateBase step, TriggerNextStateType trigger)
+    {
+        base.Initialize(step, trigger);
+        if (onlyClickThisItems && Meant is { } items)
+            Send(new TriggerOnlyAuctionItemClick([.. items]));
+    }
+
+    protected override bool Matches(OnAuctionItemClicked clicked) => Meant?.Contains(clicked.itemView.itemData!.itemConfigId) != false;
+
+    public override void Dispose()
+    {
+        if (isSubscribed && onlyClickThisItems)
+            EventManager.InstanceOrNone?.DispatchEvent(new TriggerOnlyAuctionItemClick([]));
+        base.Dispose();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Vantor.Tutorial;
+
+/// <summary>The ways in which a step may end; the first that comes counts.</summary>
+[Flags]
+public enum TriggerNextStateType
+{
+    None = 0,
+
+    /// <summary>The step knows by itself when it is done.</summary>
+    Automatic = 1,
+    GameEvent = 2,
+    PageEvent = 4,
+    OpenPopupEvent = 8,
+    Click = 16,
+    AuctionItemClick = 32,
+    PageLoadEvent = 64,
+    WebRequestCompletedEvent = 128,
+    SubPageEvent = 256,
+}
+
+public enum TutorialStateExecution
+{
+    Idle = 0,
+    Started = 1,
+    End = 2,
+}

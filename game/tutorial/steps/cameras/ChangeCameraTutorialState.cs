@@ -1,0 +1,20 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Shows another view, and waits until it is there.</summary>
+public class ChangeCameraTutorialState : TutorialStateBase
+{
+    public MyCameraType cameraType;
+    public LoadingScreenType loadingScreenTransition = LoadingScreenType.FADE_TRANSITION;
+    public float transitionTime = 0.5f;
+    public bool setOffset;
+    public Vector3 offset;
+    public float offsetTransitionDuration = 2;
+
+    public override void Enter()
+    {
+        base.Enter();
+        Send(new TriggerChangeCamera(cameraType, loadingScreenTransition, () => End(TriggerNextStateType.Automatic), transitionTime, null, setOffset ? offset : null, offsetTransitionDuration));
+    }
+}

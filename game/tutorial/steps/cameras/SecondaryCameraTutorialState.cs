@@ -1,0 +1,48 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Looks through the camera of a building, or back.</summary>
+public class SecondaryCameraTutorialState : TutorialStateBase
+{
+    public enum ActionType
+    {
+        SET_TARGET_CAMERA = 0,
+        SET_DEFAULT_CAMERA = 1,
+    }
+
+    /// <summary>Says through which camera.</summary>
+    public abstract class TargetVirtualCameraBase
+    {
+        public abstract VirtualCamera? GetVirtualCamera();
+    }
+
+    public abstract class TargetVirtualCameraBuilding : TargetVirtualCameraBase
+    {
+        protected abstract BuildingView? GetBaseBuildingView();
+
+        public override VirtualCamera? GetVirtualCamera() => GetBaseBuildingView()?.modelComponent?.buildingCamera;
+    }
+
+    /// <summary>The statue of the great collection for which the player has a piece.</summary>
+    public class TargetVirtualCameraStatue : TargetVirtualCameraBuilding
+    {
+        protected override BuildingView? GetBaseBuildingView() => NotificationHelper.GetItemsPlaceableOnCollections().Find(static item => item.Kind.IsBig5()) is { } item
+            ? Containers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(item.Kind.GetCollection()!.collectionId)
+            : null;
+    }
+
+    public ActionType actionType;
+    public TargetVirtualCameraBase targetVirtualCamera = new TargetVirtualCameraStatue();
+    public float transitionTime;
+    public Vector2 screenOffset = new(0.5f);
+
+    public override void Enter()
+    {
+        base.Enter();
+        var camera = actionType == ActionType.SET_TARGET_CAMERA ? targetVirtualCamera.GetVirtualCamera() : null;
+        if (camera is null)
+            tutorialStage.Return(nameof(TriggerChangeSecondaryVirtualCamera));
+        else
+            tutorialStage.Borrow(nameof(TriggerChangeSecondaryVirtualCamera), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerChangeSecondaryVirtualCamera()));
+        Send(new TriggerChangeSecondaryVirtualCamera(camera, () => End(TriggerNextStateType.Automatic), transitionTime, camera is null ? null : screenOffset));
+    }
+}

@@ -1,0 +1,88 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Moves the city's camera to something.</summary>
+public class TargetCameraEventState : TutorialStateBase, ISetTargets
+{
+    /// <summary>Says to what.</summary>
+    public abstract class GetTargetCamera
+    {
+        public abstract SceneObject? GetFoucusTarget();
+        public virtual void Release() { }
+    }
+
+    public class EmptyLotTarget : GetTargetCamera
+    {
+        readonly LotTarget lot = new();
+
+        public override SceneObject? GetFoucusTarget() => lot.GetTarget();
+    }
+
+    public class GameObjectTarget : GetTargetCamera, ISetTargets
+    {
+        public SceneObject? target;
+
+        public override SceneObject? GetFoucusTarget() => target.OrNone();
+        public void SetTargets(List<TargetReferencesSettings> references) => target = references.FirstOrDefault()?.target ?? target;
+    }
+
+    public class TargetObjectCamera : GetTargetCamera, ISetTargets
+    {
+        public TargetObject targetObject = new LocalTarget();
+
+        public override SceneObject? GetFoucusTarget()
+        {
+            targetObject.CheckIsInitialized();
+            return targetObject.GetTarget();
+        }
+
+        public void SetTargets(List<TargetReferencesSettings> references)
+        {
+            if (references.Count > 0)
+                (targetObject as ISetTarget)?.SetTarget(references[0]);
+        }
+
+        public override void Release() => targetObject.Release();
+    }
+
+    const float MostSeconds = 5;
+
+    /// <summary>Until the camera is there.</summary>
+    public bool waitTarget;
+    public bool imediate;
+    public float zoomIn = 6;
+    public GetTargetCamera targetCamera = new GameObjectTarget();
+
+    public void SetTargets(List<TargetReferencesSettings> references) => (targetCamera as ISetTargets)?.SetTargets(references);
+
+    public override void Enter()
+    {
+        base.Enter();
+        if (targetCamera.GetFoucusTarget() is { } target)
+        {
+            tutorialStage.BorrowZoom();
+            Send(new TriggerCameraFocusPosition(target, waitTarget ? Arrive : null, imediate: imediate));
+            Send(new TriggerCameraFocusZoom(zoomIn));
+            if (waitTarget)
+            {
+                // a camera that rests answers nobody
+                StartRoutine(ArriveLate());
+                return;
+            }
+        }
+        Arrive();
+    }
+
+    void Arrive() => End(TriggerNextStateType.Automatic);
+
+    IEnumerator ArriveLate()
+    {
+        yield return new WaitSeconds(MostSeconds);
+        Arrive();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        targetCamera.Release();
+    }
+}

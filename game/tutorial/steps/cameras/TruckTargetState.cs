@@ -1,0 +1,35 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Rides along with the car that brings finds home.</summary>
+public class TruckTargetState : TutorialStateBase, ISetTargets
+{
+    AnimatedTruckView? truckView;
+
+    public void SetTargets(List<TargetReferencesSettings> references) => truckView = references.FirstOrDefault()?.target.Get<AnimatedTruckView>() ?? truckView;
+
+    public override void Enter()
+    {
+        base.Enter();
+        StartRoutine(Ride());
+    }
+
+    IEnumerator Ride()
+    {
+        while (truckView.OrNone() is null)
+            yield return null;
+        truckView!.EnableCam();
+        truckView.OnDoGoToStorageCompleteEvent += Arrive;
+    }
+
+    void Arrive()
+    {
+        truckView?.DisableCam();
+        End(TriggerNextStateType.Automatic);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        truckView.OrNone()?.OnDoGoToStorageCompleteEvent -= Arrive;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Vantor.Tutorial;
+
+/// <summary>From now on only this building, or this thing of the city, opens.</summary>
+public class OnlyOpenBuildingTutorialState : CommandTutorialState
+{
+    public BuildingType buildingType = BuildingType.NONE;
+    public BuildingStatus buildingStatus = BuildingStatus.NONE;
+    public BuildingTargetId buildingTargetId = new();
+    public CityInteractableObjectType cityInteractableObjectType = CityInteractableObjectType.NONE;
+
+    protected override void Command()
+    {
+        tutorialStage.Borrow(nameof(TriggerOnlyOpenTypeBuilding), static () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerOnlyOpenTypeBuilding(BuildingType.NONE)));
+        Send(new TriggerOnlyOpenTypeBuilding(buildingType, buildingStatus, buildingTargetId.GetBuildingTargetId(), cityInteractableObjectType));
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantor.Tutorial;
+
+public class PopupEventState : CommandTutorialState
+{
+    public enum PopupEventType
+    {
+        Open = 0,
+        Close = 1,
+    }
+
+    public PopupEventType popupEventType;
+    public string targetPopup = "";
+    public bool closeCurrentOpenPopup, closeAllPopups;
+
+    protected override void Command()
+    {
+        if (popupEventType == PopupEventType.Open)
+            Send(new TriggerOpenPopup(targetPopup, closeCurrentOpenPopup));
+        else
+            Send(new TriggerClosePopup(closeAllPopups));
+    }
+}

@@ -1,0 +1,25 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Waits some seconds or frames.</summary>
+public class DelayTimeTutorialState : TutorialStateBase
+{
+    /// <summary>Counts frames.</summary>
+    public bool delayFrame;
+    public int frameCount = 1;
+    public float delayTime = 1;
+
+    public override void Enter()
+    {
+        base.Enter();
+        StartRoutine(Wait());
+    }
+
+    IEnumerator Wait()
+    {
+        if (!delayFrame)
+            yield return new WaitSeconds(delayTime);
+        for (var left = delayFrame ? frameCount : 0; left > 0; left--)
+            yield return WaitEndOfFrame.One;
+        End(TriggerNextStateType.Automatic);
+    }
+}

@@ -1,0 +1,37 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Waits for what is still being fetched.</summary>
+public class DownloadAddressablesTutorialState : TutorialStateBase
+{
+    const float SecondsToRead = 2;
+
+    static RuntimeDownloadFilesData Files => Containers.Get<RuntimeDownloadFilesScriptable>().Data;
+
+    public override void Enter()
+    {
+        base.Enter();
+        if (Files.downloadAllDependencies)
+            End(TriggerNextStateType.Automatic);
+        else
+            StartRoutine(Wait());
+    }
+
+    IEnumerator Wait()
+    {
+        HelperCore.StartLoading(LoadingScreenType.CLOUNDS_TRANSITION);
+        Files.downloadEssentialFilesView?.StartDownload();
+        try
+        {
+            yield return Files.WaitDownloadDependencies();
+            yield return new WaitSeconds(SecondsToRead);
+        }
+        finally
+        {
+            Files.downloadEssentialFilesView?.EndDownload();
+            HelperCore.FinishLoading(LoadingScreenType.CLOUNDS_TRANSITION);
+        }
+        End(TriggerNextStateType.Automatic);
+    }
+}

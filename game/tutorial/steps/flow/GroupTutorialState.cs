@@ -1,0 +1,29 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Plays a stage within a stage.</summary>
+public class GroupTutorialState : TutorialStateBase
+{
+    public TutorialStage tutorialStageTarget = new(TutorialStageType.None);
+
+    public override int tutorialStateCount => tutorialStageTarget.tutorialStates.Count;
+    public override bool sendAnalytics => false;
+
+    public override void Enter()
+    {
+        base.Enter();
+        tutorialStageTarget.tutorialId = tutorialStage.tutorialId;
+        tutorialStageTarget.Outer = tutorialStage;
+        tutorialStageTarget.Fill(tutorialController, tutorialStage.GetStatePosition(this));
+        tutorialStageTarget.OnStageComplete += OnComplete;
+        tutorialStageTarget.StartStage();
+    }
+
+    void OnComplete(TutorialStage stage) => End(TriggerNextStateType.Automatic);
+
+    public override void Exit()
+    {
+        tutorialStageTarget.OnStageComplete -= OnComplete;
+        base.Exit();
+        tutorialStageTarget.StopStage();
+    }
+}

@@ -1,0 +1,18 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Waits until the city has shown what happens to a building.</summary>
+public class WaitCityBuildingFeedbackTutorialState : TutorialStateBase
+{
+    public override void Enter()
+    {
+        base.Enter();
+        StartRoutine(Wait());
+    }
+
+    IEnumerator Wait()
+    {
+        while (Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback)
+            yield return null;
+        End(TriggerNextStateType.Automatic);
+    }
+}

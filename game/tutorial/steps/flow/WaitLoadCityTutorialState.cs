@@ -1,0 +1,38 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Waits behind a loading screen until the city stands.</summary>
+public class WaitLoadCityTutorialState : TutorialStateBase
+{
+    public LoadingScreenType loadingScreenType = LoadingScreenType.MINIMAL;
+
+    /// <summary>Shows how far it is, where the game does so.</summary>
+    public bool enableLoadingInfoView;
+
+    static RuntimeCityReferencesScriptable City => Containers.Get<RuntimeCityReferencesScriptable>();
+
+    public override void Enter()
+    {
+        base.Enter();
+        StartRoutine(Wait());
+    }
+
+    IEnumerator Wait()
+    {
+        HelperCore.StartLoading(loadingScreenType);
+        try
+        {
+            yield return new WaitUntil(HelperCity.IsOnCityBuilding);
+            if (enableLoadingInfoView && HelperCore.IsFeatureEnabled(FeatureToggle.SCENE_LOADING_INFO) && tutorialController.World.Scenes.Find<SceneLoadingInfoView>(withInactive: true) is { } view)
+                yield return view.Fill([new CityBuildingLoadingInfo(City)]);
+            else
+                yield return new WaitUntil(City.Data.CheckCityIsLoaded);
+        }
+        finally
+        {
+            HelperCore.FinishLoading(loadingScreenType);
+        }
+        End(TriggerNextStateType.Automatic);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Waits until a scene stands.</summary>
+public class WaitSceneLoadState : TutorialStateBase
+{
+    public string nameScene = "";
+
+    public override void Enter()
+    {
+        base.Enter();
+        StartRoutine(Wait());
+    }
+
+    IEnumerator Wait()
+    {
+        while (tutorialController.World.Scenes.Find(nameScene) is null)
+            yield return null;
+        yield return WaitEndOfFrame.One;
+        yield return null;
+        End(TriggerNextStateType.Automatic);
+    }
+}

@@ -1,0 +1,47 @@
+using Vantor.DialogSystem;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Plays a conversation. Lines that are about something wait for its object.</summary>
+public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
+{
+    readonly Dictionary<string, List<TargetReferencesSettings>> dialogueTargets = [];
+
+    public DialogSystem.DialogSettings dialogueSettings = new();
+
+    public void SetTargetReference(TargetReferenceTutorial reference) => dialogueTargets[reference.dialogueId] = [.. reference.targets];
+
+    public override void Enter()
+    {
+        base.Enter();
+        dialogueSettings.OnSetDialogueEvent += OnSetDialogue;
+        StartRoutine(Play());
+    }
+
+    IEnumerator Play()
+    {
+        var dialog = new TriggerDialog(dialogueSettings);
+        dialog.Dispatch();
+        yield return dialog.WaitDialogueClose();
+        End(TriggerNextStateType.Automatic);
+    }
+
+    void OnSetDialogue(Dialogue line)
+    {
+        if (line.IsWaitingTarget)
+            StartRoutine(HandOver(line));
+    }
+
+    IEnumerator HandOver(Dialogue line)
+    {
+        while (!dialogueTargets.ContainsKey(line.dialogueId))
+            yield return null;
+        line.targetsSettings.Take(dialogueTargets[line.dialogueId]);
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        dialogueSettings.OnSetDialogueEvent -= OnSetDialogue;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Vantor.Tutorial;
+
+/// <summary>What a lesson does with objects of the scene.</summary>
+public abstract class GameObjectAction
+{
+    public abstract void ActiveAction(List<SceneObject> objects);
+}
+
+public class DestroyGameObjectAction : GameObjectAction
+{
+    public override void ActiveAction(List<SceneObject> objects) => objects.ForEach(static one => one.Destroy());
+}
+
+public class ActiveGameObjectAction : GameObjectAction
+{
+    public bool isActive;
+
+    public override void ActiveAction(List<SceneObject> objects) => objects.ForEach(one => one.SetActive(isActive));
+}
+
+/// <summary>Shows or hides what has a transition.</summary>
+public class SetGroupTransition : GameObjectAction
+{
+    public enum TransitionType
+    {
+        TWEEN = 0,
+        STATE = 1,
+    }
+
+    public TransitionType transitionType;
+    public bool enable = true;
+
+    public override void ActiveAction(List<SceneObject> objects)
+    {
+        foreach (var one in objects)
+            if (one.Get<GroupTransition>() is { } group)
+            {
+                one.SetActive(true);
+                group.SetState(transitionType == TransitionType.STATE ? enable : !enable);
+                if (transitionType == TransitionType.TWEEN)
+                    group.DoTween(enable);
+            }
+    }
+}
+
+/// <summary>Puts another text in place of one.</summary>
+public class OverrideLocalization : GameObjectAction
+{
+    public LocalizedText localizedString;
+
+    public override void ActiveAction(List<SceneObject> objects)
+    {
+        foreach (var one in objects)
+            one.Get<TextBinding>()?.Set(localizedString, []);
+    }
+}

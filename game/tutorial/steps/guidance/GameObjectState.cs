@@ -1,0 +1,49 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Does something with objects that are named, known, or handed over.</summary>
+public class GameObjectState : TutorialStateBase, ISetTargets
+{
+    public enum TypeGetReference
+    {
+        FindGameObject = 0,
+        LocalReference = 1,
+        WaitReference = 2,
+    }
+
+    List<SceneObject>? handedOver;
+
+    public TypeGetReference typeGetReference;
+    public string[] gameObjectsName = [];
+    public List<SceneObject> gameObjectsTarget = [];
+    public GameObjectAction gameObjectAction = new ActiveGameObjectAction();
+
+    public void SetTargets(List<TargetReferencesSettings> references) => handedOver = references.ConvertAll(static one => one.target);
+
+    public override void Enter()
+    {
+        base.Enter();
+        StartRoutine(Act());
+    }
+
+    IEnumerator Act()
+    {
+        while (typeGetReference == TypeGetReference.WaitReference && GetTarget() is null)
+            yield return null;
+        if (GetTarget() is { } objects)
+            gameObjectAction.ActiveAction(objects);
+        End(TriggerNextStateType.Automatic);
+    }
+
+    /// <summary>None while any of them is missing.</summary>
+    public List<SceneObject>? GetTarget()
+    {
+        var objects = typeGetReference switch
+        {
+            TypeGetReference.FindGameObject => [.. gameObjectsName.Select(name => tutorialController.World.Scenes.FindObject(name)!)],
+            TypeGetReference.LocalReference => gameObjectsTarget,
+            TypeGetReference.WaitReference => handedOver,
+            _ => throw new InvalidOperationException("TypeGetReference is invalid!"),
+        };
+        return objects?.Exists(static one => one.OrNone() is null) == false ? objects : null;
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vantor.Tutorial;
+
+static class TargetReferences
+{
+    /// <summary>Gives each target that takes one the next object.</summary>
+    public static void Take(this TargetObjectsSettings settings, List<TargetReferencesSettings> references)
+    {
+        foreach (var entry in settings.targetSettingsData)
+            if (references.Count > 0 && entry.target is ISetTarget target)
+            {
+                target.SetTarget(references[0]);
+                references.RemoveAt(0);
+            }
+    }
+}

@@ -1,0 +1,24 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Sets off what the scene has prepared for it.</summary>
+public class TutorialActionState : TutorialStateBase, ISetTargets
+{
+    List<SceneObject> gameObjectsTarget = [];
+
+    public void SetTargets(List<TargetReferencesSettings> references) => gameObjectsTarget = references.ConvertAll(static one => one.target);
+
+    public override void Enter()
+    {
+        base.Enter();
+        StartRoutine(Act());
+    }
+
+    IEnumerator Act()
+    {
+        while (gameObjectsTarget.TrueForAll(static one => one.IsDestroyed))
+            yield return null;
+        foreach (var one in gameObjectsTarget.FindAll(static one => !one.IsDestroyed))
+            (one.Get<ITutorialAction>() ?? one.Get<TutorialActionBehaviour>()?.tutorialAction)?.ActiveAction();
+        End(TriggerNextStateType.Automatic);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Lets the player do something for nothing, once: its button says so, and the server hears it with the request.</summary>
+public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
+{
+    readonly List<CostButtonUI> costButtonList = [];
+
+    public bool addRequestReader = true;
+    public EndpointType endpointType;
+    public TutorialFreeChargeType tutorialFreeChargeType = TutorialFreeChargeType.None;
+
+    public void SetTargets(List<TargetReferencesSettings> references) => costButtonList.AddRange(references.Select(static one => one.target.Get<CostButtonUI>()).OfType<CostButtonUI>());
+
+    public override void Enter()
+    {
+        base.Enter();
+        StartRoutine(Offer());
+    }
+
+    IEnumerator Offer()
+    {
+        while (costButtonList.TrueForAll(static one => one.IsDestroyed))
+            yield return null;
+        if (addRequestReader)
+        {
+            tutorialStage.Borrow(endpointType, () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerWebRequestAdditionalHeaders(endpointType, [])));
+            Send(new TriggerWebRequestAdditionalHeaders(endpointType, [new("ftuefree", tutorialFreeChargeType.ToString())]));
+        }
+        foreach (var button in costButtonList.FindAll(static one => !one.IsDestroyed))
+            button.SetIsFreeButton();
+        End(TriggerNextStateType.Automatic);
+    }
+}
