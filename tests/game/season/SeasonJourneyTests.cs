@@ -53,8 +53,8 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
-        RunUntil(() => World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!.Interactable);
         Rest(60);
+        RunUntil(() => World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!.Interactable);
         Press(World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!);
         RunUntil(() => (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)) == (gems + 12, tools + 20));
         AssertPurseIsThatOfTheServer();
