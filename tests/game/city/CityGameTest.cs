@@ -34,12 +34,12 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
-    /// <summary>Comes home as somebody who has come some way: he is told of upkeep first.</summary>
+    /// <summary>Comes home as somebody who has come some way: he is told of upkeep first, and of whatever is new.</summary>
     protected void Arrive()
     {
         RunUntilCity();
         CloseWindows(parcels + 1);
-        RunUntil(static () => IsCityFree);
+        CloseAllThatOpens();
     }
 
     /// <summary>Closes what opens by itself.</summary>
@@ -61,6 +61,11 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Clock.Advance(time);
         World.SetFocus(true);
         RunUntilCity();
+        CloseAllThatOpens();
+    }
+
+    void CloseAllThatOpens()
+    {
         for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
         {
             if (City.isCityLoaded && Pages.HasPopupOpen)
