@@ -18,6 +18,7 @@ public sealed record GameOptions
 
           --card declined|late|twice  how the next payment ends
 
+          --guide no                  those who begin know everything
           --auction ID                enters an auction as soon as the city stands
           --place NAME                holds it there, for example in auction_barn
           --lock 0-4                  opens its locks with key, pliers, grinder, chainsaw or torch
@@ -37,6 +38,7 @@ public sealed record GameOptions
     public Engine.Quality? Quality { get; init; }
     public PaymentTrial.End Card { get; init; }
     public AuctionTrial Trial { get; init; } = new();
+    public bool Guide { get; init; } = true;
     public string? Fault { get; init; }
 
     public static GameOptions Read(string[] words)
@@ -83,6 +85,9 @@ public sealed record GameOptions
                     break;
                 case "--card" when Enum.TryParse<PaymentTrial.End>(value, ignoreCase: true, out var end):
                     options = options with { Card = end };
+                    break;
+                case "--guide" when value is "yes" or "no":
+                    options = options with { Guide = value == "yes" };
                     break;
                 case "--auction":
                     options = options with { Trial = options.Trial with { Auction = value } };

@@ -36,7 +36,7 @@ using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) :
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
-using var start = StartUp.Begin(folder, options.Player ?? SampleProgress.New, ahead);
+using var start = StartUp.Begin(folder, options.Player ?? SampleProgress.New, ahead, options.Guide);
 Features.AddAllTo(world);
 options.Trial.Begin();
 world.Slot<PaymentTrial>().Next = options.Card;

@@ -28,6 +28,9 @@ while (words.TryDequeue(out var word))
             // who comes for the first time has begun before that time passed
             options = options with { Clock = new MovedClock(ahead), NewPlayersBeganAgo = ahead };
             break;
+        case "--guide" when words.TryDequeue(out var guide):
+            options = options with { NewPlayersAreTaught = guide == "yes" };
+            break;
         case "--ends-with-input":
             endsWithInput = true;
             break;
@@ -39,6 +42,7 @@ while (words.TryDequeue(out var word))
                   --port NUMBER      a port of this machine instead of a free one
                   --player new|middle|full  how far those have come who sign in for the first time
                   --ahead 3.12:30:00 lives 3 days, 12 hours and 30 minutes ahead of the machine's clock
+                  --guide yes        teaches those who sign in for the first time
                   --ends-with-input  ends when its standard input closes
                 """);
             return 2;

@@ -23,6 +23,9 @@ public sealed record ServerOptions
     /// <summary>How long ago those began who sign in here for the first time.</summary>
     public TimeSpan NewPlayersBeganAgo { get; init; }
 
+    /// <summary>They are taught how the game is played.</summary>
+    public bool NewPlayersAreTaught { get; init; }
+
     /// <summary>Opens the staff's operations; without it there are none.</summary>
     public string StaffKey { get; init; } = "";
 }

@@ -9,6 +9,7 @@ public sealed class StartUp : IDisposable
     string folder = "";
     SampleProgress newPlayersAre;
     TimeSpan ahead;
+    bool newPlayersAreTaught;
     FileStream? folderLock;
     CrashReporter? reporter;
     AnalyticsDiary? diary;
@@ -27,10 +28,10 @@ public sealed class StartUp : IDisposable
         player is null ? folder : Path.Combine(folder, "prepared", player.Value.ToString().ToLowerInvariant());
 
     /// <param name="ahead">How far this world's clock is ahead of the machine's.</param>
-    public static StartUp Begin(string folder, SampleProgress newPlayersAre = SampleProgress.New, TimeSpan ahead = default)
+    public static StartUp Begin(string folder, SampleProgress newPlayersAre = SampleProgress.New, TimeSpan ahead = default, bool newPlayersAreTaught = false)
     {
         var start = Now;
-        (start.folder, start.newPlayersAre, start.ahead) = (folder, newPlayersAre, ahead);
+        (start.folder, start.newPlayersAre, start.ahead, start.newPlayersAreTaught) = (folder, newPlayersAre, ahead, newPlayersAreTaught);
         start.Try();
         return start;
     }
@@ -70,6 +71,7 @@ public sealed class StartUp : IDisposable
         {
             local.dataFolder = DataFolder.File("server");
             local.newPlayersAre = newPlayersAre;
+            local.newPlayersAreTaught = newPlayersAreTaught;
             local.ahead = ahead;
         });
         Task.Run(ReadOnce).Forget();

@@ -22,6 +22,9 @@ public sealed class LocalServer : Component
     /// <summary>How far players have come who begin here.</summary>
     public SampleProgress newPlayersAre;
 
+    /// <summary>Who begins here is taught how the game is played.</summary>
+    public bool newPlayersAreTaught;
+
     /// <summary>How far it lives ahead of the machine's clock.</summary>
     public TimeSpan ahead;
 
@@ -146,6 +149,11 @@ public sealed class LocalServer : Component
         {
             start.ArgumentList.Add("--player");
             start.ArgumentList.Add(newPlayersAre.ToString());
+        }
+        if (newPlayersAreTaught)
+        {
+            start.ArgumentList.Add("--guide");
+            start.ArgumentList.Add("yes");
         }
         if (ahead > TimeSpan.Zero)
         {

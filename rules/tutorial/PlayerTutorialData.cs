@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>How far a player is in the first-time experience.</summary>
-[PlayerRecord("PlayerTutorialData")]
+[PlayerRecord("PlayerTutorialData", JoinsAnswers = true)]
 public class PlayerTutorialData
 {
     public TutorialStageType currentTutorial;

@@ -173,7 +173,7 @@ public sealed class AuctionFamily : Family
         var haul = settings.Get<SettingsHaulScriptable>().Data;
         // a better sale that can't be paid becomes a plain one: refusing the report would lose all that was won
         var price = Currencies.CreateCost(CurrencyType.HC, haul.hcPrice);
-        var isBetter = wantsBetter && player.Wallet.CheckCost(price);
+        var isBetter = wantsBetter && (player.PaysNothing || player.Wallet.CheckCost(price));
         if (isBetter)
             player.Pay([price]);
         player.AddToWallet(CurrencyType.SC, HaulSale.GetValue(value, isBetter ? haul.hcProfit : haul.normalProfit));

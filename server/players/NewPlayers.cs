@@ -2,7 +2,8 @@ namespace Vantor.Server;
 
 /// <summary>Gives a player who comes for the first time what everybody begins with.</summary>
 /// <param name="ago">How long before his first request each of them began.</param>
-public sealed class NewPlayers(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan ago = default)
+/// <param name="hasGuide">They are taught; else they know everything.</param>
+public sealed class NewPlayers(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan ago = default, bool hasGuide = false)
 {
     /// <summary>Since when there is a player; what only the server knows of one.</summary>
     [PlayerRecord("Account")]
@@ -12,6 +13,9 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
 
         /// <summary>The game with which the player came last.</summary>
         public string clientVersion = "";
+
+        /// <summary>It was settled which lessons the player needs.</summary>
+        public bool hasLessons;
     }
 
     /// <returns>Whether this is the player's first time.</returns>
@@ -20,7 +24,13 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         var account = player.Get<Account>();
         account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
         if (account.created != default)
+        {
+            // somebody from before there were lessons
+            if (!account.hasLessons)
+                player.LearnUpTo(player.Status.level);
+            account.hasLessons = true;
             return false;
+        }
         now -= ago;
         account.created = now;
 
@@ -37,7 +47,22 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         if (progress != SampleProgress.New)
             PreparedPlayers.Prepare(player, progress, settings, now);
         player.CountNetWorth(settings);
+        account.hasLessons = true;
+        Teach(player);
         return true;
+    }
+
+    void Teach(Player player)
+    {
+        var isLed = settings.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction);
+        if (!hasGuide)
+            player.LearnUpTo(int.MaxValue);
+        else if (progress != SampleProgress.New)
+            player.LearnUpTo(player.Status.level);
+        else if (isLed)
+            player.Get<PlayerTutorialData>().currentTutorial = TutorialStageType.FirstAuction;
+        else
+            player.LearnUpTo(0);
     }
 
     /// <summary>An id that nobody has and nobody guesses.</summary>

@@ -19,6 +19,9 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
     /// <summary>The boxes that this operation gave; its answer carries them.</summary>
     public List<MysteryBoxData> OpenedBoxes { get; } = [];
 
+    /// <summary>The next price is waived; then it is off again.</summary>
+    internal bool PaysNothing { get; set; }
+
     /// <summary>The player's record of this type; a fresh one when there was none.</summary>
     public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;
 

@@ -63,7 +63,7 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
             refills.Around(player, player.Get<NewPlayers.Account>().created, static () => "");
         var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () =>
         {
-            var answer = operation.Answer(player, call);
+            var answer = player.Answer(operation, call);
             // whoever hears of something may report more
             while (player.TakeFacts() is { Length: > 0 } facts)
                 foreach (var fact in facts)

@@ -8,6 +8,11 @@ public static class Payments
         /// <summary>Takes the price, or refuses the operation.</summary>
         public void Pay(IReadOnlyList<CostData> costs)
         {
+            if (player.PaysNothing && costs.Count > 0)
+            {
+                player.PaysNothing = false;
+                return;
+            }
             foreach (var cost in costs)
             {
                 Refusal.Unless(player.Wallet.CheckCost(cost), $"The player can't pay {cost.price} {cost.currencySubType}");

@@ -10,6 +10,8 @@ public partial class DialogControllerSystem : Component
     readonly ObjectPool<BalloonDialogView> balloons = new();
     readonly Dictionary<CharacterType, CharacterDialogView> shown = [];
 
+    Routine? course;
+
     public SceneObject contentDialogs = null!, contentCharacters = null!;
 
     /// <summary>Catches all touches while nothing can be answered.</summary>
@@ -20,13 +22,19 @@ public partial class DialogControllerSystem : Component
 
     public DialogSettings? currentDialog { get; private set; }
 
-    protected override void OnCreated() => listeners.Add<TriggerDialog>(request =>
-    {
-        if (currentDialog is null)
-            StartRoutine(Play(request.dialogSettings));
-        else
-            VtrLogger.LogException("There is already a tutorial going on!");
-    });
+    protected override void OnCreated() => listeners
+        .Add<TriggerDialog>(request =>
+        {
+            if (currentDialog is null)
+                course = StartRoutine(Play(request.dialogSettings));
+            else
+                VtrLogger.LogException("There is already a tutorial going on!");
+        })
+        .Add<TriggerStopDialogue>(stop =>
+        {
+            if (currentDialog == stop.dialogSettings)
+                course?.Stop();
+        });
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -61,6 +69,7 @@ public partial class DialogControllerSystem : Component
             foreach (var speaker in shown.Values)
                 speakers.Despawn(speaker);
             shown.Clear();
+            balloons.DespawnAll();
             letterboxTransition.DoTween(false);
             fadeTransition.DoTween(false);
             Block(false);

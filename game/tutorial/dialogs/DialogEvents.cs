@@ -21,6 +21,9 @@ public record TriggerDialog : GameEvent
     }
 }
 
+/// <summary>Breaks a scripted conversation off.</summary>
+public record TriggerStopDialogue(DialogSystem.DialogSettings dialogSettings) : GameEvent;
+
 /// <summary>Shows one message of a character.</summary>
 public record TriggerShowDialog(UI.DialogSettings dialogSettings) : GameEvent
 {

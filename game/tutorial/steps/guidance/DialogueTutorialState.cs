@@ -42,6 +42,7 @@ public class DialogueTutorialState : TutorialStateBase, ISetTargetReference
     public override void Exit()
     {
         base.Exit();
+        EventManager.InstanceOrNone?.DispatchEvent(new TriggerStopDialogue(dialogueSettings));
         dialogueSettings.OnSetDialogueEvent -= OnSetDialogue;
     }
 }

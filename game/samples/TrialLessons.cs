@@ -1,0 +1,153 @@
+using Vantor.App;
+using Vantor.DialogSystem;
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Lessons that teach nothing: they use every step and every effect once. No player's settings name their version, and a sign stands at the top for as long as one plays.</summary>
+public sealed class TrialLessons : IPageWays
+{
+    public IEnumerable<PageWay> Ways => [new("guide", async () =>
+    {
+        Begin(Town());
+        await Wait.Seconds(1.5f);
+    })];
+
+    public static void Begin(TutorialStage stage)
+    {
+        var settings = Containers.Get<SettingsTutorialsConfigScriptable>().Data;
+        settings.tutorials.Add(new() { id = stage.tutorialId.tutorialStageType, version = stage.version, enabled = true });
+        var sign = Canvas.Create("trial", LastingSystems.GuidanceOrder).Object;
+        var words = sign.Child("sign").Pinned(new(0.5f, 1), new(240, 30), new(0, -88));
+        words.Painted(Theme.Pill);
+        words.Text($"{stage.tutorialId.tutorialStageType} {stage.version}", Theme.OnGlass with { Size = 14 }).Object.Filling();
+        words.SetActive(false);
+        sign.Add<TutorialObject>(one =>
+        {
+            one.versions = [new() { tutorialStageType = stage.tutorialId.tutorialStageType, versionType = stage.version }];
+            one.OnEnterTutorial.Add(() => words.SetActive(true));
+            one.OnExitTutorial.Add(sign.Destroy);
+        });
+        Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController!.Try(stage);
+    }
+
+    static LocalizedText Words => new(Texts.Auction, "inspect_hint");
+
+    static LocalTarget Button(string name) => new() { target = World.Current.Scenes.FindObject(name) };
+
+    /// <summary>In the player's city. It waits for taps on what it points at.</summary>
+    public static TutorialStage Town() => new(TutorialStageType.PlayerHouse02)
+    {
+        version = TutorialVersionType.V8,
+        tutorialStates =
+        [
+            new ObjectEffectTutorialState
+            {
+                tutorialName = "Tap",
+                targetObjectsSettings = Point(new TargetObjectSettingsData
+                {
+                    target = Button("to the auctions"),
+                    disableComponents = true,
+                    hasTrigger = true,
+                    triggersSettings = [new AnyClickTriggerSettings()],
+                    effectSettings = [new FocusEffectSettings { size = new(1.6f, 2.2f) }, new HandEffectSettings { setScaleAnimation = true }, new ActionBalloonEffectSettings { dialogueText = Words }],
+                }),
+            },
+            new ObjectEffectTutorialState
+            {
+                tutorialName = "Drag",
+                targetObjectsSettings = Point(
+                    new()
+                    {
+                        target = new BuildingTarget { buildingType = BuildingType.DEPOSIT, onlyClickOnThisBuilding = false, zoom = CityCamera.CloseZoom },
+                        hasTrigger = true,
+                        triggersSettings = [new AnyClickTriggerSettings()],
+                        effectSettings = [new HandEffectSettings { handEffectType = HandEffectType.DRAG, indexTargetObject = 1 }],
+                    },
+                    new()
+                    {
+                        target = Button("settings") is { target: not null } options ? options : Button("to the auctions"),
+                        effectSettings =
+                        [
+                            new HighlightEffectSettings(),
+                            new ArrowEffectSettings { directionAnimationActive = true, alphaAnimationActive = true, transformEffect = new() { anchor = new(0, 0.5f), pivot = new(1, 0.5f) } },
+                        ],
+                    }),
+            },
+            new DialogueTutorialState { dialogueSettings = Talk() },
+            new GroupTutorialState
+            {
+                tutorialStageTarget = new(TutorialStageType.None)
+                {
+                    tutorialStates = [new NoneTutorialState(), new DelayTimeTutorialState { delayTime = 0.2f }, new DelayTimeTutorialState { tutorialName = "Frames", delayFrame = true, frameCount = 3 }],
+                },
+            },
+            new InputTutorialState { setLockAllInputs = true, lockAllInputs = true, setLockCameraInputs = true, lockCameraInputs = true },
+            new WaitSceneLoadState { nameScene = GameScenes.City },
+            new WaitLoadCityTutorialState(),
+            new WaitCityBuildingFeedbackTutorialState(),
+            new DownloadAddressablesTutorialState(),
+            new InputTutorialState { tutorialName = "Unlock", setLockAllInputs = true, lockAllInputs = false },
+            new TargetCameraEventState { targetCamera = new TargetCameraEventState.EmptyLotTarget(), waitTarget = true, zoomIn = CityCamera.CloseZoom },
+            new CameraZoomTutorialState { returnOriginalZoom = true },
+            new SecondaryCameraTutorialState { transitionTime = 0.2f },
+            new SecondaryCameraTutorialState { tutorialName = "Back", actionType = SecondaryCameraTutorialState.ActionType.SET_DEFAULT_CAMERA },
+            new ChangeCameraTutorialState { cameraType = MyCameraType.CITY, loadingScreenTransition = LoadingScreenType.NONE },
+            new OnlyOpenBuildingTutorialState { buildingType = BuildingType.DEPOSIT },
+            new DragCityBuildingButtonState(),
+            new ResetCityBuildingState(),
+            new NetworthTutorialState(),
+            new PopupEventState { targetPopup = PopupSettings.PageName },
+            new DelayTimeTutorialState { tutorialName = "Look", delayTime = 0.5f },
+            new PopupEventState { tutorialName = "Close", popupEventType = PopupEventState.PopupEventType.Close, closeAllPopups = true },
+            new QueuedPageEventState { targetPage = PopupSettings.PageName, cancel = true },
+            new PageEventState { targetPage = CityPages.Main },
+            new GameObjectState { gameObjectsName = ["to the auctions"], gameObjectAction = new ActiveGameObjectAction { isActive = true } },
+            new CollectionsControllerTutorialState { setTab = true, collectionType = CollectionType.NORMAL },
+            new WaitRequerimentsState
+            {
+                waitRequirementsSettingsList =
+                [
+                    new() { waitRequirements = new() { waitRequirements = [new WaitRequirementPopup { popupName = "nowhere" }] } },
+                    new() { waitRequirements = new() { waitRequirements = [new WaitRequirementPage { currentPageState = CityPages.Main }] } },
+                ],
+            },
+        ],
+    };
+
+    /// <summary>Where the finds are looked at.</summary>
+    public static TutorialStage Auction() => new(TutorialStageType.PlayerHouse01)
+    {
+        version = TutorialVersionType.V8,
+        sceneName = AuctionPages.Scene,
+        tutorialStates =
+        [
+            new AuctionControllerState { setAuctionPause = true, pauseBidBot = true, setInspectPause = true, pauseInspect = true, setForceBidAuction = true, setInpectAnimation = true, skipInspectInitialAnimation = true },
+            new HaulControllerState { itemTargetType = ItemTargetType.ANY_ITEM },
+            new PowerUpFlowTutorialState
+            {
+                targetObjectsSettings = Point(new TargetObjectSettingsData
+                {
+                    target = new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM },
+                    hasTrigger = true,
+                    triggersSettings = [new TimeTriggerSettings { time = 2 }],
+                    effectSettings = [new HandEffectSettings(), new ActionBalloonEffectSettings { dialogueText = Words }],
+                }),
+            },
+        ],
+    };
+
+    static TargetObjectsSettings Point(params TargetObjectSettingsData[] targets) => new() { targetSettingsData = targets };
+
+    static DialogSystem.DialogSettings Talk() => new()
+    {
+        dialogList =
+        [
+            new()
+            {
+                dialogCharacters = [new() { characterType = CharacterType.JARROD }, new() { characterType = CharacterType.BOB, characterPositionType = CharacterPositionType.DOWN_RIGHT }],
+                balloonSettings = [new() { targetCharacter = CharacterType.JARROD, dialogues = [new() { dialogueText = Words }] }],
+            },
+        ],
+    };
+}

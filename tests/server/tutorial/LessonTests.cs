@@ -1,0 +1,88 @@
+using Microsoft.AspNetCore.Http;
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class LessonTests : OperationsTest
+{
+    const string Lot = "26_lot", Cottage = "rent_house_cottage_path";
+
+    readonly Players players;
+
+    public LessonTests()
+    {
+        players = new Players(store, new NewPlayers(settings, hasGuide: true), new Refills(settings), new LevelRewards(settings), 1);
+        var families = Families.Create(settings);
+        foreach (var family in families)
+            players.Reported += family.Hear;
+    }
+
+    T Ask<T>(EndpointType endpoint, object body, string free = "") where T : class
+    {
+        var reply = players.Answer("eve", "", operations[((OperationPath)endpoint).Path], new Call(new HeaderDictionary { ["ftuefree"] = free }, Encoding.UTF8.GetBytes(GameJson.Write(body)), Now));
+        return JsonSerializer.Deserialize<T>(reply.Json, GameJson.Options)!;
+    }
+
+    T Change<T>(Func<Player, T> change)
+    {
+        T result = default!;
+        players.Answer("eve", "", new Operation(HTTPVerb.POST, "change", (player, _) =>
+        {
+            result = change(player);
+            return new GameResponseBase();
+        }), new Call(new HeaderDictionary(), [], Now));
+        return result;
+    }
+
+    bool[] Knows(params TutorialStageType[] stages) => Change(player => Array.ConvertAll(stages, player.Get<PlayerTutorialData>().CheckTutorialHasCompleted));
+
+    [Fact]
+    public void Who_played_before_there_were_lessons_knows_what_his_level_has_opened()
+    {
+        Change(static player =>
+        {
+            player.Status.level = 5;
+            player.Set(new PlayerTutorialData());
+            return player.Get<NewPlayers.Account>().hasLessons = false;
+        });
+        Assert.Equal([true, true, true, true, false, false],
+            Knows(TutorialStageType.FirstAuction, TutorialStageType.Mission, TutorialStageType.Building, TutorialStageType.College, TutorialStageType.Gallery, TutorialStageType.League01));
+        // what a later level opens is still to be learnt
+        Change(static player => player.Status.level = 6);
+        Assert.Equal([false], Knows(TutorialStageType.Gallery));
+    }
+
+    [Fact]
+    public void A_deed_ends_its_lesson_and_the_first_try_is_free_once_and_only_for_what_it_names()
+    {
+        Change(static player => player.Status.level = 10);
+        Assert.Equal([false], Knows(TutorialStageType.Building));
+        var price = settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(Cottage)!.Data.GetFirstLevel()!.Data.initialCost.Sum(static cost => cost.price);
+        Assert.True(price > 0);
+        var coins = Coins();
+        Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = Lot }, "CollegeHurryUp");
+        Assert.Equal(coins -= price, Coins());
+        Assert.Equal([true], Knows(TutorialStageType.Building));
+
+        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.Building));
+        var answer = Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "27_lot" }, "BuildingFree");
+        Assert.Equal(coins, Coins());
+        Assert.Contains("PlayerTutorialData", answer.records!.Keys);
+
+        Change(static player => player.Get<PlayerTutorialData>().tutorialStages.RemoveAll(static one => one.tutorialStage == TutorialStageType.Building));
+        Ask<ResponsePostCreateBuilding>(PostPurchaseBuilding, new { buildingConfigId = Cottage, lotConfigId = "28_lot" }, "BuildingFree");
+        Assert.Equal(coins - price, Coins());
+
+        int Coins() => Change(static player => player.Wallet.sc);
+    }
+
+    [Fact]
+    public void The_game_may_say_what_is_learnt_and_gains_nothing_by_it()
+    {
+        var before = Change(static player => GameJson.Write(player.Wallet));
+        var answer = Ask<PlayerTutorialResponse>(PostCheckFtueStep, new CheckFtueStepsRequest { tutorialStagesType = [TutorialStageType.PowerUpKick, (TutorialStageType)999, TutorialStageType.None] });
+        Assert.True(answer.playerTutorials!.CheckTutorialHasCompleted(TutorialStageType.PowerUpKick));
+        Assert.DoesNotContain(answer.playerTutorials.tutorialStages, static one => one.tutorialStage is TutorialStageType.None or (TutorialStageType)999);
+        Assert.Equal(before, Change(static player => GameJson.Write(player.Wallet)));
+    }
+}
