@@ -57,13 +57,12 @@ public class NotificationIndicator : Component
             return;
         var (least, most) = (fromLowerLeft * scale, screen - fromUpperRight * scale);
         var place = Vector2.Clamp(new(point.X, point.Y), least, most);
+        // two arrows at one place stand side by side, towards the middle of the edge
+        var isAtSide = place.X <= least.X || place.X >= most.X;
+        var step = (isAtSide ? Vector2.UnitY * (place.Y < screen.Y / 2 ? 1 : -1) : Vector2.UnitX * (place.X < screen.X / 2 ? 1 : -1)) * (Size + 8) * scale;
         for (var before = 0; before < index; before++)
-            if (all[before].Object.ActiveSelf && Vector2.Distance(new(all[before].Object.Position.X, all[before].Object.Position.Y), place) < Size * scale)
-            {
-                var isAtSide = place.X <= least.X || place.X >= most.X;
-                place += (isAtSide ? Vector2.UnitY : Vector2.UnitX) * (Size + 8) * scale * (isAtSide ? place.Y < screen.Y / 2 ? 1 : -1 : place.X < screen.X / 2 ? 1 : -1);
-                before = -1;
-            }
+            if (all[before].Object is { ActiveSelf: true, Position: var other } && Vector2.Distance(new(other.X, other.Y), place) < Size * scale)
+                place += step;
         Object.Position = new(place, 0);
         var way = new Vector2(point.X, point.Y) - place;
         arrow.LocalAngles = new(0, 0, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
