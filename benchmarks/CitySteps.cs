@@ -9,7 +9,9 @@ static class CitySteps
     const double Change = 0.4, Tap = 0.1;
 
     /// <summary>So many missing materials he pays for with gems.</summary>
-    const int Few = 5;
+    const int Few = 12;
+
+    const int FinishedLevel = 40;
 
     public static IEnumerable<LifeStep> Steps =>
     [
@@ -18,6 +20,7 @@ static class CitySteps
         new(30, Mend),
         new(40, Build),
         new(50, Raise),
+        new(52, BuyLot),
         new(59, Perfect),
     ];
 
@@ -58,15 +61,15 @@ static class CitySteps
         return true;
     }
 
-    static bool Build(Life life)
+    static bool Build(Life life) => life.Player.City.GetFreeLotView() is { } lot && life.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
+        .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && life.CanSpare(path.buildingsData[0].initialCost))
+        .OrderByDescending(static path => path.buildingType)
+        .Any(path => life.Try(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, Change, $"builds {path.buildingsData[0].id}"));
+
+    static bool BuyLot(Life life)
     {
         var city = life.Player.City;
-        if (city.GetFreeLotView() is { } lot)
-            return life.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
-                .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && life.CanSpare(path.buildingsData[0].initialCost))
-                .OrderByDescending(static path => path.buildingType)
-                .Any(path => life.Try(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, Change, $"builds {path.buildingsData[0].id}"));
-        return life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && life.CanSpare(lot.costsData))
+        return city.GetFreeLotView() is null && life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && life.CanSpare(lot.costsData))
             .Any(lot => life.Try(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
     }
 
@@ -79,6 +82,11 @@ static class CitySteps
     public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetRaises(Life life) => GetIdle(life)
         .Select(static building => (building, next: building.GetBuildingData()?.GetNextLevelBuilding()?.Data!))
         .Where(one => one.next is not null && life.Player.Status.CheckRequirements(one.next.requirementsData, life.Player.City));
+
+    /// <summary>Raises that his buildings still lack of those that the levels up to 40 open.</summary>
+    public static int CountLacking(Life life) => life.Player.LinkCity(life.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
+        .Sum(building => building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData.Count(level =>
+            level.level > building.level + (building.endDateTime is null ? 0 : 1) && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, life.Player.City)));
 
     static IEnumerable<BuildingSaveData> GetIdle(Life life) => life.Player.LinkCity(life.Settings).buildingsData.Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 

@@ -19,6 +19,10 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         World.Slot<AddressOpener>().Launch = static _ => true;
         // who rises by leaps here has been told about upkeep
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
+        World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
+        // and of the seasons of these years
+        var year = Clock.GetUtcNow().Year;
+        PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"] from next in (int[])[year - 1, year, year + 1] select $"{house}_{next}"]);
         Start();
         RunUntilCityIsFree();
     }
@@ -30,12 +34,27 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
-    /// <summary>Comes home as somebody who has come some way: he is told of upkeep first.</summary>
+    /// <summary>Comes home as somebody who has come some way: he is told of upkeep and seasons first.</summary>
     protected void Arrive()
     {
         RunUntilCity();
-        CloseWindows(parcels + 1);
-        RunUntil(static () => IsCityFree);
+        CloseAllWindows();
+    }
+
+    /// <summary>Closes what opens by itself, until nothing more comes.</summary>
+    void CloseAllWindows()
+    {
+        parcels = 0;
+        for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
+        {
+            if (City.isCityLoaded && Pages.HasPopupOpen)
+            {
+                Rest(60);
+                Send(new TriggerClosePopup(closeAllPopups: true));
+            }
+            RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
+            Step(1);
+        }
     }
 
     /// <summary>Closes what opens by itself.</summary>
@@ -57,16 +76,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Clock.Advance(time);
         World.SetFocus(true);
         RunUntilCity();
-        for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
-        {
-            if (City.isCityLoaded && Pages.HasPopupOpen)
-            {
-                Rest(60);
-                Send(new TriggerClosePopup(closeAllPopups: true));
-            }
-            RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
-            Step(1);
-        }
+        CloseAllWindows();
     }
 
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
@@ -82,6 +92,17 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
+    }
+
+    /// <summary>By the bus, into the town of whoever lives there.</summary>
+    protected void VisitNeighbour()
+    {
+        World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        Rest(60);
+        Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+        Rest(120);
     }
 
     protected void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));

@@ -30,7 +30,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         FillCollection();
     }
 
-    protected override string GetPinTitle() => HelperCore.GetLocalizedCollection(selectedPinData.trackingId);
+    protected override string GetPinTitle() => selectedPinData.GetCollectionName();
 
     // the collection fills the bar
     protected override void FillAllItemsCollected() { }
@@ -69,5 +69,6 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 0.68f))];
         view.allItemsCollectedBar = Bar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
+        CollectionItemView.Build(view.Object);
     });
 }
