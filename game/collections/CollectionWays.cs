@@ -8,7 +8,7 @@ public sealed class CollectionWays : IPageWays
     public IEnumerable<PageWay> Ways =>
     [
         new("completed set", static () => OpenReward(static _ => { })),
-        new("chest of a set", static () => OpenReward(static view => view.CollectRewards())),
+        new("chest of a set", static () => OpenReward(static view => view.CallLater(1.5f, view.CollectRewards))),
     ];
 
     static async Task OpenReward(Action<CollectionRewardsView> look)

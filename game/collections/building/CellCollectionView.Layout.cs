@@ -10,7 +10,7 @@ partial class CellCollectionView
     public static readonly Vector2 Size = new(386, 150), LargeSize = new(579, 330);
 
     static readonly BoxStyle[] windows = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityGradientColors((Rarity)rarity))
-        .Select(static pair => new BoxStyle { Fill = Colour.Lerp(pair.Second, Colour.White, 0.4f), FillBelow = Colour.Lerp(pair.First, Colour.White, 0.25f), Radius = 12 })];
+        .Select(static pair => new BoxStyle { Fill = Colour.Lerp(pair.Second, Colour.White, 0.4f), FillBelow = Colour.Lerp(pair.First, Colour.White, 0.25f), Radius = 46, Border = 5, BorderColour = Theme.Gold })];
 
     static readonly BoxStyle[] cards = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => Theme.Card with { Border = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) })];

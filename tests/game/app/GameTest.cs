@@ -23,8 +23,7 @@ public abstract class GameTest : RoadTest
     {
         Log.Written -= Note;
         base.Dispose();
-        if (!causesErrors)
-            Assert.Empty(errors);
+        Assert.True(causesErrors || errors.Count == 0, string.Join('\n', errors.Distinct()));
     }
 
     /// <summary>Lets time pass until the next such moment, as "Sun 17:59" or "2040-02-29 23:59"; before the start, or while the player is away.</summary>

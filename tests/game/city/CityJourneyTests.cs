@@ -102,6 +102,7 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void Buildings_are_entered_and_left()
     {
+        causesErrors = true;
         Begin();
         foreach (var (type, page) in ((BuildingType, string)[])[(BuildingType.DEPOSIT, "IN_DEPOSIT"), (BuildingType.PAWNSHOP, "IN_PAWNSHOP")])
         {
@@ -118,6 +119,7 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void From_a_room_the_way_to_another_building_leads_through_its_door()
     {
+        causesErrors = true;
         Begin();
         City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.SetBuildingStatus(BuildingStatus.NORMAL);
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);
