@@ -63,6 +63,23 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
     }
 
+    [Fact]
+    public void A_countdown_over_a_building_outlasts_a_look_at_the_map()
+    {
+        Begin();
+        var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        Tap(shop);
+        WaitFor(CityPages.Repair);
+        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
+        RunUntil(static () => IsCityFree);
+        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        WaitFor(MapPages.Map);
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsCityFree);
+        Rest(60);
+        Assert.False(shop.GetUIBaseBuildingView()!.Object.GetInBranch<TimerUI>()!.IsStopped());
+    }
+
     BuildingView? Place(string lot, string? archived = null)
     {
         City.SetSelectedLot(City.GetLotView(lot));

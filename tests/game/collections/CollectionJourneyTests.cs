@@ -31,6 +31,8 @@ public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middl
     {
         var menu = Enter();
         Open(menu, "garage_band");
+        // the town rests meanwhile, but what holds taps back after a change of pages ends here, too
+        Assert.False(Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
         Press(menu.GetPinCollection("squeezebox")!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });

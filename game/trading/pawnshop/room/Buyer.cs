@@ -6,7 +6,7 @@ public sealed class Buyer : Component
     const float WalkSpeed = 6.5f, LeastWalk = 0.8f, StepsInMetre = 1.1f, StepHeight = 0.06f, Before = -1.3f, ShakeSeconds = 0.9f;
 
     /// <summary>One hand is held out: to shake the owner's, and then to carry the find.</summary>
-    const string Deal = "deal";
+    const string Deal = "act_deal";
 
     enum Way
     {
