@@ -9,19 +9,12 @@ partial class CollectionSelectMenu
         ("NORMAL", "tab_normal", "NORMAL_"), ("SEASONAL", "tab_seasonal", "NORMAL_SEASONAL"), ("SPECIAL", "tab_special", "SPECIAL_"), ("BIG_5", "tab_big_five", "BIG_5_"),
     ];
 
-    /// <summary>The wall of the hall, in which the niches are.</summary>
-    static readonly Lazy<Picture?> hall = new(static () => PictureFiles.Load(Path.Combine(ContentFolder.Find("art"), "collections.jpg")));
-
     public Button close = null!;
 
     public static CollectionSelectMenu Build(SceneObject parent, CollectionSelectedMenu selected)
     {
         var home = parent.Child("all collections").Filling();
-        home.Child("ground").Filling().Add<Image>(static image =>
-        {
-            image.Picture = hall.Value;
-            image.Style = PictureStyle.Cover;
-        });
+        CollectionHall.Build(home);
         return home.Add<CollectionSelectMenu>(menu =>
         {
             menu.collectionSelectedMenu = selected;

@@ -77,7 +77,7 @@ public sealed class CityJourneyTests : CityGameTest
         Send(new TriggerMapGoToCity());
         RunUntil(static () => IsCityFree);
         Rest(60);
-        Assert.False(shop.GetUIBaseBuildingView()!.Object.GetInBranch<TimerUI>()!.IsStopped());
+        Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
     }
 
     BuildingView? Place(string lot, string? archived = null)
