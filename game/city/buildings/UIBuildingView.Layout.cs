@@ -23,6 +23,7 @@ public partial class UIBuildingView
 
     /// <summary>Counts down to the end of what goes on here; none before there was any.</summary>
     public TimerUI? timer { get; private set; }
+
     SceneObject? buildingCanvas, missionCanvas, warning;
     MissionNotificationComponent? missionNotification;
     float height = 9;
