@@ -7,8 +7,8 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
 {
     readonly ConcurrentDictionary<string, Player> all = new();
 
-    /// <summary>Hears every fact while its operation can still change the player.</summary>
-    public event Action<Player, Fact, DateTime>? Reported;
+    /// <summary>Take part in every operation.</summary>
+    public IReadOnlyList<Family> Families { get; set; } = [];
 
     Player Open(string id) => new(id, store, seed is { } known ? new Random(known) : null);
 
@@ -53,21 +53,14 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
     {
         player.FollowClock(call.Now);
         var isNew = newPlayers.Begin(player, call.Now, call.Header(RequestHeaders.GameVersion));
-        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () =>
-        {
-            var answer = operation.Answer(player, call);
-            // whoever hears of something may report more
-            while (player.TakeFacts() is { Length: > 0 } facts)
-                foreach (var fact in facts)
-                    Reported?.Invoke(player, fact, call.Now);
-            return answer;
-        }));
+        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () => Families.Around(player, call.Now, () => operation.Answer(player, call))));
 
         if (answer is GameResponseBase response)
             response.mysteryboxData.AddRange(player.OpenedBoxes);
         player.OpenedBoxes.Clear();
         var changes = player.FindChanges();
         Blocks.Complete(answer, player, changes.Keys, call.Now);
+        player.Renewed.Clear();
         var reply = Reply.Of(answer);
         if (changes.Count > 0 || operation.Verb != HTTPVerb.GET)
         {
