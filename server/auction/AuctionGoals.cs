@@ -39,7 +39,7 @@ public sealed class AuctionGoals : GoalCounts
     {
         const double LeastShare = 0.05;
         var pools = goal.Settings.Get<DatabaseAuctionPoolsScriptable>();
-        return OpenStorages(goal).Select(static pin => pin.auctionsData[0].auction?.GetDefaultPool(1)).OfType<SettingsPoolSpawnData>()
+        return OpenStorages(goal).Select(pin => goal.Settings.FindFirstAuction(pin)?.GetDefaultPool(goal.Player.Status.level)).OfType<SettingsPoolSpawnData>()
             .Any(spawn => spawn.pools.Sum(pool => pools.GetPoolById(pool.poolConfigId) is { enabled: true } finds
                 ? pool.probability * finds.items.Where(item => isMeant(new() { itemConfigId = item.itemConfigId })).Sum(static item => item.probability) / finds.items.Sum(static item => item.probability)
                 : 0) / spawn.pools.Sum(static pool => pool.probability) >= LeastShare);

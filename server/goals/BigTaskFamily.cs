@@ -51,7 +51,7 @@ public sealed class BigTaskFamily : Family
     void Open(Player player, Func<GameplayPinData, int> order)
     {
         foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap)
-            if (pin.GetAuctionByOrder(1).Auction?.auction?.IsUnlockedByLevel(player.Status) == true && player.Look<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is null)
+            if (settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) == true && player.Look<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is null)
             {
                 var set = new AuctionBigTasksData { gameplayPinId = pin.id };
                 player.Get<PlayerAuctionsBigTasksData>().info.Add(set);

@@ -9,7 +9,7 @@ public static class PinDoors
     extension(Player player)
     {
         /// <summary>Whether the player can go into the first auction of a pin by now.</summary>
-        public bool IsOpen(GameplayPinData pin, Settings settings, DateTime now) => pin.enableOnMap && pin.auctionsData[0].auction is { } auction
+        public bool IsOpen(GameplayPinData pin, Settings settings, DateTime now) => pin.enableOnMap && settings.FindFirstAuction(pin) is { } auction
             && (pin.unlockCost is not { price: > 0 } || player.Look<PlayerGameplayData>().GetMapPinStateData(pin.id)?.isBought == true)
             && auction.IsPlayable(player.ReadAll(now), new AuctionProgress(player, settings), now);
 
