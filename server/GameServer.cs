@@ -9,8 +9,16 @@ public sealed class GameServer : IAsyncDisposable
     readonly WebApplication web;
     readonly Store store;
     readonly FileStream folderLock;
+    readonly Timer copies;
 
-    GameServer(WebApplication web, Store store, FileStream folderLock) => (this.web, this.store, this.folderLock) = (web, store, folderLock);
+    /// <summary>What can be lost with a damaged database.</summary>
+    static readonly TimeSpan betweenCopies = TimeSpan.FromMinutes(10);
+
+    GameServer(WebApplication web, Store store, FileStream folderLock)
+    {
+        (this.web, this.store, this.folderLock) = (web, store, folderLock);
+        copies = new(_ => store.KeepCopyOfNews(), null, betweenCopies, betweenCopies);
+    }
 
     /// <summary>Where it answers; ends with a slash.</summary>
     public Uri Address => new(web.Urls.First().TrimEnd('/') + "/");
@@ -102,6 +110,7 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
+        await copies.DisposeAsync();
         await web.DisposeAsync();
         store.KeepCopy();
         store.Dispose();

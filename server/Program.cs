@@ -47,6 +47,7 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 try
 {
     await using var server = await GameServer.Start(options);
+    RunningServer.LeaveIdIn(options.DataFolder);
     Console.WriteLine(server.Address);
     if (endsWithInput)
         _ = Task.Run(WaitForInput);

@@ -32,6 +32,9 @@ public record TriggerCollectBig5Item(RuntimeItemData itemData, bool keepOpen = f
 
 public record TriggerShowHaulScene(DateTime auctionCreatedAt) : GameEvent;
 
+/// <summary>They are the player's from the hammer on.</summary>
+public record OnItemsWon(List<RuntimeItemData> itemsData) : GameEvent;
+
 public record OnItemAddedOnCar(RuntimeItemData itemData) : GameEvent;
 
 public record OnItemRemovedFromCar(RuntimeItemData itemData) : GameEvent;

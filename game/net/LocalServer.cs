@@ -93,6 +93,7 @@ public sealed class LocalServer : Component
     /// <summary>Starts it and waits for its end; fails when it never answers.</summary>
     async Task Run()
     {
+        await EndTheOneBefore();
         using var server = process = Start();
         try
         {
@@ -113,6 +114,19 @@ public sealed class LocalServer : Component
             if (!server.HasExited)
                 server.Kill();
         }
+    }
+
+    /// <summary>A server that hangs outlives a game that was killed, and would keep the folder for ever.</summary>
+    async Task EndTheOneBefore()
+    {
+        using var left = RunningServer.FindIn(dataFolder);
+        if (left is null)
+            return;
+        // it may only be about to end
+        if (await World.Expect(Task.Run(() => left.WaitForExit(endLimit))))
+            return;
+        Log.Error("A game server of an earlier game hangs and is ended");
+        left.Kill();
     }
 
     Process Start()

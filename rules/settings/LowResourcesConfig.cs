@@ -7,8 +7,8 @@ public class LowResourcesConfig : BaseData
     public ProductByRange[] recommendedHcPacks = [];
     public ProductByRange[] recommendedEnergyPacks = [];
 
-    /// <summary>The smallest pack that covers the missing amount, else the largest; none for other currencies.</summary>
-    public string? GetPack(CurrencyType currencyType, int price)
+    /// <summary>Of the packs for the player's level, the smallest that covers the missing amount, else the largest; none for other currencies.</summary>
+    public string? GetPack(CurrencyType currencyType, int price, int level)
     {
         var packs = (currencyType switch
         {
@@ -16,13 +16,16 @@ public class LowResourcesConfig : BaseData
             CurrencyType.HC => recommendedHcPacks,
             CurrencyType.ENERGY => recommendedEnergyPacks,
             _ => [],
-        }).OrderBy(static pack => pack.limitValue).ToList();
+        }).Where(pack => pack.level <= level).GroupBy(static pack => pack.level).MaxBy(static range => range.Key)?.OrderBy(static pack => pack.limitValue).ToList() ?? [];
         return (packs.Find(pack => pack.limitValue >= price) ?? packs.LastOrDefault())?.productId;
     }
 }
 
 public class ProductByRange
 {
+    /// <summary>From this level on; packs for a higher one take its place.</summary>
+    public int level;
+
     /// <summary>The largest missing amount that it is offered for.</summary>
     public int limitValue;
     public string productId = "";

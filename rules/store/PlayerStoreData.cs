@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
-/// <summary>What the device remembers of the store.</summary>
+/// <summary>What a player has bought in the store, and what he has seen of it. The device keeps all of it, the server the purchases.</summary>
+[PlayerRecord("PlayerStoreData")]
 public class PlayerStoreData
 {
     /// <summary>By group.</summary>
@@ -17,4 +18,39 @@ public class PlayerStoreData
 
     /// <summary>All purchases that the server confirmed.</summary>
     public int purchaseCount;
+
+    public StoreAvailabilityData? RegisterGroupAvailability(GroupData group) => RegisterAvailability(group.groupId, groupsAvailability, group.showWhen, group.hideWhen);
+
+    public StoreAvailabilityData? RegisterProductAvailability(ProductData product) =>
+        RegisterAvailability(product.gameProductId, productsAvailability, product.showWhen, product.hideWhen);
+
+    /// <summary>None for an entry without rules.</summary>
+    public static StoreAvailabilityData? RegisterAvailability(string id, Dictionary<string, StoreAvailabilityData> map, List<EntryRulesData>? showWhen, List<EntryRulesData>? hideWhen)
+    {
+        if (map.TryGetValue(id, out var known))
+            return known;
+        return showWhen is not [_, ..] && hideWhen is not [_, ..] ? null : map[id] = new() { entryId = id };
+    }
+
+    public void SaveStorePurchase(string productId, DateTime now)
+    {
+        if (!purchasedProducts.TryGetValue(productId, out var product))
+            purchasedProducts[productId] = product = new();
+        product.amountBought++;
+        product.lastPurchasedDate = now;
+        purchaseCount++;
+    }
+
+    /// <summary>Takes over what the server knows of purchases; a device may have forgotten the latest ones.</summary>
+    public void UpdatePurchases(PlayerStoreData server)
+    {
+        foreach (var (id, product) in server.purchasedProducts)
+            purchasedProducts[id] = product;
+        purchaseCount = Math.Max(purchaseCount, server.purchaseCount);
+    }
+
+    public int GetAmountPurchased(string productId) => purchasedProducts.GetValueOrDefault(productId)?.amountBought ?? 0;
+
+    public BannersSeen RegisterSeenBannerData(string groupId) =>
+        bannersSeen.TryGetValue(groupId, out var seen) ? seen : bannersSeen[groupId] = new() { groupId = groupId };
 }

@@ -17,6 +17,23 @@ public class StoreData
 
     public ProductData? GetProductByStoreProductID(string? storeProductId) =>
         string.IsNullOrEmpty(storeProductId) ? null : products.Find(product => product.pricing.storeProductId == storeProductId);
+
+    public List<ProductData> GetProductsToAddToGroup() => products.FindAll(static product => !string.IsNullOrEmpty(product.automaticAddToStoreGroupOnEnabled));
+
+    /// <summary>Those whose dates include now.</summary>
+    public List<ProductData> GetProductsToAddToGroupUsingShowByDate(DateTime now) => GetProductsToAddToGroup()
+        .FindAll(product => product.showWhen.Exists(rule => rule.IsAfterDate(now)) && product.hideWhen.Exists(rule => rule.IsBeforeDate(now)));
+
+    public bool HasAnyFreeProduct() => products.Exists(static product => product.IsFree);
+
+    /// <param name="hasNewProduct">Something came into view since the store was last closed.</param>
+    public StoreSettings.StoreTags GetButtonTag(DateTime now, bool hasNewProduct) =>
+        buttonVisual.IsValidTag(now) ? buttonVisual.tag
+        : HasAnyFreeProduct() ? StoreSettings.StoreTags.FREE
+        : hasNewProduct ? StoreSettings.StoreTags.NEW
+        : StoreSettings.StoreTags.NONE;
+
+    public static StoreData CreateFromJSON(string text) => GameJson.Read<StoreData>(text)!;
 }
 
 /// <summary>Holds the catalogue as a settings record.</summary>
@@ -32,6 +49,12 @@ public class ButtonVisual
     public StoreSettings.StoreTags tag;
     public DateTime startTagDate;
     public DateTime endTagDate;
+
+    [JsonIgnore] public bool IsTimeTag => tag is StoreSettings.StoreTags.PROMO or StoreSettings.StoreTags.BONUS;
+
+    public bool IsValidTimeTag(DateTime now) => startTagDate <= now && now <= endTagDate;
+
+    public bool IsValidTag(DateTime now) => IsTimeTag && IsValidTimeTag(now);
 }
 
 /// <summary>One page of the store.</summary>
@@ -42,6 +65,16 @@ public class StoreVisual
 
     /// <summary>In the order in which they stand on the page.</summary>
     public List<GroupVisualData> groups = [];
+
+    public GroupVisualData? GetGroupByID(string? id) => groups.Find(group => group.groupId == id);
+
+    /// <summary>Adds products to the groups that they name. The page may be built again, but each product is added once.</summary>
+    public void AddProductsToGroup(IEnumerable<ProductData> products)
+    {
+        foreach (var product in products)
+            if (GetGroupByID(product.automaticAddToStoreGroupOnEnabled) is { } group && !group.products.Exists(shown => shown.gameProductId == product.gameProductId))
+                group.products.Add(new() { gameProductId = product.gameProductId, visualStyle = StoreSettings.ProductVisualStyle.DEFAULT_ITEMS });
+    }
 }
 
 /// <summary>Colours the page until a date.</summary>
@@ -49,6 +82,8 @@ public class Promotion
 {
     public StoreSettings.StoreColor color;
     public DateTime endDate;
+
+    public bool IsAvailable(DateTime now) => now < endDate;
 }
 
 /// <summary>How a group of products stands on the page.</summary>

@@ -1,13 +1,13 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>One place of the pawnshop, with the item for sale.</summary>
-public class PawnShopSlotData
+public class PawnShopSlotData : BuildingSlotData
 {
-    public int slotNumber;
-    public SlotType slotType;
     public RuntimeItemData? item;
     public PawnshopOfferData? offer;
 
     /// <summary>An item lies on it.</summary>
     [JsonIgnore] public bool HasItem => !string.IsNullOrEmpty(item?.playerItemId);
+
+    public override bool IsFree => !HasItem;
 }

@@ -1,9 +1,8 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>One place of an assembly workshop, with the frame that stands there.</summary>
-public class AssembleSlot
+public class AssembleSlot : BuildingSlotData
 {
-    public int slotNumber;
     public bool isGoldenOfferPending;
 
     /// <summary>The golden skin was bought for what is built here.</summary>
@@ -19,6 +18,8 @@ public class AssembleSlot
     public DateTime? assembleEndTime;
 
     public bool HasItem() => !string.IsNullOrEmpty(frame?.itemConfigId);
+
+    public override bool IsFree => !HasItem();
 
     public AssembleStatus GetSlotStatus(DateTime now) =>
         !HasItem() ? AssembleStatus.WAITING_FRAME

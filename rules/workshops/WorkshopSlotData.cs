@@ -1,11 +1,8 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>One place of a workshop, with the item that is worked on there.</summary>
-public abstract class WorkshopSlotData
+public abstract class WorkshopSlotData : BuildingSlotData
 {
-    public int slotNumber;
-    public SlotType slotType;
-
     /// <summary>None, or without an id, while the place is free.</summary>
     public RuntimeItemData? item;
 
@@ -17,6 +14,8 @@ public abstract class WorkshopSlotData
 
     public bool HasItem() => !string.IsNullOrEmpty(item?.playerItemId);
 
+    public override bool IsFree => !HasItem();
+
     /// <summary>Whether the end of its work has passed, be there an item or not.</summary>
     public bool TimeIsUp(DateTime now) => endTime <= now;
 
@@ -26,7 +25,7 @@ public abstract class WorkshopSlotData
     /// <summary>Takes over what the server says of the place. An item that stays there remains the same object, so that what shows it goes on.</summary>
     public virtual void UpdateValues(WorkshopSlotData newer)
     {
-        slotNumber = newer.slotNumber;
+        (slotNumber, rentedUntil) = (newer.slotNumber, newer.rentedUntil);
         endTime = newer.endTime;
         adHurryReductionTime = newer.adHurryReductionTime;
         if (item is not null && newer.item is { } changed)

@@ -88,7 +88,7 @@ public sealed class AuctionFamily : Family
         return new()
         {
             auctionInvite = player.Get<PlayerGameplayData>().auctionInvite,
-            playerPinData = player.Get<PlayerGameplayData>().mapPinsData.Find(pin => pin.pinId == current.pinId),
+            playerPinData = current.pinId.Length > 0 ? player.OwnPin(current.pinId) : null,
             playerWallet = player.Wallet,
             playerInventory = player.Inventory,
             playerStatus = player.Status,

@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Vantor.Server;
 
-/// <summary>One record of a player, compared with its rows in the database to find what an operation changed.</summary>
+/// <summary>One record of a player or of the world, compared with its rows in the database to find what an operation changed.</summary>
 sealed class Block
 {
     readonly string name;
@@ -36,9 +36,14 @@ sealed class Block
 
     public object Record { get; set; }
 
+    /// <summary>The record is deleted when this is saved.</summary>
+    public bool IsGone { get; set; }
+
     /// <summary>The rows that differ from what was saved last.</summary>
     public List<Row> FindChanges()
     {
+        if (IsGone)
+            return [.. saved.Keys.Select(id => new Row(name, id, null))];
         var changes = new List<Row>();
         var buffer = new ArrayBufferWriter<byte>(4096);
         using var writer = new Utf8JsonWriter(buffer);

@@ -22,6 +22,55 @@ public abstract class BuildingPlace
     public string playerBuildingId = "";
 }
 
+/// <summary>The places of one building. They are bought one after another and rented for a while, or the building's level alone gives them.</summary>
+public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : BuildingSlotData, new()
+{
+    static readonly TimeSpan rent = TimeSpan.FromDays(1);
+
+    public int boughtSlots;
+    public List<TSlot> slots = [];
+
+    /// <summary>Refused for a place that the player doesn't have.</summary>
+    public TSlot Find(int slotNumber) => slots.Find(slot => slot.slotNumber == slotNumber) ?? throw Refusal.NotFound("There is no such place");
+
+    /// <summary>Brings the places up to date with what was bought.</summary>
+    public void OpenBought(BuildingSaveData building, BenefitType benefit, DateTime now) => Open(PathOf(building).GetFirstSlots(benefit) + boughtSlots, now);
+
+    /// <summary>Brings the places up to date with the building's level.</summary>
+    public void OpenByLevel(BuildingSaveData building, BenefitType benefit, DateTime now) => Open(PathOf(building).GetSlots(building.level, building.minorLevel, benefit), now);
+
+    /// <summary>What the next place costs; none while the building has no room for it.</summary>
+    public CostData? GetNextPrice(BuildingSaveData building, BenefitType benefit, PurchasableValueSlot[] prices) =>
+        PathOf(building).GetSlotsToBuy(building, boughtSlots, benefit) > 0 ? Array.Find(prices, price => price.slotNumber == boughtSlots + 1)?.price : null;
+
+    /// <param name="limit">How many can be rented at a time.</param>
+    public void Rent(int limit, DateTime now)
+    {
+        Refusal.Unless(slots.Count(static slot => slot.slotType == SlotType.RENTAL) < limit, "No further place is for rent");
+        Add(SlotType.RENTAL).rentedUntil = now + rent;
+    }
+
+    void Open(int own, DateTime now)
+    {
+        slots.RemoveAll(slot => slot.IsFree && slot.rentedUntil <= now);
+        while (slots.Count(static slot => slot.slotType == SlotType.NORMAL) < own)
+            Add(SlotType.NORMAL);
+    }
+
+    /// <summary>Places are known by their numbers: one that is rented now keeps its own when another is bought.</summary>
+    TSlot Add(SlotType type)
+    {
+        var number = 1;
+        while (slots.Exists(slot => slot.slotNumber == number))
+            number++;
+        var slot = new TSlot { slotNumber = number, slotType = type };
+        slots.Add(slot);
+        return slot;
+    }
+
+    static BuildingPathData PathOf(BuildingSaveData building) => building.GetBuildingData()!.settingsBuildingPath!.Data;
+}
+
 public static class BuildingsAtWork
 {
     /// <summary>What ends so soon has ended: the player's clock may be a little ahead, and the game would ask again and again.</summary>

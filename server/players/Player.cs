@@ -3,7 +3,8 @@ namespace Vantor.Server;
 /// <summary>One player's state as the operations see it: records found by type, read from the database at their first use.
 /// What an operation changes in them is found afterwards; nobody has to say so.</summary>
 /// <param name="chance">What operations draw from; tests and measurements hand in a fixed one.</param>
-public sealed class Player(string id, Store store, Random? chance = null)
+/// <param name="world">What belongs to nobody's record, shared by the players of one server.</param>
+public sealed class Player(string id, Store store, Random? chance = null, WorldRecords? world = null)
 {
     readonly Dictionary<Type, Block> blocks = [];
     readonly HashSet<Type> inUse = [];
@@ -12,6 +13,8 @@ public sealed class Player(string id, Store store, Random? chance = null)
     public string Id => id;
 
     public Random Chance { get; } = chance ?? Random.Shared;
+
+    public WorldRecords World { get; } = world ?? new(store);
 
     /// <summary>The boxes that this operation gave; its answer carries them.</summary>
     public List<MysteryBoxData> OpenedBoxes { get; } = [];
@@ -36,7 +39,7 @@ public sealed class Player(string id, Store store, Random? chance = null)
     public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
 
     /// <summary>Another player as he was saved last. What is changed in him is lost; none for an id that nobody has.</summary>
-    public Player? LookAt(string otherId) => store.Read(otherId, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0 ? new(otherId, store) : null;
+    public Player? LookAt(string otherId) => store.Read(otherId, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0 ? new(otherId, store, null, World) : null;
 
     Block Use(Type type)
     {

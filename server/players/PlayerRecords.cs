@@ -23,6 +23,7 @@ public static class PlayerRecords
             playerInventory = player.Inventory,
             playerHaulShop = player.Get<PlayerHaulShopData>(),
             playerMilestones = player.Get<PlayerMilestonesNetworthData>(),
+            playerStoreData = player.Get<PlayerStoreData>(),
             playerTutorials = player.Get<PlayerTutorialData>(),
             playerGameplayData = player.Get<PlayerGameplayData>(),
             mapPinsData = new() { playerPins = player.Get<PlayerGameplayData>().mapPinsData },
@@ -51,6 +52,7 @@ public static class PlayerRecords
             player.Set(state.playerInventory);
             player.Set(state.playerHaulShop);
             player.Set(state.playerMilestones);
+            player.Set(state.playerStoreData);
             player.Set(state.playerTutorials);
             player.Set(state.playerGameplayData);
             player.Set(state.playerDailyTasks);

@@ -6,11 +6,12 @@ namespace Vantor.Server;
 public sealed class Players(Store store, NewPlayers newPlayers, Refills refills, LevelRewards levelRewards, int? seed = null)
 {
     readonly ConcurrentDictionary<string, Player> all = new();
+    readonly WorldRecords world = new(store);
 
     /// <summary>Take part in every operation.</summary>
     public IReadOnlyList<Family> Families { get; set; } = [];
 
-    Player Open(string id) => new(id, store, seed is { } known ? new Random(known) : null);
+    Player Open(string id) => new(id, store, seed is { } known ? new Random(known) : null, world);
 
     public bool Exists(string id) => store.Read(id, StatedRecords.NameOf(typeof(NewPlayers.Account))).Count > 0;
 
@@ -46,6 +47,10 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
                 player.Reload();
                 throw;
             }
+            finally
+            {
+                world.Release();
+            }
         }
     }
 
@@ -62,12 +67,14 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         Blocks.Complete(answer, player, changes.Keys, call.Now);
         player.Renewed.Clear();
         var reply = Reply.Of(answer);
-        if (changes.Count > 0 || operation.Verb != HTTPVerb.GET)
+        var worldChanges = world.FindChanges();
+        if (changes.Count > 0 || worldChanges.Count > 0 || operation.Verb != HTTPVerb.GET)
         {
-            store.Save(player.Id, [.. changes.Values.SelectMany(static rows => rows)], request, reply, call.Now);
+            store.Save(player.Id, [.. changes.Values.SelectMany(static rows => rows)], request, reply, call.Now, worldChanges);
             player.LastSaved = call.Now;
         }
         player.Accept(changes);
+        world.Accept(worldChanges);
         // a city must not depend on one file, not even on its first day
         if (isNew)
             Task.Run(store.KeepCopy);

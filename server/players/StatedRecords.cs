@@ -3,15 +3,16 @@ using System.Reflection;
 
 namespace Vantor.Server;
 
-/// <summary>The records that a player can have, by the names under which they are stored.</summary>
+/// <summary>The records that players and the world can have, by the names under which they are stored.</summary>
 public static class StatedRecords
 {
     static readonly FrozenDictionary<Type, string> names = FindAll(Kinds.Classes);
 
-    public static IReadOnlyCollection<Type> All => names.Keys;
+    /// <summary>Those of players.</summary>
+    public static IReadOnlyCollection<Type> All { get; } = [.. names.Keys.Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
 
     public static string NameOf(Type record) =>
-        names.GetValueOrDefault(record) ?? throw new InvalidOperationException($"{record} states no name: it needs [PlayerRecord(\"…\")]");
+        names.GetValueOrDefault(record) ?? throw new InvalidOperationException($"{record} states no name: it needs [PlayerRecord(\"…\")] or [WorldRecord(\"…\")]");
 
     static readonly FrozenDictionary<string, Type> types = names.ToFrozenDictionary(static one => one.Value, static one => one.Key);
 
@@ -33,7 +34,7 @@ public static class StatedRecords
     /// <summary>Two records of one name would write over each other, so they stop the server.</summary>
     public static FrozenDictionary<Type, string> FindAll(IEnumerable<Type> types)
     {
-        var stated = types.Select(static type => (Type: type, type.GetCustomAttribute<PlayerRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();
+        var stated = types.Select(static type => (Type: type, Name: type.GetCustomAttribute<PlayerRecordAttribute>()?.Name ?? type.GetCustomAttribute<WorldRecordAttribute>()?.Name)).Where(static one => one.Name is not null).ToArray();
         return stated.GroupBy(static one => one.Name).FirstOrDefault(static same => same.Count() > 1) is { } twice
             ? throw new InvalidOperationException($"Two records are stored as \"{twice.Key}\": {string.Join(" and ", twice.Select(static one => one.Type))}")
             : stated.ToFrozenDictionary(static one => one.Type, static one => one.Name!);

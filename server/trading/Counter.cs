@@ -6,47 +6,40 @@ sealed class Counter
     readonly Player player;
     readonly Settings settings;
     readonly DateTime now;
+    readonly BuildingSaveData building;
     readonly PawnshopPlace place;
-    readonly int firstSlots, slots;
     readonly float timeBenefit;
 
     public Counter(Player player, string playerBuildingId, Settings settings, DateTime now)
     {
         (this.player, this.settings, this.now) = (player, settings, now);
-        var building = player.FindWorking(BuildingType.PAWNSHOP, playerBuildingId, settings);
+        building = player.FindWorking(BuildingType.PAWNSHOP, playerBuildingId, settings);
         var level = building.GetBuildingData()!;
-        firstSlots = (int)level.settingsBuildingPath!.Data.GetFirstLevel()!.Data.GetBenefitValue(0, BenefitType.SLOTS);
-        slots = (int)level.GetBenefitValue(building.minorLevel, BenefitType.SLOTS);
         timeBenefit = level.GetBenefitValue(building.minorLevel, BenefitType.TIME) / 100;
         place = player.Get<PlayerPawnshops>().Of(building);
-        AddSlots();
+        place.OpenBought(building, BenefitType.SLOTS, now);
         foreach (var slot in place.slots)
             slot.item?.itemConfig = settings.Get<DatabaseItemsScriptable>().GetItemById(slot.item.itemConfigId);
     }
 
     SettingsPawnshopData Rules => settings.Get<SettingsPawnshopScriptable>().Data;
 
-    /// <summary>Refused for a place that the player doesn't have.</summary>
-    public PawnShopSlotData this[int slotNumber] => place.slots.Find(slot => slot.slotNumber == slotNumber) ?? throw Refusal.NotFound("There is no such place on the counter");
+    public PawnShopSlotData this[int slotNumber] => place.Find(slotNumber);
 
     public IEnumerable<PawnShopSlotData> FreeSlots => place.slots.Where(static slot => slot.item is null);
 
     public PawnShopSlotData? Find(string playerItemId) => place.slots.Find(slot => slot.item?.playerItemId == playerItemId);
 
     /// <summary>The price of the next place; none when the shop has no room for it.</summary>
-    public CostData? NextSlotPrice => firstSlots + place.boughtSlots < slots ? Array.Find(Rules.purchasableSlots, slot => slot.slotNumber == place.boughtSlots + 1)?.price : null;
+    public CostData? NextSlotPrice => place.GetNextPrice(building, BenefitType.SLOTS, Rules.purchasableSlots);
 
     public void GrowBySlot()
     {
         place.boughtSlots++;
-        AddSlots();
+        place.OpenBought(building, BenefitType.SLOTS, now);
     }
 
-    void AddSlots()
-    {
-        while (place.slots.Count < firstSlots + place.boughtSlots)
-            place.slots.Add(new() { slotNumber = place.slots.Count + 1 });
-    }
+    public void Rent() => place.Rent(Rules.rentalSlotsLimit, now);
 
     /// <summary>From now on the item waits for a buyer.</summary>
     public void Lay(PawnShopSlotData slot, RuntimeItemData item)

@@ -82,9 +82,11 @@ public sealed class PawnshopFamily : Family
         return new() { playerPawnshop = counter.Show() };
     }
 
-    static PostPawnshopRentSlotResponse RentSlot(Player player, RentPawnshopSlotRequest request, DateTime now)
+    PostPawnshopRentSlotResponse RentSlot(Player player, RentPawnshopSlotRequest request, DateTime now)
     {
+        var counter = Open(player, request, now);
         player.PayWithAd();
-        return new();
+        counter.Rent();
+        return new() { playerPawnshop = counter.Show() };
     }
 }

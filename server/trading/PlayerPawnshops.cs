@@ -4,8 +4,4 @@ namespace Vantor.Server;
 [PlayerRecord("Pawnshops")]
 public sealed class PlayerPawnshops : BuildingPlaces<PawnshopPlace>;
 
-public sealed class PawnshopPlace : BuildingPlace
-{
-    public int boughtSlots;
-    public List<PawnShopSlotData> slots = [];
-}
+public sealed class PawnshopPlace : SlottedPlace<PawnShopSlotData>;

@@ -11,7 +11,7 @@ public sealed class AssembleFamily : Family
     public AssembleFamily(Settings settings)
     {
         this.settings = settings;
-        Get<BuildingInsideRequest>(EndpointType.GetAssembleInfo, (Player player, BuildingInsideRequest request, DateTime _) => Tell(Open(player, request.playerBuildingId)));
+        Get<BuildingInsideRequest>(EndpointType.GetAssembleInfo, (player, request, now) => Tell(Open(player, request.playerBuildingId, now)));
         Post<WorkshopItemRequest>(EndpointType.PostAssembleAddFrame, AddFrame);
         Post<WorkshopItemRequest>(EndpointType.PostAssembleAddPart, AddPart);
         Post<PurchasePartRequest>(EndpointType.PostAssemblePurchasePart, BuyPart);
@@ -26,14 +26,12 @@ public sealed class AssembleFamily : Family
     DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
 
     /// <summary>A hall has as many places as its level says.</summary>
-    AssemblyHall Open(Player player, string playerBuildingId)
+    AssemblyHall Open(Player player, string playerBuildingId, DateTime now)
     {
         var building = player.FindWorking(BuildingType.ASSEMBLE, playerBuildingId, settings);
-        var path = building.GetBuildingData()!.settingsBuildingPath!.Data;
         var hall = player.Get<PlayerAssemblyHalls>().Of(building);
-        hall.kind = KindOf(path.id);
-        for (var count = path.GetSlots(building.level, building.minorLevel, BenefitType.SLOTS); hall.slots.Count < count;)
-            hall.slots.Add(new() { slotNumber = hall.slots.Count + 1 });
+        hall.kind = KindOf(building.buildingConfigId);
+        hall.OpenByLevel(building, BenefitType.SLOTS, now);
         hall.slots.ForEach(slot => slot.AdjustItemReference(Items));
         return hall;
     }
@@ -45,17 +43,17 @@ public sealed class AssembleFamily : Family
         _ => FrameType.VEHICLE,
     };
 
-    (AssemblyHall Hall, AssembleSlot Slot) Find(Player player, WorkshopSlotRequest request)
+    (AssemblyHall Hall, AssembleSlot Slot) Find(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var hall = Open(player, request.playerBuildingId);
-        return (hall, hall.slots.Find(slot => slot.slotNumber == request.slotNumber) ?? throw Refusal.NotFound("The hall has no such place"));
+        var hall = Open(player, request.playerBuildingId, now);
+        return (hall, hall.Find(request.slotNumber));
     }
 
     static ResponseGetAssembleInfo Tell(AssemblyHall hall) => new() { playerAssemble = hall.Tell() };
 
     ResponseGetAssembleInfo AddFrame(Player player, WorkshopItemRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request);
+        var (hall, slot) = Find(player, request, now);
         if (slot.frame?.playerItemId == request.playerItemId && slot.HasItem())
             return Tell(hall);
         Refusal.Unless(!slot.HasItem(), "The place is taken");
@@ -75,7 +73,7 @@ public sealed class AssembleFamily : Family
     /// <summary>Takes only what the frame still lacks; anything else stays where it is.</summary>
     ResponseGetAssembleInfo AddPart(Player player, WorkshopItemRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request);
+        var (hall, slot) = Find(player, request, now);
         if (player.Inventory.itemsData.Find(item => item.playerItemId == request.playerItemId) is { } part && Lacks(slot, part.itemConfigId, now))
         {
             player.HandOver(part.playerItemId);
@@ -86,7 +84,7 @@ public sealed class AssembleFamily : Family
 
     ResponseGetAssembleInfo BuyPart(Player player, PurchasePartRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request);
+        var (hall, slot) = Find(player, request, now);
         var rule = Rules.GetBuyPartsConfig(hall.kind);
         Refusal.Unless(rule is { isActive: true }, "Parts aren't for sale here");
         for (var number = 0; number < request.amount && Lacks(slot, request.partItemConfigId, now); number++)
@@ -106,7 +104,7 @@ public sealed class AssembleFamily : Family
 
     ResponseGetAssembleInfo Begin(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request);
+        var (hall, slot) = Find(player, request, now);
         if (slot.assembleEndTime is not null)
             return Tell(hall);
         Refusal.Unless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
@@ -119,7 +117,7 @@ public sealed class AssembleFamily : Family
     /// <summary>What is ready costs nothing more.</summary>
     ResponseGetAssembleInfo HurryUp(Player player, AssembleHurryRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request);
+        var (hall, slot) = Find(player, request, now);
         Refusal.Unless(slot.assembleEndTime is not null, "Nothing is built there");
         if (slot.assembleEndTime > now)
         {
@@ -131,7 +129,7 @@ public sealed class AssembleFamily : Family
 
     ResponseGetAssembleInfo SellFrame(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request);
+        var (hall, slot) = Find(player, request, now);
         if (!slot.HasItem())
             return Tell(hall);
         Refusal.Unless(slot.assembleEndTime is null, "What is being built can't be sold");
@@ -142,7 +140,7 @@ public sealed class AssembleFamily : Family
 
     ResponsePostAssembleCollectItem Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var (hall, slot) = Find(player, request);
+        var (hall, slot) = Find(player, request, now);
         Refusal.Unless(slot.HasItem() && slot.GetSlotStatus(now + BuildingsAtWork.Patience) == AssembleSlot.AssembleStatus.WAITING_TO_REVEAL, "Nothing is ready there");
         Refusal.Unless(player.Inventory.HasSpace(), "The storage is full");
         var plan = slot.frame!.itemConfig!.Data.assemblyItemData!;
@@ -166,10 +164,9 @@ public sealed class AssembleFamily : Family
 [PlayerRecord("AssemblyHalls")]
 public sealed class PlayerAssemblyHalls : BuildingPlaces<AssemblyHall>;
 
-public sealed class AssemblyHall : BuildingPlace
+public sealed class AssemblyHall : SlottedPlace<AssembleSlot>
 {
     public FrameType kind;
-    public List<AssembleSlot> slots = [];
 
     public RuntimeAssembleData Tell() => new() { playerBuildingId = playerBuildingId, slots = slots };
 }

@@ -5,17 +5,17 @@ public sealed class CleaningFamily : WorkshopFamily<PlayerLaundries, Laundry, Cl
 {
     public CleaningFamily(Settings settings) : base(settings, BuildingType.CLEANING)
     {
-        Get<BuildingInsideRequest>(EndpointType.GetCleaningInfo, (Player player, BuildingInsideRequest request, DateTime _) => new GetCleaningResponse { playerCleaning = Tell(Open(player, request.playerBuildingId).Place) });
+        Get<BuildingInsideRequest>(EndpointType.GetCleaningInfo, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(Open(player, request.playerBuildingId, now).Place) });
         Post<WorkshopItemRequest>(EndpointType.PostAddItemCleaning, AddItem);
         Post<WorkshopHurryRequest>(EndpointType.PostHurryUpCleaning, (player, request, now) => new CleaningSlotResponse { cleaningSlot = HurryUp(player, request, now) });
         Post<WorkshopSlotRequest>(EndpointType.PostCollectCleaning, Collect);
-        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCleaning, (player, request, _) => new GetCleaningResponse { playerCleaning = Tell(BuySlot(player, request.playerBuildingId)) });
-        Post<RentSlotRequest>(EndpointType.PostRentSlotCleaning, (player, request, _) => new GetCleaningResponse { playerCleaning = Tell(RentSlot(player, request.playerBuildingId)) });
+        Post<BuildingInsideRequest>(EndpointType.PostBuySlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(BuySlot(player, request.playerBuildingId, now)) });
+        Post<RentSlotRequest>(EndpointType.PostRentSlotCleaning, (player, request, now) => new GetCleaningResponse { playerCleaning = Tell(RentSlot(player, request.playerBuildingId, now)) });
     }
 
     SettingsCleaningData Rules => Settings.Get<SettingsCleaningScriptable>().Data;
 
-    protected override PurchasableValueSlot[] Prices => Rules.purchasableSlots;
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) Places => (Rules.purchasableSlots, Rules.rentalSlotsLimit);
 
     CleaningSlotResponse AddItem(Player player, WorkshopItemRequest request, DateTime now) => new()
     {
@@ -29,7 +29,7 @@ public sealed class CleaningFamily : WorkshopFamily<PlayerLaundries, Laundry, Cl
 
     CleaningCollectSlotResponse Collect(Player player, WorkshopSlotRequest request, DateTime now)
     {
-        var place = Open(player, request.playerBuildingId).Place;
+        var place = Open(player, request.playerBuildingId, now).Place;
         var item = TakeOut(place.Find(request.slotNumber), now);
         item.state = ItemState.NORMAL;
         Settings.Get<DatabaseItemsScriptable>().ValueAnew(item);

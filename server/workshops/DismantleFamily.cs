@@ -5,45 +5,45 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
 {
     public DismantleFamily(Settings settings) : base(settings, BuildingType.DISMANTLE)
     {
-        Get<BuildingInsideRequest>(EndpointType.GetDismantleInfo, (Player player, BuildingInsideRequest request, DateTime _) => Tell(player, request));
+        Get<BuildingInsideRequest>(EndpointType.GetDismantleInfo, (player, request, now) => Tell(player, request, now));
         Post<DismantleItemRequest>(EndpointType.PostDismantleAdd, (player, request, now) =>
         {
             if (request.tab == DismantleTab.FRAME)
                 AddFrame(player, request, now);
             else
                 AddItem(player, request, now);
-            return Tell(player, request);
+            return Tell(player, request, now);
         });
         Post<DismantleHurryRequest>(EndpointType.PostDismantleItemHurryUp, (player, request, now) =>
         {
             HurryUp(player, new() { playerBuildingId = request.playerBuildingId, slotNumber = request.slotNumber, boughtAD = request.boughtAD }, now);
-            return Tell(player, request);
+            return Tell(player, request, now);
         });
         Post<DismantleHurryRequest>(EndpointType.PostDismantleFrameHurryUp, HurryUpFrame);
         Post<CollectMaterialRequest>(EndpointType.GetDismantleCollectItem, CollectMaterial);
         Post<CollectPartRequest>(EndpointType.GetDismantleCollectFrame, CollectPart);
-        Post<DismantlePlaceRequest>(EndpointType.PostDismantlePurchaseSlot, (player, request, _) =>
+        Post<DismantlePlaceRequest>(EndpointType.PostDismantlePurchaseSlot, (player, request, now) =>
         {
             Refusal.Unless(request.tab == DismantleTab.ITEM, "There is one crane only");
-            BuySlot(player, request.playerBuildingId);
-            return Tell(player, request);
+            BuySlot(player, request.playerBuildingId, now);
+            return Tell(player, request, now);
         });
-        Post<DismantlePlaceRequest>(EndpointType.PostDismantleRentSlotItem, (player, request, _) =>
+        Post<DismantlePlaceRequest>(EndpointType.PostDismantleRentSlotItem, (player, request, now) =>
         {
-            RentSlot(player, request.playerBuildingId);
-            return Tell(player, request);
+            RentSlot(player, request.playerBuildingId, now);
+            return Tell(player, request, now);
         });
     }
 
     SettingsDismantleData Rules => Settings.Get<SettingsDismantleScriptable>().Data;
 
-    protected override PurchasableValueSlot[] Prices => Rules.itemTab.purchasableSlots;
+    protected override (PurchasableValueSlot[] Prices, int RentalLimit) Places => (Rules.itemTab.purchasableSlots, Rules.itemTab.rentalSlotsLimit);
 
     protected override BenefitType Size => BenefitType.ITEM_TAB_SLOTS;
 
-    T Tell<T>(Player player, BuildingInsideRequest request, T answer) where T : GetDismantleInfoResponse
+    T Tell<T>(Player player, BuildingInsideRequest request, DateTime now, T answer) where T : GetDismantleInfoResponse
     {
-        var place = Open(player, request.playerBuildingId).Place;
+        var place = Open(player, request.playerBuildingId, now).Place;
         answer.playerDismantle = new()
         {
             playerBuildingId = place.playerBuildingId,
@@ -53,7 +53,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         return answer;
     }
 
-    GetDismantleInfoResponse Tell(Player player, BuildingInsideRequest request) => Tell(player, request, new GetDismantleInfoResponse());
+    GetDismantleInfoResponse Tell(Player player, BuildingInsideRequest request, DateTime now) => Tell(player, request, now, new GetDismantleInfoResponse());
 
     // --- presses
 
@@ -77,7 +77,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
     /// <summary>What doesn't fit into the storage waits. With its last material the item is gone.</summary>
     PostDismantleItemCollectResponse CollectMaterial(Player player, CollectMaterialRequest request, DateTime now)
     {
-        var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
+        var slot = Open(player, request.playerBuildingId, now).Place.Find(request.slotNumber);
         var gained = 0;
         if (slot.rewards is { } rewards && Array.Find(rewards, one => one.materialType == request.materialType) is { } material)
         {
@@ -93,14 +93,14 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
                 GiveExperience(player, Rules.itemTab.defaultXp);
             }
         }
-        return Tell(player, request, new PostDismantleItemCollectResponse { amountGained = gained });
+        return Tell(player, request, now, new PostDismantleItemCollectResponse { amountGained = gained });
     }
 
     // --- crane
 
     void AddFrame(Player player, DismantleItemRequest request, DateTime now)
     {
-        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
+        var slot = Crane(player, request.playerBuildingId, request.slotNumber, now);
         if (slot.HasItem() && slot.item!.playerItemId == request.playerItemId)
             return;
         Refusal.Unless(!slot.HasItem(), "Something hangs there already");
@@ -125,15 +125,15 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
         return [.. parts.Select((part, index) => new PartSalvaged { part = part, position = index, salvageAt = slot.startTime + (slot.endTime - slot.startTime) * (index + 1) / parts.Length })];
     }
 
-    DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber)
+    DismantleFrameSlot Crane(Player player, string playerBuildingId, int slotNumber, DateTime now)
     {
-        var slot = Open(player, playerBuildingId).Place.crane;
+        var slot = Open(player, playerBuildingId, now).Place.crane;
         return slot.slotNumber == slotNumber ? slot : throw Refusal.NotFound("There is one crane only");
     }
 
     GetDismantleInfoResponse HurryUpFrame(Player player, DismantleHurryRequest request, DateTime now)
     {
-        var slot = Crane(player, request.playerBuildingId, request.slotNumber);
+        var slot = Crane(player, request.playerBuildingId, request.slotNumber, now);
         Refusal.Unless(slot.HasItem(), "Nothing hangs there");
         if (slot.endTime > now)
         {
@@ -142,13 +142,13 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
             foreach (var part in slot.partsSalvaged)
                 part.salvageAt = part.salvageAt < now ? part.salvageAt : now;
         }
-        return Tell(player, request);
+        return Tell(player, request, now);
     }
 
     /// <summary>Takes as many parts of a kind as the storage holds. With the last one the frame is gone.</summary>
     PostDismantleFrameCollectResponse CollectPart(Player player, CollectPartRequest request, DateTime now)
     {
-        var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        var slot = Crane(player, request.playerBuildingId, int.TryParse(request.slotNumber, CultureInfo.InvariantCulture, out var number) ? number : 0, now);
         var collected = new List<RuntimeItemData>();
         foreach (var part in slot.partsSalvaged)
             if (part.part == request.itemConfigId && part.IsReady(now + BuildingsAtWork.Patience) && player.Inventory.HasSpace())
@@ -164,7 +164,7 @@ public sealed class DismantleFamily : WorkshopFamily<PlayerScrapyards, Scrapyard
             slot.partsSalvaged = [];
             GiveExperience(player, Rules.frameTab.defaultXp);
         }
-        return Tell(player, request, new PostDismantleFrameCollectResponse { itemsCollected = [.. collected] });
+        return Tell(player, request, now, new PostDismantleFrameCollectResponse { itemsCollected = [.. collected] });
     }
 }
 

@@ -7,28 +7,25 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
 {
     protected Settings Settings => settings;
 
-    protected abstract PurchasableValueSlot[] Prices { get; }
+    protected abstract (PurchasableValueSlot[] Prices, int RentalLimit) Places { get; }
 
     /// <summary>The benefit that counts the places.</summary>
     protected virtual BenefitType Size => BenefitType.SLOTS;
 
     /// <summary>The player's workshop, with all places that it has by now.</summary>
-    protected (BuildingSaveData Building, TPlace Place) Open(Player player, string playerBuildingId)
+    protected (BuildingSaveData Building, TPlace Place) Open(Player player, string playerBuildingId, DateTime now)
     {
         var building = player.FindWorking(type, playerBuildingId, settings);
         var place = player.Get<TRecord>().Of(building);
-        for (var count = PathOf(building).GetFirstSlots(Size) + place.boughtSlots; place.slots.Count < count;)
-            place.slots.Add(new() { slotNumber = place.slots.Count + 1, slotType = SlotType.NORMAL });
+        place.OpenBought(building, Size, now);
         return (building, place);
     }
-
-    static BuildingPathData PathOf(BuildingSaveData building) => building.GetBuildingData()!.settingsBuildingPath!.Data;
 
     /// <summary>Puts an item into a free place. Told a second time, it changes nothing.</summary>
     /// <param name="begin">Checks the item, takes the price, and says how long it takes.</param>
     protected TSlot Add(Player player, WorkshopItemRequest request, DateTime now, Func<BuildingSaveData, TSlot, RuntimeItemData, TimeSpan> begin)
     {
-        var (building, place) = Open(player, request.playerBuildingId);
+        var (building, place) = Open(player, request.playerBuildingId, now);
         var slot = place.Find(request.slotNumber);
         if (slot.item?.playerItemId == request.playerItemId && slot.HasItem())
             return slot;
@@ -43,7 +40,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     /// <summary>Ends a wait for its price. What is ready costs nothing more.</summary>
     protected TSlot HurryUp(Player player, WorkshopHurryRequest request, DateTime now)
     {
-        var slot = Open(player, request.playerBuildingId).Place.Find(request.slotNumber);
+        var slot = Open(player, request.playerBuildingId, now).Place.Find(request.slotNumber);
         Refusal.Unless(slot.HasItem(), "The place is empty");
         if (slot.TimeIsUp(now))
             return slot;
@@ -65,19 +62,19 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
     }
 
     /// <summary>Sells the next place, if the building's level allows one more.</summary>
-    protected TPlace BuySlot(Player player, string playerBuildingId)
+    protected TPlace BuySlot(Player player, string playerBuildingId, DateTime now)
     {
-        var (building, place) = Open(player, playerBuildingId);
-        Refusal.Unless(PathOf(building).GetSlotsToBuy(building, place.boughtSlots, Size) > 0, "The workshop isn't large enough yet");
-        player.Pay([Array.Find(Prices, price => price.slotNumber == place.boughtSlots + 1)?.price ?? throw Refusal.NotFound("No further place is for sale")]);
+        var (building, place) = Open(player, playerBuildingId, now);
+        player.Pay([place.GetNextPrice(building, Size, Places.Prices) ?? throw Refusal.Forbidden("No further place is for sale")]);
         place.boughtSlots++;
-        return Open(player, playerBuildingId).Place;
+        return Open(player, playerBuildingId, now).Place;
     }
 
-    protected TPlace RentSlot(Player player, string playerBuildingId)
+    protected TPlace RentSlot(Player player, string playerBuildingId, DateTime now)
     {
-        var place = Open(player, playerBuildingId).Place;
+        var place = Open(player, playerBuildingId, now).Place;
         player.PayWithAd();
+        place.Rent(Places.RentalLimit, now);
         return place;
     }
 

@@ -99,7 +99,7 @@ public sealed class SettingsContentTests
         foreach (var section in folder.Sections)
             Visit(section, JsonNode.Parse(folder.ReadJson(section)), (place, name, value) =>
             {
-                var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0 || name == "storeProductId" || products.GetProductByID(value) is not null
+                var exists = name.EndsWith("productId", StringComparison.OrdinalIgnoreCase) || name.EndsWith("ProductIds") ? value.Length == 0 || name is "storeProductId" or "storeFullPriceProductId" || products.GetProductByID(value) is not null
                     : !known.TryGetValue(name, out var isKnown) || isKnown(value);
                 if (!exists)
                     faults.Add($"{place}: there is no {name} \"{value}\"");

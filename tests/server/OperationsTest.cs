@@ -13,7 +13,8 @@ public abstract class OperationsTest : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;
     protected readonly Store store;
 
-    protected Player Player { get; }
+    /// <summary>Who asks.</summary>
+    protected Player Player { get; set; }
     protected DateTime Now { get; set; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
 
     protected OperationsTest()
@@ -21,6 +22,14 @@ public abstract class OperationsTest : IDisposable
         store = new Store(Path.Combine(folder, "players.db"));
         Player = new Player("ada", store, new Random(7));
         new NewPlayers(settings).Begin(Player, Now);
+    }
+
+    /// <summary>Another player of the same world.</summary>
+    protected Player Meet(string id)
+    {
+        var other = new Player(id, store, new Random(7), Player.World);
+        new NewPlayers(settings).Begin(other, Now);
+        return other;
     }
 
     public void Dispose()

@@ -20,7 +20,7 @@ public sealed class StoreCrashTests : IDisposable
         {
             var json = Encoding.UTF8.GetBytes(number.ToString());
             var rows = Enumerable.Range(0, rowsOfOneRequest).Select(index => new Row("Numbers", index.ToString(), json)).ToArray();
-            store.Save("player", rows, number.ToString(), new Reply(200, json), DateTime.UnixEpoch);
+            store.Save("player", rows, number.ToString(), new Reply(200, json), DateTime.UnixEpoch, [("number", rows[0])]);
             if (number % 100 == 1)
                 Console.WriteLine(number);
         }
@@ -39,6 +39,7 @@ public sealed class StoreCrashTests : IDisposable
             var number = Read(store);
             Assert.True(number > last, "what was saved before is gone");
             Assert.Equal(rowsOfOneRequest, store.Read("player", "Numbers").Count);
+            Assert.Equal(number, int.Parse(store.ReadWorld("Numbers").Single().Row.Json));
             Assert.NotNull(store.FindReply("player", number.ToString()));
             Assert.Null(store.FindReply("player", (number + 1).ToString()));
             last = number;

@@ -49,9 +49,11 @@ public class SaveGameController : InitializationSystem
     protected override async Task<bool> Initialize()
     {
         var player = await LoadPlayer();
+        var bought = player.playerStoreData;
         playerData.Data = player;
         UserID = player.id;
         ReadLocalSave();
+        player.playerStoreData.UpdatePurchases(bought);
         if (FirebaseController.Auth is { IsFromCopy: true } && !Now.HasToldOfCopy)
             Send(new OnOlderCopyServes());
         Now.HasToldOfCopy = true;

@@ -92,15 +92,31 @@ partial class AuctionGenerator
         void AnnounceHaul() => Send(new OnHaulChoiceFinished([.. haul.carItems], haulShopScriptable.Value.Data.GetCarSelected()!));
     }
 
+    /// <summary>From the first hammer on, what was won outlives the game.</summary>
+    void KeepReport()
+    {
+        IsPlaying = true;
+        listeners.Add<OnItemsWon>(_ => Keep()).Add<OnItemAddedOnCar>(_ => Keep()).Add<OnItemRemovedFromCar>(_ => Keep());
+
+        void Keep() => AuctionReports.Keep(CreateReport(haulScriptable.Value.Data.GetCarItemsFilledUp()));
+    }
+
+    void StopKeepingReport()
+    {
+        listeners.RemoveAll();
+        IsPlaying = false;
+    }
+
     /// <summary>Settles the auction with the server, and goes home.</summary>
     IEnumerator Finish()
     {
+        StopKeepingReport();
         Gameplay.isLeavingAuction = true;
         var player = playerScriptable.Value.Data;
         // the bids are owed now: what the answer says is compared with what is left after them
         var paid = player.playerWallet.tempSC;
         player.playerWallet.ConfirmTemporary(CurrencyType.SC, paid);
-        var task = AuctionReports.Send(CreateReport());
+        var task = AuctionReports.Send(CreateReport(haulScriptable.Value.Data.carItems));
         yield return new WaitForTasks(task);
         var answer = task.Result;
         // where no words rise, nobody has to wait for them
@@ -133,15 +149,16 @@ partial class AuctionGenerator
         wallet.ResetTemporarySC();
     }
 
-    FinishAuctionRequest CreateReport()
+    FinishAuctionRequest CreateReport(IEnumerable<RuntimeItemData> comingHome)
     {
         var haul = haulScriptable.Value.Data;
         return new()
         {
             playerAuctionId = auctionUnitsData.playerAuctionId,
-            boughtUnits = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.IsOwnedByPlayer() ? 1 : 0),
+            // who leads in a bidding hasn't won yet
+            boughtUnits = Gameplay.auctionUnitModels.ConvertAll(unit => unit.itemsData.Exists(haul.allItems.Contains) ? 1 : 0),
             unitsFinalBids = Gameplay.auctionUnitModels.ConvertAll(static unit => unit.GetPaidValue()),
-            chosenItemsData = haul.carItems.ConvertAll(static item => item.playerItemId),
+            chosenItemsData = [.. comingHome.Select(static item => item.playerItemId)],
             boughtAD = haul.boughtAd,
             boughtHC = haul.boughtHc,
             ftue = (HelperCore.GetCurrentTutorial() is var lesson and (TutorialStageType.FirstAuction or TutorialStageType.Haul or TutorialStageType.Collections) ? lesson : TutorialStageType.None).ToString(),

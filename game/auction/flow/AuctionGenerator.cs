@@ -34,6 +34,10 @@ public partial class AuctionGenerator : Component
     AuctionUnitsData auctionUnitsData = new();
     List<AsyncItemViewList> spawnedItems = [];
     GameplayController gameplayController = null!;
+    readonly Listeners listeners = new();
+
+    /// <summary>The lot is on the table, and the auction not yet settled.</summary>
+    public bool IsPlaying { get; private set; }
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
@@ -41,6 +45,7 @@ public partial class AuctionGenerator : Component
 
     protected override void OnDestroyed()
     {
+        StopKeepingReport();
         foreach (var character in Gameplay.characterData)
             character.DisposeAssets();
         Gameplay.characterData = [];
@@ -89,6 +94,8 @@ public partial class AuctionGenerator : Component
         Gameplay.autoCameraController = new(auctionSpaces, initialCamera, Gameplay.auctionUnitModels);
         collectController.Initialize(Gameplay.autoCameraController);
         gameplayController = buildGameplay();
+        if (!Gameplay.viewMode)
+            KeepReport();
         StartRoutine(ExecuteAuctionFlow());
     }
 

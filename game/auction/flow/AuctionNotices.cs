@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>What the player has to know when the line to the server breaks.</summary>
 static class AuctionNotices
 {
-    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED", Unknown = "IN_AUCTION_UNKNOWN";
+    public const string NotEntered = "IN_AUCTION_NOT_ENTERED", Unsettled = "IN_AUCTION_UNSETTLED", Settled = "IN_AUCTION_SETTLED", Unknown = "IN_AUCTION_UNKNOWN";
 
     /// <summary>Before anything is celebrated.</summary>
     const int Priority = 5;
@@ -12,6 +12,7 @@ static class AuctionNotices
     {
         Add(NotEntered, "not_entered");
         Add(Unsettled, "unsettled");
+        Add(Settled, "settled");
         Add(Unknown, "unknown_auction");
 
         void Add(string page, string key) => ScenePages.Add(world, new(page, canvas => Build(canvas, page, key)) { IsPopup = true, QueuePriority = Priority });

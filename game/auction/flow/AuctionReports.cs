@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Keeps the report of a played auction on this device until the server has it: nobody loses what he won to a broken line.</summary>
+/// <summary>Keeps the report of an auction on this device from the first hammer until the server has it: nobody loses what he won to a broken line or an ended game.</summary>
 public static class AuctionReports
 {
     const string FileName = "auction-report.json";
@@ -18,10 +18,13 @@ public static class AuctionReports
     /// <summary>Whether an auction of this player still waits for its account.</summary>
     public static bool HasUnsent => Read().ContainsKey(SaveGameController.UserID);
 
+    /// <summary>Notes how the auction stands that is being played. The next start settles it if this one doesn't.</summary>
+    public static void Keep(FinishAuctionRequest report) => Change(kept => kept[SaveGameController.UserID] = report);
+
     /// <summary>Sends the report of the auction that has just ended. None when the server didn't settle it.</summary>
     public static async Task<AuctionFinishData?> Send(FinishAuctionRequest report)
     {
-        Change(kept => kept[SaveGameController.UserID] = report);
+        Keep(report);
         var answer = await AuctionRequests.FinishAuction(report, isCarOnItsWay: true).Request<AuctionFinishData>(Settle);
         if (IsSettled(answer))
             return answer.Result;
@@ -36,8 +39,19 @@ public static class AuctionReports
             EventManager.Instance.DispatchEvent(request);
     }
 
+    /// <summary>An auction that still goes on owes nothing: its report would end it.</summary>
     public static TriggerWebRequest? FindOwed() =>
-        Read().GetValueOrDefault(SaveGameController.UserID) is { } report ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false).Prepare<AuctionFinishData>(Settle).Request : null;
+        Read().GetValueOrDefault(SaveGameController.UserID) is { } report && World.Current.Scenes.Find<AuctionGenerator>()?.IsPlaying != true
+            ? AuctionRequests.FinishAuction(report, isCarOnItsWay: false).Prepare<AuctionFinishData>(SettleLate).Request
+            : null;
+
+    /// <summary>The player saw no car drive in.</summary>
+    static void SettleLate(WebResult<AuctionFinishData> answer)
+    {
+        Settle(answer);
+        if (IsSettled(answer))
+            EventManager.Instance.DispatchEvent(new TriggerQueuedUIPage(AuctionNotices.Settled, canAccumulate: false));
+    }
 
     /// <summary>Keeps the report until the server has confirmed it, or says that it knows no such auction: else it would bar the way into every other.</summary>
     static void Settle(WebResult<AuctionFinishData> answer)

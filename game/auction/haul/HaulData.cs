@@ -22,9 +22,20 @@ public class HaulData
 
     public bool HasSpaceOnInventory => carItems.Count < inventoryScriptable!.Data.GetEmptySpaces();
 
-    public void AddItem(RuntimeItemData itemData) => allItems.Add(itemData);
+    public void AddItem(RuntimeItemData itemData) => AddItems([itemData]);
 
-    public void AddItems(List<RuntimeItemData> itemsData) => allItems.AddRange(itemsData);
+    public void AddItems(List<RuntimeItemData> itemsData)
+    {
+        allItems.AddRange(itemsData);
+        Send(new OnItemsWon(itemsData));
+    }
+
+    /// <summary>What comes home if nobody chooses any more: what lies on the car, and the dearest finds that still fit.</summary>
+    public IEnumerable<RuntimeItemData> GetCarItemsFilledUp()
+    {
+        var room = Math.Min(playerHaulShopScriptable!.Data.CarSelectedTotalSlots, inventoryScriptable!.Data.GetEmptySpaces());
+        return carItems.Concat(GetItemsNotOnCar().OrderByDescending(static item => item.price)).Take(room);
+    }
 
     /// <summary>Puts everything on the car, without a word.</summary>
     public void AddAllItems()

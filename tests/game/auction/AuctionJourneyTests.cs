@@ -32,18 +32,32 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
-    public void Who_ends_the_game_in_the_middle_has_played_his_entry_and_nothing_more()
+    public void Who_ends_the_game_in_the_middle_finds_at_home_what_he_had_won_and_has_paid_it_once()
     {
         Begin();
         Enrich();
-        var (coins, items) = (Player.playerWallet.sc, Items);
-        foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect, AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul])
+        var home = Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId);
+        var haul = Containers.Get<RuntimeHaulScriptable>();
+        foreach (var page in (string[])[AuctionPages.CameraAnimation, AuctionPages.Inspect, AuctionPages.Auction, AuctionPages.Results, AuctionPages.Haul, "a loaded car"])
         {
+            var coins = ReadServer().playerWallet.sc;
             Enter();
-            PlayUntil(() => Pages.currentPage == page, static unit => unit == 0);
+            PlayUntil(() => page == "a loaded car" ? haul.Data.carItems.Count == 2 : Pages.currentPage == page, static unit => unit == 0);
+            var (won, paid) = (haul.Data.allItems, Auction.auctionUnitModels[0].GetPaidValue());
+            var expected = haul.Data.GetCarItemsFilledUp().Select(static item => item.playerItemId).ToList();
+            Assert.Equal(haul.Data.carItems.ConvertAll(static item => item.playerItemId), expected.Take(haul.Data.carItems.Count));
+            var left = won.Where(item => !expected.Contains(item.playerItemId)).Sum(static item => item.price);
             World.Post(HelperCore.ResetGame);
-            RunUntilCityIsFree();
-            Assert.Equal((page, coins, items), (page, Player.playerWallet.sc, Items));
+            RunUntilCity();
+            PlayUntil(static () => IsHome && !AuctionReports.HasUnsent, static _ => false);
+            Assert.Equal((page, won.Count > 0), (page, expected.Count > 0));
+            Assert.Equal(expected.Order(), Player.playerInventory.itemsData.ConvertAll(static item => item.playerItemId).Except(home).Order());
+            home.AddRange(expected);
+            Assert.Equal((page, Player.playerWallet.sc), (page, ReadServer().playerWallet.sc));
+            if (won.Count > 0)
+                Assert.InRange(Player.playerWallet.sc, coins - paid, coins - paid + left + 5000);
+            else
+                Assert.Equal(coins, Player.playerWallet.sc);
         }
     }
 

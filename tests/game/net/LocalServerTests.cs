@@ -73,12 +73,26 @@ public sealed class LocalServerTests : WorldTest
         Stop(last.Id);
         server.Object.Destroy();
         Assert.True(last.WaitForExit(60_000));
+    }
 
-        void Stop(int process)
-        {
-            Process.Start("kill", ["-STOP", process.ToString()]).WaitForExit();
-            hasStopped = true;
-        }
+    /// <summary>The signal stops every thread of it.</summary>
+    void Stop(int process)
+    {
+        Process.Start("kill", ["-STOP", process.ToString()]).WaitForExit();
+        hasStopped = true;
+    }
+
+    [Fact]
+    public void A_server_that_hangs_and_has_outlived_its_game_makes_way_for_the_next()
+    {
+        using var left = Process.Start(new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Server"), ["--data", folder]) { RedirectStandardOutput = true })!;
+        left.StandardOutput.ReadLine();
+        Await(() => File.Exists(Path.Combine(folder, "process.json")));
+        Stop(left.Id);
+        new SceneObject("server").Add<LocalServer>(server =>
+            (server.dataFolder, server.program) = (folder, Path.Combine(AppContext.BaseDirectory, "Server")));
+        Await(() => APIEndpoints.kindraAPI != "");
+        Assert.True(left.HasExited);
     }
 
     [Fact]

@@ -58,8 +58,8 @@ public sealed class SharedSettingsTests
             lowResourcesConfig = new() { recommendedHcPacks = [new() { limitValue = 500, productId = "b" }, new() { limitValue = 100, productId = "a" }, new() { limitValue = 2000, productId = "c" }] },
         };
         Assert.Equal([40, 40, 50, 60], new[] { 0, 9, 10, 35 }.Select(economy.GetEnergyLimits));
-        Assert.Equal(["a", "b", "c"], new[] { 100, 101, 5000 }.Select(missing => economy.lowResourcesConfig.GetPack(CurrencyType.HC, missing)));
-        Assert.Null(economy.lowResourcesConfig.GetPack(CurrencyType.BUS_TICKET, 1));
+        Assert.Equal(["a", "b", "c"], new[] { 100, 101, 5000 }.Select(missing => economy.lowResourcesConfig.GetPack(CurrencyType.HC, missing, level: 1)));
+        Assert.Null(economy.lowResourcesConfig.GetPack(CurrencyType.BUS_TICKET, 1, level: 1));
     }
 
     [Fact]

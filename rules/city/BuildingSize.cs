@@ -1,7 +1,7 @@
 namespace Vantor.SettingsData;
 
-/// <summary>How many places a building has: those of its first level, and each bought one that its level allows.</summary>
-public static class WorkshopSize
+/// <summary>How many places a building has, which one of its benefits counts: all that its level gives, or those of its first level and each one that was bought since.</summary>
+public static class BuildingSize
 {
     extension(BuildingPathData path)
     {

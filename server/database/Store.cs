@@ -11,14 +11,17 @@ public sealed class Store : IDisposable
     /// <summary>How long another program may hold the file.</summary>
     const int secondsToWait = 5;
 
+    /// <summary>Begins the names under which the records of the world lie among those of the players; no player's id begins so.</summary>
+    const string world = "world/";
+
     readonly Lock one = new(), copying = new();
     readonly string copy;
     readonly SqliteConnection connection;
     readonly Statement begin, commit, rollBack;
-    readonly Statement readBlock, writeRow, deleteRow;
+    readonly Statement readBlock, readWorld, writeRow, deleteRow;
     readonly Statement readReply, writeReply, deleteOldReplies;
     readonly Statement readIdentity, addIdentity, readAccount, addAccount, readLastTime;
-    bool isClosed;
+    bool isClosed, hasNews;
 
     public Store(string file)
     {
@@ -31,6 +34,7 @@ public sealed class Store : IDisposable
         rollBack = new(connection, "ROLLBACK", 0);
         // a row that is written again keeps its place, and with it the order of the list
         readBlock = new(connection, "SELECT id, json FROM state WHERE player = $1 AND block = $2 ORDER BY rowid", 2);
+        readWorld = new(connection, $"SELECT player, id, json FROM state WHERE player >= '{world}' AND player < 'world0' AND block = $1 ORDER BY rowid", 1);
         writeRow = new(connection, """
             INSERT INTO state (player, block, id, json, checksum) VALUES ($1, $2, $3, $4, $5)
             ON CONFLICT (player, block, id) DO UPDATE SET json = excluded.json, checksum = excluded.checksum
@@ -154,12 +158,20 @@ public sealed class Store : IDisposable
             }
     }
 
+    /// <summary>Only if something was saved since the last one.</summary>
+    public void KeepCopyOfNews()
+    {
+        if (Volatile.Read(ref hasNews))
+            KeepCopy();
+    }
+
     void WriteCopy(string unfinished)
     {
         lock (one)
         {
             if (isClosed)
                 return;
+            hasNews = false;
             // what a killed server left of one would be mixed into this one
             foreach (var part in (string[])["", "-journal", "-wal", "-shm"])
                 File.Delete(unfinished + part);
@@ -179,9 +191,17 @@ public sealed class Store : IDisposable
             return readBlock.Read(row => new Row(block, row.GetString(0), row.GetFieldValue<byte[]>(1)), player, block);
     }
 
+    /// <summary>The rows of all records of one kind that belong to no player.</summary>
+    public List<(string Key, Row Row)> ReadWorld(string block)
+    {
+        lock (one)
+            return readWorld.Read(row => (row.GetString(0)[world.Length..], new Row(block, row.GetString(1), row.GetFieldValue<byte[]>(2))), block);
+    }
+
     /// <summary>Writes what a request changed together with its answer.</summary>
     /// <param name="request">The request's id; without one the answer isn't kept.</param>
-    public void Save(string player, IReadOnlyList<Row> changes, string request, Reply reply, DateTime now)
+    /// <param name="ofWorld">What it changed in records of the world, with their keys.</param>
+    public void Save(string player, IReadOnlyList<Row> changes, string request, Reply reply, DateTime now, IReadOnlyList<(string Key, Row Row)>? ofWorld = null)
     {
         lock (one)
         {
@@ -189,10 +209,9 @@ public sealed class Store : IDisposable
             try
             {
                 foreach (var row in changes)
-                    if (row.Json is null)
-                        deleteRow.Run(player, row.Block, row.Id);
-                    else
-                        writeRow.Run(player, row.Block, row.Id, row.Json, Checksums.Of(player, row.Block, row.Id, row.Json));
+                    Write(player, row);
+                foreach (var (key, row) in ofWorld ?? [])
+                    Write(world + key, row);
                 if (request.Length > 0)
                 {
                     writeReply.Run(player, request, reply.Status, reply.Json, now.Ticks);
@@ -200,6 +219,7 @@ public sealed class Store : IDisposable
                     deleteOldReplies.Run((now - repliesAreKept).Ticks, player, now.Ticks);
                 }
                 commit.Run();
+                hasNews = true;
             }
             catch
             {
@@ -209,6 +229,14 @@ public sealed class Store : IDisposable
                 throw;
             }
         }
+    }
+
+    void Write(string owner, Row row)
+    {
+        if (row.Json is null)
+            deleteRow.Run(owner, row.Block, row.Id);
+        else
+            writeRow.Run(owner, row.Block, row.Id, row.Json, Checksums.Of(owner, row.Block, row.Id, row.Json));
     }
 
     /// <summary>What a request was answered when it came first.</summary>

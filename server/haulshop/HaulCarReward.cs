@@ -1,0 +1,26 @@
+namespace Vantor.Server;
+
+/// <summary>A car, or the trailer that gives every car more room.</summary>
+public sealed class HaulCarReward : RewardKind
+{
+    public override bool Gives(RewardValueDataWithString reward) => reward.rewardType == EnumType.HAUL_CAR;
+
+    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
+    {
+        var shop = player.OwnHaulShop(settings, now);
+        switch (reward.rewardSubType)
+        {
+            case nameof(CurrencyType.CAR_BUCKET):
+                shop.boughtCarBucket = true;
+                break;
+            case nameof(CurrencyType.TIMED_CAR_BUCKET):
+                var start = shop.timedCarBucketEndTime > now ? shop.timedCarBucketEndTime.Value : now;
+                shop.timedCarBucketEndTime = start.AddMinutes(shop.settingsHaul!.timedCarBucketDurationInMinutes);
+                break;
+            default:
+                if (shop.GetCar(reward.rewardSubType ?? "") is { hasPurchased: false } car)
+                    (car.slots, car.aquisitionDate) = (car.settingsCarData!.initialSlots, now);
+                break;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+namespace Vantor.Server;
+
+/// <summary>Takes money, and it alone: play money, on a card that fills up by itself. A real payment service would take the place of this one class.</summary>
+public sealed class PracticeCard(Settings settings)
+{
+    /// <summary>How the card fills, and what is paid with it.</summary>
+    public sealed class Terms
+    {
+        public int atFirst, weekly, most;
+
+        /// <summary>By the product's id in the payment service.</summary>
+        public Dictionary<string, int> prices = [];
+    }
+
+    [PlayerRecord("PracticeCard")]
+    public sealed class Account
+    {
+        public int money;
+
+        /// <summary>The Monday of the latest money.</summary>
+        public DateTime filled;
+
+        [OwnRows(nameof(PaidOrder.receipt))]
+        public List<Order> orders = [];
+    }
+
+    /// <summary>Keeps the product as it was paid, whatever becomes of the catalogue.</summary>
+    public sealed class Order : PaidOrder
+    {
+        public ProductData product = new();
+        public DateTime paid;
+        public bool isFetched;
+    }
+
+    readonly Lazy<Terms> terms = new(() => settings.ReadOwn<Terms>("practice-card"));
+
+    public PaymentsResponse Describe(Player player, DateTime now)
+    {
+        var account = Fill(player, now);
+        return new()
+        {
+            prices = [.. terms.Value.prices.Select(price => new PaymentPrice
+            {
+                storeProductId = price.Key,
+                value = price.Value,
+                text = price.Value.ToString(CultureInfo.InvariantCulture),
+                isPayable = price.Value <= account.money,
+                left = price.Value <= account.money ? new() { key = "practice_card_left", values = [account.money - price.Value] } : Tell("practice_card_too_little", account),
+            })],
+            orders = [.. account.orders.Where(static order => !order.isFetched)
+                .Select(static order => new PaidOrder { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId })],
+            icon = "PRACTICE_CARD",
+            account = Tell(account.money < terms.Value.most ? "practice_card_money" : "practice_card_full", account),
+            notice = new() { key = "practice_card_notice" },
+        };
+    }
+
+    PaymentLine Tell(string key, Account account) => new() { key = key, values = [account.money, Math.Min(terms.Value.weekly, terms.Value.most - account.money)] };
+
+    /// <summary>Takes the price and writes the order in one step, or says why not.</summary>
+    public PayResponse Pay(Player player, ProductData product, DateTime now)
+    {
+        var account = Fill(player, now);
+        if (!terms.Value.prices.TryGetValue(product.pricing.storeProductId ?? "", out var price))
+            return new() { problem = PaymentProblem.NOT_FOR_SALE };
+        if (price > account.money)
+            return new() { problem = PaymentProblem.TOO_LITTLE_MONEY };
+        account.money -= price;
+        var order = new Order
+        {
+            receipt = $"{player.Id}-{NewPlayers.NewId()}",
+            storeProductId = product.pricing.storeProductId!,
+            gameProductId = product.gameProductId,
+            product = product,
+            paid = now,
+        };
+        account.orders.Add(order);
+        return new() { order = new() { receipt = order.receipt, storeProductId = order.storeProductId, gameProductId = order.gameProductId } };
+    }
+
+    /// <summary>The order that a receipt belongs to; none for one that was invented, or that is somebody else's.</summary>
+    public static Order? Find(Player player, string receipt) => player.Get<Account>().orders.Find(order => order.receipt == receipt);
+
+    /// <summary>Adds the money of the Mondays that have passed.</summary>
+    Account Fill(Player player, DateTime now)
+    {
+        var account = player.Get<Account>();
+        var monday = now.Date.AddDays(-(((int)now.DayOfWeek + 6) % 7));
+        if (account.filled == default)
+            (account.money, account.filled) = (terms.Value.atFirst, monday);
+        else if (monday > account.filled)
+        {
+            var weeks = (monday - account.filled).Days / 7;
+            (account.money, account.filled) = ((int)Math.Min(terms.Value.most, account.money + (long)weeks * terms.Value.weekly), monday);
+        }
+        return account;
+    }
+}

@@ -1,0 +1,12 @@
+namespace Vantor.Server;
+
+/// <summary>A player as the store's rules see him.</summary>
+public sealed class StoreCustomer(Player player, Settings settings, DateTime now) : IStoreCustomer
+{
+    public PlayerStoreData Store => player.Get<PlayerStoreData>();
+    public PlayerWalletData Wallet => player.Wallet;
+    public PlayerStatusData Status => player.Status;
+    public PlayerHaulShopData HaulShop => player.OwnHaulShop(settings, now);
+    public bool CanPayMoney => true;
+    public DateTime Now => now;
+}

@@ -1,0 +1,90 @@
+namespace Vantor.Server;
+
+/// <summary>What the store sells, for the game's own currencies and for money.</summary>
+public sealed class StoreFamily : Family
+{
+    readonly Settings settings;
+    readonly PracticeCard card;
+
+    public StoreFamily(Settings settings)
+    {
+        this.settings = settings;
+        card = new(settings);
+        Post<SendPurchaseRequest>(EndpointType.PostPurchaseStoreItem, Purchase);
+        Post<ConvertCurrencyRequest>(EndpointType.PostConvertCurrency, Convert);
+        Get(EndpointType.GetSupportRefunds, CollectGifts);
+        Get("store/payments", card.Describe);
+        Post<PayRequest>("store/pay", Pay);
+    }
+
+    StoreData Catalogue => settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
+
+    GameResponseBase Purchase(Player player, SendPurchaseRequest request, DateTime now)
+    {
+        if (request.receipt.Length > 0)
+            return Fetch(player, request, now);
+        var product = Catalogue.GetProductByID(request.gameProductId) ?? throw Refusal.NotFound("The store has no such product");
+        Refusal.Unless(product.productCostType != CurrencyType.REAL_MONEY, "This is sold for money, and nobody has paid");
+        Refusal.Unless(CanSell(player, product, now), "The player can't buy this now");
+        player.Pay([Currencies.CreateCost(product.productCostType, product.pricing.cost)]);
+        return Deliver(player, product, request, now);
+    }
+
+    /// <summary>Who has paid gets his goods, whatever the catalogue says by now, and gets them once.</summary>
+    GameResponseBase Fetch(Player player, SendPurchaseRequest request, DateTime now)
+    {
+        var order = PracticeCard.Find(player, request.receipt);
+        if (order?.gameProductId != request.gameProductId)
+            throw new Refusal(StatusCodes.Status410Gone, 41000, "Nobody has paid this");
+        if (order.isFetched)
+            return new();
+        order.isFetched = true;
+        return Deliver(player, order.product, request, now);
+    }
+
+    PayResponse Pay(Player player, PayRequest request, DateTime now) =>
+        Catalogue.GetProductByStoreProductID(request.storeProductId) is { productCostType: CurrencyType.REAL_MONEY } product && CanSell(player, product, now)
+            ? card.Pay(player, product, now)
+            : new() { problem = PaymentProblem.NOT_FOR_SALE };
+
+    /// <summary>Nothing is sold that nobody can give whole.</summary>
+    bool CanSell(Player player, ProductData product, DateTime now)
+    {
+        if (!product.MaySellTo(new StoreCustomer(player, settings, now)) || product.rewards.Exists(static reward => RewardKind.Of(reward) is null))
+            return false;
+        return ProductEffect.Of(product, settings) is { } effect ? effect.CanHappen(player, product, settings, now) : product.rewards.Count > 0;
+    }
+
+    GameResponseBase Deliver(Player player, ProductData product, SendPurchaseRequest request, DateTime now)
+    {
+        List<RewardValueDataWithString> rewards = [.. product.rewards, .. ProductEffect.Of(product, settings)?.Happen(player, request, settings, now) ?? []];
+        player.Give(rewards, settings, now);
+        player.Get<PlayerStoreData>().SaveStorePurchase(product.gameProductId, now);
+        player.Report(new ProductBought(product));
+        return new()
+        {
+            rewardsData = [.. rewards.Select(static reward => new RewardValueData { rewardType = reward.rewardType, rewardSubType = reward.GetRewardSubType(), value = reward.value })],
+        };
+    }
+
+    GameResponseBase Convert(Player player, ConvertCurrencyRequest request, DateTime now)
+    {
+        Refusal.Unless(request.amount > 0 && request.currencySubType is CurrencyType.TOOL or CurrencyType.BRICK, "This can't be had for gems");
+        // counted so large that no amount makes it cheap
+        var price = (long)request.amount * settings.Economy.costPerMaterial;
+        Refusal.Unless(price <= player.Wallet.hc, "The player can't pay this");
+        player.Pay([Currencies.CreateCost(CurrencyType.HC, (int)price)]);
+        player.AddToWallet(request.currencySubType, request.amount);
+        return new();
+    }
+
+    ResponseGetSupportRefunds CollectGifts(Player player, DateTime now)
+    {
+        var gifts = player.Get<SupportGifts>();
+        ResponseGetSupportRefunds answer = new() { rewardList = [.. gifts.gifts] };
+        foreach (var gift in gifts.gifts)
+            player.Give(gift.rewardsData, settings, now);
+        gifts.gifts = [];
+        return answer;
+    }
+}

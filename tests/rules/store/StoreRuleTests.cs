@@ -1,0 +1,88 @@
+using static Vantor.StoreSettings;
+
+namespace Tests.Rules;
+
+public sealed class StoreRuleTests
+{
+    sealed class Customer : IStoreCustomer
+    {
+        public PlayerStoreData Store { get; } = new() { purchaseCount = 3, purchasedProducts = { ["kit"] = new() { amountBought = 2 } } };
+        public PlayerWalletData Wallet { get; } = new() { sc = 1000, hc = 50, energy = 10, materialsWallet = { materialsData = [new() { currencyType = CurrencyType.TOOL, value = 4 }, new() { currencyType = CurrencyType.BRICK, value = 9 }] } };
+        public PlayerStatusData Status { get; } = new() { level = 5 };
+        public PlayerHaulShopData HaulShop { get; } = new() { ownedHaulCars = [new("van", 8), new("truck")] };
+        public bool CanPayMoney => false;
+        public DateTime Now { get; } = new(2030, 5, 1, 12, 0, 0, DateTimeKind.Utc);
+    }
+
+    static readonly StoreAvailabilityData shownSinceEleven = new() { startedDate = new DateTime(2030, 5, 1, 11, 0, 0, DateTimeKind.Utc) };
+
+    [Theory]
+    [InlineData(BehaviourRules.LEVEL, 5, "", true)]
+    [InlineData(BehaviourRules.LEVEL, 6, "", false)]
+    [InlineData(BehaviourRules.LEVEL, 5, "", true, true)]
+    [InlineData(BehaviourRules.DATE, 0, "2030-05-01T12:00:00Z", true)]
+    [InlineData(BehaviourRules.DATE, 0, "2030-05-01T12:00:01Z", false)]
+    [InlineData(BehaviourRules.DATE, 0, "soon", false)]
+    [InlineData(BehaviourRules.TIMER_IN_MINUTES, 60, "", true)]
+    [InlineData(BehaviourRules.TIMER_IN_MINUTES, 61, "", false)]
+    [InlineData(BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN, 2, "kit", true)]
+    [InlineData(BehaviourRules.PRODUCT_AMOUNT_BOUGHT_MORE_THAN, 1, "other", false)]
+    [InlineData(BehaviourRules.SC, 1000, "", true)]
+    [InlineData(BehaviourRules.SC, 1000, "", false, true)]
+    [InlineData(BehaviourRules.SC, 1001, "", true, true)]
+    [InlineData(BehaviourRules.MATERIALS, 5, "GLASS", false)]
+    [InlineData(BehaviourRules.MATERIALS, 5, "BRICK", true)]
+    [InlineData(BehaviourRules.CAR_OWNED, 0, "van", true)]
+    [InlineData(BehaviourRules.CAR_OWNED, 0, "truck", false)]
+    [InlineData(BehaviourRules.IAP_SUCCESSFULLY_INITIALIZED, 0, "", false)]
+    [InlineData(BehaviourRules.CUMULATIVE_PURCHASES, 3, "", true)]
+    [InlineData(BehaviourRules.NONE, 0, "", false)]
+    public void A_rule_is_met(BehaviourRules type, int value, string extra, bool isMet, bool isLess = false) =>
+        Assert.Equal(isMet, new EntryRulesData { type = type, value = value, extraValue = extra, comparisonType = isLess ? ComparisonType.LESS_THAN : ComparisonType.GREATER_THAN_OR_EQUAL }.IsMet(new Customer(), shownSinceEleven));
+
+    [Fact]
+    public void A_timer_waits_until_its_entry_is_shown() =>
+        Assert.False(new EntryRulesData { type = BehaviourRules.TIMER_IN_MINUTES }.IsMet(new Customer(), new()));
+
+    [Fact]
+    public void Products_join_a_group_between_their_dates_and_only_once()
+    {
+        var noon = new Customer().Now;
+        ProductData Between(string id, string show, string hide) => new()
+        {
+            gameProductId = id,
+            automaticAddToStoreGroupOnEnabled = "group",
+            showWhen = [new() { type = BehaviourRules.DATE, extraValue = show }],
+            hideWhen = [new() { type = BehaviourRules.DATE, extraValue = hide }],
+        };
+        var store = new StoreData
+        {
+            products = [Between("now", "2030-05-01T12:00:00Z", "2030-05-02"), Between("over", "2030-04-01", "2030-05-01T12:00:00Z"), Between("never", "2030-04-01", "one day"), new() { gameProductId = "other" }],
+            storeVisual = [new() { groups = [new() { groupId = "group" }] }],
+        };
+        for (var builds = 0; builds < 2; builds++)
+            store.storeVisual[0].AddProductsToGroup(store.GetProductsToAddToGroupUsingShowByDate(noon));
+        Assert.Equal("now", Assert.Single(store.storeVisual[0].groups[0].products).gameProductId);
+    }
+
+    [Fact]
+    public void The_button_tells_the_most_important_news()
+    {
+        var noon = new Customer().Now;
+        var free = new ProductData { enabled = true, productCostType = CurrencyType.FREE };
+        var store = new StoreData { products = [free, new() { enabled = true, productCostType = CurrencyType.AD_WATCH }], buttonVisual = new() { tag = StoreTags.PROMO, startTagDate = noon, endTagDate = noon } };
+        Assert.Equal(StoreTags.PROMO, store.GetButtonTag(noon, hasNewProduct: true));
+        Assert.Equal(StoreTags.NEW, store.GetButtonTag(noon.AddSeconds(1), hasNewProduct: true));
+        free.IsAvailable = true;
+        Assert.Equal(StoreTags.FREE, store.GetButtonTag(noon.AddSeconds(1), hasNewProduct: true));
+        free.enabled = false;
+        Assert.Equal(StoreTags.NONE, store.GetButtonTag(noon.AddSeconds(1), hasNewProduct: false));
+    }
+
+    [Theory]
+    [InlineData(true, "silver", "silver")]
+    [InlineData(false, "silver", "gold")]
+    [InlineData(false)]
+    public void One_kind_of_box_can_be_explained(bool isOne, params string[] boxes) =>
+        Assert.Equal(isOne, new ProductData { rewards = [.. boxes.Select(static box => new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = box })] }.HasExactlyOneTypeOfMysteryBox);
+}

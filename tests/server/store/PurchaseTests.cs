@@ -1,0 +1,143 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>Who pays gets his goods once; who lies gets nothing.</summary>
+public sealed class PurchaseTests : OperationsTest
+{
+    static readonly StoreData catalogue = settings.Get<SettingsIAPStoreScriptable>().Data.storeData;
+
+    PlayerWalletData Wallet => Player.Wallet;
+
+    PayResponse Pay(string product) => Ask<PayResponse>("store/pay", new PayRequest { storeProductId = product });
+
+    GameResponseBase Buy(string product, string receipt = "") => Ask<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+
+    void IsNotSold(string product, string receipt = "") => IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product, receipt = receipt });
+
+    /// <summary>What the card holds, by the price that can just be paid.</summary>
+    int Money => Ask<PaymentsResponse>("store/payments").account.values[0];
+
+    [Fact]
+    public void A_paid_order_fetches_its_product_once()
+    {
+        var (gems, order) = (Wallet.hc, Pay("hc_pack_1").order!);
+        Assert.Equal((5, gems), (Money, Wallet.hc));
+        Assert.Equal(order.receipt, Assert.Single(Ask<PaymentsResponse>("store/payments").orders).receipt);
+        IsNotSold("hc_pack_2", order.receipt);
+        IsNotSold("hc_pack_1", order.receipt + "0");
+        IsNotSold("hc_pack_1");
+        Assert.Equal(50, Assert.Single(Buy("hc_pack_1", order.receipt).rewardsData).value);
+        Assert.Empty(Buy("hc_pack_1", order.receipt).rewardsData);
+        Assert.Equal(gems + 50, Wallet.hc);
+        Assert.Empty(Ask<PaymentsResponse>("store/payments").orders);
+    }
+
+    [Fact]
+    public void A_receipt_is_worth_nothing_to_others()
+    {
+        var receipt = Pay("hc_pack_1").order!.receipt;
+        var other = new Player("bob", store);
+        new NewPlayers(settings).Begin(other, Now);
+        Assert.Null(PracticeCard.Find(other, receipt));
+        Assert.Contains("ada", receipt);
+    }
+
+    [Fact]
+    public void Whoever_has_paid_gets_what_he_paid_for_whatever_is_sold_by_then()
+    {
+        var (gems, place) = (Wallet.hc, catalogue.products.FindIndex(static product => product.gameProductId == "hc_pack_1"));
+        var (receipt, product) = (Pay("hc_pack_1").order!.receipt, catalogue.products[place]);
+        catalogue.products[place] = new();
+        try
+        {
+            Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay("hc_pack_1").problem);
+            Buy("hc_pack_1", receipt);
+            Assert.Equal(gems + 50, Wallet.hc);
+        }
+        finally
+        {
+            catalogue.products[place] = product;
+        }
+    }
+
+    [Fact]
+    public void The_card_fills_on_Mondays_and_never_overflows()
+    {
+        Assert.Equal(10, Money);
+        Assert.Equal(PaymentProblem.TOO_LITTLE_MONEY, Pay("hc_pack_3").problem);
+        // a Wednesday
+        Now = new(2030, 5, 5, 23, 59, 59, DateTimeKind.Utc);
+        Assert.Equal(10, Money);
+        Now = new(2030, 5, 6, 0, 0, 0, DateTimeKind.Utc);
+        Assert.Equal((15, 15), (Money, Money));
+        Now = Now.AddYears(100);
+        Assert.Equal("practice_card_full", Ask<PaymentsResponse>("store/payments").account.key);
+        Assert.Equal(30, Money);
+        Assert.NotNull(Pay("hc_pack_3").order);
+        Now = Now.AddYears(-50);
+        Assert.Equal(0, Money);
+    }
+
+    /// <summary>A level, and what isn't sold there.</summary>
+    [Theory]
+    [InlineData(1, "sc_pack_1_level_39")]
+    [InlineData(1, "kick_retry_hc")]
+    [InlineData(50, "last_chance_high")]
+    [InlineData(50, "energy_ad")]
+    [InlineData(50, "piggy_small")]
+    [InlineData(50, "nothing")]
+    public void Some_things_are_sold_to_nobody_or_later(int level, string product)
+    {
+        Enrich();
+        Player.Status.level = level;
+        var gems = Wallet.hc;
+        IsNotSold(product);
+        Assert.Equal(PaymentProblem.NOT_FOR_SALE, Pay(product).problem);
+        Assert.Equal(gems, Wallet.hc);
+    }
+
+    [Fact]
+    public void What_is_sold_once_is_sold_once()
+    {
+        Player.Status.level = 15;
+        Now = Now.AddDays(70);
+        _ = Money;
+        Now = Now.AddDays(70);
+        Buy("starter_bundle", Pay("starter_bundle").order!.receipt);
+        Buy("monster_truck", Pay("monster_truck").order!.receipt);
+        Assert.Equal((PaymentProblem.NOT_FOR_SALE, PaymentProblem.NOT_FOR_SALE), (Pay("starter_bundle").problem, Pay("monster_truck").problem));
+        Assert.True(Player.OwnHaulShop(settings, Now) is var shop && shop.HasCar("monster_truck") && !shop.boughtCarBucket);
+        Buy("free_box");
+        IsNotSold("free_box");
+    }
+
+    [Theory]
+    [InlineData(CurrencyType.TOOL, 3, true)]
+    [InlineData(CurrencyType.BRICK, 20, true)]
+    [InlineData(CurrencyType.BRICK, 21, false)]
+    [InlineData(CurrencyType.TOOL, 0, false)]
+    [InlineData(CurrencyType.TOOL, -5, false)]
+    [InlineData(CurrencyType.TOOL, 1_500_000_000, false)]
+    [InlineData(CurrencyType.GLASS, 1, false)]
+    public void Gems_become_tools_and_bricks(CurrencyType material, int amount, bool isSold)
+    {
+        Wallet.hc = 60;
+        var (before, request) = (Wallet.GetAmountMaterial(material), new ConvertCurrencyRequest { currencySubType = material, amount = amount });
+        if (isSold)
+            Ask<GameResponseBase>(PostConvertCurrency, request);
+        else
+            IsRefused(PostConvertCurrency, request);
+        Assert.Equal((isSold ? before + amount : before, isSold ? 60 - 3 * amount : 60), (Wallet.GetAmountMaterial(material), Wallet.hc));
+    }
+
+    [Fact]
+    public void Gifts_of_the_support_come_once()
+    {
+        Player.Get<SupportGifts>().gifts.Add(new() { rewardsData = [new() { rewardType = EnumType.CURRENCY, rewardSubType = "HC", value = 7 }] });
+        var gems = Wallet.hc;
+        Assert.Single(Ask<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
+        Assert.Empty(Ask<ResponseGetSupportRefunds>(GetSupportRefunds).rewardList);
+        Assert.Equal(gems + 7, Wallet.hc);
+    }
+}
