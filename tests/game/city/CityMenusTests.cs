@@ -103,7 +103,7 @@ public sealed class CityMenusTests : CityTest
     [Theory]
     [InlineData(Pawnshop, 25, 0, "−05s", 0)]
     [InlineData(Pawnshop, 0.05, 0, "Speed up", 0)]
-    [InlineData("decoration_recreation_path", 0, 0, "", 4)]
+    [InlineData("decoration_recreation_path", 0, 0, "", 3)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]
     public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string path, double minutesLeft, int cement, string? ad, int price)
     {
