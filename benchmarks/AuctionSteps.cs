@@ -8,48 +8,52 @@ static class AuctionSteps
     /// <summary>Minutes that each unit takes him, and the way there and back.</summary>
     const double Unit = 1.3, Haul = 0.9;
 
-    public static IEnumerable<HourStep> Steps => [new(60, GoToAuction)];
+    public static IEnumerable<LifeStep> Steps => [new(60, GoToAuction)];
 
     static CostData[] EntryOf(SettingsAuctionData auction) => Array.ConvertAll(auction.entrances[0].cost, static cost => new CostData(cost));
 
-    static bool GoToAuction(FirstHour hour)
+    static bool GoToAuction(Life life)
     {
-        var wallet = hour.Player.Wallet;
-        var choices = MapSteps.GetOpenAuctions(hour)
-            .Where(one => MapSteps.IsFree(hour, one.Pin) && wallet.CheckCosts(EntryOf(one.Auction)) && wallet.sc >= one.Auction.suggestPrice / 2)
-            .OrderByDescending(one => one.Pin.progressionPinNumber > 0 && !hour.Player.OwnPin(one.Pin.id).hasCompletedGoals).ThenByDescending(static one => one.Auction.suggestPrice);
+        var wallet = life.Player.Wallet;
+        var choices = MapSteps.GetOpenAuctions(life)
+            .Where(one => MapSteps.IsFree(life, one.Pin) && wallet.CheckCosts(EntryOf(one.Auction)) && wallet.sc >= one.Auction.GetSuggestPrice(life.Player.Status.level) / 2)
+            .OrderByDescending(one => one.Pin.progressionPinNumber > 0 && !life.Player.OwnPin(one.Pin.id).hasCompletedGoals).ThenByDescending(one => one.Auction.GetSuggestPrice(life.Player.Status.level));
         foreach (var (pin, auction) in choices.ToArray())
-            if (Enter(hour, auction, pin.id) is { } lot)
+            if (Enter(life, auction, pin.id) is { } lot)
             {
-                var wasReached = hour.Player.OwnPin(pin.id).hasCompletedGoals;
-                var isPlayed = Bid(hour, auction, lot);
-                if (!wasReached && hour.Player.OwnPin(pin.id).hasCompletedGoals)
-                    hour.Note($"the road leads on from {pin.id}");
+                var wasReached = life.Player.OwnPin(pin.id).hasCompletedGoals;
+                var isPlayed = Bid(life, auction, lot);
+                if (!wasReached && life.Player.OwnPin(pin.id).hasCompletedGoals)
+                    life.Note($"the road leads on from {pin.id}");
                 return isPlayed;
             }
         return false;
     }
 
     /// <returns>Null where the way there is still closed, or closed for a while.</returns>
-    static AuctionUnitsData? Enter(FirstHour hour, SettingsAuctionData auction, string pinId) => (AuctionUnitsData?)hour.Ask(EndpointType.GetAuction, null, new()
+    static AuctionUnitsData? Enter(Life life, SettingsAuctionData auction, string pinId) => (AuctionUnitsData?)life.Ask(EndpointType.GetAuction, null, new()
     {
         ["auctionConfigId"] = auction.id,
         ["pinConfigId"] = pinId,
     });
 
-    static bool Bid(FirstHour hour, SettingsAuctionData auction, AuctionUnitsData lot)
+    static bool Bid(Life life, SettingsAuctionData auction, AuctionUnitsData lot)
     {
-        var average = auction.suggestPrice * 2.0 / lot.units.Sum(static unit => unit.items.Count);
-        var prices = new SensibleBidder(hour.Settings).Bid(lot, average, hour.Player.Wallet.sc, hour.Player.Chance);
+        var (money, known) = (auction.GetSuggestPrice(life.Player.Status.level), life.GetExperience());
+        var average = money * 2.0 / lot.units.Sum(static unit => unit.items.Count);
+        var prices = new SensibleBidder(life.Settings).Bid(lot, average, life.Player.Wallet.sc, life.Player.Chance);
         var won = lot.units.Where((_, index) => prices[index] > 0).SelectMany(static unit => unit.items).OrderByDescending(static item => item.price);
-        var isPlayed = hour.Try(EndpointType.PostFinishAuction, new FinishAuctionRequest
+        var isPlayed = life.Try(EndpointType.PostFinishAuction, new FinishAuctionRequest
         {
             playerAuctionId = lot.playerAuctionId,
             boughtUnits = [.. prices.Select(static price => price > 0 ? 1 : 0)],
             unitsFinalBids = [.. prices],
             chosenItemsData = [.. won.Select(static item => item.playerItemId)],
         }, Haul + Unit * auction.unitAmount);
-        hour.ComeHome();
+        life.Auctions++;
+        life.AuctionExperience = life.GetExperience() - known;
+        life.Purse = Math.Max(life.Purse, money / 2);
+        life.ComeHome();
         return isPlayed;
     }
 }

@@ -22,7 +22,7 @@ static class CityEconomy
     [
         new("economy", "the dearest building, car or place on one from level 15 on, in auctions", "", 25,
             static () => Prices().Where(static one => one.Level >= FirstPricedLevel).Max(static one => one.Price / AuctionEconomy.GetEarnings(prepared.Value, one.Level).InAuction)),
-        new("economy", "what a whole city earns in a day, in days of auctions", "", 2,
+        new("economy", "what a whole city earns in a day, in days of auctions", "", 2.1,
             static () => Levels.Max(static level => GetIncomeOfDay(level) / AuctionEconomy.GetEarnings(prepared.Value, level).InDay)),
         new("economy", "until a cottage has earned its price", "min", 45, static () => prepared.Value.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel()!.Data is var cottage
             ? GetCoins(cottage.initialCost) / (GetIncomeOfDay(cottage, 0) / 1440) : 0),

@@ -8,71 +8,93 @@ static class CitySteps
     /// <summary>Minutes that a change in the city takes him, and a single tap.</summary>
     const double Change = 0.4, Tap = 0.1;
 
-    public static IEnumerable<HourStep> Steps =>
+    /// <summary>So many missing materials he pays for with gems.</summary>
+    const int Few = 5;
+
+    public static IEnumerable<LifeStep> Steps =>
     [
         new(10, Finish),
         new(20, Collect),
         new(30, Mend),
         new(40, Build),
         new(50, Raise),
+        new(59, Refine),
     ];
 
-    static bool Finish(FirstHour hour)
+    static bool Finish(Life life)
     {
-        foreach (var building in hour.Player.City.buildingsData.Where(building => building.endDateTime <= hour.Now).ToArray())
+        foreach (var building in life.Player.LinkCity(life.Settings).buildingsData.Where(building => building.endDateTime <= life.Now && (building.cityBuildingStatus == BuildingStatus.BUILDING || building.buildingType != BuildingType.STATUE_SQUARE)).ToArray())
         {
-            var isNew = building.cityBuildingStatus == BuildingStatus.BUILDING;
-            if (!hour.Try(isNew ? EndpointType.PostCompleteBuilding : EndpointType.PostCompleteUpgradeBuilding, Name(building), Tap, $"{building.GetBuildingData()!.id} {(isNew ? "opens" : "is raised")}"))
+            var (isNew, data) = (building.cityBuildingStatus == BuildingStatus.BUILDING, building.GetBuildingData()!);
+            if ((isNew ? GetMissing(life, data.finalCost) : false) is not { } isShort
+                || !life.Try(isNew ? EndpointType.PostCompleteBuilding : EndpointType.PostCompleteUpgradeBuilding, Pay(building, isShort), Tap, $"{data.id} {(isNew ? "opens" : "is raised")}"))
                 continue;
             if (building.buildingType is BuildingType.RENT_HOUSE or BuildingType.DECORATION)
-                hour.Mark(OwnBuilding);
+                life.Mark(OwnBuilding);
             return true;
         }
         return false;
     }
 
-    static bool Collect(FirstHour hour)
+    static bool Collect(Life life)
     {
-        foreach (var building in hour.Player.City.buildingsData.Where(building => building.CanCollect(hour.Now)))
-            if (hour.Try(EndpointType.PostCollectBuilding, Name(building), Tap))
-            {
-                hour.Mark(Income);
-                return true;
-            }
-        return false;
-    }
-
-    static bool Mend(FirstHour hour)
-    {
-        var player = hour.Player;
-        var next = player.LinkCity(hour.Settings).buildingsData
-            .Where(building => building.cityBuildingStatus == BuildingStatus.BROKEN && player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
-            .MinBy(static building => building.GetBuildingData()!.initialCost[0].price);
-        if (next is null || player.Wallet.sc - next.GetBuildingData()!.initialCost[0].price < FirstHour.SmallestBid || !hour.Try(EndpointType.PostRepairBuilding, Name(next), Change, $"repairs {next.buildingConfigId}"))
+        if (!life.Player.LinkCity(life.Settings).buildingsData.Exists(building => building.CanCollect(life.Now)) || !life.Try(EndpointType.PostBuildingCollectAll, new CollectAllRequest(), Tap))
             return false;
-        hour.Mark(Repair);
+        life.Mark(Income);
         return true;
     }
 
-    static bool Build(FirstHour hour)
+    static bool Mend(Life life)
     {
-        var city = hour.Player.City;
-        if (city.GetFreeLotView() is { } lot)
-            return hour.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
-                .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && hour.CanSpare(path.buildingsData[0].initialCost))
-                .OrderByDescending(static path => path.buildingType)
-                .Any(path => hour.Try(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, Change, $"builds {path.buildingsData[0].id}"));
-        return hour.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && hour.CanSpare(lot.costsData))
-            .Any(lot => hour.Try(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
+        var player = life.Player;
+        var next = player.LinkCity(life.Settings).buildingsData
+            .Where(building => building.cityBuildingStatus == BuildingStatus.BROKEN && player.Status.CheckRequirements(building.GetBuildingData()!.requirementsData, player.City))
+            .MinBy(static building => building.GetBuildingData()!.initialCost[0].price);
+        if (next is null || !life.CanSpare(next.GetBuildingData()!.initialCost) || !life.Try(EndpointType.PostRepairBuilding, Name(next), Change, $"repairs {next.buildingConfigId}"))
+            return false;
+        life.Mark(Repair);
+        return true;
     }
 
-    static bool Raise(FirstHour hour) => hour.Player.City.buildingsData.Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null }).ToArray().Any(building =>
+    static bool Build(Life life)
     {
-        var data = building.GetBuildingData();
-        return building.IsDoingMinorLevels()
-            ? hour.CanSpare(data!.minorLevel!.costData) && hour.Try(EndpointType.PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = building.minorLevel + 1 }, Tap)
-            : data?.GetNextLevelBuilding() is { } next && hour.CanSpare(next.Data.finalCost) && hour.Try(EndpointType.PostUpgradeBuilding, Name(building), Change, $"raises {next.Data.id}");
-    });
+        var city = life.Player.City;
+        if (city.GetFreeLotView() is { } lot)
+            return life.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
+                .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && life.CanSpare(path.buildingsData[0].initialCost))
+                .OrderByDescending(static path => path.buildingType)
+                .Any(path => life.Try(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, Change, $"builds {path.buildingsData[0].id}"));
+        return life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && life.CanSpare(lot.costsData))
+            .Any(lot => life.Try(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
+    }
+
+    /// <summary>The next level of a building, the cheapest first.</summary>
+    static bool Raise(Life life) => GetRaises(life).OrderBy(static raise => PriceOf(raise.Next.finalCost)).ToArray().Any(raise => life.CanSpare(raise.Next.finalCost)
+        && GetMissing(life, raise.Next.finalCost) is { } isShort && life.Try(EndpointType.PostUpgradeBuilding, Pay(raise.Building, isShort), Change, $"raises {raise.Next.id}"));
+
+    /// <summary>What the player's level allows to raise, and nobody works on.</summary>
+    public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetRaises(Life life) => life.Player.LinkCity(life.Settings).buildingsData
+        .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null })
+        .Select(static building => (building, next: building.GetBuildingData()?.GetNextLevelBuilding()?.Data!))
+        .Where(one => one.next is not null && life.Player.Status.CheckRequirements(one.next.requirementsData, life.Player.City));
+
+    /// <summary>When nothing can be raised, the small steps of what is at its last level.</summary>
+    static bool Refine(Life life) => !GetRaises(life).Any() && life.Player.City.buildingsData
+        .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } && building.IsDoingMinorLevels()).ToArray()
+        .Any(building => life.CanSpare(building.GetBuildingData()!.minorLevel!.costData)
+            && life.Try(EndpointType.PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = building.minorLevel + 1 }, Tap));
+
+    static int PriceOf(CostData[] costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
+
+    /// <summary>Whether materials are missing; null when they are more than he would pay for with gems.</summary>
+    static bool? GetMissing(Life life, CostData[] costs) => life.Player.Wallet.GetAmountMissingMaterials(costs) switch
+    {
+        0 => false,
+        <= Few when life.Player.Wallet.hc >= life.Player.Wallet.GetMissingMaterialsPrice(life.Settings.Economy, costs) => true,
+        _ => null,
+    };
+
+    static PaidBuildingRequest Pay(BuildingSaveData building, bool withGems) => new() { playerBuildingId = building.playerBuildingId, boughtHC = withGems };
 
     static BuildingRequest Name(BuildingSaveData building) => new() { playerBuildingId = building.playerBuildingId };
 }

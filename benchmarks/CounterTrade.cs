@@ -6,11 +6,11 @@ namespace Bench;
 sealed class CounterTrade(Settings settings)
 {
     /// <summary>He goes there with what he brings home, and when there is nothing else to do.</summary>
-    public static IEnumerable<HourStep> Steps => [new(100, StandAtCounter) { IsForFinds = true }];
+    public static IEnumerable<LifeStep> Steps => [new(100, StandAtCounter) { IsForFinds = true }];
 
-    static bool StandAtCounter(FirstHour hour)
+    static bool StandAtCounter(Life life)
     {
-        hour.Spend(hour.Get<CounterTrade>().StandAtCounter(hour.Player, hour.Now, hour.CanSpare));
+        life.Spend(life.Get<CounterTrade>().StandAtCounter(life.Player, life.Now, life.CanSpare));
         return false;
     }
 
@@ -76,12 +76,13 @@ sealed class CounterTrade(Settings settings)
     /// <summary>The dearest find that sells while he looks on, or else the dearest of all: it waits while he is away.</summary>
     RuntimeItemData? Choose(TimeSpan left)
     {
-        var finds = FindsForSale();
+        var finds = FindsForSale(player);
         forSale.UnionWith(finds.Select(static find => find.playerItemId));
         return finds.Where(find => Rules.GetTimeByItemData(find, 1) < left).MaxBy(static find => find.price) ?? finds.MaxBy(static find => find.price);
     }
 
-    List<RuntimeItemData> FindsForSale()
+    /// <summary>What no empty place of a set needs.</summary>
+    public List<RuntimeItemData> FindsForSale(Player player)
     {
         var needed = settings.Get<SettingsCollectionsScriptable>().Data.collections.Where(static collection => collection.IsEnable())
             .SelectMany(static collection => collection.slotsData).CountBy(static slot => slot.itemConfigId).ToDictionary();

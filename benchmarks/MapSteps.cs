@@ -5,21 +5,27 @@ static class MapSteps
 {
     const double Purchase = 0.2;
 
-    public static IEnumerable<HourStep> Steps => [new(55, Open)];
+    public static IEnumerable<LifeStep> Steps => [new(32, Hunt), new(55, Open)];
+
+    /// <summary>Whoever has found all that a hunt asks for is paid once.</summary>
+    static bool Hunt(Life life) => life.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Any(pin =>
+        pin.scavengeHunt is { id.Length: > 0 } hunt && !life.Player.OwnPin(pin.id).hasCollectedScavenge
+        && life.Settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(hunt.id)!.items.TrueForAll(item => life.Player.Catalogue.kinds.ContainsKey(item.itemConfigId))
+        && life.Try(EndpointType.PostCollectScavenge, new CollectScavengeRequest { pinConfigId = pin.id }, Purchase));
 
     /// <summary>What the player has earned, wherever on the map it is held.</summary>
-    public static IEnumerable<(GameplayPinData Pin, SettingsAuctionData Auction)> GetOpenAuctions(FirstHour hour)
+    public static IEnumerable<(GameplayPinData Pin, SettingsAuctionData Auction)> GetOpenAuctions(Life life)
     {
-        var (player, progress, now) = (hour.Player.ReadAll(hour.Now), new AuctionProgress(hour.Player, hour.Settings), hour.Now);
-        var auctions = hour.Settings.Get<DatabaseAuctionsScriptable>();
-        return hour.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
+        var (player, progress, now) = (life.Player.ReadAll(life.Now), new AuctionProgress(life.Player, life.Settings), life.Now);
+        var auctions = life.Settings.Get<DatabaseAuctionsScriptable>();
+        return life.Settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData
             .Where(static pin => pin is { enableOnMap: true, mapPinType: not MapPinType.BIG_FIVE_COLLECTION })
             .SelectMany(static pin => pin.auctionsData, (pin, offer) => (pin, auction: auctions.GetAuctionById(offer.auctionId)!))
             .Where(one => one.auction.gameplayType == GameplayType.CLASSIC && one.auction.IsPlayable(player, progress, now));
     }
 
-    public static bool IsFree(FirstHour hour, GameplayPinData pin) => pin.unlockCost is not { price: > 0 } || hour.Player.OwnPin(pin.id).isBought;
+    public static bool IsFree(Life life, GameplayPinData pin) => pin.unlockCost is not { price: > 0 } || life.Player.OwnPin(pin.id).isBought;
 
-    static bool Open(FirstHour hour) => GetOpenAuctions(hour).FirstOrDefault(one => !IsFree(hour, one.Pin)).Pin is { unlockCost: { } cost } pin
-        && hour.Player.Wallet.sc - cost.price >= FirstHour.SmallestBid && hour.Try(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, Purchase, $"opens {pin.id}");
+    static bool Open(Life life) => GetOpenAuctions(life).FirstOrDefault(one => !IsFree(life, one.Pin)).Pin is { unlockCost: { } cost } pin
+        && life.CanSpare([cost]) && life.Try(EndpointType.PostPurchaseMapPin, new { pinConfigId = pin.id }, Purchase, $"opens {pin.id}");
 }

@@ -12,11 +12,11 @@ static class ModeEconomy
     /// <param name="Careless">What somebody earns who takes every first price and guesses blindly, in shares of that.</param>
     /// <param name="TooDear">Units that are offered above their worth, in percent.</param>
     /// <param name="Falls">How long a price falls until the richest rival pays it, in seconds.</param>
-    sealed record Result(SettingsAuctionData Auction, double Earned, double Careless, double TooDear, double Falls);
+    sealed record Result(AuctionStep Step, double Earned, double Careless, double TooDear, double Falls);
 
     static readonly Lazy<Result[]> results = new(PlayAll);
 
-    static IEnumerable<Result> Of(params GameplayType[] types) => results.Value.Where(one => types.Contains(one.Auction.gameplayType));
+    static IEnumerable<Result> Of(params GameplayType[] types) => results.Value.Where(one => types.Contains(one.Step.Auction.gameplayType));
 
     public static IEnumerable<Figure> All =>
     [
@@ -32,12 +32,13 @@ static class ModeEconomy
         settings.Prepare();
         using var world = new World(seed: 11);
         Console.WriteLine($"{"auction",-28} {"level",5} {"worth",6} {"earned",7} {"a point",7} {"coast",6} {"careless",8} {"dear",5} {"falls",6}");
-        return [.. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType is not (GameplayType.CLASSIC or GameplayType.SPECIAL)).Select(auction => Play(settings, auction, world.Random))];
+        return [.. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType is not (GameplayType.CLASSIC or GameplayType.SPECIAL))
+            .SelectMany(AuctionStep.Of).Select(step => Play(settings, step, world.Random))];
     }
 
-    static Result Play(Settings settings, SettingsAuctionData auction, Random chance)
+    static Result Play(Settings settings, AuctionStep step, Random chance)
     {
-        var (lots, level) = (new Lots(settings), Math.Max(1, auction.GetLevel()));
+        var (lots, auction, level) = (new Lots(settings), step.Auction, step.Level);
         var rules = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
         var (worth, earned, careless, dear, falls, units) = (0.0, 0.0, 0.0, 0, 0.0, 0);
         for (var round = 0; round < Lots; round++)
@@ -80,8 +81,9 @@ static class ModeEconomy
                 }
             }
         }
-        var (energy, coast) = (auction.entrances[0].cost[0].price, AuctionEconomy.GetPerEnergy(settings, level));
-        var result = new Result(auction, earned / Lots / energy / coast, careless / earned, 100.0 * dear / Math.Max(1, units), falls / Math.Max(1, units));
+        // a stop that opens a level later belongs to the same days
+        var (energy, coast) = (step.Energy, AuctionEconomy.GetPerEnergy(settings, level + 1));
+        var result = new Result(step, earned / Lots / energy / coast, careless / earned, 100.0 * dear / Math.Max(1, units), falls / Math.Max(1, units));
         Console.WriteLine($"{auction.id,-28} {level,5} {worth / Lots,6:0} {earned / Lots,7:0} {earned / Lots / energy,7:0} {coast,6:0} {result.Careless,7:0%} {result.TooDear,4:0}% {result.Falls,5:0}s");
         return result;
 

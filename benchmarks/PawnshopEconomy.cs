@@ -9,7 +9,7 @@ static class PawnshopEconomy
     static readonly Lazy<CounterTrade[]> trades = new(static () =>
     {
         PrintRarities();
-        var trades = Array.ConvertAll(EconomyFigures.Hours.Value, static hour => hour.Get<CounterTrade>());
+        var trades = Array.ConvertAll(LifeFigures.Hours.Value, static life => life.Get<CounterTrade>());
         Console.WriteLine($"in a new player's first hour {trades.Average(static one => one.Sold):0.0} of {trades.Average(static one => one.Offered):0.0} finds that no set needs are sold");
         return trades;
     });

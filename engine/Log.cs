@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 /// <summary>The engine's log: warnings, errors and exceptions, each line once, to the console and to whoever listens.</summary>
@@ -15,13 +17,26 @@ public static class Log
     public static void Exception(Exception failure, string? about = null) =>
         Write(LogLevel.Exception, about is null ? failure.Message : $"{about}: {failure.Message}", failure);
 
+    static readonly ConcurrentDictionary<string, int> warnings = new();
+
     static void Write(LogLevel level, string text, Exception? failure)
     {
         if (level == LogLevel.Info)
             Console.Out.WriteLine(text);
+        else if (level == LogLevel.Warning)
+            WriteWarning(text, warnings.AddOrUpdate(text, 1, static (_, times) => times + 1));
         else
             Console.Error.WriteLine(failure is null ? $"{level}: {text}" : $"{level}: {text}\n{failure}");
         Written?.Invoke(level, text, failure);
+    }
+
+    /// <summary>One that comes again and again is only counted, so that it doesn't hide the others.</summary>
+    static void WriteWarning(string text, int times)
+    {
+        if (times == 1)
+            Console.Error.WriteLine($"{LogLevel.Warning}: {text}");
+        else if (times is 10 or 100 or 1000 or 10000)
+            Console.Error.WriteLine($"{LogLevel.Warning}: {text} ({times} times)");
     }
 }
 

@@ -7,6 +7,15 @@ if (options.Fault is { } fault)
     Console.WriteLine(fault.Length == 0 ? GameOptions.Help : $"{fault}\n\n{GameOptions.Help}");
     return fault.Length == 0 ? 0 : 2;
 }
+using var passing = options is { Page.Length: > 0, Data: null } ? new PassingFolder() : null;
+var folder = options.Data ?? passing?.Path ?? StartUp.FolderOf(options.Player);
+var days = options.Days == 0 && options.Page.Length > 0 ? PageTrip.Find(options.Page)?.Days ?? 0 : options.Days;
+// only who lives apart from the player's own city can be ahead of the machine
+if ((folder == StartUp.UsualFolder ? TimeSpan.Zero : FolderTime.Move(folder, days, options.Until, DateTime.UtcNow)) is not { } ahead)
+{
+    Console.WriteLine($"{options.Until} is past for this player");
+    return 2;
+}
 using var device = WindowDevice.TryOpen("Vantor", options.Width, options.Height);
 if (device is null)
     return 1;
@@ -18,25 +27,21 @@ device.EndFrame();
 if (Icons.Get("app") is { } icon)
     device.SetIcon(icon);
 
-using var world = new World();
+if (options.Page.Length > 0)
+    return PageView.Show(options, device, folder, ahead);
+
+using var world = new World(ahead == TimeSpan.Zero ? null : new MovedClock(ahead));
 using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
 // whatever ends the game from outside is a player who leaves: everything is saved
 using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
 using var terminalClosed = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
 using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
-using var start = options.Page.Length == 0 ? StartUp.Begin(options.Data ?? StartUp.FolderOf(options.Player), options.Player ?? SampleProgress.New) : null;
+using var start = StartUp.Begin(folder, options.Player ?? SampleProgress.New, ahead);
 Features.AddAllTo(world);
 options.Trial.Begin();
-if (options is { Player: { } player, Page.Length: > 0 })
-    SamplePlayer.Use(player);
 StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);
-if (options.Page.Length > 0 && !world.Scenes.Names.Contains(options.Page))
-{
-    Console.WriteLine($"There is no page \"{options.Page}\". There are:\n{string.Join('\n', world.Scenes.Names.Order(StringComparer.OrdinalIgnoreCase))}");
-    return 2;
-}
-var first = world.Scenes.Load(options.Page.Length > 0 ? options.Page : start is { Fault: null } ? GameScenes.Splash : GameScenes.Trouble);
+var first = world.Scenes.Load(start.Fault is null ? GameScenes.Splash : GameScenes.Trouble);
 while (!first.IsDone)
     loop.Frame();
 if (first.Failure is not null)

@@ -24,6 +24,10 @@ while (words.TryDequeue(out var word))
         case "--player" when words.TryDequeue(out var name) && Enum.TryParse<SampleProgress>(name, ignoreCase: true, out var progress):
             options = options with { NewPlayersAre = progress };
             break;
+        case "--ahead" when words.TryDequeue(out var text) && TimeSpan.TryParse(text, CultureInfo.InvariantCulture, out var ahead):
+            // who comes for the first time has begun before that time passed
+            options = options with { Clock = new MovedClock(ahead), NewPlayersBeganAgo = ahead };
+            break;
         case "--ends-with-input":
             endsWithInput = true;
             break;
@@ -34,6 +38,7 @@ while (words.TryDequeue(out var word))
                   --content FOLDER   the data that the game is shipped with
                   --port NUMBER      a port of this machine instead of a free one
                   --player new|middle|full  how far those have come who sign in for the first time
+                  --ahead 3.12:30:00 lives 3 days, 12 hours and 30 minutes ahead of the machine's clock
                   --ends-with-input  ends when its standard input closes
                 """);
             return 2;

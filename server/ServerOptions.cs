@@ -20,6 +20,9 @@ public sealed record ServerOptions
     /// <summary>How far players have come who sign in here for the first time.</summary>
     public SampleProgress NewPlayersAre { get; init; }
 
+    /// <summary>How long ago those began who sign in here for the first time.</summary>
+    public TimeSpan NewPlayersBeganAgo { get; init; }
+
     /// <summary>Opens the staff's operations; without it there are none.</summary>
     public string StaffKey { get; init; } = "";
 }

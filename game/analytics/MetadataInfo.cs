@@ -1,5 +1,6 @@
 namespace Vantor;
 
+[TravelsByName(-1)]
 public enum MetadataInfo
 {
     NONE = -1,

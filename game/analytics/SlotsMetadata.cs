@@ -37,4 +37,5 @@ public class SlotMetadata
     public Dictionary<MetadataInfo, string> slotMetadata = [];
 }
 
+[SavedOnDevice("slotsMetadata")]
 public class RuntimeSlotsMetadata : RuntimeScriptable<SlotsMetadata>;

@@ -8,6 +8,7 @@ public sealed class StartUp : IDisposable
 
     string folder = "";
     SampleProgress newPlayersAre;
+    TimeSpan ahead;
     FileStream? folderLock;
     CrashReporter? reporter;
 
@@ -24,10 +25,11 @@ public sealed class StartUp : IDisposable
     public static string FolderOf(SampleProgress? player) =>
         player is null ? UsualFolder : Path.Combine(UsualFolder, "prepared", player.Value.ToString().ToLowerInvariant());
 
-    public static StartUp Begin(string folder, SampleProgress newPlayersAre = SampleProgress.New)
+    /// <param name="ahead">How far this world's clock is ahead of the machine's.</param>
+    public static StartUp Begin(string folder, SampleProgress newPlayersAre = SampleProgress.New, TimeSpan ahead = default)
     {
         var start = Now;
-        (start.folder, start.newPlayersAre) = (folder, newPlayersAre);
+        (start.folder, start.newPlayersAre, start.ahead) = (folder, newPlayersAre, ahead);
         start.Try();
         return start;
     }
@@ -65,6 +67,7 @@ public sealed class StartUp : IDisposable
         {
             local.dataFolder = DataFolder.File("server");
             local.newPlayersAre = newPlayersAre;
+            local.ahead = ahead;
         });
         Task.Run(ReadOnce).Forget();
         return true;

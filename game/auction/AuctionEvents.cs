@@ -6,8 +6,6 @@ namespace Vantor.Events.Auction;
 public record OnAuctionEnterButtonPressed(
     string auctionId, SettingsAuctionData auctionData, bool hasDiscount, string paymentCurrency, Action? onFinish = null) : GameEvent;
 
-public record OnAuctionOpened : GameEvent;
-
 public record OnAuctionNextBidAnnounced(int value) : GameEvent;
 
 public record OnAuctionBid(Bidder bidder, int value) : GameEvent;
@@ -53,15 +51,9 @@ public record OnPowerUpCalculatorUsed(int minValue, int maxValue) : GameEvent;
 /// <summary>The range in which a bidder's money lies.</summary>
 public record OnPowerUpWalletUsed(int bidderIndex, int minValue, int maxValue) : GameEvent;
 
-public record TriggerAuctionInspect : GameEvent;
-
 public record TriggerAuctionInspectPause(bool pauseInspect) : GameEvent;
 
 public record OnAuctionInspectFinished : GameEvent;
-
-public record OnAuctionItemClicked(ItemView itemView) : GameEvent;
-
-public record TriggerItemViewHighlight : GameEvent;
 
 public record TriggerAuctionPause(AuctionPauseSettings pauseSettings) : GameEvent;
 
@@ -71,25 +63,9 @@ public record TriggerBidderDialogue(
 
 public record TriggerSetBidderReaction(int bidderIndex, BidderReactionTrigger trigger, bool doShake) : GameEvent;
 
-/// <summary>Starts collecting what was won.</summary>
-public record TriggerAuctionCollect : GameEvent
-{
-    /// <summary>Units that are left out.</summary>
-    public List<int> ignoreCollectUnitsList { get; init; } = [];
-
-    /// <summary>The one unit to collect; -1 for all.</summary>
-    public int onlyUnitIndex { get; init; } = -1;
-}
-
 public record TriggerSkipCollect : GameEvent;
 
 public record TriggerSkipCollectCoroutine : GameEvent;
-
-/// <param name="isPlayer">Else a bidder collects it.</param>
-public record OnItemCollectAttempt(ItemView itemView, bool isPlayer) : GameEvent;
-
-/// <param name="isPlayer">Else a bidder collected it.</param>
-public record OnItemCollected(ItemView itemView, bool isPlayer) : GameEvent;
 
 /// <summary>Only the boxes are left.</summary>
 public record AllNonBoxesCollected : GameEvent;

@@ -35,15 +35,4 @@ public record TriggerCameraFocusZoom(float zoomIn = 10, bool returnOriginalZoom 
 /// <summary>The player moved the camera of the auction's inspection.</summary>
 public record OnCameraMove : GameEvent;
 
-/// <summary>Centres the map on a pin, known by its auction and id or by itself.</summary>
-/// <param name="enterPin">Also opens it.</param>
-public record TriggerFocusMapPin(
-    string? auctionId = null, string? pinId = null, bool immediate = false, bool enterPin = false, Action? callback = null) : GameEvent
-{
-    public BaseGameplayPin? gameplayPin { get; init; }
-
-    public TriggerFocusMapPin(BaseGameplayPin gameplayPin, bool immediate, bool enterPin = false, Action? callback = null)
-        : this(null, null, immediate, enterPin, callback) => this.gameplayPin = gameplayPin;
-}
-
 public record TriggerMapGoToCity : GameEvent;

@@ -4,6 +4,7 @@ namespace Vantor.RuntimeData;
 /// <param name="parameterString">The path of the building to go to.</param>
 public record ActionBeforeClose(ActionBeforeCloseBuildingMenuType actionBeforeClose, string parameterString);
 
+[TravelsByName(0)]
 public enum ActionBeforeCloseBuildingMenuType
 {
     NONE = 0,

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What the player is doing in the city: it decides what a tap does.</summary>
+[TravelsByName]
 public enum CityBuildingStatus
 {
     NONE = 0,

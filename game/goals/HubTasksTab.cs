@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The pages of the tasks hub.</summary>
+[TravelsByName(0)]
 public enum HubTasksTab
 {
     NONE = 0,

@@ -8,6 +8,5 @@ public sealed class RewardsFeature : IFeature
         LastingSystems.Add<RewardsController>(world);
         LastingSystems.Add(world, static owner => RewardsView.Create(Canvas.Create("boxes", LastingSystems.RewardsOrder, owner).Object));
         LastingSystems.Add(world, static owner => BalanceToasts.Build(Canvas.Create("balances", LastingSystems.GainsOrder - 1, owner).Object));
-        RewardsPages.Register(world);
     }
 }

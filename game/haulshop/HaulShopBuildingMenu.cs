@@ -30,7 +30,8 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
 
     public readonly StateMachineController<HaulShopCarState, HaulShopStateBase> stateMachineHaulShop = new();
 
-    bool isInitialized, isBusy;
+    readonly OneAtATime wishes = new();
+    bool isInitialized;
 
     public PlayerHaulShopData haulShopData => haulShopController.haulShopData;
 
@@ -121,20 +122,10 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
     });
 
     /// <summary>One wish at a time: a second tap would pay for the next places, at a price that nobody has seen.</summary>
-    async Task Ask(Func<Task> request)
+    Task Ask(Func<Task> request) => wishes.Do(async () =>
     {
-        if (isBusy)
-            return;
-        isBusy = true;
-        try
-        {
-            await request();
-        }
-        finally
-        {
-            isBusy = false;
-        }
+        await request();
         if (!IsDestroyed)
             RefreshStates();
-    }
+    });
 }

@@ -13,4 +13,5 @@ public class RuntimeLeagueLocalData
     public RegisterLeagueStatus lastRegisterLeagueStatus;
 }
 
+[SavedOnDevice("leagueLocalData")]
 public class RuntimeLeagueLocalScriptable : RuntimeScriptable<RuntimeLeagueLocalData>;

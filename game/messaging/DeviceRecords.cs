@@ -12,6 +12,7 @@ public class GameReviewData
     public DateTime? latestGameReviewDateTime;
 }
 
+[SavedOnDevice("gameReviewData")]
 public class RuntimeGameReviewScriptable : RuntimeScriptable<GameReviewData>;
 
 /// <summary>When this device last asked to turn notifications on.</summary>
@@ -22,6 +23,7 @@ public class AskTurnOnNotificationsData : BaseData
     public DateTime? latestAskedTurnOnDateTime;
 }
 
+[SavedOnDevice("askTurnOnNotificationsData")]
 public class RuntimeAskTurnOnNotificationsScriptable : RuntimeScriptable<AskTurnOnNotificationsData>;
 
 /// <summary>The notifications that this device will show.</summary>
@@ -33,6 +35,7 @@ public class RuntimeLocalNotificationData
     public LocalNotificationData? lastNotificationReceived;
 }
 
+[SavedOnDevice("localNotificationsData")]
 public class RuntimeLocalNotificationScriptable : RuntimeScriptable<RuntimeLocalNotificationData>;
 
 public class NotificationDataDictionary

@@ -7,6 +7,8 @@ public static partial class NotificationHelper
     public static bool HasDicoveredItem(RuntimeItemData item) =>
         Containers.Get<RuntimeCatalogScriptable>().Data.GetCatalogSaveDataByItemConfigId(item.itemConfigId) is not null;
 
+    public static bool HasDicoveredItem(string itemConfigId) => Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId);
+
     /// <summary>Whether something wasn't shown yet. What was is kept in a list of its own under each key.</summary>
     public static bool CheckNotificationIsNew(string id, string preferenceKey, bool addIfNew)
     {

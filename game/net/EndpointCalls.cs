@@ -6,6 +6,6 @@ public static class EndpointCalls
     extension(HelperCore)
     {
         /// <summary>Asks the server once more for what an operation brings.</summary>
-        public static void ReloadEndpoint(EndpointType endpoint) => Send(new TriggerLoadAgainEndpoint(endpoint));
+        public static void ReloadEndpoint(OperationPath endpoint) => Send(new TriggerLoadAgainEndpoint(endpoint));
     }
 }

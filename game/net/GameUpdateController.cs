@@ -8,6 +8,7 @@ public sealed class GameUpdateController : Component
 
     readonly Listeners listeners = new();
     readonly Dictionary<GameUpdateType, IGameUpdateData> dicGameUpdates = GameUpdates.Create();
+    readonly Dictionary<string, AnswerRecord> records = Kinds.Make<AnswerRecord>().ToDictionary(static one => one.Name);
     readonly OrderedDictionary<GameUpdateType, Held> updatesForLater = [];
     int answersWithOpenBoxes;
 
@@ -27,6 +28,9 @@ public sealed class GameUpdateController : Component
         foreach (var (type, one) in settings)
             if (type != GameUpdateType.MysteryBox)
                 Apply(type, hasBoxes ? one with { saveForLater = true } : one, response);
+        foreach (var (name, record) in response.records ?? [])
+            if (records.TryGetValue(name, out var taker))
+                Guard(() => taker.Take(record), $"Something went wrong while updating the values: {name}");
         if (!hasBoxes)
             return;
         foreach (var type in (ReadOnlySpan<GameUpdateType>)[GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins])
@@ -54,20 +58,20 @@ public sealed class GameUpdateController : Component
     void CheckChangesAndUpdate(GameUpdateType type, UpdateSettings settings, GameResponseBase response)
     {
         if (settings.checkChanges)
-            Guard(dicGameUpdates[type].CheckChanges, "Something went wrong while checking the update of the values:");
+            Guard(() => dicGameUpdates[type].CheckChanges(response), $"Something went wrong while checking the update of the values: {type}");
         if (settings.updateValues)
-            Guard(dicGameUpdates[type].Update, "Something went wrong while updating the values:");
+            Guard(() => dicGameUpdates[type].Update(response), $"Something went wrong while updating the values: {type}");
+    }
 
-        void Guard(Action<GameResponseBase> step, string message)
+    static void Guard(Action step, string message)
+    {
+        try
         {
-            try
-            {
-                step(response);
-            }
-            catch (Exception failure)
-            {
-                Log.Exception(failure, $"{message} {type}");
-            }
+            step();
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, message);
         }
     }
 

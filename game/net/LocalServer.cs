@@ -22,6 +22,9 @@ public sealed class LocalServer : Component
     /// <summary>How far players have come who begin here.</summary>
     public SampleProgress newPlayersAre;
 
+    /// <summary>How far it lives ahead of the machine's clock.</summary>
+    public TimeSpan ahead;
+
     /// <summary>Which environments don't lead to it.</summary>
     public ServerAddresses addresses = new();
 
@@ -143,6 +146,11 @@ public sealed class LocalServer : Component
         {
             start.ArgumentList.Add("--player");
             start.ArgumentList.Add(newPlayersAre.ToString());
+        }
+        if (ahead > TimeSpan.Zero)
+        {
+            start.ArgumentList.Add("--ahead");
+            start.ArgumentList.Add(ahead.ToString("c", CultureInfo.InvariantCulture));
         }
         return Process.Start(start) ?? throw new InvalidOperationException("no process");
     }

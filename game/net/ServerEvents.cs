@@ -37,9 +37,9 @@ public record OnDeserializeGameResponse(GameResponseBase? response, GameUpdateSe
 
 public record OnWebRequestCompleted(EndpointType endpoint) : GameEvent;
 
-public record OnLoadedEndpoints(params EndpointType[] loadedEndpoints) : GameEvent;
+public record OnLoadedEndpoints(params OperationPath[] loadedEndpoints) : GameEvent;
 
-public record TriggerLoadAgainEndpoint(EndpointType endpointType) : GameEvent;
+public record TriggerLoadAgainEndpoint(OperationPath endpointType) : GameEvent;
 
 /// <summary>The connection to the game server is lost for good.</summary>
 public record TriggerPlayerDisconnected(int errorCode, string errorMessage) : GameEvent;

@@ -17,7 +17,7 @@ public class DeleteMaterialView : Component
     public Button[] steps = [];
 
     BuildingMaterialsData materialData = new();
-    bool isSending;
+    readonly OneAtATime requests = new();
 
     public int amountToDelete { get; private set; }
 
@@ -42,22 +42,18 @@ public class DeleteMaterialView : Component
     }
 
     /// <summary>Ends when the server has answered; the popup stays open until then.</summary>
-    public async Task DeleteMaterial()
+    public Task DeleteMaterial() => requests.Do(async () =>
     {
-        if (isSending)
-            return;
-        isSending = true;
         try
         {
             await runtimePlayerInventory.Value.Data.DeleteMaterial(materialData.currencyType, amountToDelete);
         }
         finally
         {
-            isSending = false;
             uiPage.GoToPreviousPage();
             Send(new TriggerUpdateMaterials());
         }
-    }
+    });
 
     public static DeleteMaterialView Build(SceneObject layer)
     {

@@ -1,6 +1,7 @@
 namespace Vantor.SettingsData;
 
 /// <summary>What of an auction gives experience.</summary>
+[TravelsByName(-1)]
 public enum AuctionExperienceFactor
 {
     NONE = -1,

@@ -11,7 +11,7 @@ public static class AverageAuction
 
     /// <summary>Coins that the dearest lots on the road bring that this level opens.</summary>
     public static double GetEarnings(DatabaseAuctionsScriptable auctions, int level) =>
-        GainShare * auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= level).Max(static auction => auction.suggestPrice);
+        GainShare * auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= level).Max(auction => auction.GetSuggestPrice(level));
 
     public static double GetCoinsPerGem(DatabaseAuctionsScriptable auctions, int level) => GemShare * GetEarnings(auctions, level);
 }

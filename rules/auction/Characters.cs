@@ -2,6 +2,7 @@ namespace Vantor;
 
 /// <summary>The game's people: bidders, speakers, givers of missions, buyers. Their names in lower case are parts of
 /// asset addresses and text keys.</summary>
+[TravelsByName(-1)]
 public enum CharacterType
 {
     NONE = -1,
@@ -32,6 +33,7 @@ public enum CharacterType
 }
 
 /// <summary>How a bidder plays.</summary>
+[TravelsByName(-1)]
 public enum CharacterMood
 {
     NONE = -1,
@@ -42,6 +44,7 @@ public enum CharacterMood
 }
 
 /// <summary>The faces of a portrait.</summary>
+[TravelsByName(-1)]
 public enum ExpressionType
 {
     NONE = -1,
@@ -62,6 +65,7 @@ public enum ExpressionType
 }
 
 /// <summary>How much of a character a picture shows.</summary>
+[TravelsByName(-1)]
 public enum CharacterSize
 {
     NONE = -1,
@@ -71,6 +75,7 @@ public enum CharacterSize
 }
 
 /// <summary>The moments of an auction at which a bidder reacts.</summary>
+[TravelsByName(-1)]
 public enum CharacterInteractionType
 {
     NONE = -1,
@@ -97,6 +102,7 @@ public enum CharacterInteractionSource
 }
 
 /// <summary>What makes a bidder's portrait react.</summary>
+[TravelsByName(-1)]
 public enum BidderReactionTrigger
 {
     NONE = -1,
@@ -110,6 +116,7 @@ public enum BidderReactionTrigger
 }
 
 /// <summary>How the player's answer to a bid-or-pass question ended.</summary>
+[TravelsByName(-1)]
 public enum BidOrPassEndType
 {
     NONE = -1,

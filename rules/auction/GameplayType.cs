@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The ways in which an auction is played.</summary>
+[TravelsByName(-1)]
 public enum GameplayType
 {
     NONE = -1,

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What an inspected item must be for a rule to apply.</summary>
+[TravelsByName(7)]
 public enum InspectRuleType
 {
     BOX = 0,

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>How much money an auction takes.</summary>
+[TravelsByName(-1)]
 public enum InvestmentType
 {
     NONE = -1,

@@ -13,7 +13,7 @@ public class SettingsAuctionData : BaseData
     /// <summary>One of them is drawn.</summary>
     public List<string> sceneIds = [];
 
-    /// <summary>The money with which to come.</summary>
+    /// <summary>The money with which to come at first.</summary>
     public int suggestPrice;
     public int minSuggestPrice;
     public int maxSuggestPrice;
@@ -80,6 +80,11 @@ public class SettingsAuctionData : BaseData
     /// <summary>The highest step that a level reaches; below all of them the first one.</summary>
     public SettingsPoolSpawnData? GetDefaultPool(int level) =>
         defaultPoolSpawn.Where(spawn => spawn.minLevel <= level).Reverse().MaxBy(static spawn => spawn.minLevel) ?? defaultPoolSpawn.FirstOrDefault();
+
+    /// <summary>The money with which somebody of this level comes: his lots may be dearer than the first ones.</summary>
+    public int GetSuggestPrice(int level) => GetDefaultPool(level) is { suggestPrice: > 0 and var price } ? price : suggestPrice;
+
+    public int GetBaseExperience(int level) => GetDefaultPool(level) is { baseExperience: > 0 and var experience } ? experience : baseExperience;
 
     IEnumerable<string> FindItemIds(int level)
     {

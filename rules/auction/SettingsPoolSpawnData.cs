@@ -6,5 +6,9 @@ public class SettingsPoolSpawnData
     public int minItems;
     public int maxItems;
     public int minLevel;
+
+    /// <summary>What this step has instead of the auction's own money and experience; 0 where it has the same.</summary>
+    public int suggestPrice;
+    public int baseExperience;
     public List<SettingsAuctionPoolData> pools = [];
 }

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The state of a building or statue.</summary>
+[TravelsByName]
 public enum BuildingStatus
 {
     NONE = 0,

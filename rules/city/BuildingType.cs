@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of buildings.</summary>
+[TravelsByName(0)]
 public enum BuildingType
 {
     NONE = 0,

@@ -1,5 +1,6 @@
 namespace Vantor;
 
+[TravelsByName]
 public enum LotStatus
 {
     NONE = 0,

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What can lie on a road.</summary>
+[TravelsByName(-1)]
 public enum RoadTrashMaintenanceType
 {
     NONE = -1,

@@ -17,6 +17,7 @@ public class BuildingMenuUITabData : BaseData
 }
 
 /// <summary>What a tab of the build menu offers.</summary>
+[TravelsByName(0)]
 public enum BuildingCategoryType
 {
     NONE = 0,

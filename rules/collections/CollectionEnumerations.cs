@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of collections; NONE marks one that is switched off.</summary>
+[TravelsByName(-1)]
 public enum CollectionType
 {
     NONE = -1,
@@ -10,6 +11,7 @@ public enum CollectionType
 }
 
 /// <summary>The levels of a collection's statue, one for each completion.</summary>
+[TravelsByName(-1)]
 public enum StatuesLevel
 {
     NONE = -1,
@@ -27,6 +29,7 @@ public enum CollectionSubType
 }
 
 /// <summary>Whose gallery is open.</summary>
+[TravelsByName]
 public enum GalleryType
 {
     None = 0,

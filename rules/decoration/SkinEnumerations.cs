@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What a skin decorates.</summary>
+[TravelsByName(-1)]
 public enum SkinType
 {
     NONE = -1,
@@ -11,6 +12,7 @@ public enum SkinType
 }
 
 /// <summary>The area of a building, of a gallery room or of the city that a skin is made for.</summary>
+[TravelsByName(-1)]
 public enum SkinSubType
 {
     NONE = -1,

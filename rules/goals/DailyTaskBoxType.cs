@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The look of a daily task's box.</summary>
+[TravelsByName(-1)]
 public enum DailyTaskBoxType
 {
     NONE = -1,

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The scopes of tasks.</summary>
+[TravelsByName(-1)]
 public enum TaskConfigType
 {
     NONE = -1,
@@ -9,6 +10,7 @@ public enum TaskConfigType
 }
 
 /// <summary>The kinds of tasks.</summary>
+[TravelsByName(-1)]
 public enum TaskType
 {
     NONE = -1,
@@ -37,6 +39,7 @@ public enum TaskType
 }
 
 /// <summary>How hard a task is; it picks the goal and the rewards.</summary>
+[TravelsByName(-1)]
 public enum Difficult
 {
     NONE = -1,
@@ -46,6 +49,7 @@ public enum Difficult
 }
 
 /// <summary>The kinds of daily tasks.</summary>
+[TravelsByName(-1)]
 public enum DailyTaskType
 {
     NONE = -1,
@@ -64,6 +68,7 @@ public enum DailyTaskType
 }
 
 /// <summary>How far a daily task is; COMPLETED waits to be collected.</summary>
+[TravelsByName(-1)]
 public enum DailyTaskStatus
 {
     NONE = -1,
@@ -73,6 +78,7 @@ public enum DailyTaskStatus
 }
 
 /// <summary>The kinds of big tasks.</summary>
+[TravelsByName(-1)]
 public enum BigTaskType
 {
     NONE = -1,
@@ -84,6 +90,7 @@ public enum BigTaskType
 }
 
 /// <summary>How far the player's mission is; ENDED means that no further one is there.</summary>
+[TravelsByName(-1)]
 public enum MissionStatus
 {
     NONE = -1,
@@ -120,6 +127,7 @@ public enum TaskRarityType
 }
 
 /// <summary>The kinds of missions. Their names in lower case are text keys, letter for letter.</summary>
+[TravelsByName(-1)]
 public enum MissionType
 {
     NONE = -1,

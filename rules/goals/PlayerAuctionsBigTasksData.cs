@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>A player's big tasks, one set for each pin.</summary>
-[PlayerRecord("PlayerAuctionsBigTasksData")]
+[PlayerRecord("PlayerAuctionsBigTasksData", JoinsAnswers = true)]
 public class PlayerAuctionsBigTasksData
 {
     /// <summary>The device marks under it the auctions that were shown as unlocked.</summary>

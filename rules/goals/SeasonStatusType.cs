@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What the season pass is to a player right now.</summary>
+[TravelsByName(-1)]
 public enum SeasonStatusType
 {
     NONE = -1,

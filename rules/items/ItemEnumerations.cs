@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>How rare an item is.</summary>
+[TravelsByName]
 public enum Rarity
 {
     NONE = -1,
@@ -12,6 +13,7 @@ public enum Rarity
 }
 
 /// <summary>The condition of an item.</summary>
+[TravelsByName]
 public enum ItemState
 {
     NORMAL = 0,
@@ -20,6 +22,7 @@ public enum ItemState
 }
 
 /// <summary>What is known of an item's worth.</summary>
+[TravelsByName]
 public enum AppraisalStatus
 {
     NONE = -1,
@@ -31,6 +34,7 @@ public enum AppraisalStatus
 }
 
 /// <summary>What an item is to the assembly workshops.</summary>
+[TravelsByName(0)]
 public enum ItemType
 {
     NORMAL = 0,
@@ -40,6 +44,7 @@ public enum ItemType
 }
 
 /// <summary>The kinds of boxes in which items stand in a unit.</summary>
+[TravelsByName]
 public enum BoxType
 {
     NONE = -1,

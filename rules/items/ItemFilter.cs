@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>By what lists of items are filtered.</summary>
+[TravelsByName]
 public enum ItemFilter
 {
     NONE = 0,

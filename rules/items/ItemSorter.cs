@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>By what lists of items are sorted.</summary>
+[TravelsByName]
 public enum ItemSorter
 {
     NONE = 0,

@@ -1,8 +1,9 @@
+using System.Reflection;
 using System.Runtime.CompilerServices;
 
 namespace Vantor;
 
-/// <summary>Writes enumerations as numbers, except those of <see cref="NamedEnumerations"/>; reads both.</summary>
+/// <summary>Writes enumerations as numbers, except those that travel by name; reads both.</summary>
 sealed class EnumConverterFactory : JsonConverterFactory
 {
     public override bool CanConvert(Type type) => type.IsEnum;
@@ -23,7 +24,8 @@ sealed class EnumMembers
     public EnumMembers(Type type)
     {
         this.type = type;
-        isNamed = NamedEnumerations.TryGet(type, out fallback);
+        var byName = type.GetCustomAttribute<TravelsByNameAttribute>();
+        (isNamed, fallback) = (byName is not null, byName?.Unknown);
         var (all, numbers) = (Enum.GetNames(type), Enum.GetValuesAsUnderlyingType(type));
         for (var index = 0; index < all.Length; index++)
         {

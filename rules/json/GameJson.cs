@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using System.Text.Encodings.Web;
+using System.Text.Json.Serialization.Metadata;
 
 namespace Vantor;
 
@@ -15,6 +16,7 @@ public static class GameJson
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         PropertyNameCaseInsensitive = true,
         Converters = { new EnumConverterFactory() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { FormerlyAttribute.ReadFormerNames } },
     };
 
     public static string Write<T>(T value) => JsonSerializer.Serialize(value, Options);

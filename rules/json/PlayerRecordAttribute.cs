@@ -5,4 +5,7 @@ namespace Vantor;
 public sealed class PlayerRecordAttribute(string name) : Attribute
 {
     public string Name => name;
+
+    /// <summary>Every answer whose operation has changed the record brings it along, and so does the state with which the game starts.</summary>
+    public bool JoinsAnswers { get; init; }
 }

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What a week's scoring bonus applies to.</summary>
+[TravelsByName(-1)]
 public enum LeagueModifier
 {
     NONE = -1,
@@ -10,6 +11,7 @@ public enum LeagueModifier
 }
 
 /// <summary>Where a player goes after the week.</summary>
+[TravelsByName(-1)]
 public enum PlayerLeagueAllocation
 {
     NONE = -1,
@@ -19,6 +21,7 @@ public enum PlayerLeagueAllocation
 }
 
 /// <summary>The player's standing in the league that runs.</summary>
+[TravelsByName(-1)]
 public enum RegisterLeagueStatus
 {
     NONE = -1,

@@ -22,6 +22,7 @@ public enum MapPinType
 }
 
 /// <summary>Whether a pin is hidden, shown or playable.</summary>
+[TravelsByName(-1)]
 public enum PinGameplayState
 {
     NONE = -1,
@@ -31,6 +32,7 @@ public enum PinGameplayState
 }
 
 /// <summary>What burns or shines around a playable pin.</summary>
+[TravelsByName(0)]
 public enum PinEffectStateType
 {
     NONE = 0,
@@ -47,6 +49,7 @@ public enum PinTimerType
 }
 
 /// <summary>The city in which a pin's auctions take place.</summary>
+[TravelsByName(0)]
 public enum CityLocation
 {
     NONE = 0,
@@ -83,6 +86,7 @@ public enum CityLocation
 }
 
 /// <summary>The kind of place in which a pin's auctions take place.</summary>
+[TravelsByName(0)]
 public enum CityPlace
 {
     NONE = 0,

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The features that ask before they use up an important item, or that spend to hurry.</summary>
+[TravelsByName]
 public enum GameFeature
 {
     STORE = 0,

@@ -27,6 +27,9 @@ public class GameResponseBase
     /// <summary>Rewards that the operation granted.</summary>
     public List<RewardValueData> rewardsData = [];
 
+    /// <summary>Further records that the operation changed, by the names under which they are stored.</summary>
+    public Dictionary<string, object>? records;
+
     /// <summary>The server's time when it answered.</summary>
     public DateTime? serverTime;
 

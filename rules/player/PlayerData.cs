@@ -39,6 +39,9 @@ public class PlayerData
     public ExtrasData extras = new();
     public DateTime? serverTime;
 
+    /// <summary>Further records that join the answers, by the names under which they are stored.</summary>
+    public Dictionary<string, object>? records;
+
     /// <summary>The latest visit to another player.</summary>
     [JsonIgnore] public VisitCityData cityVisit = new();
 

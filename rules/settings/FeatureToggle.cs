@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What the server can switch on and off.</summary>
+[TravelsByName(-1)]
 public enum FeatureToggle
 {
     NONE = -1,

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What a level of a building improves.</summary>
+[TravelsByName(0)]
 public enum BenefitType
 {
     NONE = 0,

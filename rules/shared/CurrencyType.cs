@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What a cost or a reward counts: currencies, materials and other things.</summary>
+[TravelsByName(0)]
 public enum CurrencyType
 {
     NONE = 0,

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of costs, rewards and requirements.</summary>
+[TravelsByName(-1)]
 public enum EnumType
 {
     NONE = -1,

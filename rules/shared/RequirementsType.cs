@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What a requirement looks at.</summary>
+[TravelsByName]
 public enum RequirementsType
 {
     NONE = 0,

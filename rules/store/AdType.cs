@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of ads.</summary>
+[TravelsByName]
 public enum AdType
 {
     NONE = 0,

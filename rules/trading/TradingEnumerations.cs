@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The outcome of a bargain.</summary>
+[TravelsByName(-1)]
 public enum BargainState
 {
     NONE = -1,
@@ -10,6 +11,7 @@ public enum BargainState
 }
 
 /// <summary>What a collector's scout looks for.</summary>
+[TravelsByName(0)]
 public enum ScoutType
 {
     NONE = 0,

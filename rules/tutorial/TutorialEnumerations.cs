@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The stages of the first-time experience. Their order of play is configured, not numbered.</summary>
+[TravelsByName(0)]
 public enum TutorialStageType
 {
     None = 0,
@@ -54,6 +55,7 @@ public enum TutorialStageType
 }
 
 /// <summary>The first uses that cost nothing.</summary>
+[TravelsByName(-1)]
 public enum TutorialFreeChargeType
 {
     None = -1,

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The versions of which a stage's script may exist.</summary>
+[TravelsByName(0)]
 public enum TutorialVersionType
 {
     NONE = -1,

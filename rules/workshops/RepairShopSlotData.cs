@@ -20,6 +20,7 @@ public class RepairShopSlotData : WorkshopSlotData
 }
 
 /// <summary>How far a repair is. Whether it succeeded is only true once the result was asked for.</summary>
+[TravelsByName]
 public enum RepairShopSlotState
 {
     NONE = -1,

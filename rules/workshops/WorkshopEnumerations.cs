@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>The kinds of frames that can be assembled.</summary>
+[TravelsByName(-1)]
 public enum FrameType
 {
     NONE = -1,
@@ -11,6 +12,7 @@ public enum FrameType
 }
 
 /// <summary>How a price is read: as a share of the item's price or as it stands.</summary>
+[TravelsByName]
 public enum CostPriceCalculate
 {
     NONE = 0,

@@ -33,7 +33,9 @@ public sealed class AuctionFamily : Family
             player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
             use = player.EnterAuction(auction, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
         }
-        var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now);
+        var search = player.FindSearch(request.pinConfigId, settings, call.Now);
+        var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now, search.Favour);
+        lots.Promise(lot, search.Promised, player.Chance, call.Now);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
             item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
         lot.auctionCooldown = use;
@@ -108,7 +110,7 @@ public sealed class AuctionFamily : Family
         var profit = items.Sum(static item => item.price) - paid;
         var kinds = settings.Get<DatabaseItemsScriptable>();
         var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
-            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.baseExperience, profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
+            [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
         player.Report(new AuctionFinished(auction.id, current.pinId, won.Count, items, profit) { Hauled = brought, Place = FindPlace(auction, lot, won, profit, report, current.kicks) });
     }

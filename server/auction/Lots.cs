@@ -13,7 +13,8 @@ public sealed class Lots(Settings settings)
     readonly SettingsDutchAuctionGameplayData falling = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
     readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
 
-    public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now)
+    /// <param name="favour">How many times more often than usual a kind comes.</param>
+    public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now, Func<string, float>? favour = null)
     {
         var rivals = people.ToArray();
         chance.Shuffle(rivals);
@@ -29,17 +30,17 @@ public sealed class Lots(Settings settings)
                 : null,
             units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit =>
             {
-                var items = DrawItems(auction, unit, level, chance, now);
+                var items = DrawItems(auction, unit, level, chance, now, favour);
                 // behind a second door it would tell its own price
                 for (var tries = 0; auction.gameplayType == GameplayType.GUESS_THE_PRICE && tries < MostTries && items.Exists(item => shown.Contains(item.itemConfigId)); tries++)
-                    items = DrawItems(auction, unit, level, chance, now);
+                    items = DrawItems(auction, unit, level, chance, now, favour);
                 shown.UnionWith(items.Select(static item => item.itemConfigId));
                 return Value(items, rivals, auction.gameplayType, chance);
             })],
         };
     }
 
-    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, Random chance, DateTime now)
+    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, Random chance, DateTime now, Func<string, float>? favour)
     {
         var own = auction.unitOverride.FindAll(one => one.unit == unit);
         List<string> kinds = [.. own.Select(one => chance.PickWeighted(one.items, static item => item.probability).itemConfigId)];
@@ -60,9 +61,29 @@ public sealed class Lots(Settings settings)
                     return;
                 var pool = chance.PickWeighted(open, static pool => pool.probability).poolConfigId;
                 drawn[pool] = drawn.GetValueOrDefault(pool) + 1;
-                kinds.Add(chance.PickWeighted(pools.GetPoolById(pool)!.items, static item => item.probability).itemConfigId);
+                kinds.Add(chance.PickWeighted(pools.GetPoolById(pool)!.items, item => item.probability * (favour?.Invoke(item.itemConfigId) ?? 1)).itemConfigId);
             }
         }
+    }
+
+    /// <summary>Lets a lot hold one of some kinds, whole and clean. It takes the place of the find that is nearest in price, and the rivals know it.</summary>
+    public void Promise(AuctionUnitsData lot, IReadOnlyList<string> kinds, Random chance, DateTime now)
+    {
+        if (kinds.Count == 0)
+            return;
+        var kind = chance.Pick(kinds);
+        var piece = Items.Complete(new() { itemConfigId = kind }, settings, now);
+        var (unit, item) = lot.units.SelectMany(static unit => unit.items.Select(item => (Unit: unit, Item: item)))
+            .OrderBy(one => kinds.Contains(one.Item.itemConfigId) ? 0 : 1).ThenBy(one => Math.Abs(one.Item.price - piece.price)).FirstOrDefault();
+        if (item is null)
+            return;
+        if (kinds.Contains(item.itemConfigId))
+            piece = Items.Complete(new() { itemConfigId = item.itemConfigId }, settings, now);
+        var worth = unit.items.Sum(static one => (double)one.price);
+        unit.items[unit.items.IndexOf(item)] = piece;
+        var growth = unit.items.Sum(static one => (double)one.price) / worth;
+        unit.initialValue = Math.Max(1, RoundedDown((int)(unit.initialValue * growth)));
+        unit.bids = unit.bids.ToDictionary(static bid => bid.Key, bid => (int)(bid.Value * growth));
     }
 
     /// <summary>A frame is always whole: its parts are what it lacks.</summary>

@@ -8,7 +8,7 @@ public sealed class PlayerFamily : Family
     public PlayerFamily(Settings settings)
     {
         this.settings = settings;
-        Get(EndpointType.GetPlayerGameState, static (player, now) => player.ReadAll(now));
+        Get(EndpointType.GetPlayerGameState, static (player, now) => player.ReadState(now));
         Put<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdateInfo);
         Post<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);
     }

@@ -10,7 +10,7 @@ public sealed class StaffFamily : Family
         Post<BackupRequest>(EndpointType.PostAdminRestoreGameState, Restore);
         Delete<BackupRequest>(EndpointType.DeleteAdminBackupGameState, DeleteBackup);
         Get(EndpointType.GetAdminGameStateBackups, static (player, _) => new { backups = player.Get<Backups>().entries.Select(static entry => entry.about) });
-        Get(EndpointType.GetAdminFullGameState, static (player, now) => player.ReadAll(now));
+        Get(EndpointType.GetAdminFullGameState, static (player, now) => player.ReadState(now));
         Post<PlayerData>(EndpointType.PostAdminSaveFullGameState, SaveAll);
     }
 

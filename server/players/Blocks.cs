@@ -28,6 +28,7 @@ static class Blocks
         Carry(ref response.playerBuffs);
         Carry(ref response.playerSurveys);
         Carry(ref response.extras);
+        response.records = player.GetNamed(StatedRecords.Joining.Where(changed.Contains));
 
         void Carry<T>(ref T? block) where T : class, new()
         {

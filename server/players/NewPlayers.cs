@@ -1,7 +1,8 @@
 namespace Vantor.Server;
 
 /// <summary>Gives a player who comes for the first time what everybody begins with.</summary>
-public sealed class NewPlayers(Settings settings, SampleProgress progress = SampleProgress.New)
+/// <param name="ago">How long before his first request each of them began.</param>
+public sealed class NewPlayers(Settings settings, SampleProgress progress = SampleProgress.New, TimeSpan ago = default)
 {
     /// <summary>Since when there is a player; what only the server knows of one.</summary>
     [PlayerRecord("Account")]
@@ -20,6 +21,7 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         account.clientVersion = clientVersion.Length > 0 ? clientVersion : account.clientVersion;
         if (account.created != default)
             return false;
+        now -= ago;
         account.created = now;
 
         var start = settings.ReadStart();

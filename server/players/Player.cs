@@ -35,6 +35,18 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
     /// <summary>The same for looking only: what is changed in it isn't saved, and comparing it costs nothing.</summary>
     public T Look<T>() where T : class, new() => (T)Find(typeof(T)).Record;
 
+    /// <summary>Some of the player's records, by the names under which they are stored; none when there are none.</summary>
+    internal Dictionary<string, object>? GetNamed(IEnumerable<Type> types) =>
+        types.ToDictionary(StatedRecords.NameOf, type => Use(type).Record) is { Count: > 0 } records ? records : null;
+
+    /// <summary>Puts records as they came in JSON in the place of the player's.</summary>
+    internal void SetNamed(Dictionary<string, object> records)
+    {
+        foreach (var type in StatedRecords.Joining)
+            if (records.GetValueOrDefault(StatedRecords.NameOf(type)) is JsonElement json)
+                Use(type).Record = json.Deserialize(type, GameJson.Options)!;
+    }
+
     /// <summary>Puts another record in the place of the player's.</summary>
     public void Set<T>(T record) where T : class, new() => Use(typeof(T)).Record = record;
 

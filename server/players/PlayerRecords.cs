@@ -41,6 +41,14 @@ public static class PlayerRecords
             serverTime = now,
         };
 
+        /// <summary>The same with what joins the answers.</summary>
+        public PlayerData ReadState(DateTime now)
+        {
+            var state = player.ReadAll(now);
+            state.records = player.GetNamed(StatedRecords.Joining);
+            return state;
+        }
+
         /// <summary>Puts a whole state in place of the player's; what belongs to the device is left out.</summary>
         public void ReplaceAll(PlayerData state)
         {
@@ -66,6 +74,7 @@ public static class PlayerRecords
             player.Set(state.playerScout);
             player.Set(state.owedLevels);
             player.Set(state.extras);
+            player.SetNamed(state.records ?? []);
         }
     }
 }

@@ -58,6 +58,9 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
     {
         player.FollowClock(call.Now);
         var isNew = newPlayers.Begin(player, call.Now, call.Header(RequestHeaders.GameVersion));
+        if (isNew)
+            // what comes back with time has done so since
+            refills.Around(player, player.Get<NewPlayers.Account>().created, static () => "");
         var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () => Families.Around(player, call.Now, () => operation.Answer(player, call))));
 
         if (answer is GameResponseBase response)

@@ -31,7 +31,7 @@ sealed class RowList
     static JsonSerializerOptions CreateOptions()
     {
         var options = GameJson.Create();
-        options.TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutList } };
+        options.TypeInfoResolver = options.TypeInfoResolver!.WithAddedModifier(LeaveOutList);
         return options;
     }
 

@@ -11,6 +11,9 @@ public static class StatedRecords
     /// <summary>Those of players.</summary>
     public static IReadOnlyCollection<Type> All { get; } = [.. names.Keys.Where(static type => type.IsDefined(typeof(PlayerRecordAttribute), inherit: false))];
 
+    /// <summary>Those that come along in answers by themselves.</summary>
+    public static IReadOnlyCollection<Type> Joining { get; } = [.. All.Where(static type => type.GetCustomAttribute<PlayerRecordAttribute>()!.JoinsAnswers)];
+
     public static string NameOf(Type record) =>
         names.GetValueOrDefault(record) ?? throw new InvalidOperationException($"{record} states no name: it needs [PlayerRecord(\"…\")] or [WorldRecord(\"…\")]");
 

@@ -13,7 +13,12 @@ public sealed class Settings
     {
         this.contentFolder = contentFolder;
         sections = new(Path.Combine(contentFolder, "settings"), Report);
-        database = new(() => DatabaseGlobalSettingsScriptable.ReadStored(sections, Report));
+        database = new(() =>
+        {
+            var all = DatabaseGlobalSettingsScriptable.ReadStored(sections, Report);
+            all.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();
+            return all;
+        });
     }
 
     static void Report(string what, Exception? failure) => Console.Error.WriteLine($"{what}: {failure}");
@@ -23,6 +28,9 @@ public sealed class Settings
 
     /// <summary>The container or database of a feature.</summary>
     public T Get<T>() where T : ISettingsPart => database.Value.Get<T>();
+
+    /// <summary>When the next day begins. What is about to begin has begun.</summary>
+    public DateTime GetNextReset(DateTime now) => Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now + BuildingsAtWork.Patience + TimeSpan.FromTicks(1));
 
     public EconomyConfigData Economy => Get<SettingsEconomyConfigScriptable>().Data;
 
@@ -36,7 +44,7 @@ public sealed class Settings
         .SelectMany(static file => GameJson.Read<string[]>(File.ReadAllText(file))!));
 
     /// <summary>A fresh copy of what every player begins with.</summary>
-    public PlayerData ReadStart() => ReadOwn<PlayerData>("new-player");
+    public PlayerData ReadStart() => PlayerStart.Read(Path.Combine(contentFolder, "server"));
 
     /// <summary>Data that no client is sent.</summary>
     public T ReadOwn<T>(string name) => GameJson.Read<T>(File.ReadAllText(Path.Combine(contentFolder, "server", name + ".json")))!;

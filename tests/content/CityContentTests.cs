@@ -10,7 +10,7 @@ public sealed class CityContentTests
     static readonly DatabaseBuildingsScriptable database = settings.Get<DatabaseBuildingsScriptable>();
     static readonly BuildingPathData[] paths = [.. database.Containers.Select(static path => path.Data)];
     static readonly LotData[] lots = [.. settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data)];
-    static readonly PlayerCityData start = GameJson.Read<PlayerData>(File.ReadAllText(Path.Combine(content, "server", "new-player.json")))!.playerCity;
+    static readonly PlayerCityData start = PlayerStart.Read(Path.Combine(content, "server")).playerCity;
 
     readonly List<string> faults = [];
 
@@ -108,7 +108,7 @@ public sealed class CityContentTests
                     else
                         Check(buildings.ContainsKey($"{database.GetSuffixBuildingPath(level)}_building_{text}"), $"{Path.GetFileName(language)}: {level.id} has no {text}");
 
-            JsonObject Read(string table) => JsonNode.Parse(File.ReadAllText(Path.Combine(language, table + ".json")))!.AsObject();
+            Dictionary<string, string> Read(string table) => StringTables.FilesOf(table, Path.GetFileName(language)).SelectMany(static file => GameJson.Read<Dictionary<string, string>>(File.ReadAllText(file))!).ToDictionary();
         }
         Assert.Empty(faults);
     }

@@ -112,8 +112,8 @@ public sealed class SettingsContentTests
 
     static bool IsAdLocation(string location) => settings.Get<SettingsGlobalAdsScriptable>().Data.GetConfigForLocation(location) is not null;
 
-    static bool HasText(string table, string key) => Directory.GetDirectories(Path.Combine(content, "texts"))
-        .All(language => JsonNode.Parse(File.ReadAllText(Path.Combine(language, table + ".json")))![key] is not null);
+    static bool HasText(string table, string key) => StringTables.Languages
+        .All(language => StringTables.FilesOf(table, language).Any(file => JsonNode.Parse(File.ReadAllText(file))![key] is not null));
 
     static void Visit(string place, JsonNode? node, Action<string, string, string> check, string name = "")
     {

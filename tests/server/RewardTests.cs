@@ -5,7 +5,7 @@ namespace Tests.Server;
 public sealed class RewardTests : OperationsTest
 {
     /// <summary>What the settings promise and no feature gives yet. Whoever builds one takes it off this list.</summary>
-    static readonly string[] notYet = ["BUFF", "INTERSTITIAL", "OTHER", "SKIN", "STATUS NET_WORTH"];
+    static readonly string[] notYet = ["BUFF", "INTERSTITIAL", "OTHER", "STATUS NET_WORTH"];
 
     [Fact]
     public void Everything_that_the_settings_promise_can_be_given()
@@ -46,6 +46,15 @@ public sealed class RewardTests : OperationsTest
         var found = Player.Inventory.itemsData[items..];
         Assert.Equal(content.Where(static reward => reward.rewardType == EnumType.ITEM).Select(static reward => reward.rewardSubType), found.Select(static item => item.itemConfigId));
         Assert.All(found, static item => Assert.True(item is { isNew: true, state: ItemState.NORMAL, price: > 0, playerItemId.Length: > 0 }));
+    }
+
+    [Fact]
+    public void A_skin_is_given_once()
+    {
+        foreach (var day in (int[])[0, 1])
+            Player.Give([new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = "skin_winter_town", value = 1 }], settings, Now.AddDays(day));
+        var skin = Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
+        Assert.Equal(("skin_winter_town", Now), (skin.skinConfigId, skin.acquisitionDate));
     }
 
     [Fact]

@@ -14,9 +14,9 @@ try
     var waves = await Task.WhenAll(recipes.Select(static recipe => Task.Run(() => (Recipe: recipe, Wave: Make(recipe)))));
     foreach (var (recipe, wave) in waves)
         wave.Save(Path.Combine(output, recipe.Name + ".wav"));
-    // which sound stands for what, and how many seconds it lasts
+    // what each sound is known by, and how many seconds it lasts
     File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
-        one.Recipe.Uses.Select(use => string.Create(CultureInfo.InvariantCulture, $"{use} {one.Recipe.Name} {(float)one.Wave.Length / Wave.Rate:0.###}"))));
+        one.Recipe.Uses.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture, $"{use} {one.Recipe.Name} {(float)one.Wave.Length / Wave.Rate:0.###}"))));
     Console.WriteLine($"{recipes.Count} sounds in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
     return 0;
 }

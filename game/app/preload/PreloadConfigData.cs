@@ -3,7 +3,7 @@ namespace Vantor;
 /// <summary>A container that fetches its data from the server.</summary>
 public interface ILoad
 {
-    /// <summary>Fetches, and reports a success by <see cref="RuntimeData.RuntimePreloadScriptableData.SetSuccessfulLoad(EndpointType)"/>.</summary>
+    /// <summary>Fetches, and reports a success by <see cref="RuntimeData.RuntimePreloadScriptableData.SetSuccessfulLoad(OperationPath)"/>.</summary>
     Task Load();
 }
 
@@ -21,8 +21,8 @@ public enum PreloadType
 /// <param name="mandatoryLoad">The start waits for it first.</param>
 /// <param name="canLoadDuringVisit">Also loaded again while the player visits another city.</param>
 public record PreloadConfigData(
-    ILoad preloadScriptableObject, EndpointType endpointType, string featureName, PreloadType preloadType = PreloadType.OnlyStart,
+    ILoad preloadScriptableObject, OperationPath endpointType, string featureName, PreloadType preloadType = PreloadType.OnlyStart,
     bool mandatoryLoad = false, bool canLoadDuringVisit = false);
 
 /// <summary>What a feature or building wants fresh when it is opened.</summary>
-public record FeatureDependencies(string featureName, params EndpointType[] endpointsType);
+public record FeatureDependencies(string featureName, params OperationPath[] endpointsType);

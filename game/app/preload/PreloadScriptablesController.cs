@@ -72,7 +72,7 @@ public class PreloadScriptablesController : InitializationSystem
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Log.Exception(failure, $"preload {entry.preloadConfigData.endpointType}");
+            Log.Exception(failure, $"preload {entry.preloadConfigData.endpointType.Path}");
         }
     }
 

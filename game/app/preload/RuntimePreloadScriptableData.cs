@@ -32,10 +32,10 @@ public class RuntimePreloadScriptableData
             building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL && (path is null || building.buildingConfigId == path));
     }
 
-    public void SetSuccessfulLoad(EndpointType endpoint) => SetSuccessfulLoad(null, endpoint);
+    public void SetSuccessfulLoad(OperationPath endpoint) => SetSuccessfulLoad(null, endpoint);
 
     /// <summary>Only for the entries of one feature.</summary>
-    public void SetSuccessfulLoad(string? featureName, EndpointType endpoint)
+    public void SetSuccessfulLoad(string? featureName, OperationPath endpoint)
     {
         foreach (var entry in Of(endpoint))
             if (featureName is null || entry.preloadConfigData.featureName == featureName)
@@ -45,12 +45,12 @@ public class RuntimePreloadScriptableData
             }
     }
 
-    public bool CheckLoadedEndpoint(EndpointType endpoint, bool ignoreIfVisiting = false) =>
+    public bool CheckLoadedEndpoint(OperationPath endpoint, bool ignoreIfVisiting = false) =>
         ignoreIfVisiting && Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity
         || Of(endpoint).FirstOrDefault() is { sucessffulLoad: true };
 
     /// <summary>Starts the loads and doesn't wait for them.</summary>
-    public void LoadAgain(EndpointType endpoint)
+    public void LoadAgain(OperationPath endpoint)
     {
         foreach (var entry in Of(endpoint))
             Engine.TaskExtensions.Forget(entry.Load());
@@ -67,7 +67,7 @@ public class RuntimePreloadScriptableData
 
     public void LoadBuildingDependencies(BuildingType type) => LoadFeatureDependencies(type.ToString());
 
-    IEnumerable<PreloadEndpointData> Of(EndpointType endpoint) =>
+    IEnumerable<PreloadEndpointData> Of(OperationPath endpoint) =>
         preloadEndpointsData.Where(entry => entry.preloadConfigData.endpointType == endpoint);
 }
 

@@ -1,50 +1,31 @@
+using System.Reflection;
+
 namespace Vantor;
 
-/// <summary>The parts of the player's record that live on this device alone, as one text.</summary>
+/// <summary>The records that live on this device alone, as one text.</summary>
 public class LocalSaveContainer
 {
-    abstract class Part(string key)
+    sealed class Part(string key, IRecordContainer container)
     {
         public readonly string Key = key;
 
-        public abstract void Write(Utf8JsonWriter writer);
+        public void Write(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, container.Record, GameJson.Options);
 
-        /// <summary>Takes what was saved; without it the part begins fresh.</summary>
-        public abstract void Read(JsonElement? saved);
-    }
-
-    sealed class Part<T>(string key, Func<T> get, Action<T> set) : Part(key) where T : new()
-    {
-        public override void Write(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, get(), GameJson.Options);
-
-        public override void Read(JsonElement? saved) => set(saved is { } json && json.Deserialize<T>(GameJson.Options) is { } record ? record : new T());
+        /// <summary>Takes what was saved; without it the record begins fresh.</summary>
+        public void Read(JsonElement? saved)
+        {
+            var kind = container.Record.GetType();
+            container.Record = saved?.Deserialize(kind, GameJson.Options) ?? Activator.CreateInstance(kind)!;
+        }
     }
 
     readonly Part[] parts =
     [
-        OfPlayer<PlayerConfigs, RuntimePlayerConfigsScriptable>("playerConfigs"),
-        OfPlayer<PlayerAnalyticsData, RuntimePlayerAnalyticsScriptable>("playerAnalyticsData"),
-        OfPlayer<PlayerStoreData, RuntimePlayerStoreScriptable>("playerStoreData"),
-        OfDevice<GameReviewData, RuntimeGameReviewScriptable>("gameReviewData"),
-        OfDevice<AskTurnOnNotificationsData, RuntimeAskTurnOnNotificationsScriptable>("askTurnOnNotificationsData"),
-        OfPlayer<PlayerLocalGameplayData, RuntimePlayerLocalGameplayScriptable>("playerLocalGameplayData"),
-        OfDevice<PlayerMapLocalGameplayPinsData, RuntimePlayerMapGameplaysPinsScriptable>("mapGameplayPinsData"),
-        OfDevice<RuntimeLocalNotificationData, RuntimeLocalNotificationScriptable>("localNotificationsData"),
-        OfDevice<RuntimeLeagueLocalData, RuntimeLeagueLocalScriptable>("leagueLocalData"),
-        OfDevice<SlotsMetadata, RuntimeSlotsMetadata>("slotsMetadata"),
+        .. from kind in Kinds.Classes
+           let saved = kind.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false)
+           where saved is not null
+           select new Part(saved.Key, (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(kind)),
     ];
-
-    static Part OfPlayer<T, TContainer>(string key) where T : new() where TContainer : PlayerPartScriptable<T>
-    {
-        var container = Containers.Get<TContainer>();
-        return new Part<T>(key, () => container.Data, record => container.Data = record);
-    }
-
-    static Part OfDevice<T, TContainer>(string key) where T : new() where TContainer : RuntimeScriptable<T>
-    {
-        var container = Containers.Get<TContainer>();
-        return new Part<T>(key, () => container.Data, record => container.Data = record);
-    }
 
     public string Write()
     {

@@ -4,7 +4,7 @@ using static Vantor.UI.UILoadingScreen;
 namespace Vantor.UI;
 
 /// <summary>Builds everything that covers the screen while something loads or changes.</summary>
-static class LoadingOverlays
+public static class LoadingOverlays
 {
     const float FadeTime = 0.25f, CurtainTime = 0.45f;
 

@@ -9,7 +9,7 @@ public static class QAToolsRequests
     /// <summary>Whether the staff's tools are there at all.</summary>
     public static bool IsStaff => Key.Length > 0;
 
-    internal static string Key => Environment.GetEnvironmentVariable(keyVariable) ?? "";
+    public static string Key => Environment.GetEnvironmentVariable(keyVariable) ?? "";
 
     public static string GetUserId() => SaveGameController.UserID;
 

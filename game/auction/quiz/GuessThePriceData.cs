@@ -1,6 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>What became of a round of the quiz.</summary>
+[TravelsByName]
 public enum GuessThePriceRoundStatus
 {
     IDLE = 0,

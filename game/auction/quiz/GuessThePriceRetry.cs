@@ -12,7 +12,7 @@ public class GuessThePriceRetry : Component
     public CostButtonUI retryButton = null!;
 
     readonly Listeners listeners = new();
-    bool isBuying;
+    readonly OneAtATime purchase = new();
 
     CostData Cost => powerUpScriptable.Value.Data.retry.GetCost(guessThePriceScriptable.Value.Data.retries);
 
@@ -33,33 +33,27 @@ public class GuessThePriceRetry : Component
     /// <summary>The round is played again only once the server has sold it.</summary>
     public async Task Retry()
     {
-        if (isBuying)
+        if (purchase.IsBusy)
             return;
         if (!playerWallet.Value.Data.CheckCost(Cost))
         {
             Send(new TriggerOpenPopup(QuizPages.NoMoney));
             return;
         }
-        isBuying = true;
-        var isBought = false;
-        try
+        Answer(await purchase.Do(async () =>
         {
             var gameplay = gameplayScriptable.Value.Data;
             Send(new TriggerVirtualTransactionExtraInfo(POWER_UP_ID));
-            isBought = (await AuctionRequests.BuyPowerUp(POWER_UP_ID, "", gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture), canFail: false)).isSuccess;
+            var isBought = (await AuctionRequests.BuyPowerUp(POWER_UP_ID, "", gameplay.currentUnitIndex.ToString(CultureInfo.InvariantCulture), canFail: false)).isSuccess;
             if (isBought)
                 gameplay.AddPowerUpUsed(POWER_UP_ID);
-        }
-        finally
-        {
-            isBuying = false;
-        }
-        Answer(isBought);
+            return isBought;
+        }));
     }
 
     public void Continue()
     {
-        if (!isBuying)
+        if (!purchase.IsBusy)
             Answer(false);
     }
 

@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>Whether the people in a building have something to do.</summary>
+[TravelsByName]
 public enum BuildingActivity
 {
     NONE = 0,

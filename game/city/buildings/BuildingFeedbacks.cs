@@ -38,7 +38,7 @@ public static class BuildingFeedbacks
 
     public static FeedbacksSystem AddFeedbacks(this SceneObject owner, params List<BaseFeedback> feedbacks) => owner.Add<FeedbacksSystem>(system => system.feedbacks = feedbacks);
 
-    public static AudioFeedback Sound(AudioList clip) => new() { data = new() { audioClip = clip } };
+    public static AudioFeedback Sound(SoundName clip) => new() { data = new() { audioClip = clip } };
 }
 
 /// <summary>Lets an object hop: once, or until it is stopped.</summary>

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>A gull that circles over the town with others: some strokes of its wings, then it glides.</summary>
-sealed class Flock : Component
+public sealed class Flock : Component
 {
     const float Seconds = 46, Climb = 3.5f;
 

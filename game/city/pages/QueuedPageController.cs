@@ -6,6 +6,8 @@ public class QueuedPageController : PageQueue
     public RuntimePlayerTutorialScriptable tutorialScriptable = Containers.Get<RuntimePlayerTutorialScriptable>();
     public RuntimeCityBuildingDoingFeedbackScriptable runtimeCityDoingFeedback = Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>();
 
+    readonly IQueuePause[] pauses = Kinds.Make<IQueuePause>();
+
     /// <summary>The player is on his way to an auction or back: what opens now, he would never see.</summary>
     bool isTravelling;
 
@@ -30,12 +32,10 @@ public class QueuedPageController : PageQueue
             .Add<OnCityBuildingDoingFeedbackChanged>(_ => CheckQueue());
     }
 
-    static bool IsComingHome => Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction || RuntimeCollectionScriptableData.globalCollectionPageIsOpen;
-
     protected override bool IsFree(QueuedPageData next)
     {
         // nobody says when that is over
-        if (IsComingHome)
+        if (Array.Exists(pauses, static pause => pause.IsOn))
         {
             CheckQueue();
             return false;

@@ -9,12 +9,9 @@ public static class SampleCity
         var player = Containers.Get<RuntimePlayerDataScriptable>();
         if (player.Data.id.Length > 0 || player.Data.playerCity.lotsData.Count > 0)
             return;
-        var file = Path.Combine(ContentFolder.Find("server"), "new-player.json");
-        if (!File.Exists(file))
-            return;
         GameTimeController.SetServerCurrentTime(World.Current.Clock.GetUtcNow().UtcDateTime);
         Log.Info("Nobody has signed in: this is a prepared player");
-        player.Data = GameJson.Read<PlayerData>(File.ReadAllText(file))!;
+        player.Data = PlayerStart.Read(ContentFolder.Find("server"));
         Link(player.Data.playerCity);
         Link(player.Data.playerInventory);
         Containers.Get<DatabaseAuctionsScriptable>().InitializeAuctionsReferences();

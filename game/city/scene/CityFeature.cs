@@ -6,7 +6,6 @@ public sealed class CityFeature : IFeature
     public void AddTo(World world)
     {
         CitySystems.Add<CitySelectSystem>(world);
-        CitySystems.Add<CityVisitSelectSystem>(world);
         CitySystems.Add<CityEditSystem>(world);
         CitySystems.Add<CityCollectSystem>(world);
         CitySystems.Add<CityUpgradeSystem>(world);

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Rocks a boat on the water; one that is not moored drifts slowly there and back.</summary>
-sealed class Drift : Component
+public sealed class Drift : Component
 {
     public bool IsMoored;
 

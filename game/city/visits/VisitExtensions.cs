@@ -5,8 +5,6 @@ namespace Vantor.RuntimeData;
 /// <summary>A visit to another player's city, step by step. The steps run on when the scene goes in which the visit began.</summary>
 public static class VisitExtensions
 {
-    const string GALLERY_BUILDING_ID = "gallery_path";
-
     static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 
     extension(VisitCityData visit)
@@ -82,16 +80,9 @@ public static class VisitExtensions
             visit.hasVisitedGallery = false;
             visit.visitStartTime = GameTimeController.GetServerCurrentTime();
             if (!isGuided)
-                await visit.AdjustGallery();
+                foreach (var preparation in Kinds.Make<IVisitPreparation>())
+                    await preparation.Prepare(visit);
             return true;
-        }
-
-        /// <summary>The gallery of somebody who shows nothing there is closed.</summary>
-        async Task AdjustGallery()
-        {
-            if (await GalleryRequests.GetOthersGalleryInfo(visit.playerId, canFail: true) is { isSuccess: true, Result.galleryList.Count: > 0 })
-                return;
-            visit.playerCity.buildingsData.Find(static building => building.buildingConfigId == GALLERY_BUILDING_ID)?.cityBuildingStatus = BuildingStatus.BROKEN;
         }
 
         // --- and back

@@ -5,6 +5,7 @@ public sealed class GalleryFeature : IFeature
 {
     public void AddTo(World world)
     {
+        CitySystems.Add<CityVisitSelectSystem>(world);
         Rooms.Register(world, GalleryPages.Scene, GalleryLook.Of(1).Light, GalleryScene.Build);
         world.Scenes.Register($"Assets/Galleries/{GalleryData.GALLERY_SCENARIO_ID}", static _ => GalleryRoomScrollObjects.Build(new("gallery")));
         ScenePages.Add(world, new(Interiors.NameOf(BuildingType.GALLERY), static canvas =>

@@ -1,7 +1,7 @@
 namespace Vantor;
 
 /// <summary>Items for pages that are opened without a player.</summary>
-static class SampleInventory
+public static class SampleInventory
 {
     /// <summary>Fills an inventory that is still empty; always with the same items.</summary>
     public static PlayerInventoryData Fill(int count, int limit)

@@ -40,6 +40,6 @@ public static class ItemExtensions
     extension(DatabaseItemsScriptable items)
     {
         /// <summary>A new, undamaged item of a kind, made on this device.</summary>
-        public RuntimeItemData CreateRuntimeItemById(string id) => items.CreateRuntimeItem(Guid.NewGuid().ToString(), id, DateTime.Now);
+        public RuntimeItemData CreateRuntimeItemById(string id) => items.CreateRuntimeItem(Guid.NewGuid().ToString(), id, GameTimeController.GetServerCurrentTime());
     }
 }

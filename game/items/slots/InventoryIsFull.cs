@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>Tells that nothing more fits into the inventory.</summary>
-static class InventoryIsFull
+public static class InventoryIsFull
 {
     public const string PageName = "IN_INVENTORY_IS_FULL";
 

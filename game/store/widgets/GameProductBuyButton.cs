@@ -10,8 +10,10 @@ public sealed class GameProductBuyButton : Component
     Action? onBuySuccessCallback;
     string virtualTransactionExtraInfo = "";
 
+    readonly OneAtATime purchase = new();
+
     /// <summary>The server hasn't answered yet.</summary>
-    public bool IsBuying { get; private set; }
+    public bool IsBuying => purchase.IsBusy;
 
     /// <summary>Nothing can be pressed for what is paid with ads that don't exist, or with real money.</summary>
     public bool HasButton => costButton.Object.ActiveSelf || adButton.Object.ActiveSelf;
@@ -46,26 +48,18 @@ public sealed class GameProductBuyButton : Component
 
     public void FillButtonsSourcePage(bool canSendToStore, string sourcePage) => costButton.SetSourcePage(canSendToStore, sourcePage);
 
-    void BuyWithCost()
-    {
-        if (!IsBuying)
-            Buy().Forget();
-    }
+    void BuyWithCost() => Buy().Forget();
 
     async Task Buy()
     {
-        IsBuying = true;
-        try
-        {
-            if (virtualTransactionExtraInfo.Length > 0)
-                Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
-            if (!(await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess)
-                return;
-        }
-        finally
-        {
-            IsBuying = false;
-        }
-        onBuySuccessCallback?.Invoke();
+        if (await purchase.Do(Pay))
+            onBuySuccessCallback?.Invoke();
+    }
+
+    async Task<bool> Pay()
+    {
+        if (virtualTransactionExtraInfo.Length > 0)
+            Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
+        return (await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(gameProductId, null, canFail: false)).isSuccess;
     }
 }

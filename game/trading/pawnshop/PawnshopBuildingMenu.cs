@@ -28,7 +28,8 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
 
     /// <summary>Finds that the server doesn't know on the counter yet: their places are left as they are.</summary>
     readonly HashSet<int> slotsUnderway = [];
-    bool isPaying, isQuestionOpen;
+    readonly OneAtATime payments = new();
+    bool isQuestionOpen;
 
     /// <summary>All places show what the server said last.</summary>
     public event Action? OnUpdateSlots;
@@ -189,20 +190,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
     }
 
     /// <summary>The same for what costs or pays something: a second tap in the meantime does nothing.</summary>
-    async Task<T?> AskOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse
-    {
-        if (isPaying)
-            return null;
-        isPaying = true;
-        try
-        {
-            return await Ask(request());
-        }
-        finally
-        {
-            isPaying = false;
-        }
-    }
+    Task<T?> AskOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => payments.Do(() => Ask(request()));
 
     /// <summary>Lays a find down that its place has welcomed. If the server doesn't take it, it is back in the drawer.</summary>
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)

@@ -10,7 +10,7 @@ public partial class CollegeRevealItemMenu : Component
     WorkMachine? machine;
     CollegeRevealState? shown;
     CollegeSlotData? selectedSlot;
-    bool isBusy;
+    readonly OneAtATime wishes = new();
 
     /// <summary>What the item was worth before.</summary>
     public int itemPrice { get; private set; }
@@ -56,14 +56,14 @@ public partial class CollegeRevealItemMenu : Component
             shown.Enter(selectedSlot!);
     }
 
-    public Task CollectItem() => Once(async () =>
+    public Task CollectItem() => wishes.Do(async () =>
     {
         if (await collegeController.CollectItem(selectedSlot!.slotNumber))
             Close();
     });
 
     /// <summary>Looks once more at a replica, and reveals what came of it.</summary>
-    public Task Retry() => Once(async () =>
+    public Task Retry() => wishes.Do(async () =>
     {
         var item = selectedSlot!.item!;
         if (!await collegeController.Ask(async () => (await College.Retry(selectedSlot.slotNumber)).isSuccess))
@@ -75,25 +75,10 @@ public partial class CollegeRevealItemMenu : Component
         StartRevealAnimation();
     });
 
-    async Task Once(Func<Task> act)
-    {
-        if (isBusy)
-            return;
-        isBusy = true;
-        try
-        {
-            await act();
-        }
-        finally
-        {
-            isBusy = false;
-        }
-    }
-
     /// <summary>What the college has found out can be heard again.</summary>
     public void Leave()
     {
-        if (!isBusy)
+        if (!wishes.IsBusy)
             Close();
     }
 

@@ -10,7 +10,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
     public PlayAudioData addItemPart = new() { audioClip = AudioList.ASSEMBLY_ADD_ITEM_PART }, releaseItemOnSlot = new() { audioClip = AudioList.ASSEMBLY_RELEASE };
 
     readonly Listeners listeners = new();
-    bool isBusy;
+    readonly OneAtATime requests = new();
     int spawns;
 
     /// <summary>The vehicle in view.</summary>
@@ -195,23 +195,13 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
     // --- requests
 
     /// <summary>One at a time: what is tapped while one runs does nothing.</summary>
-    async Task<bool> Ask<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo
+    Task<bool> Ask<T>(Func<Task<WebResult<T>>> request) where T : ResponseGetAssembleInfo => requests.Do(async () =>
     {
-        if (isBusy)
+        if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
             return false;
-        isBusy = true;
-        try
-        {
-            if (await request() is not { isSuccess: true, Result.playerAssemble: { } record })
-                return false;
-            Container.Adopt(record);
-            return true;
-        }
-        finally
-        {
-            isBusy = false;
-        }
-    }
+        Container.Adopt(record);
+        return true;
+    });
 
     /// <summary>The complete vehicle is shown first; what the frame lacks comes off while it is looked over.</summary>
     public async Task StartFrameAnalysis(int slotNumber, RuntimeItemData frame)
@@ -234,7 +224,7 @@ public partial class AssembleBuildingMenu : BaseUpgradeBuildingMenu
 
     async Task Mount(string itemConfigId, Func<Task<WebResult<ResponseGetAssembleInfo>>> request)
     {
-        if (isBusy)
+        if (requests.IsBusy)
             return;
         Send(new TriggerAudio(addItemPart));
         Send(new TriggerAssemblePartFeedback(itemConfigId, TriggerAssemblePartFeedback.AssembleFeedbackType.ASSEMBLE));

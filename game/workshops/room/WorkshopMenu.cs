@@ -14,7 +14,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
     readonly List<TMachine> machines = [];
     WorkshopRoom room = null!;
     string? said;
-    bool isBusy;
+    readonly OneAtATime requests = new();
 
     public IReadOnlyList<TMachine> Machines => machines;
 
@@ -143,20 +143,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
     }
 
     /// <summary>Sends one request after another: what is tapped while one runs does nothing.</summary>
-    public async Task<bool> Ask(Func<Task<bool>> request)
-    {
-        if (isBusy)
-            return false;
-        isBusy = true;
-        try
-        {
-            return await request();
-        }
-        finally
-        {
-            isBusy = false;
-        }
-    }
+    public Task<bool> Ask(Func<Task<bool>> request) => requests.Do(request);
 
     /// <summary>The same for a find that goes into a machine.</summary>
     protected async Task<bool> AskToAdd(Func<Task<bool>> request)

@@ -36,7 +36,7 @@ public sealed class WorkshopRoom : Component
     /// <param name="bay">The model of a piece of the room as wide as a machine's place.</param>
     /// <param name="furniture">What stands at the walls of the bays, in turn.</param>
     /// <param name="running">Heard while a machine works.</param>
-    public static WorkshopRoom Build<T>(SceneObject home, string bay, string[] furniture, CharacterType worker, AudioList running) where T : WorkMachine, new()
+    public static WorkshopRoom Build<T>(SceneObject home, string bay, string[] furniture, CharacterType worker, SoundName running) where T : WorkMachine, new()
     {
         var life = home.Add<RoomLife>();
         for (var index = -BaysBefore; index < Bays - BaysBefore; index++)

@@ -8,6 +8,13 @@ public abstract class GameTest : RoadTest
 
     protected GameTest(SampleProgress progress = SampleProgress.New) : base(progress) { }
 
+    /// <summary>Lets time pass until the next such moment, as "Sun 17:59" or "2040-02-29 23:59"; before the start, or while the player is away.</summary>
+    protected void PassUntil(string moment)
+    {
+        var now = Clock.GetUtcNow().UtcDateTime;
+        Clock.Advance(MovedClock.FindNext(moment, now)!.Value - now);
+    }
+
     /// <param name="withTown">The city's scene is the real one, not an empty one.</param>
     protected void Start(bool withTown = true)
     {

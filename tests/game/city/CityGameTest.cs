@@ -9,7 +9,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
 
     protected static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
 
-    protected static bool IsCityFree => City.isCityLoaded && Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
+    protected static bool IsCityFree => PageTrip.IsCityFree;
 
     protected void Begin()
     {
@@ -34,6 +34,25 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Rest(60);
         Send(new TriggerClosePopup(closeAllPopups: true));
         RunUntil(static () => IsCityFree);
+    }
+
+    /// <summary>Leaves the city, and comes back after some time: the game starts afresh, as on a computer that slept. Whatever opens by itself is closed.</summary>
+    protected void LeaveFor(TimeSpan time)
+    {
+        World.SetFocus(false);
+        Clock.Advance(time);
+        World.SetFocus(true);
+        RunUntilCity();
+        for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
+        {
+            if (City.isCityLoaded && Pages.HasPopupOpen)
+            {
+                Rest(60);
+                Send(new TriggerClosePopup(closeAllPopups: true));
+            }
+            RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
+            Step(1);
+        }
     }
 
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;

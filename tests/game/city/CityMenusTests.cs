@@ -103,9 +103,9 @@ public sealed class CityMenusTests : CityTest
     [Theory]
     [InlineData(Pawnshop, 25, 0, "−05s", 0)]
     [InlineData(Pawnshop, 0.05, 0, "Speed up", 0)]
-    [InlineData("decoration_recreation_path", 0, 0, "", 3)]
+    [InlineData("decoration_recreation_path", 0, 0, "", 1)]
     [InlineData("decoration_recreation_path", 0, 1, null, 0)]
-    public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string path, double minutesLeft, int cement, string? ad, int price)
+    public void A_site_can_be_hurried_and_is_complete_when_all_is_there(string path, double minutesLeft, int cement, string? ad, int missing)
     {
         Player.playerWallet.materialsWallet.materialsData = [new() { currencyType = CurrencyType.CEMENT, value = cement }];
         Containers.Get<RuntimeAdsStateScriptable>().Data.hasRewardedAdAvailable = true;
@@ -117,8 +117,8 @@ public sealed class CityMenusTests : CityTest
         Assert.Equal(!string.IsNullOrEmpty(ad), view.adWatchButton.Object.ActiveInHierarchy);
         if (!string.IsNullOrEmpty(ad))
             Assert.StartsWith(ad, view.adWatchButton.text!.Content);
-        if (price > 0)
-            Assert.Equal(price, view.costButton.costsData![0].price);
+        if (missing > 0)
+            Assert.Equal(missing * Containers.Get<SettingsEconomyConfigScriptable>().Data.costPerMaterial, view.costButton.costsData![0].price);
     }
 
     [Theory]

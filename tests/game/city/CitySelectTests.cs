@@ -194,6 +194,7 @@ public sealed class CitySelectTests : CityTest
         var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
         (visit.playerId, visit.isVisiting, Player.otherCity) = ("neighbour", true, Player.playerCity);
         World.Scenes.Register("GalleryScene", static _ => { });
+        CitySystems.Add<CityVisitSelectSystem>(World);
         Begin(status, "gallery_path");
         var requests = Hear<TriggerWebRequest>();
         List<string> scenes = [];

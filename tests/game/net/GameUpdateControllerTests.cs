@@ -42,6 +42,14 @@ public sealed class GameUpdateControllerTests : WorldTest
     }
 
     [Fact]
+    public void A_record_that_joins_the_answers_finds_its_way_by_its_name()
+    {
+        var sent = new GameResponseBase { records = new() { ["PlayerAuctionsBigTasksData"] = new PlayerAuctionsBigTasksData { info = [new()] }, ["of a later version"] = 1 } };
+        Answer(GameJson.Read<GameResponseBase>(GameJson.Write(sent))!, GameUpdateSettings.Only());
+        Assert.Single(Player.playerAuctionsBigTasks.info);
+    }
+
+    [Fact]
     public void While_a_box_is_open_nothing_shows_what_was_in_it()
     {
         var answer = Coins(9);

@@ -33,4 +33,17 @@ public sealed class GameJsonTests
     [Fact]
     public void Without_a_fallback_an_unknown_name_fails() =>
         Assert.Throws<JsonException>(() => GameJson.Read<Plain>("\"Third\""));
+
+    sealed class Renamed
+    {
+        [Formerly("money"), Formerly("gold")]
+        public int coins = 1;
+    }
+
+    [Theory]
+    [InlineData("gold")]
+    [InlineData("money")]
+    [InlineData("coins")]
+    public void A_renamed_field_reads_what_was_stored_under_its_earlier_names(string name) =>
+        Assert.Equal("""{"coins":7}""", GameJson.Write(GameJson.Read<Renamed>($"{{\"{name}\":7}}")));
 }

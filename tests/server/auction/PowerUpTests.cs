@@ -49,7 +49,7 @@ public sealed class PowerUpTests : OperationsTest
     {
         Enrich();
         var (gems, product) = (Player.Wallet.hc, settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID("power_up_kick")!);
-        product.rewards.Add(new() { rewardType = EnumType.SKIN, rewardSubType = "nobody_gives_it", value = 1 });
+        product.rewards.Add(new() { rewardType = EnumType.OTHER, rewardSubType = "nobody_gives_it", value = 1 });
         try
         {
             IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product.gameProductId });

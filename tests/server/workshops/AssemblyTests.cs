@@ -38,7 +38,7 @@ public sealed class AssemblyTests : OperationsTest
         var coins = Player.Wallet.sc;
         Ask<object>(PostAssembleStart, request);
         Ask<object>(PostAssembleStart, request);
-        Assert.Equal(1500, coins - Player.Wallet.sc);
+        Assert.Equal(2200, coins - Player.Wallet.sc);
         IsRefused(PostAssembleCollectItem, request);
         IsRefused(PostAssembleSellFrame, request);
         Now += TimeSpan.FromHours(1);

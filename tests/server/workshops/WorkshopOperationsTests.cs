@@ -96,7 +96,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
             var gems = Player.Wallet.hc;
             Ask<ResponseCollectItem>(PostRepairCollectItem, request);
             var isPaid = state == ItemState.BROKEN && request.payToCollect;
-            Assert.Equal(isPaid ? 10 : 0, gems - Player.Wallet.hc);
+            Assert.Equal(isPaid ? 15 : 0, gems - Player.Wallet.hc);
             Assert.Equal(state == ItemState.NORMAL || isPaid ? 1 : 0, Owned(item.playerItemId).Length);
             (mended, kept, lost) = (mended + (state == ItemState.NORMAL ? 1 : 0), kept + (isPaid ? 1 : 0), lost + (state == ItemState.BROKEN && !isPaid ? 1 : 0));
             Player.Inventory.itemsData.Clear();
@@ -125,7 +125,7 @@ public sealed class WorkshopOperationsTests : OperationsTest
                 var gems = Player.Wallet.hc;
                 result = Ask<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus;
                 Assert.Equal(result, Ask<ResponseRetryCollegeItem>(PostCollegeRetry, request).collegeSlot.appraisalResult!.finalStatus);
-                Assert.Equal(12, gems - Player.Wallet.hc);
+                Assert.Equal(25, gems - Player.Wallet.hc);
             }
             var collected = Ask<ResponseCollectCollegeItem>(PostCollegeCollectItem, request).collectedItem;
             Assert.Equal(result, collected.appraisalStatus);

@@ -14,7 +14,7 @@ public partial class GalleryLockedRoomView : Component
     public SceneObject? levelUpButton;
 
     readonly Listeners listeners = new();
-    bool isBuying;
+    readonly OneAtATime purchase = new();
 
     static RuntimeGalleryData Galleries => Containers.Get<RuntimeGalleryScriptable>().Data;
 
@@ -65,11 +65,10 @@ public partial class GalleryLockedRoomView : Component
     public void OpenUpgrade() => triggerUpgrade();
 
     /// <summary>When it fails, the offer stands again.</summary>
-    public async Task BuyRoom()
+    public Task BuyRoom() => purchase.Do(async () =>
     {
-        if (isBuying || Building is not { } building)
+        if (Building is not { } building)
             return;
-        isBuying = true;
         var isBought = false;
         try
         {
@@ -79,9 +78,8 @@ public partial class GalleryLockedRoomView : Component
         }
         finally
         {
-            isBuying = false;
             if (!isBought && !IsDestroyed)
                 purchasableSlot.ShowSlot(true);
         }
-    }
+    });
 }

@@ -43,11 +43,11 @@ public partial class AudioController
         }
         var waves = new Dictionary<string, AudioClip>();
         foreach (var line in File.ReadLines(index))
-            if (line.Split(' ') is [var use, var wave, var seconds] && Enum.TryParse<AudioList>(use, out var id))
+            if (line.Split(' ') is [var use, var wave, var seconds])
             {
                 if (!waves.TryGetValue(wave, out var clip))
                     waves[wave] = clip = new AudioClip(wave, float.Parse(seconds, CultureInfo.InvariantCulture), () => WaveFile.Load(Path.Combine(folder, wave + ".wav")));
-                clips[id] = clip;
+                clips[use] = clip;
             }
         return clips;
     }

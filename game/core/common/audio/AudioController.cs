@@ -12,7 +12,7 @@ public partial class AudioController : Component
     const float HushSpeed = 1.2f;
 
     /// <summary>The clip of each sound.</summary>
-    public sealed class AudioListDictionary : Dictionary<AudioList, AudioClip>;
+    public sealed class AudioListDictionary : Dictionary<SoundName, AudioClip>;
 
     /// <summary>What a source plays with, unless a request says otherwise.</summary>
     public sealed record AudioSourceFastSettings(float defaultVolume = 0.8f, float defaultPitch = 1, int defaultPriority = AudioSource.NormalPriority);
@@ -180,7 +180,12 @@ public partial class AudioController : Component
         return sources[0];
     }
 
-    AudioClip? ClipOf(PlayAudioData data) => audioListDictionary.GetValueOrDefault(data.audioClip);
+    AudioClip? ClipOf(PlayAudioData data)
+    {
+        if (!audioListDictionary.TryGetValue(data.audioClip, out var clip) && data.audioClip != AudioList.NONE)
+            Log.Warning($"There is no sound \"{data.audioClip.Text}\"");
+        return clip;
+    }
 
     void SetAudioSourceBasedOnConfig(PlayAudioData data, AudioSource source)
     {

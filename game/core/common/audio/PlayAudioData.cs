@@ -3,7 +3,7 @@ namespace Vantor.Audio;
 /// <summary>One sound to play, and how.</summary>
 public class PlayAudioData
 {
-    public AudioList audioClip;
+    public SoundName audioClip = AudioList.BUTTON_CLICK;
     public AudioType audioType;
 
     public bool useCustomVolume;

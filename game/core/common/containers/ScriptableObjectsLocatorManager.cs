@@ -27,12 +27,14 @@ public class ScriptableObjectsLocatorManager : Singleton<ScriptableObjectsLocato
         dictionary[scriptableObject.UniqueID] = scriptableObject;
 
     /// <summary>The one container of its kind; it is made when somebody first asks for it.</summary>
-    public T GetScriptable<T>() where T : BaseScriptableObject
+    public T GetScriptable<T>() where T : BaseScriptableObject => (T)GetScriptable(typeof(T));
+
+    public BaseScriptableObject GetScriptable(Type kind)
     {
-        if (dictionary.TryGetValue(typeof(T).Name, out var known))
-            return (T)known;
-        var made = Activator.CreateInstance<T>();
-        made.UniqueID = typeof(T).Name;
+        if (dictionary.TryGetValue(kind.Name, out var known))
+            return known;
+        var made = (BaseScriptableObject)Activator.CreateInstance(kind)!;
+        made.UniqueID = kind.Name;
         AddScriptableObjectInRuntime(made);
         return made;
     }

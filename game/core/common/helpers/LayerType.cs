@@ -1,6 +1,7 @@
 namespace Vantor;
 
 /// <summary>What an object is to cameras and touches.</summary>
+[TravelsByName]
 public enum LayerType
 {
     DEFAULT = 0,

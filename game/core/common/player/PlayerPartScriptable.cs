@@ -1,7 +1,7 @@
 namespace Vantor.RuntimeData;
 
 /// <summary>Hands out one part of the player record. It is read through its container each time, for records are replaced.</summary>
-public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<PlayerData, T> write) : BaseScriptableObject, IRuntimeScriptable
+public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<PlayerData, T> write) : BaseScriptableObject, IRuntimeScriptable, IRecordContainer
     where T : new()
 {
     RuntimePlayerDataScriptable? playerDataScriptable;
@@ -13,6 +13,8 @@ public abstract class PlayerPartScriptable<T>(Func<PlayerData, T> read, Action<P
         get => read(Player.Data);
         set => write(Player.Data, value);
     }
+
+    object IRecordContainer.Record { get => Data!; set => Data = (T)value; }
 
     public void Initialize(RuntimePlayerDataScriptable playerData) => playerDataScriptable = playerData;
 

@@ -22,20 +22,24 @@ public class RuntimePlayerHaulShopScriptable() : PlayerPartScriptable<PlayerHaul
 
 public class RuntimePlayerMilestonesScriptable() : PlayerPartScriptable<PlayerMilestonesNetworthData>(static player => player.playerMilestones, static (player, part) => player.playerMilestones = part);
 
+[SavedOnDevice("playerStoreData")]
 public class RuntimePlayerStoreScriptable() : PlayerPartScriptable<PlayerStoreData>(static player => player.playerStoreData, static (player, part) => player.playerStoreData = part);
 
 public class RuntimePlayerGameplayScriptable() : PlayerPartScriptable<PlayerGameplayData>(static player => player.playerGameplayData, static (player, part) => player.playerGameplayData = part);
 
 public class RuntimePlayerMapPinsServerDataScriptable() : PlayerPartScriptable<PlayerMapPinServerData>(static player => player.mapPinsData, static (player, part) => player.mapPinsData = part);
 
+[SavedOnDevice("playerConfigs")]
 public class RuntimePlayerConfigsScriptable() : PlayerPartScriptable<PlayerConfigs>(static player => player.playerConfigs, static (player, part) => player.playerConfigs = part);
 
+[SavedOnDevice("playerAnalyticsData")]
 public class RuntimePlayerAnalyticsScriptable() : PlayerPartScriptable<PlayerAnalyticsData>(static player => player.playerAnalyticsData, static (player, part) => player.playerAnalyticsData = part);
 
 public class RuntimePlayerDailyTasksScriptable() : PlayerPartScriptable<PlayerDailyTasksData>(static player => player.playerDailyTasks, static (player, part) => player.playerDailyTasks = part);
 
 public class RuntimePlayerTasksScriptable() : PlayerPartScriptable<PlayerTaskData>(static player => player.playerTasks, static (player, part) => player.playerTasks = part);
 
+[SavedOnDevice("playerLocalGameplayData")]
 public class RuntimePlayerLocalGameplayScriptable() : PlayerPartScriptable<PlayerLocalGameplayData>(static player => player.playerLocalGameplayData, static (player, part) => player.playerLocalGameplayData = part);
 
 public class RuntimePlayerMissionScriptable() : PlayerPartScriptable<PlayerMissionData>(static player => player.playerMission, static (player, part) => player.playerMission = part);

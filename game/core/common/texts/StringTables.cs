@@ -76,25 +76,32 @@ public static class StringTables
         return tables[table] = entries;
     }
 
-    static void Read(string table, string source, Dictionary<string, string> entries)
+    /// <summary>The table's own file, and those that features add to it: TABLE.NAME.json.</summary>
+    public static IEnumerable<string> FilesOf(string table, string language)
     {
         // the name comes from code, and is a file only if it is one of ours
-        var path = Path.Combine(ContentFolder.Find("texts"), source, Path.GetFileName(table) + ".json");
-        if (!File.Exists(path))
+        var (folder, name) = (Path.Combine(ContentFolder.Find("texts"), language), Path.GetFileName(table));
+        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder, name + ".json").Concat(Directory.EnumerateFiles(folder, name + ".*.json").Order(StringComparer.Ordinal)) : [];
+    }
+
+    static void Read(string table, string source, Dictionary<string, string> entries)
+    {
+        var isMissing = true;
+        foreach (var path in FilesOf(table, source))
         {
-            // a language may lack a table, the first one may not
-            if (source == Languages[0])
-                Log.Error($"The texts {source}/{table} are missing");
-            return;
+            isMissing = false;
+            try
+            {
+                foreach (var (key, text) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path))!)
+                    entries[key] = text;
+            }
+            catch (JsonException failure)
+            {
+                Log.Error($"The texts {source}/{Path.GetFileNameWithoutExtension(path)} are damaged: {failure.Message}");
+            }
         }
-        try
-        {
-            foreach (var (key, text) in JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllBytes(path))!)
-                entries[key] = text;
-        }
-        catch (JsonException failure)
-        {
-            Log.Error($"The texts {source}/{table} are damaged: {failure.Message}");
-        }
+        // a language may lack a table, the first one may not
+        if (isMissing && source == Languages[0])
+            Log.Error($"The texts {source}/{table} are missing");
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>The string tables, by the part of the game that they belong to.</summary>
+/// <summary>The string tables, by the part of the game that they belong to. A feature names a new one in its own folder, as extension(Texts).</summary>
 public static class Texts
 {
     public const string
@@ -45,6 +45,5 @@ public static class Texts
         StatuesBuildings = "Vantor4StatuesBuildingsLocalization",
         Tasks = "Vantor4TasksLocalization",
         VisitAndMaintenance = "Vantor4VisitAndMaintenanceLocalization",
-        Store = "StoreLocalization",
-        Workshops = "WorkshopsLocalization";
+        Store = "StoreLocalization";
 }

@@ -15,6 +15,7 @@ public class RuntimeLockInputsScriptableData
 }
 
 /// <summary>Why input is locked.</summary>
+[TravelsByName]
 public enum LockInputType
 {
     LOADING_CITY = 0,
@@ -23,6 +24,7 @@ public enum LockInputType
 }
 
 /// <summary>Who locks input.</summary>
+[TravelsByName]
 public enum LockInputSource
 {
     LOADING_CITY = 0,

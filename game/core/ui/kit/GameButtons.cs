@@ -48,9 +48,9 @@ public static class GameButtons
     }
 
     /// <summary>Lets a plain button be heard like all others.</summary>
-    public static Button Heard(this Button button, AudioList click = AudioList.BUTTON_CLICK)
+    public static Button Heard(this Button button, SoundName? click = null)
     {
-        button.Object.Add<ButtonUI>(ui => (ui.button, ui.audioClickData.audioClip) = (button, click));
+        button.Object.Add<ButtonUI>(ui => (ui.button, ui.audioClickData.audioClip) = (button, click ?? AudioList.BUTTON_CLICK));
         return button;
     }
 

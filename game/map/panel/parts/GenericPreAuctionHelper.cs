@@ -34,6 +34,7 @@ public class GenericPreAuctionHelper : Component
 }
 
 /// <summary>The modes that players tell apart.</summary>
+[TravelsByName(-1)]
 public enum GenericPreAuctionType
 {
     NONE = -1,

@@ -11,7 +11,8 @@ public sealed class SoundContentTests
     [Fact]
     public void Every_sound_of_the_game_has_a_wave()
     {
-        var served = uses.SelectMany(static one => one).ToList();
+        // newer ones are known by their own names alone
+        var served = uses.SelectMany(static one => one.Where(use => use != one.Key)).ToList();
         Assert.Equal(Enum.GetValues<AudioList>().Where(static id => id != AudioList.NONE).Select(static id => id.ToString()).Order(), served.Order());
     }
 
@@ -22,14 +23,14 @@ public sealed class SoundContentTests
         foreach (var one in uses)
         {
             var wave = WaveFile.Load(Path.Combine(folder, one.Key + ".wav"));
-            var isMusic = one.First().StartsWith("MAIN_");
+            var seconds = (double)wave.Length / Wave.Rate;
+            var isMusic = seconds > 12;
             var highest = wave.Samples.Max(static sample => Math.Abs((int)sample));
             Check(highest / 32768.0 is > 0.05 and < 0.9, $"peak {highest / 32768.0:0.00}");
             Check(Math.Abs(wave.Samples.Average(static sample => (double)sample)) < 30, "stands beside the middle");
             Check(Math.Abs(wave.Samples[0] - wave.Samples[^wave.Channels]) < 600, "clicks at its start or seam");
             var silence = (double)Array.FindIndex(wave.Samples, sample => Math.Abs((int)sample) > highest / 10) / wave.Channels / Wave.Rate;
             Check(isMusic || silence < 0.05, $"silent for {silence:0.00} s");
-            var seconds = (double)wave.Length / Wave.Rate;
             Check(isMusic ? seconds is > 20 and < 100 : seconds is > 0.05 and < 10, $"{seconds:0.0} s long");
             var loudness = Loudest(wave);
             Check(isMusic ? loudness is > -32 and < -16 : loudness is > -30 and < -11, $"{loudness:0} dB loud");

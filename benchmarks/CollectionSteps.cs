@@ -1,0 +1,25 @@
+namespace Bench;
+
+/// <summary>A player fills his sets, and is paid for the full ones.</summary>
+static class CollectionSteps
+{
+    const double Piece = 0.05, Reward = 0.2;
+
+    public static IEnumerable<LifeStep> Steps => [new(35, Place) { IsForFinds = true }];
+
+    static bool Place(Life life)
+    {
+        if (life.FindWorking(BuildingType.COLLECTION) is not { } playerBuildingId)
+            return false;
+        var (hasPlaced, own) = (false, life.Player.Get<PlayerCollections>());
+        foreach (var set in life.Settings.Get<SettingsCollectionsScriptable>().Data.collections)
+        {
+            foreach (var slot in set.slotsData)
+                if (own.Find(set.collectionId)?.SlotItemHasPlaced(slot.slotNumber) != true && life.Player.Inventory.GetByItemConfigId(slot.itemConfigId, ItemState.NORMAL) is not null)
+                    hasPlaced |= life.Try(EndpointType.PostCollectionAddItem, new AddCollectionItemRequest { playerBuildingId = playerBuildingId, collectionId = set.collectionId, slotNumber = slot.slotNumber }, Piece);
+            if (own.Find(set.collectionId) is { } save && save.placedItemsSlot.Length == set.slotsData.Length)
+                hasPlaced |= life.Try(EndpointType.PostCollectionCollectReward, new CollectionRequest { playerBuildingId = playerBuildingId, collectionId = set.collectionId }, Reward, $"completes {set.collectionId}");
+        }
+        return hasPlaced;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Bench;
+
+/// <summary>What a day brings with features that nobody can play here yet. Whoever builds one deletes its line, and lets the players do the real thing.</summary>
+static class Gifts
+{
+    static readonly Gift[] all =
+    [
+        new("goals") { Earnings = 2, Experience = 1, Gems = 10, Glass = 2, Bricks = 12 },
+        new("season") { Gems = 5, Glass = 1, Cement = 1, Bricks = 3, Tools = 2, Energy = 10 },
+        new("trading") { Earnings = 0.5, Glass = 1, Slabs = 2, Cement = 1, Gears = 1, Bricks = 10, Tools = 3 },
+        new("ads") { Earnings = 0.5, Gems = 5 },
+    ];
+
+    sealed record Gift(string Feature)
+    {
+        /// <summary>Coins and experience, in average auctions of the player's level.</summary>
+        public double Earnings { get; init; }
+        public double Experience { get; init; }
+
+        public int Gems { get; init; }
+        public int Energy { get; init; }
+        public int Glass { get; init; }
+        public int Slabs { get; init; }
+        public int Cement { get; init; }
+        public int Gears { get; init; }
+        public int Bricks { get; init; }
+        public int Tools { get; init; }
+    }
+
+    /// <summary>Gives a player his share of a day, each part rounded up.</summary>
+    public static void Bring(Life life, double share)
+    {
+        Give(CurrencyType.SC, static gift => gift.Earnings, life.Earnings);
+        Give(CurrencyType.HC, static gift => gift.Gems);
+        Give(CurrencyType.ENERGY, static gift => gift.Energy);
+        Give(CurrencyType.GLASS, static gift => gift.Glass);
+        Give(CurrencyType.SLAB, static gift => gift.Slabs);
+        Give(CurrencyType.CEMENT, static gift => gift.Cement);
+        Give(CurrencyType.GEAR, static gift => gift.Gears);
+        Give(CurrencyType.BRICK, static gift => gift.Bricks);
+        Give(CurrencyType.TOOL, static gift => gift.Tools);
+        life.Learn((int)Math.Ceiling(share * all.Sum(static gift => gift.Experience) * life.AuctionExperience));
+
+        void Give(CurrencyType currency, Func<Gift, double> amount, double unit = 1) =>
+            life.Player.AddToWallet(currency, (int)Math.Ceiling(share * all.Sum(amount) * unit));
+    }
+}

@@ -1,0 +1,14 @@
+namespace Bench;
+
+/// <summary>The settings of the game, read once for all figures.</summary>
+static class Shared
+{
+    static readonly Lazy<Settings> settings = new(static () =>
+    {
+        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        settings.Prepare();
+        return settings;
+    });
+
+    public static Settings Settings => settings.Value;
+}

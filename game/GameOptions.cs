@@ -1,0 +1,101 @@
+namespace Vantor.App;
+
+/// <summary>What the command line asks for.</summary>
+public sealed record GameOptions
+{
+    public const string Help = """
+        ./play                        opens the game
+          --page NAME                 opens one page of it, as a player of its own: "kit" shows every part of the interface
+          --player new|middle|full    plays as one who has come so far, apart from your own city
+          --data FOLDER               keeps the player's things there
+          --days 3                    goes on with this player so many days later, for good
+          --until "Sun 17:59"         goes on at the next such moment (UTC), or at "2040-02-29 23:59"
+          --picture FILE              saves what the window shows as PNG, and ends
+          --after SECONDS             waits so long before the picture
+          --size 1280x720             size of the window
+          --language en|de            the language of a page that is opened on its own
+          --quality low|middle|high   how much work the picture may make
+
+          --auction ID                enters an auction as soon as the city stands
+          --place NAME                holds it there, for example in auction_barn
+          --lock 0-4                  opens its locks with key, pliers, grinder, chainsaw or torch
+          --walk yes                  only walks through its units
+        """;
+
+    public string Page { get; init; } = "";
+    public SampleProgress? Player { get; init; }
+    public string? Data { get; init; }
+    public double Days { get; init; }
+    public string Until { get; init; } = "";
+    public string Picture { get; init; } = "";
+    public float After { get; init; } = 0.5f;
+    public int Width { get; init; } = 1280;
+    public int Height { get; init; } = 720;
+    public string Language { get; init; } = "";
+    public Engine.Quality? Quality { get; init; }
+    public AuctionTrial Trial { get; init; } = new();
+    public string? Fault { get; init; }
+
+    public static GameOptions Read(string[] words)
+    {
+        var options = new GameOptions();
+        for (var at = 0; at < words.Length; at += 2)
+        {
+            if (words[at] is "--help" or "-h")
+                return options with { Fault = "" };
+            if (at + 1 == words.Length)
+                return options with { Fault = $"{words[at]} needs a value" };
+            var value = words[at + 1];
+            switch (words[at])
+            {
+                case "--page":
+                    options = options with { Page = value };
+                    break;
+                case "--player" when Enum.TryParse<SampleProgress>(value, ignoreCase: true, out var progress):
+                    options = options with { Player = progress };
+                    break;
+                case "--data":
+                    options = options with { Data = Path.GetFullPath(value) };
+                    break;
+                case "--days" when double.TryParse(value, CultureInfo.InvariantCulture, out var days) && days is > 0 and < 36525:
+                    options = options with { Days = days };
+                    break;
+                case "--until" when MovedClock.FindNext(value, default) is not null:
+                    options = options with { Until = value };
+                    break;
+                case "--language" when StringTables.Languages.Contains(value):
+                    options = options with { Language = value };
+                    break;
+                case "--picture":
+                    options = options with { Picture = value };
+                    break;
+                case "--after" when float.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
+                    options = options with { After = seconds };
+                    break;
+                case "--size" when value.Split('x') is [var width, var height] && int.TryParse(width, out var x) && int.TryParse(height, out var y) && x > 0 && y > 0:
+                    options = options with { Width = x, Height = y };
+                    break;
+                case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):
+                    options = options with { Quality = quality };
+                    break;
+                case "--auction":
+                    options = options with { Trial = options.Trial with { Auction = value } };
+                    break;
+                case "--place" when Array.Exists(AuctionPlaces.All, place => place.Id == value):
+                    options = options with { Trial = options.Trial with { Place = value } };
+                    break;
+                case "--lock" when int.TryParse(value, out var way) && way is >= 0 and < LockOpenings.Count:
+                    options = options with { Trial = options.Trial with { Lock = way } };
+                    break;
+                case "--walk" when value is "yes" or "no":
+                    options = options with { Trial = options.Trial with { IsWalk = value == "yes" } };
+                    break;
+                default:
+                    return options with { Fault = $"{words[at]} {value}: not understood" };
+            }
+        }
+        return options is { Player: null, Data: null, Page.Length: 0 } and ({ Days: > 0 } or { Until.Length: > 0 })
+            ? options with { Fault = "Your own city lives in the present: --days and --until need --player or --data" }
+            : options;
+    }
+}

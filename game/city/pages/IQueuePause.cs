@@ -1,0 +1,7 @@
+namespace Vantor.UI;
+
+/// <summary>A time in which no page opens by itself. Each feature's are found by themselves.</summary>
+public interface IQueuePause
+{
+    bool IsOn { get; }
+}

@@ -1,0 +1,25 @@
+namespace Vantor.RuntimeData;
+
+public static class ScoutExtensions
+{
+    extension(RuntimeCollectionScriptableData collections)
+    {
+        /// <summary>Chooses the auction in which the scout's collection is most likely to find what it lacks.</summary>
+        public void UpdateScoutChosenGameplay(PlayerData playerData)
+        {
+            collections.ScoutChosenGameplayId = null;
+            if (!collections.IsScoutActive() || collections.GetCollectionSaveByCollectionId(collections.scout.collectionId) is not { } save)
+                return;
+            try
+            {
+                var (wanted, level) = (save.GetItemsOfInterest(), playerData.playerStatus.level);
+                var auctions = Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctionsWithOneOfItems(wanted, level, includeFTUE: false);
+                collections.ScoutChosenGameplayId = new ItemProbabilityCalculator(Containers.Get<DatabaseAuctionPoolsScriptable>()).GetAuctionWithHighestProbabilityForItems(auctions, wanted, level).Auction?.id ?? "";
+            }
+            catch (Exception failure)
+            {
+                VtrLogger.LogException(failure);
+            }
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Vantor;
+
+/// <summary>Leads a visitor into the gallery of the city in which he is; the other buildings stay closed to him.</summary>
+public sealed class CityVisitSelectSystem : Component
+{
+    const string GalleryScene = "GalleryScene";
+
+    readonly Listeners listeners = new();
+    readonly OneAtATime visits = new();
+
+    protected override void OnCreated() => listeners.Add<TriggerVisitBuilding>(visit => OnTapBuildingDuringVisit(visit.BuildingView));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void OnTapBuildingDuringVisit(BuildingView building)
+    {
+        if (building.GetBuildingType() != BuildingType.GALLERY || building.GetBuildingStatus() != BuildingStatus.NORMAL)
+            return;
+        if (!World.Scenes.Names.Contains(GalleryScene))
+            CityPages.OpenPopup(ComingSoonPopup.PageName);
+        else
+            visits.Do(EnterGalleryVisitMode).Forget();
+        building.DoTapFeedback();
+    }
+
+    async Task EnterGalleryVisitMode()
+    {
+        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        var answer = await Containers.Get<RuntimeGalleryScriptable>().Data.LoadOtherGalleryAsync(visit.playerId);
+        if (answer.Result is not { galleryList.Count: > 0 })
+        {
+            VtrLogger.LogException("Tried to visit gallery but player does not have one, should never happen.");
+            return;
+        }
+        visit.hasVisitedGallery = true;
+        var loading = HelperGallery.GetGalleryLoadingType(GalleryType.Visit);
+        Send(new TriggerUnloadScene(GameScenes.City, loading, changeScenes: false));
+        Send(new TriggerLoadScene(GalleryScene, LoadSceneMode.Additive, isFirstLoad: false, loading, changeScenes: false));
+    }
+}

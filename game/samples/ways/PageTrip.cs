@@ -1,0 +1,120 @@
+using Vantor.QATools;
+
+namespace Vantor.App;
+
+/// <summary>Plays the real game as far as one of its pages. The way there is stepped without being drawn, and time stands while the server and other threads work.</summary>
+public sealed class PageTrip(World world, SteppedClock clock)
+{
+    const int mostSteps = 20_000;
+
+    /// <summary>The longest that the parts of a page take to come in.</summary>
+    const float SecondsToAppear = 3;
+
+    static readonly Lazy<PageWay[]> ways = new(static () => [.. Kinds.Make<IPageWays>().SelectMany(static feature => feature.Ways)]);
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    /// <summary>The player is at home, and nothing keeps him from anything.</summary>
+    public static bool IsCityFree => City.isCityLoaded && Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
+
+    /// <summary>All pages to which it leads. Of the others each is a scene by itself.</summary>
+    public static IEnumerable<string> PagesOf(World world) => ScenePages.AllOf(world)
+        .Where(plan => plan.Scene == GameScenes.City && (world.Assets.Exists(plan.Name) || !world.Scenes.Names.Contains(plan.Name))).Select(static plan => plan.Name)
+        .Concat(ways.Value.Select(static way => way.Name)).Distinct();
+
+    /// <summary>The way that a feature knows to a page.</summary>
+    public static PageWay? Find(string page) => Array.Find(ways.Value, way => way.Name == page);
+
+    public void Go(string page)
+    {
+        var way = Find(page);
+        world.Scenes.Load(GameScenes.Loading);
+        RunUntil(() => world.Scenes.Find(GameScenes.Loading) is not null);
+        EventManager.Instance.AddListener<TriggerSignInSelection>(_ => world.Post(() => world.Scenes.Find<FirstSignOnUI>()!.StartLoginProcess(SignOnController.SignOnType.ANONYMOUS)));
+        EventManager.Instance.AddListener<TriggerPrivacyPopup>(_ => world.Post(() => world.Scenes.Find<PrivacyPolicyPopup>()!.Agree()));
+        ComeHome();
+        if (way?.Prepare is { } prepare)
+        {
+            Run(Change(prepare));
+            world.Post(HelperCore.ResetGame);
+            RunUntil(static () => !City.isCityLoaded);
+            ComeHome();
+        }
+        Run(way?.Go() ?? Open(page));
+        Rest(SecondsToAppear);
+    }
+
+    void Rest(float seconds)
+    {
+        for (var steps = seconds * GameTime.StepsPerSecond; steps > 0; steps--)
+            Step();
+    }
+
+    /// <summary>What opens by itself is closed.</summary>
+    void ComeHome()
+    {
+        RunUntil(static () => City.isCityLoaded);
+        for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = IsCityFree ? quiet + 1 : 0)
+        {
+            if (Pages.HasPopupOpen)
+            {
+                Rest(1);
+                Send(new TriggerClosePopup(closeAllPopups: true));
+            }
+            RunUntil(static () => IsCityFree || Pages.HasPopupOpen);
+            Step();
+        }
+    }
+
+    static async Task Change(Action<PlayerData> prepare)
+    {
+        var player = GameJson.Read<PlayerData>((await QAToolsRequests.GetFullGameState(SaveGameController.UserID)).response.responseText)!;
+        prepare(player);
+        await QAToolsRequests.SaveFullGameState(GameJson.Write(player));
+    }
+
+    /// <summary>From the city, opens what it opens by its name, or enters the building whose inside it is.</summary>
+    public static async Task Open(string page)
+    {
+        if (City.BuildingsView.Find(building => building.GetBuildingPage() == page) is { } building)
+        {
+            City.SetSelectedBuilding(building, true);
+            Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building.buildingSaveData);
+            HelperCity.EnterBuilding(City, Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data, 0);
+            await HelperCore.WaitUntil(() => Pages.currentPage == page);
+        }
+        else if (ScenePages.AllOf(World.Current).Any(plan => plan.Name == page && plan.IsPopup))
+            CityPages.OpenPopup(page);
+        else
+            CityPages.Open(page);
+        var screens = World.Current.Scenes.Find<UILoadingScreen>()!;
+        for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = screens.dictionaryLoadingScreen.Keys.Any(screens.IsShow) ? 0 : quiet + 1)
+            await Wait.NextFrame();
+    }
+
+    void Run(Task task)
+    {
+        RunUntil(() => task.IsCompleted);
+        task.GetAwaiter().GetResult();
+    }
+
+    void RunUntil(Func<bool> isDone)
+    {
+        for (var steps = 0; !isDone(); steps++)
+        {
+            if (steps == mostSteps)
+                throw new TimeoutException($"The way ends at the page \"{Pages.currentPage}\", popup \"{Pages.GetCurrentPopup()}\"");
+            Step();
+        }
+    }
+
+    void Step()
+    {
+        clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+        world.Step();
+        world.EndFrame();
+        for (var pause = new SpinWait(); world.Expected > 0; world.RunContinuations())
+            pause.SpinOnce();
+    }
+}

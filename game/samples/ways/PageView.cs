@@ -1,0 +1,72 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Vantor.App;
+
+/// <summary>Shows one page in place of the game: the real one, where a player has gone to it, or a scene that stands by itself.</summary>
+public static class PageView
+{
+    /// <param name="folder">Where the player lives.</param>
+    /// <param name="ahead">How far he is ahead of the machine's time.</param>
+    public static int Show(GameOptions options, IDevice device, string folder, TimeSpan ahead)
+    {
+        var clock = new SteppedClock(DateTimeOffset.UtcNow + ahead);
+        using var world = new World(clock);
+        world.Window = device;
+        world.Ui.ScreenSize = new Vector2(device.Width, device.Height);
+        using var speaker = options.Picture.Length == 0 ? Speaker.TryOpen(world.Audio) : null;
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, signal =>
+        {
+            signal.Cancel = true;
+            world.RequestEnd();
+        });
+        var loop = new GameLoop(world, device);
+        Features.AddAllTo(world);
+        var isInGame = PageTrip.PagesOf(world).Contains(options.Page);
+        if (!isInGame && !world.Scenes.Names.Contains(options.Page))
+        {
+            Console.WriteLine($"There is no page \"{options.Page}\". There are:\n{string.Join('\n', PageTrip.PagesOf(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
+            return 2;
+        }
+        using var start = isInGame ? StartUp.Begin(folder, options.Player ?? SampleProgress.Full, ahead) : null;
+        StringTables.Language = options.Language;
+        if (isInGame)
+            new PageTrip(world, clock).Go(options.Page);
+        else if (!Load())
+            return 1;
+
+        var (watch, passed) = (Stopwatch.StartNew(), TimeSpan.Zero);
+        if (options.Picture.Length == 0)
+        {
+            loop.Run(PassTime);
+            return 0;
+        }
+        // a saved picture is drawn in full size, however long that takes
+        DynamicResolution.Disable();
+        var end = world.Time.Real + options.After;
+        loop.Run(() => PassTime() && world.Time.Real < end);
+        loop.Draw();
+        device.Capture().Save(options.Picture);
+        return 0;
+
+        bool PassTime()
+        {
+            clock.Advance(watch.Elapsed - passed);
+            passed = watch.Elapsed;
+            return true;
+        }
+
+        bool Load()
+        {
+            if (options.Player is { } player)
+                SamplePlayer.Use(player);
+            var load = world.Scenes.Load(options.Page);
+            while (!load.IsDone)
+            {
+                clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
+                loop.Frame();
+            }
+            return load.Failure is null;
+        }
+    }
+}

@@ -1,0 +1,18 @@
+namespace Vantor.App;
+
+/// <summary>The way to a page, or to a state of one, that the city doesn't open by its name: <c>./play --page NAME</c> goes it.</summary>
+/// <param name="Go">Its steps, from the player's city on. Waiting costs nothing: nobody watches.</param>
+public sealed record PageWay(string Name, Func<Task> Go)
+{
+    /// <summary>Changes the player before he comes home.</summary>
+    public Action<PlayerData>? Prepare { get; init; }
+
+    /// <summary>How many days ago he began, unless the command line says so.</summary>
+    public double Days { get; init; }
+}
+
+/// <summary>The ways that a feature knows. It lies with the feature, and is found by itself.</summary>
+public interface IPageWays
+{
+    IEnumerable<PageWay> Ways { get; }
+}

@@ -1,0 +1,27 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>What can be seen in the shop.</summary>
+public sealed class PawnshopWays : IPageWays
+{
+    public IEnumerable<PageWay> Ways =>
+    [
+        // buyers come while he is away
+        new("pawnshop buyers", static () => Enter(static _ => { })) { Days = 1 },
+        new("pawnshop good offer", static () => Enter(static shop => SlotWith(shop, static offer => offer.priceDiff >= 0).OpenCheckOfferPopup())) { Days = 1 },
+        new("pawnshop bad offer", static () => Enter(static shop => SlotWith(shop, static offer => offer.priceDiff < 0).OpenCheckOfferPopup())) { Days = 1 },
+        new("pawnshop take back", static () => Enter(static shop => shop.GetSlots()[0].onClickRemove.Invoke())),
+        new("pawnshop question", static () => Enter(static shop => shop.ShowQuestion(isRepeated: false).Forget())),
+        new("pawnshop question about a swap", static () => Enter(static shop => shop.ShowQuestion(isRepeated: true).Forget())),
+    ];
+
+    static async Task Enter(Action<PawnshopBuildingMenu> look)
+    {
+        await PageTrip.Open(Interiors.NameOf(BuildingType.PAWNSHOP));
+        look(World.Current.Scenes.Find<PawnshopBuildingMenu>()!);
+    }
+
+    static SlotPawnshop SlotWith(PawnshopBuildingMenu shop, Func<PawnshopOfferData, bool> isMeant) =>
+        shop.GetSlots().First(slot => slot.GetOfferData() is { IsOnTable: true } offer && isMeant(offer));
+}

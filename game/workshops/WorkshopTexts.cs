@@ -1,0 +1,9 @@
+namespace Vantor;
+
+public static class WorkshopTexts
+{
+    extension(Texts)
+    {
+        public static string Workshops => "WorkshopsLocalization";
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantor.Server;
+
+/// <summary>"dumpster/": every day six bins, of which the player opens some. He knows what is in them, but not where.</summary>
+public sealed class DumpsterFamily : Family
+{
+    /// <summary>What a find is worth here, in shares of an average auction's gain.</summary>
+    const double Worth = 0.5;
+
+    static readonly CurrencyType[] fineMaterials = [CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
+
+    readonly Settings settings;
+    readonly Goods goods;
+
+    public DumpsterFamily(Settings settings)
+    {
+        this.settings = settings;
+        goods = new Goods(settings);
+        Get(EndpointType.GetPlayerDumpster, (player, now) => new ResponseDumpsterGetInfo { playerDumpster = Open(player, now) });
+        Post<CollectDumpsterRequest>(EndpointType.PostCollectDumpsterReward, Dig);
+    }
+
+    /// <summary>The first look of a day finds the bins filled anew.</summary>
+    PlayerDumpster Open(Player player, DateTime now)
+    {
+        var yard = player.FindWorking(BuildingType.DUMPSTER, null, settings);
+        var bins = player.Get<PlayerDumpster>();
+        if (bins.nextDailyReset is null || bins.nextDailyReset <= now + BuildingsAtWork.Patience)
+        {
+            bins.rewards = Fill(player, yard.GetBuildingData()!.GetBenefitValue(yard.minorLevel, BenefitType.DROPRATE) / 100);
+            bins.nextDailyReset = settings.GetNextReset(now);
+        }
+        return bins;
+    }
+
+    List<DumpsterReward> Fill(Player player, float luck)
+    {
+        var (level, chance) = (player.Status.level, player.Chance);
+        DumpsterReward[] rewards =
+        [
+            Find(), Find(),
+            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{CurrencyType.BRICK}", value = 5 },
+            new() { rewardType = EnumType.MATERIAL, rewardSubType = $"{chance.Pick(fineMaterials)}", value = 2 },
+            new() { rewardType = EnumType.CURRENCY, rewardSubType = $"{CurrencyType.ENERGY}", value = 5 },
+            new() { rewardType = EnumType.MYSTERY_BOX, rewardSubType = "bronze_box", value = 1 },
+        ];
+        chance.Shuffle(rewards);
+        for (var index = 0; index < rewards.Length; index++)
+            rewards[index].id = index;
+        return [.. rewards];
+
+        DumpsterReward Find() => new() { rewardType = EnumType.ITEM, rewardSubType = goods.DrawNear(Worth * luck * goods.GetEarnings(level), level, chance).id, value = 1 };
+    }
+
+    ResponseDumpsterCollect Dig(Player player, CollectDumpsterRequest request, DateTime now)
+    {
+        // a new day begins when the player sees the bins anew
+        player.FindWorking(BuildingType.DUMPSTER, null, settings);
+        var bins = player.Get<PlayerDumpster>();
+        Refusal.Unless(request.attempt == bins.GetCurrentAttempts(), "This dig is over");
+        var price = Array.Find(settings.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(request.attempt)?.prices ?? [], price => price.currencySubType == request.currencySubType);
+        player.Pay([price ?? throw Refusal.Forbidden("The dig isn't sold for this")]);
+        var reward = player.Chance.Pick(bins.rewards?.FindAll(static one => !one.collected) ?? throw Refusal.Forbidden("Nobody has looked into the yard yet"));
+        reward.collected = true;
+        player.Give([reward], settings, now);
+        player.Report(new BinOpened(reward));
+        return new() { reward = reward, playerDumpster = bins };
+    }
+}
+
+/// <summary>The player dug something out of a bin.</summary>
+public sealed record BinOpened(RewardValueDataWithString Reward) : Fact;

@@ -1,0 +1,155 @@
+namespace Vantor.Server;
+
+/// <summary>"flea-market/": people with wares for whom money isn't all. An offer that is gone changes and costs nothing.</summary>
+public sealed class FleaMarketFamily : Family
+{
+    static readonly FleaMarketBagainOfferData extra = new() { bargainType = EnumType.MATERIAL, bargainSubType = $"{CurrencyType.BRICK}", amount = 1 };
+
+    readonly Settings settings;
+    readonly Stalls stalls;
+
+    public FleaMarketFamily(Settings settings)
+    {
+        this.settings = settings;
+        stalls = new Stalls(settings);
+        Get<BuildingInsideRequest>(EndpointType.GetFleaMarketFair, Enter);
+        Post<FleaMarketBargainRequest>(EndpointType.PostFleaMarketAttemptBargain, Bargain);
+        Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketDiscardOffer, Discard);
+        Post<FleaMarketOfferRequest>(EndpointType.PostFleaMarketPurchaseExtraBargain, BuyAttempt);
+        Post<BuildingInsideRequest>(EndpointType.PostFleaMarketResetOffers, BuyOffers);
+        Post<AdResetFleaMarketRequest>(EndpointType.PostAdResetFleaMarketOffers, (player, request, now) =>
+        {
+            player.PayWithAd();
+            return Enter(player, request, now);
+        });
+    }
+
+    SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
+
+    /// <summary>Stalls that the building's level has just opened have their wares at once.</summary>
+    FleaMarketPlace Open(Player player, BuildingInsideRequest request, DateTime now)
+    {
+        var building = player.FindWorking(BuildingType.FLEAMARKET, request.playerBuildingId, settings);
+        var market = player.Get<PlayerFleaMarkets>().Of(building);
+        market.OpenByLevel(building, BenefitType.TENTS, now);
+        foreach (var stall in market.slots)
+        {
+            if (stall.offerId.Length == 0)
+                stalls.Fill(stall, player, now);
+            stall.Initialize(Rules);
+        }
+        return market;
+    }
+
+    T Tell<T>(FleaMarketPlace market, T answer) where T : ResponseFleaMarket
+    {
+        answer.playerFleaMarket = new() { playerBuildingId = market.playerBuildingId, slots = market.slots, nextResetAt = market.nextResetAt, dailyResets = market.dailyResets };
+        return answer;
+    }
+
+    /// <summary>New offers come when the player sees them: until then the old ones count.</summary>
+    ResponseFleaMarket Enter(Player player, BuildingInsideRequest request, DateTime now)
+    {
+        var market = Open(player, request, now);
+        if (market.nextResetAt <= now + BuildingsAtWork.Patience)
+        {
+            (market.nextResetAt, market.dailyResets) = (settings.GetNextReset(now), 0);
+            market.slots.ForEach(stall => stalls.Fill(stall, player, now));
+        }
+        return Tell(market, new ResponseFleaMarket());
+    }
+
+    ResponseBargainFleaMarket Bargain(Player player, FleaMarketBargainRequest request, DateTime now)
+    {
+        var market = Open(player, request, now);
+        var answer = new ResponseBargainFleaMarket { bargainResult = BargainState.FAILED };
+        if (market.slots.Find(stall => stall.IsOpen && stall.offerId == request.offerId) is not { } stall || stall is { bargainAcceptance: null, extraAttempt: false })
+            return Tell(market, answer);
+        Check(player, request.bargain);
+        answer.bargainResult = stalls.Consider(stall, request.bargain, player);
+        if (answer.bargainResult == BargainState.NONE)
+            return Tell(market, answer);
+        stall.attempts++;
+        if (answer.bargainResult == BargainState.SUCCESS)
+        {
+            answer.rewards = Exchange(player, stall, request.bargain, now);
+            stall.successful = true;
+        }
+        if (stall.successful || stall.extraAttempt)
+            stall.offer = [];
+        stall.Initialize(Rules);
+        return Tell(market, answer);
+    }
+
+    /// <summary>Refused when the player hasn't got what he offers.</summary>
+    void Check(Player player, FleaMarketBagainOfferData[] bargain)
+    {
+        Refusal.Unless(bargain.DistinctBy(static one => (one.bargainType, one.bargainSubType)).Count() == bargain.Length, "Something was offered twice");
+        foreach (var entry in bargain)
+            if (entry.bargainType == EnumType.ITEM)
+                Refusal.Unless(player.Inventory.itemsData.Find(item => item.playerItemId == entry.bargainSubType) is { } item && stalls.CanTake(item), "The player has no such find, or can't trade it");
+            else
+                Refusal.Unless(entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency) && player.Wallet.CheckCost(Currencies.CreateCost(entry.Currency, entry.amount)), "The player can't pay with this");
+    }
+
+    FleaMarketBagainOfferData[] Exchange(Player player, FleaMarketSlotData stall, FleaMarketBagainOfferData[] bargain, DateTime now)
+    {
+        var earnsExtra = stalls.EarnsExtra(stall, bargain, player.Inventory);
+        var items = bargain.Where(static one => one.bargainType == EnumType.ITEM).Select(one => player.HandOver(one.bargainSubType)).ToArray();
+        player.Pay([.. bargain.Where(static one => one.bargainType != EnumType.ITEM).Select(static one => Currencies.CreateCost(one.Currency, one.amount))]);
+
+        Refusal.Unless(HasRoom(player, stall.offer!), "The storage is full");
+        var rewards = stall.offer!;
+        Give(player, rewards, now);
+        if (earnsExtra && HasRoom(player, [extra]))
+        {
+            Give(player, [extra], now);
+            rewards = [.. rewards, extra];
+        }
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, (int)Rules.xpMultiplier);
+        player.Report(new BargainStruck(bargain, items));
+        return rewards;
+    }
+
+    static bool HasRoom(Player player, FleaMarketBagainOfferData[] things) =>
+        Count(things, EnumType.ITEM) is var items && (items == 0 || items <= player.Inventory.GetEmptySpaces())
+        && Count(things, EnumType.MATERIAL) is var materials && (materials == 0 || materials <= player.Wallet.GetAmountEmptySpaceMaterials());
+
+    static int Count(FleaMarketBagainOfferData[] things, EnumType type) => things.Where(one => one.bargainType == type).Sum(static one => one.amount);
+
+    void Give(Player player, FleaMarketBagainOfferData[] things, DateTime now) =>
+        player.Give(things.Select(static one => new RewardValueDataWithString { rewardType = one.bargainType, rewardSubType = one.bargainSubType, value = one.amount }), settings, now);
+
+    ResponseFleaMarket Discard(Player player, FleaMarketOfferRequest request, DateTime now)
+    {
+        var market = Open(player, request, now);
+        market.slots.Find(stall => stall.offerId == request.offerId)?.offer = [];
+        return Tell(market, new ResponseFleaMarket());
+    }
+
+    /// <summary>Once for each offer, when its attempts are used up.</summary>
+    ResponseFleaMarket BuyAttempt(Player player, FleaMarketOfferRequest request, DateTime now)
+    {
+        var market = Open(player, request, now);
+        if (market.slots.Find(stall => stall.avaliableExtraAttempt && stall.offerId == request.offerId) is { } stall)
+        {
+            player.Pay([Rules.purchasedLastBargain!.price]);
+            stall.extraAttempt = true;
+        }
+        return Tell(market, new ResponseFleaMarket());
+    }
+
+    /// <summary>Only for who has nothing left to haggle for.</summary>
+    ResponseFleaMarket BuyOffers(Player player, BuildingInsideRequest request, DateTime now)
+    {
+        var market = Open(player, request, now);
+        if (!market.slots.Exists(static stall => stall.IsOpen))
+        {
+            Refusal.Unless(market.dailyResets < Rules.dailyOffersResetAmount, "Nobody else comes today");
+            player.Pay([Currencies.CreateCost(CurrencyType.HC, Rules.dailyOffersResetHC)]);
+            market.dailyResets++;
+            market.slots.ForEach(stall => stalls.Fill(stall, player, now));
+        }
+        return Tell(market, new ResponseFleaMarket());
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vantor.Server;
+
+/// <summary>What the owners of the stalls bring along, and what they would like for it.</summary>
+public sealed class Stalls(Settings settings)
+{
+    /// <summary>What a find is worth here, in shares of an average auction's gain.</summary>
+    const double Worth = 0.5;
+
+    /// <summary>Who pays at least this share of a stall's wares with what its owner asked for gets a brick on top.</summary>
+    const float Share = 0.5f;
+
+    /// <summary>By the stall's number, from 1: one of these each day. A find has no name yet.</summary>
+    readonly FleaMarketBagainOfferData[][] wares = settings.ReadOwn<FleaMarketBagainOfferData[][]>("stalls");
+    readonly Goods goods = new(settings);
+
+    SettingsFleaMarketData Rules => settings.Get<SettingsFleaMarketScriptable>().Data;
+
+    DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
+
+    public void Fill(FleaMarketSlotData stall, Player player, DateTime now)
+    {
+        var offer = player.Chance.Pick(wares[(stall.slotNumber - 1) % wares.Length]).Copy();
+        if (offer.bargainType == EnumType.ITEM)
+            offer.bargainSubType = goods.DrawNear(Worth * goods.GetEarnings(player.Status.level), player.Status.level, player.Chance).id;
+        (stall.offerId, stall.offer, stall.availableAt) = (NewPlayers.NewId(), [offer], now);
+        (stall.attempts, stall.successful, stall.extraAttempt) = (0, false, false);
+        stall.request = ChooseWish(stall, player);
+    }
+
+    /// <summary>Something of which the player has enough, and not what lies on the table.</summary>
+    CurrencyType ChooseWish(FleaMarketSlotData stall, Player player)
+    {
+        stall.request = CurrencyType.NONE;
+        var enough = Share * GetPrice(stall);
+        CurrencyType[] wishes =
+        [
+            .. Rules.bargainWeights.Where(one => one.Key != CurrencyType.HC && one.Key != stall.offer![0].Currency && one.Value * Currencies.GetCurrencyValueByType(one.Key, new() { playerWallet = player.Wallet }) >= enough).Select(static one => one.Key),
+            .. player.Inventory.itemsData.Exists(item => CanTake(item) && GetWorth(stall, item) >= enough) ? [CurrencyType.ITEM] : (CurrencyType[])[],
+        ];
+        return wishes.Length > 0 ? player.Chance.Pick(wishes) : CurrencyType.SC;
+    }
+
+    float GetPrice(FleaMarketSlotData stall) => stall.CalculateBargainValue(stall.offer!, Rules, Items, null);
+
+    float GetWorth(FleaMarketSlotData stall, RuntimeItemData item) =>
+        stall.CalculateBargainValue([new() { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId }], Rules, Items, new() { itemsData = [item] });
+
+    public bool CanTake(RuntimeItemData item) => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true;
+
+    public bool EarnsExtra(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> bargain, PlayerInventoryData player) =>
+        stall.CalculateBargainValue(bargain.Where(one => one.Currency == stall.request), Rules, Items, player) >= Share * GetPrice(stall);
+
+    /// <summary>A fair price is always taken, and what insults never. In between it is the likelier the nearer it comes.</summary>
+    public BargainState Consider(FleaMarketSlotData stall, IReadOnlyCollection<FleaMarketBagainOfferData> bargain, Player player)
+    {
+        var opinion = stall.GetAttempBargainState(bargain, Rules, Items, player.Inventory);
+        if (opinion != BargainState.CONSIDERING)
+            return opinion;
+        var share = stall.CalculateBargainValue(bargain, Rules, Items, player.Inventory) / GetPrice(stall);
+        return player.Chance.NextSingle() < (share - stall.rejectionPerc) / (1 - stall.rejectionPerc) ? BargainState.SUCCESS : BargainState.CONSIDERING;
+    }
+}

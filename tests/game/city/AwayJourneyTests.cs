@@ -1,0 +1,41 @@
+using System.Text.Json.Nodes;
+
+namespace Tests.Game.City;
+
+public sealed class AwayJourneyTests() : CityGameTest(SampleProgress.Full)
+{
+    static IEnumerable<object> Town => Player.playerCity.buildingsData.Select(static building => (object)(building.playerBuildingId, building.buildingConfigId, building.lotConfigId, building.level));
+
+    static IEnumerable<DateTime> DatesIn(JsonNode? node) => node switch
+    {
+        JsonObject members => members.SelectMany(static member => DatesIn(member.Value)),
+        JsonArray entries => entries.SelectMany(DatesIn),
+        JsonValue value when value.TryGetValue<string>(out var text) && DateTime.TryParse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind, out var date) => [date],
+        _ => [],
+    };
+
+    /// <summary>From a minute before the daily reset.</summary>
+    [Theory]
+    [InlineData(0.4)]
+    [InlineData(7)]
+    [InlineData(365)]
+    public void Who_comes_back_finds_his_town_as_it_should_be_and_no_countdown_is_wrong(double days)
+    {
+        PassUntil("Sun 09:59");
+        Begin();
+        var (town, begun) = (Town.ToArray(), GameTimeController.GetServerCurrentTime());
+        Assert.InRange(HelperCore.GetCurrentDailyResetDate() - begun, TimeSpan.Zero, TimeSpan.FromMinutes(1));
+        Assert.DoesNotContain(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
+
+        LeaveFor(TimeSpan.FromDays(days));
+        var now = GameTimeController.GetServerCurrentTime();
+        Assert.Empty(town.Except(Town));
+        Assert.Equal(town.Length, Town.Count());
+        Assert.Equal(town.Length, City.BuildingsView.Count);
+        Assert.Contains(City.BuildingsView, static view => view.buildingSaveData!.CheckCanCollectDateTime());
+        Assert.InRange(now - begun, TimeSpan.FromDays(days), TimeSpan.FromDays(days) + TimeSpan.FromMinutes(3));
+        Assert.InRange(HelperCore.GetCurrentDailyResetDate() - now, TimeSpan.Zero, TimeSpan.FromDays(1));
+        Assert.All(DatesIn(JsonNode.Parse(GameJson.Write(Player))), date => Assert.True(date < now + TimeSpan.FromDays(7)));
+        Assert.All(World.Scenes.FindAll<TimerUI>(), static timer => Assert.True(timer.GetTimeRemaining() is null || timer.GetTimeRemaining() < TimeSpan.FromDays(7)));
+    }
+}

@@ -1,0 +1,16 @@
+namespace Tests.Game.City;
+
+public sealed class GoneBuildingTests : CityGameTest
+{
+    [Fact]
+    public void A_building_that_this_version_no_longer_knows_harms_nobody()
+    {
+        BeginWith(static state => state.playerCity.buildingsData.Add(new()
+        {
+            playerBuildingId = "gone", buildingConfigId = "gone_path", level = 2, cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = "28_lot",
+        }));
+        Assert.Contains(Server.playerCity.buildingsData, static one => one.playerBuildingId == "gone");
+        OpenUpgrade(City.BuildingsView.First(static view => view.GetBuildingType() == BuildingType.DEPOSIT));
+        AssertPurseIsThatOfTheServer();
+    }
+}

@@ -1,0 +1,28 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Tests.Server;
+
+public sealed class AnswerRecordsTests : OperationsTest
+{
+    [Fact]
+    public void A_record_joins_the_answers_that_changed_it_alone()
+    {
+        var players = new Players(store, new NewPlayers(settings), new Refills(settings), new LevelRewards(settings), 1);
+        // a new player's first answer brings everything
+        Ask(static _ => { });
+        Assert.Equal([], Ask(static _ => { }));
+        Assert.Equal(["PlayerAuctionsBigTasksData"], Ask(static player => player.Get<PlayerAuctionsBigTasksData>().info.Add(new())));
+        Assert.Equal([], Ask(static player => player.Get<PlayerAuctionsBigTasksData>()));
+
+        IEnumerable<string> Ask(Action<Player> act)
+        {
+            var operation = new Operation(HTTPVerb.POST, "act", (player, _) =>
+            {
+                act(player);
+                return new GameResponseBase();
+            });
+            var reply = players.Answer("eve", "", operation, new Call(new HeaderDictionary(), [], Now));
+            return JsonSerializer.Deserialize<GameResponseBase>(reply.Json, GameJson.Options)!.records?.Keys ?? Enumerable.Empty<string>();
+        }
+    }
+}

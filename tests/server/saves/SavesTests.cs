@@ -1,0 +1,57 @@
+using System.IO.Compression;
+using System.Text.Json.Nodes;
+
+namespace Tests.Server;
+
+/// <summary>Databases as earlier versions wrote them, of players at some levels.</summary>
+public sealed class SavesTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("saves-").FullName;
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    public static TheoryData<string> Saves => [.. Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "saves")).Select(static file => Path.GetFileName(file)[..^".db.gz".Length])];
+
+    [Theory]
+    [MemberData(nameof(Saves))]
+    public async Task Who_played_an_earlier_version_loses_nothing(string save)
+    {
+        using (var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "saves", save + ".db.gz")), CompressionMode.Decompress))
+        using (var file = File.Create(Path.Combine(folder, "players.db")))
+            packed.CopyTo(file);
+
+        var identity = await Open(save);
+        Assert.False(identity.isFromCopy);
+        using var store = new Store(Path.Combine(folder, "players.db"));
+        var types = StatedRecords.All.ToDictionary(StatedRecords.NameOf);
+        var rows = new Player(identity.userId, store).ReadRows();
+        Assert.Contains(rows, static row => row.Block == "PlayerInventoryData" && row.Id.Length > 0);
+        Assert.All(rows, row =>
+        {
+            var type = types[row.Block];
+            if (row.Id.Length > 0)
+                type = type.GetFields().Single(static field => field.IsDefined(typeof(OwnRowsAttribute), inherit: false)).FieldType.GetGenericArguments()[0];
+            var today = JsonSerializer.SerializeToNode(JsonSerializer.Deserialize(row.Json, type, GameJson.Options), type, GameJson.Options);
+            var kept = ValuesIn(today).CountBy(static value => value).ToDictionary();
+            foreach (var (value, count) in ValuesIn(JsonNode.Parse(row.Json)).CountBy(static value => value))
+                Assert.True(kept.GetValueOrDefault(value) >= count, $"{row.Block} {row.Id} has lost {value}");
+        });
+    }
+
+    async Task<IdentityAnswer> Open(string save)
+    {
+        await using var server = await GameServer.Start(new ServerOptions { DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
+        using var client = new HttpClient();
+        using var request = new StringContent(GameJson.Write(new IdentityRequest { credential = $"the credential of the stored player at {save.Replace('-', ' ')}", isReturning = true }));
+        using var answer = await client.PostAsync(new Uri(server.Address, "identity/sign-in"), request);
+        return GameJson.Read<IdentityAnswer>(await answer.Content.ReadAsStringAsync())!;
+    }
+
+    /// <summary>Every value that says something, wherever it stands.</summary>
+    static IEnumerable<string> ValuesIn(JsonNode? node) => node switch
+    {
+        JsonObject members => members.SelectMany(static member => ValuesIn(member.Value)),
+        JsonArray entries => entries.SelectMany(ValuesIn),
+        _ => node?.ToJsonString() is { } value and not ("0" or "false" or "\"\"") ? [value] : [],
+    };
+}

@@ -1,0 +1,48 @@
+using System.Runtime.CompilerServices;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Tests.Server;
+
+/// <summary>Compares what players store with fields.txt beside it, which learns of new fields by itself: commit it with them.</summary>
+public sealed class StoredFieldsTests
+{
+    static string Text([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "fields.txt");
+
+    [Fact]
+    public void A_stored_field_keeps_its_name_and_its_kind()
+    {
+        var fields = new SortedSet<string>(StringComparer.Ordinal);
+        var seen = new HashSet<Type>();
+        foreach (var record in StatedRecords.All)
+            Add(record, StatedRecords.NameOf(record));
+
+        var known = File.ReadAllLines(Text());
+        var gone = known.Except(fields).ToArray();
+        Assert.True(gone.Length == 0, $"""
+            Players have stored these, and would lose them. A renamed field bears [Formerly("oldName")]; where a value becomes one of another kind, a new field takes its place.
+            {string.Join('\n', gone)}
+            """);
+        // from now on the new ones are there for ever, too
+        if (fields.Count > known.Length)
+            File.WriteAllLines(Text(), fields);
+
+        void Add(Type type, string name)
+        {
+            if (!seen.Add(type) || GameJson.Options.GetTypeInfo(type) is not { Kind: JsonTypeInfoKind.Object } info)
+                return;
+            foreach (var field in info.Properties.Where(static field => field.Set is not null))
+                fields.Add($"{name}.{field.Name} {KindOf(field.PropertyType)}");
+        }
+
+        string KindOf(Type type)
+        {
+            if (Nullable.GetUnderlyingType(type) is { } value)
+                return KindOf(value) + "?";
+            var parts = type.IsArray ? [type.GetElementType()!] : type.GetGenericArguments();
+            if (parts.Length > 0)
+                return $"[{string.Join(": ", parts.Select(KindOf))}]";
+            Add(type, type.Name);
+            return type.Name;
+        }
+    }
+}

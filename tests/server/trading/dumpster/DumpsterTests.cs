@@ -1,0 +1,70 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class DumpsterTests : OperationsTest
+{
+    public DumpsterTests() => Open("dumpster_path");
+
+    PlayerDumpster Look() => Ask<ResponseDumpsterGetInfo>(GetPlayerDumpster).playerDumpster!;
+
+    DumpsterReward Dig(int attempt, CurrencyType currency) =>
+        Ask<ResponseDumpsterCollect>(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency }).reward!;
+
+    void IsClosed(int attempt, CurrencyType currency) => IsRefused(PostCollectDumpsterReward, new { attempt, currencyType = EnumType.CURRENCY, currencySubType = currency });
+
+    [Fact]
+    public void Each_dig_costs_more_and_finds_something_else_until_the_next_day()
+    {
+        Player.Wallet.hc = 18;
+        Assert.Equal(["CURRENCY", "ITEM", "ITEM", "MATERIAL", "MATERIAL", "MYSTERY_BOX"], Look().rewards!.Select(static one => $"{one.rewardType}").Order());
+        IsClosed(2, CurrencyType.HC);
+        var found = new List<int> { Dig(1, CurrencyType.FREE).id };
+        IsClosed(1, CurrencyType.FREE);
+        IsClosed(2, CurrencyType.FREE);
+        IsClosed(2, CurrencyType.AD_WATCH);
+        found.AddRange(Enumerable.Range(2, 3).Select(attempt => Dig(attempt, CurrencyType.HC).id));
+        Assert.Equal(4, found.Distinct().Count());
+        Assert.Equal(0, Player.Wallet.hc);
+        Assert.False(Look().HasAvailableAttempt(settings.Get<SettingsDumpsterScriptable>().Data));
+        IsClosed(5, CurrencyType.FREE);
+
+        // the game may ask a moment early
+        var reset = Look().nextDailyReset!.Value;
+        Now = reset.AddSeconds(-0.5);
+        Assert.Equal(reset.AddDays(1), Look().nextDailyReset);
+        Assert.Equal(1, Look().GetCurrentAttempts());
+        // who opens a bin after midnight opens the one that he sees
+        Now = reset.AddDays(2);
+        Dig(1, CurrencyType.FREE);
+        Assert.Equal(1, Look().GetCurrentAttempts());
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(12)]
+    [InlineData(40)]
+    public void What_lies_in_a_bin_comes_to_the_player_and_a_find_is_worth_half_an_auction(int level)
+    {
+        Player.Status.level = level;
+        Player.Wallet.hc = 10_000;
+        var (worth, finds) = (0.0, 0);
+        for (var day = 0; day < 60; day++, Now = Now.AddDays(1))
+        {
+            Look();
+            for (var attempt = 1; attempt <= 4; attempt++)
+            {
+                var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+                var reward = Dig(attempt, attempt == 1 ? CurrencyType.FREE : CurrencyType.HC);
+                if (reward.rewardSubType == "BRICK")
+                    Assert.Equal(bricks + 5, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
+                if (reward.rewardType != EnumType.ITEM)
+                    continue;
+                var item = Player.Inventory.itemsData[^1];
+                Assert.Equal((reward.rewardSubType, ItemState.NORMAL), (item.itemConfigId, item.state));
+                (worth, finds) = (worth + item.price, finds + 1);
+            }
+        }
+        Assert.InRange(worth / finds / AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level), 0.4, 0.6);
+    }
+}

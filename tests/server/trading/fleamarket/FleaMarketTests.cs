@@ -1,0 +1,147 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class FleaMarketTests : OperationsTest
+{
+    readonly string market;
+
+    public FleaMarketTests()
+    {
+        market = Open("fleamarket_path", level: 5);
+        Player.Wallet.sc = 100_000;
+    }
+
+    FleaMarketData Look() => Ask<ResponseFleaMarket>(GetFleaMarketFair, headers: new { playerBuildingId = market }).playerFleaMarket!;
+
+    ResponseBargainFleaMarket Offer(string offerId, params FleaMarketBagainOfferData[] bargain) =>
+        Ask<ResponseBargainFleaMarket>(PostFleaMarketAttemptBargain, new { playerBuildingId = market, offerId, bargain });
+
+    static FleaMarketBagainOfferData Coins(int amount) => new() { bargainType = EnumType.CURRENCY, bargainSubType = "SC", amount = amount };
+
+    /// <summary>The stall with a glass, for which coins are no more welcome than anything else.</summary>
+    FleaMarketSlotData GlassStall()
+    {
+        Look();
+        var stall = Player.Get<PlayerFleaMarkets>().places[0].slots[0];
+        stall.request = CurrencyType.TOOL;
+        return stall;
+    }
+
+    [Fact]
+    public void A_fair_price_is_taken_and_an_insult_never()
+    {
+        var stall = GlassStall();
+        Assert.Equal("GLASS", stall.offer![0].bargainSubType);
+        var (glass, experience) = (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Status.experience);
+        Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(39)).bargainResult);
+        Assert.Equal(BargainState.NONE, Offer(stall.offerId).bargainResult);
+        Assert.Equal((1, 100_000), (stall.attempts, Player.Wallet.sc));
+        var done = Offer(stall.offerId, Coins(80));
+        Assert.Equal(["GLASS"], done.rewards!.Select(static one => one.bargainSubType));
+        Assert.Equal((glass + 1, 99_920, experience + 1), (Player.Wallet.GetAmountMaterial(CurrencyType.GLASS), Player.Wallet.sc, Player.Status.experience));
+        // once more: the stall is empty
+        Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(80)).bargainResult);
+        Assert.Equal(99_920, Player.Wallet.sc);
+    }
+
+    [Fact]
+    public void In_between_it_is_the_likelier_the_more_is_offered()
+    {
+        var taken = new Dictionary<int, int> { [45] = 0, [60] = 0, [75] = 0 };
+        foreach (var coins in taken.Keys)
+            for (var time = 0; time < 300; time++)
+            {
+                var stall = GlassStall();
+                Player.Wallet.sc = 1000;
+                taken[coins] += Offer(stall.offerId, Coins(coins)).bargainResult == BargainState.SUCCESS ? 1 : 0;
+                Player.Get<PlayerFleaMarkets>().places[0].nextResetAt = Now;
+                Player.Wallet.RemoveAllMaterials();
+            }
+        // from half the price to all of it
+        Assert.InRange(taken[45], 20, 60);
+        Assert.InRange(taken[60], 120, 180);
+        Assert.InRange(taken[75], 240, 280);
+    }
+
+    [Fact]
+    public void After_three_attempts_one_more_can_be_bought_and_then_the_offer_is_gone()
+    {
+        Player.Wallet.hc = 2;
+        var stall = GlassStall();
+        Refuse();
+        void Buy() => Ask<ResponseFleaMarket>(PostFleaMarketPurchaseExtraBargain, new { playerBuildingId = market, stall.offerId });
+        Buy();
+        Assert.Equal(2, Player.Wallet.hc);
+        Refuse();
+        Refuse();
+        Refuse();
+        Assert.Equal(3, stall.attempts);
+        Buy();
+        Buy();
+        Assert.Equal(1, Player.Wallet.hc);
+        Refuse();
+        Assert.False(stall.IsOpen);
+
+        void Refuse() => Assert.Equal(BargainState.FAILED, Offer(stall.offerId, Coins(1)).bargainResult);
+    }
+
+    [Fact]
+    public void Who_pays_with_what_was_asked_for_gets_a_brick_on_top()
+    {
+        var stall = GlassStall();
+        Player.Wallet.materialsWallet.materialsData.Find(static one => one.currencyType == CurrencyType.TOOL)!.value = 10;
+        Player.Wallet.materialsWallet.materialsLimitCount = 100;
+        var tools = new FleaMarketBagainOfferData { bargainType = EnumType.MATERIAL, bargainSubType = "TOOL", amount = 3 };
+        Assert.Equal(["GLASS", "BRICK"], Offer(stall.offerId, tools, Coins(35)).rewards!.Select(static one => one.bargainSubType));
+
+        // a find counts a tenth more than its price
+        stall = Player.Get<PlayerFleaMarkets>().places[0].slots[3];
+        stall.request = CurrencyType.ITEM;
+        var find = Find("pocket_watch");
+        var bargain = new FleaMarketBagainOfferData { bargainType = EnumType.ITEM, bargainSubType = find.playerItemId, amount = 1 };
+        var missing = (int)MathF.Ceiling(100 - find.price * 1.1f);
+        var done = missing > 0 ? Offer(stall.offerId, bargain, Coins(missing)) : Offer(stall.offerId, bargain);
+        Assert.Equal(BargainState.SUCCESS, done.bargainResult);
+        Assert.DoesNotContain(find, Player.Inventory.itemsData);
+    }
+
+    [Fact]
+    public void New_people_come_with_the_next_look_of_a_new_day_or_for_gems()
+    {
+        var first = GameJson.Read<FleaMarketData>(GameJson.Write(Look()))!;
+        Assert.Equal(7, first.slots.Count);
+        Now = first.nextResetAt.AddHours(1);
+        Assert.Equal(BargainState.SUCCESS, Offer(first.slots[0].offerId, Coins(1000)).bargainResult);
+        var second = GameJson.Read<FleaMarketData>(GameJson.Write(Look()))!;
+        Assert.Empty(first.slots.Select(static slot => slot.offerId).Intersect(second.slots.Select(static slot => slot.offerId)));
+        var coins = Player.Wallet.sc;
+        Assert.Equal(BargainState.FAILED, Offer(first.slots[1].offerId, Coins(1000)).bargainResult);
+        Assert.Equal(coins, Player.Wallet.sc);
+
+        // only for who has nobody left to talk to
+        Player.Wallet.hc = 100;
+        void Reset() => Ask<ResponseFleaMarket>(PostFleaMarketResetOffers, new { playerBuildingId = market });
+        Reset();
+        Assert.Equal(100, Player.Wallet.hc);
+        for (var time = 1; time <= 3; time++)
+        {
+            SendAllAway();
+            Reset();
+            Assert.Equal((100 - 10 * time, 7), (Player.Wallet.hc, Look().slots.Count(static slot => slot.IsOpen)));
+        }
+        SendAllAway();
+        IsRefused(PostFleaMarketResetOffers, new { playerBuildingId = market });
+
+        void SendAllAway() => Look().slots.ForEach(slot => Ask<ResponseFleaMarket>(PostFleaMarketDiscardOffer, new { playerBuildingId = market, slot.offerId }));
+    }
+
+    [Fact]
+    public void Nobody_pays_with_what_he_hasnt_got()
+    {
+        var stall = GlassStall();
+        Player.Wallet.sc = 50;
+        foreach (var bargain in (FleaMarketBagainOfferData[][])[[Coins(80)], [Coins(-80)], [Coins(40), Coins(40)], [new() { bargainType = EnumType.ITEM, bargainSubType = "nobody's", amount = 1 }]])
+            IsRefused(PostFleaMarketAttemptBargain, new { playerBuildingId = market, stall.offerId, bargain });
+    }
+}

@@ -1,0 +1,99 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class ScoutTests : OperationsTest
+{
+    const string Set = "garage_band", Pin = "Collection_garage_band", Auction = "collect_garage_band";
+
+    RuntimeScoutData Own => Player.Get<RuntimeScoutData>();
+
+    static string[] Pieces => [.. settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Set)!.GetItems()];
+
+    void Search(ScoutType type, string id) => Ask<ResponseBuyScoutCollector>(PostPurchaseScout, new { scoutType = type, scoutSubType = id });
+
+    AuctionUnitsData Enter(string pin, string auction) => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = auction, pinConfigId = pin });
+
+    [Fact]
+    public void In_its_hour_every_lot_holds_a_piece_that_the_player_lacks()
+    {
+        Enrich();
+        // three pieces at home, two to find
+        foreach (var piece in Pieces[..3])
+            Find(piece);
+        Search(ScoutType.COLLECTION, Set);
+        Search(ScoutType.COLLECTION, Set);
+        Assert.Equal(100_000 - 12, Player.Wallet.hc);
+        for (var time = 0; time < 20; time++)
+        {
+            (Player.Wallet.energy, Player.Wallet.busTicket) = (1000, 1000);
+            Player.Get<PlayerGameplayData>().GetAuctionData(Auction)?.numEntries = 0;
+            var lot = Enter(Pin, Auction);
+            Assert.Contains(lot.units.SelectMany(static unit => unit.items), item => Pieces[3..].Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+        }
+        Now = Now.AddMinutes(61);
+        Assert.Empty(Player.FindSearch(Pin, settings, Now).Promised);
+    }
+
+    [Fact]
+    public void Nobody_is_sent_out_for_nothing()
+    {
+        Enrich();
+        // without a pin, with nothing left to find, before one can go there
+        Assert.Throws<Refusal>(() => Search(ScoutType.COLLECTION, "snow_day"));
+        Assert.Throws<Refusal>(() => Search(ScoutType.CATEGORY, "nature"));
+        foreach (var piece in Pieces)
+            Find(piece);
+        Assert.Throws<Refusal>(() => Search(ScoutType.COLLECTION, Set));
+        Player.Status.level = 7;
+        Assert.Throws<Refusal>(() => Search(ScoutType.CATEGORY, "technology"));
+        Player.Status.level = 9;
+        Search(ScoutType.CATEGORY, "technology");
+        Assert.Equal(100_000 - 10, Player.Wallet.hc);
+        var favour = Player.FindSearch("Category_technology", settings, Now).Favour!;
+        var kinds = settings.Get<DatabaseItemsScriptable>().items.Where(static kind => kind.Data.category == "technology").Select(kind => favour(kind.Data.id)).Distinct().Order();
+        Assert.Equal([1, 2], kinds);
+    }
+
+    [Fact]
+    public void A_find_comes_back_as_another_one_after_its_wait()
+    {
+        Player.Status.level = 6;
+        Player.Wallet.hc = 100;
+        var given = Find("pocket_watch");
+        IsRefused(PostScoutStartExchange, new { Find("teddy_bear", ItemState.DIRTY).playerItemId });
+        var trade = Ask<ResponseScoutItemExchange>(PostScoutStartExchange, new { given.playerItemId }).playerItemExchangeRequest!;
+        Assert.DoesNotContain(given, Player.Inventory.itemsData);
+        IsRefused(PostScoutFinishExchange, new { });
+        IsRefused(PostScoutHurryRetry, new { currencySubType = "NONE" });
+        IsRefused(PostScoutHurryRetry, new { currencySubType = "AD_WATCH" });
+        IsRefused(PostScoutStartExchange, new { Find("pocket_watch").playerItemId });
+
+        Now = trade.dueDateTime!.Value.AddSeconds(-0.5);
+        var others = new List<string> { trade.newItemConfigId };
+        for (var time = 0; time < 2; time++)
+            others.Add(Ask<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "NONE" }).playerItemExchangeRequest!.newItemConfigId);
+        Assert.True(Player.Wallet.hc < 100);
+        Assert.NotEqual(others[0], others[1]);
+        Assert.NotEqual(others[1], others[2]);
+        var count = Player.Inventory.itemsData.Count;
+        for (var time = 0; time < 2; time++)
+            Ask<GameResponseBase>(PostScoutFinishExchange);
+        Assert.Equal((count + 1, others[2]), (Player.Inventory.itemsData.Count, Player.Inventory.itemsData[^1].itemConfigId));
+    }
+
+    [Fact]
+    public void A_wait_can_be_bought()
+    {
+        Player.Status.level = 6;
+        Player.Wallet.hc = 100;
+        Ask<ResponseScoutItemExchange>(PostScoutStartExchange, new { Find("pocket_watch").playerItemId });
+        Ask<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+        var left = Player.Wallet.hc;
+        Assert.InRange(left, 80, 99);
+        Ask<ResponseScoutItemExchange>(PostScoutHurryRetry, new { currencySubType = "HC" });
+        Assert.Equal(left, Player.Wallet.hc);
+        Ask<GameResponseBase>(PostScoutFinishExchange);
+        Assert.Null(Own.playerExchangeRequest!.dueDateTime);
+    }
+}
