@@ -127,7 +127,7 @@ static class CityMenuFigures
         settings.Prepare();
         var neighbours = new Neighbours(settings);
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
-        player.cityVisit.playerCity = player.otherCity = GameJson.Read<PlayerCityData>(GameJson.Write(neighbours.Visit(neighbours.Ids.Last()).playerCity))!;
+        player.cityVisit.playerCity = player.otherCity = GameJson.Read<PlayerCityData>(GameJson.Write(neighbours.Visit(settings.People.Neighbours[^1], new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc)).playerCity))!;
         SampleCity.Link(player.otherCity);
         player.cityVisit.isVisiting = true;
         town.World.Scenes.Unload("growing city").Forget();

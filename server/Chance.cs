@@ -2,6 +2,17 @@ namespace Vantor.Server;
 
 public static class Chance
 {
+    /// <summary>Chance that is the same for the same words, on every machine and in every year.</summary>
+    public static Random Of(string words)
+    {
+        var seed = 2166136261u;
+        foreach (var letter in words)
+            seed = (seed ^ letter) * 16777619;
+        // words that differ little must not begin alike
+        seed = (seed ^ seed >> 15) * 0x85EBCA6B;
+        return new((int)(seed ^ seed >> 13));
+    }
+
     extension(Random chance)
     {
         /// <summary>One of some choices, each as likely as the others.</summary>

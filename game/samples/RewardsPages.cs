@@ -1,6 +1,6 @@
 namespace Vantor;
 
-/// <summary>Gains to look at: ./play --page box_gold opens a box, box_gold_open shows what was in it.</summary>
+/// <summary>Gains to look at: ./play --page gold_box opens a box, gold_box_open shows what was in it.</summary>
 sealed class RewardsPages : IFeature
 {
     public void AddTo(World world)

@@ -30,3 +30,36 @@ public enum RegisterLeagueStatus
     REWARD_READY = 2,
     REWARDED = 3,
 }
+
+/// <summary>Where a league is in its week.</summary>
+[TravelsByName(-1)]
+public enum LeagueStatus
+{
+    NONE = -1,
+    ACTIVE = 0,
+    SCHEDULED = 1,
+    ENDED = 2,
+}
+
+/// <summary>Whether the player waits until he is registered.</summary>
+[TravelsByName(-1)]
+public enum LeagueRegistrationType
+{
+    NONE = -1,
+    SYNC = 0,
+    ASYNC = 1,
+}
+
+/// <summary>What the way into the league shows.</summary>
+[TravelsByName(-1)]
+public enum LeagueState
+{
+    NONE = -1,
+    SCHEDULED = 0,
+    JOIN_REGISTRATION = 1,
+    REGISTERING = 2,
+    REGISTERED = 3,
+    REWARD_READY = 4,
+    REWARDED = 5,
+    MAINTANCE = 6,
+}

@@ -7,3 +7,5 @@ public class SettingsNetworthConfigScriptable() : SettingsSectionScriptable<Netw
 public class SettingsMilestoneNetworthScriptable() : SettingsSectionScriptable<MilestonesNetworthConfigData>("PlayerNetworthLevelConfig");
 
 public class SettingsRankingScriptable() : SettingsSectionScriptable<SettingsRankingData>("RankingConfig");
+
+public class SettingsLeagueScriptable() : SettingsSectionScriptable<SettingsLeagueData>("LeagueConfig");

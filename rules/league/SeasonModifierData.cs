@@ -11,4 +11,6 @@ public class SeasonModifierData
 
     /// <summary>1.25 is 25 % more.</summary>
     public float multiplier;
+
+    public int GetPercent() => (int)MathF.Floor((multiplier - 1) * 100);
 }

@@ -6,4 +6,6 @@ public class SlotLeagueData
     /// <summary>From 1.</summary>
     public int slotNumber;
     public RuntimeItemData? item;
+
+    public bool HasItem() => item is not null;
 }

@@ -10,7 +10,7 @@ public sealed class VisitationFamily : Family
     {
         this.settings = settings;
         neighbours = new Neighbours(settings);
-        Get(EndpointType.GetVisitPlayerList, (_, _) => new VisitPlayerListResponse { userIds = [.. neighbours.Ids] });
+        Get(EndpointType.GetVisitPlayerList, (player, now) => new VisitPlayerListResponse { userIds = player.FindNeighbours(settings, now) });
         Post<VisitCityRequest>(EndpointType.PostVisitCity, Visit);
         Post<MaintenanceRequest>(EndpointType.PostRepairVisitRoadMaintenance, Clean);
     }
@@ -27,7 +27,8 @@ public sealed class VisitationFamily : Family
         var visits = settings.Get<SettingsVisitCityScriptable>().Data;
         Refusal.Unless(player.Status.level >= visits.unlockLevel, "The player doesn't know anybody yet");
         player.Pay([visits.GetVisitCost()]);
-        var visit = neighbours.Visit(neighbours.Choose(request.playerId ?? "", player.Chance));
+        var playerId = string.IsNullOrEmpty(request.playerId) ? player.Chance.Pick(player.FindNeighbours(settings, now)) : request.playerId;
+        var visit = neighbours.Visit(player, playerId, now) ?? throw Refusal.NotFound("Nobody has this id");
         var rules = settings.Get<SettingsCityMaintenanceScriptable>().Data;
         visit.maintenancePoints = player.Get<LastVisit>().maintenancePoints = RoadTrash.Scatter(rules, rules.roadTrash.amount.Max(), [], player.Chance);
         player.Report(new CityVisited(visit.playerId));

@@ -8,7 +8,11 @@ public sealed class PlayerFamily : Family
     public PlayerFamily(Settings settings)
     {
         this.settings = settings;
-        Get(EndpointType.GetPlayerGameState, static (player, now) => player.ReadState(now));
+        Get(EndpointType.GetPlayerGameState, static (player, now) =>
+        {
+            player.RenewCard();
+            return player.ReadState(now);
+        });
         Put<PlayerInfoResponse>(EndpointType.PutUpdatePlayerInfo, UpdateInfo);
         Post<RemoveMaterialsRequest>(EndpointType.PostRemoveMaterials, RemoveMaterials);
     }

@@ -43,6 +43,9 @@ public sealed class Settings
     public Censor ForbiddenWords => field ??= new(Directory.EnumerateFiles(Path.Combine(contentFolder, "words"), "*.json")
         .SelectMany(static file => GameJson.Read<string[]>(File.ReadAllText(file))!));
 
+    /// <summary>Everybody else in the world.</summary>
+    public People People => field ??= new(this);
+
     /// <summary>A fresh copy of what every player begins with.</summary>
     public PlayerData ReadStart() => PlayerStart.Read(Path.Combine(contentFolder, "server"));
 

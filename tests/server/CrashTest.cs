@@ -7,16 +7,25 @@ public abstract class CrashTest : ServerTest
 {
     static readonly (string, string) staff = (RequestHeaders.StaffKey, "staff");
 
+    const string credential = "the credential of one who is interrupted";
+
     (string, string) token;
     int requests;
 
     /// <summary>Signs somebody in; ends with what he begins with.</summary>
     protected async Task<PlayerData> Begin()
     {
-        var identity = await SignIn("the credential of one who is interrupted");
+        var identity = await SignIn(credential);
         token = Token(identity.token);
         await Get<PlayerData>(GetPlayerGameState);
         return GameJson.Read<PlayerData>((await Ask("GET", $"admin/tools/full-game-state/{identity.userId}", null, staff)).Text)!;
+    }
+
+    /// <summary>Lets time pass, longer than a token is valid.</summary>
+    protected async Task ComeBackAfter(TimeSpan time)
+    {
+        Clock.Advance(time);
+        token = Token((await SignIn(credential)).token);
     }
 
     protected async Task Save(PlayerData player) => Assert.Equal(200, (await Ask("POST", "admin/tools/save-full-game-state", player, staff)).Status);

@@ -21,7 +21,7 @@ public class LocalSaveContainer
 
     readonly Part[] parts =
     [
-        .. from kind in Kinds.Classes
+        .. from kind in Kinds.Of<IRecordContainer>()
            let saved = kind.GetCustomAttribute<SavedOnDeviceAttribute>(inherit: false)
            where saved is not null
            select new Part(saved.Key, (IRecordContainer)ScriptableObjectsLocatorManager.Instance.GetScriptable(kind)),

@@ -11,7 +11,7 @@ public sealed class GalleryFamily : Family
     public GalleryFamily(Settings settings)
     {
         this.settings = settings;
-        neighbours = new(settings, new Neighbours(settings));
+        neighbours = new(settings);
         Get<BuildingInsideRequest>(EndpointType.GetGallery, GetInfo);
         Put<UpdateGalleryRequest>(EndpointType.PutGallery, Update);
         Post<GalleryRoomRequest>(EndpointType.PostGalleryBuyRoom, BuyRoom);
@@ -73,12 +73,23 @@ public sealed class GalleryFamily : Family
     OthersGalleryInfoResponse GetOthers(Player player, OthersGalleryRequest request, DateTime now)
     {
         if (request.playerId.Length == 0)
-            return new() { galleryList = [.. neighbours.Pick(GalleriesForEverybody, player.Chance)] };
-        if ((neighbours.Find(request.playerId) ?? FindPlayers(player, request.playerId)) is not { } gallery)
+            return new() { galleryList = PickSome(player, now) };
+        if (Find(player, request.playerId, now) is not { } gallery)
             return new();
         player.Report(new GalleryVisited(request.playerId));
         return new() { galleryList = [gallery] };
     }
+
+    /// <summary>For a player who doesn't say whom he means.</summary>
+    List<GalleryData> PickSome(Player player, DateTime now)
+    {
+        var ids = player.FindNeighbours(settings, now).ToArray();
+        player.Chance.Shuffle(ids);
+        return [.. ids.Select(id => Find(player, id, now)).OfType<GalleryData>().Take(GalleriesForEverybody)];
+    }
+
+    /// <summary>None for an id that nobody has.</summary>
+    GalleryData? Find(Player player, string id, DateTime now) => settings.People.Find(id) is { } person ? neighbours.Furnish(person, now) : FindPlayers(player, id);
 
     /// <summary>Another player's gallery, once his building is repaired.</summary>
     GalleryData? FindPlayers(Player player, string playerId)

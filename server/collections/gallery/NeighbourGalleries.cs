@@ -1,7 +1,7 @@
 namespace Vantor.Server;
 
 /// <summary>What neighbours show in their galleries: the same at each visit, and the finer the further they have come.</summary>
-public sealed class NeighbourGalleries(Settings settings, Neighbours neighbours)
+public sealed class NeighbourGalleries(Settings settings)
 {
     const int LevelOfRare = 8, LevelOfEpic = 16, LevelOfLegendary = 24;
 
@@ -12,37 +12,29 @@ public sealed class NeighbourGalleries(Settings settings, Neighbours neighbours)
         public int size;
     }
 
+    readonly Neighbours neighbours = new(settings);
+
     /// <summary>One arrangement for each room.</summary>
     readonly Place[][] arrangements = settings.ReadOwn<Place[][]>("galleries");
 
     public static Place[] ReadPlaces(Settings settings, int roomNumber) => settings.ReadOwn<Place[][]>("galleries") is var all ? all[(roomNumber - 1) % all.Length] : [];
 
-    /// <summary>Some neighbours, for a player who doesn't say whom he means.</summary>
-    public IEnumerable<GalleryData> Pick(int count, Random chance)
+    public GalleryData Furnish(Person person, DateTime now)
     {
-        var ids = neighbours.Ids.ToArray();
-        chance.Shuffle(ids);
-        return ids.Take(count).Select(Find).OfType<GalleryData>();
-    }
-
-    /// <summary>None for an id that no neighbour has.</summary>
-    public GalleryData? Find(string playerId)
-    {
-        if (neighbours.Find(playerId) is not { } neighbour)
-            return null;
-        var city = neighbours.Visit(playerId).playerCity;
+        var city = neighbours.Visit(person, now).playerCity;
         var building = city.GetBuildingSaveData(BuildingType.GALLERY);
         var level = building?.GetBuildingData();
         var rules = settings.Get<SettingsGalleryScriptable>().Data;
-        var gallery = new GalleryData { userId = neighbour.id, userName = neighbour.username, playerBuildingId = building?.playerBuildingId ?? "", galleryType = GalleryType.Visit };
+        var gallery = new GalleryData { userId = person.Id, userName = person.Username, playerBuildingId = building?.playerBuildingId ?? "", galleryType = GalleryType.Visit };
         gallery.SetBenefits(level?.GetBenefitValue(building!.minorLevel, BenefitType.NW) ?? 100);
-        var chance = Neighbours.ChanceOf(playerId);
-        var kinds = Choose(neighbour.level, chance);
+        var kinds = Choose(person.LevelAt(now), person.ChanceOf("gallery"));
         foreach (var room in rules.rooms.Take(Math.Max(1, (int)(level?.GetBenefitValue(building!.minorLevel, BenefitType.SLOTS) ?? 1))))
-            gallery.rooms.Add(new() { roomNumber = room.roomNumber, bought = true, itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, neighbour.id, room.roomNumber) });
+            gallery.rooms.Add(new() { roomNumber = room.roomNumber, bought = true, itemsData = Fill(arrangements[(room.roomNumber - 1) % arrangements.Length], kinds, person.Id, room.roomNumber) });
         gallery.Link(rules, settings.Get<DatabaseItemsScriptable>());
-        gallery.visitedGalleryNetworth = gallery.CalculateTotalNetworth();
-        gallery.rooms.ForEach(static room => room.roomNetworth = room.lastCalculatedNetworth);
+        // what is shown has the worth that everybody knows of him
+        gallery.visitedGalleryNetworth = person.CardAt(now).networth.galleryNetWorth;
+        var shown = Math.Max(1, gallery.CalculateTotalNetworth());
+        gallery.rooms.ForEach(room => room.roomNetworth = room.lastCalculatedNetworth * gallery.visitedGalleryNetworth / shown);
         return gallery;
     }
 
@@ -57,8 +49,9 @@ public sealed class NeighbourGalleries(Settings settings, Neighbours neighbours)
             _ => Rarity.UNCOMMON,
         };
         var kinds = settings.Get<DatabaseItemsScriptable>().items.Select(static item => item.Data)
-            .Where(kind => kind.rarity <= finest && !kind.IsFrame() && !kind.IsFramePart() && !kind.excludeFromCatalog).ToArray();
+            .Where(static kind => !kind.IsFrame() && !kind.IsFramePart() && !kind.excludeFromCatalog).ToArray();
         chance.Shuffle(kinds);
+        kinds = Array.FindAll(kinds, kind => kind.rarity <= finest);
         // the finest first, and still mixed
         return [.. kinds.Index().OrderByDescending(one => (int)one.Item.rarity * kinds.Length / 6 - one.Index).Select(static one => one.Item)];
     }

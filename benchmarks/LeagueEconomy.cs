@@ -1,0 +1,60 @@
+namespace Bench;
+
+/// <summary>Where the league puts players who bid sensibly and show their best every week.</summary>
+static class LeagueEconomy
+{
+    const int Lives = 4, WeeksToSettle = 8, Weeks = 20;
+
+    static readonly Lazy<double[]> places = new(PlayAll);
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("economy", "levels of net worth in a new player's first hour", "", 7, static () => LifeFigures.Hours.Value.Max(static life => life.Player.Status.highestLevelNetworth - 1)),
+        new("economy", "a sensible bidder's average place in the league after eight weeks, off 5 to 22", "", 0, static () => places.Value.Max(static place => Table.Off(place, 5, 22))),
+    ];
+
+    static double[] PlayAll()
+    {
+        var settings = Shared.Settings;
+        (int Level, int Auctions)[] bidders = [.. new[] { 12, 25, 40 }.SelectMany(static level => new[] { (level, 4), (level, 16) })];
+        return [.. bidders.AsParallel().AsOrdered().Select(bidder =>
+        {
+            var lives = Enumerable.Range(1, Lives).Select(seed => Play(settings, bidder.Level, bidder.Auctions, seed)).ToArray();
+            var place = lives.Average(static life => life.Place);
+            Console.WriteLine($"level {bidder.Level}, {bidder.Auctions,2} auctions a day: place {place:0.0} in division {lives.Average(static life => life.Division):0.0}");
+            return place;
+        })];
+    }
+
+    static (double Place, double Division) Play(Settings settings, int level, int auctionsADay, int seed)
+    {
+        var folder = Directory.CreateTempSubdirectory("league-");
+        using var store = new Store(Path.Combine(folder.FullName, "players.db"));
+        var (player, groups) = (new Player("ada", store, new Random(seed)), new LeagueGroups(settings, LeagueTable.Read(settings)));
+        var (week, order, results) = (new LeagueWeek(new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc)), 1, new List<(int Place, int Division)>());
+        for (var number = 0; number < Weeks; number++, week = week.Next)
+        {
+            var group = player.World.Find<LeagueGroup>(groups.Join(player, week, week.FindRules(settings).GetDivisionByOrder(order)!, week.Start))!;
+            var score = Show(settings, groups.ScoringBy(group.rules), group.rules.scoreItemAmount, level, 7 * auctionsADay, player.Chance);
+            var place = 1 + group.Rank(group.end).Count(one => one.Member.id != player.Id && one.Score > score);
+            results.Add((place, order));
+            order += group.Division.GetPlayerLeagueAllocation(place) switch { PlayerLeagueAllocation.UP => 1, PlayerLeagueAllocation.DOWN => -1, _ => 0 };
+        }
+        store.Dispose();
+        folder.Delete(recursive: true);
+        return (results.Skip(WeeksToSettle).Average(static one => one.Place), results.Skip(WeeksToSettle).Average(static one => one.Division));
+    }
+
+    /// <summary>The best of what he wins in a week.</summary>
+    static int Show(Settings settings, LeagueScore scoring, int amount, int level, int auctions, Random chance)
+    {
+        var (lots, bidder, rivals) = (new Lots(settings), new SensibleBidder(settings), new Rivals(settings));
+        var auction = settings.Get<DatabaseAuctionsScriptable>().auctions.Where(auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC && Math.Max(1, auction.GetLevel()) <= level)
+            .MaxBy(static auction => auction.suggestPrice)!;
+        var drawn = Enumerable.Range(0, auctions).Select(_ => lots.Draw(auction, level, chance, DateTime.UnixEpoch)).ToArray();
+        var average = drawn.SelectMany(static lot => lot.units).SelectMany(static unit => unit.items).Average(static item => item.price);
+        var finds = drawn.SelectMany(lot => lot.units.Zip(bidder.Bid(lot, average, int.MaxValue, chance)).Where(static one => one.Second > 0).SelectMany(static one => one.First.items)).ToArray();
+        Array.ForEach(finds, find => rivals.Restore(find, chance));
+        return scoring.Of(scoring.FindBest(finds, amount));
+    }
+}

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+using Vantor.Server;
+
+namespace Bench;
+
+/// <summary>What it takes the server to know everybody.</summary>
+static class WorldFigures
+{
+    static readonly DateTime now = new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("world", "the hundred richest", "ms", 5, static () => Measure(static (settings, day) => settings.People.FindRichest(100, now.AddDays(day)).Sum(one => one.CardAt(now).networth.GetTotalNetWorth()))),
+        new("world", "the town of a stranger", "ms", 10, static () => Measure(static (settings, day) => new Neighbours(settings).Visit(settings.People.Choose(1, 30..40, null, new(day), now)[0], now).networth)),
+    ];
+
+    static double Measure(Func<Settings, int, long> work)
+    {
+        var settings = Shared.Settings;
+        work(settings, 0);
+        var day = 0;
+        return Table.Median(50, () =>
+        {
+            var start = Stopwatch.GetTimestamp();
+            work(settings, ++day);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        });
+    }
+}

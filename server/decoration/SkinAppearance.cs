@@ -1,0 +1,46 @@
+namespace Vantor.Server;
+
+/// <summary>What the towns, houses and galleries of others wear.</summary>
+public sealed class SkinAppearance : IAppearance
+{
+    const int LevelOfGallerySkins = 13;
+
+    /// <summary>From this level on, each further one lets somebody wear more.</summary>
+    const int LevelOfFirst = 9;
+
+    public void Show(VisitCityData visit, Player other) => visit.playerSkins = other.Get<PlayerSkinsData>();
+
+    public void Show(VisitCityData visit, Person person, Settings settings, DateTime now)
+    {
+        var (all, level) = (settings.Get<SettingsSkinsScriptable>().Data.skins, person.LevelAt(now));
+        DressGallery(visit, [.. all.Where(static skin => skin.type == SkinType.INTERN_GALLERY)], level);
+        foreach (var skin in all)
+            if (skin.type != SkinType.INTERN_GALLERY && (person.Skins?.Contains(skin.id) ?? person.ChanceOf(skin.id).Next(LevelOfFirst, 100) < level))
+                Dress(visit, skin);
+    }
+
+    /// <summary>Some rooms of those who have come far wear more than the usual.</summary>
+    static void DressGallery(VisitCityData visit, SettingsSkinData[] skins, int level)
+    {
+        var worn = new SkinTypeAndPlacement { type = SkinType.INTERN_GALLERY };
+        for (var index = 0; index < skins.Length && level >= LevelOfGallerySkins; index++)
+        {
+            visit.playerSkins.unlocked.Add(new() { skinConfigId = skins[index].id });
+            for (var room = 1 + (level + index) % 2; room <= 6; room += 2)
+                worn.placement.Add(new() { id = $"{skins[index].subType}_room{room}", usedSkins = [new() { skinConfigId = skins[index].id }] });
+        }
+        visit.playerSkins.applied.Add(worn);
+    }
+
+    /// <summary>A skin for a kind of building is on the first one of that kind.</summary>
+    static void Dress(VisitCityData visit, SettingsSkinData skin)
+    {
+        visit.playerSkins.unlocked.Add(new() { skinConfigId = skin.id });
+        var building = visit.playerCity.buildingsData.Find(building => building.buildingType.ToString() == skin.type.ToString())?.playerBuildingId;
+        if (visit.playerSkins.applied.Find(one => one.type == skin.type) is not { } kind)
+            visit.playerSkins.applied.Add(kind = new() { type = skin.type });
+        var place = SkinPlacementData.IdOf(skin.type, skin.subType, building ?? "");
+        if (!kind.placement.Exists(one => one.id == place))
+            kind.placement.Add(new() { id = place, usedSkins = [new() { skinConfigId = skin.id }] });
+    }
+}

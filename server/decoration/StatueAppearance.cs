@@ -1,0 +1,29 @@
+namespace Vantor.Server;
+
+/// <summary>The statues on the squares of others, and the monuments of their collections.</summary>
+public sealed class StatueAppearance : IAppearance
+{
+    const int LevelOfMonuments = 20;
+
+    public void Show(VisitCityData visit, Player other) => visit.collections = other.Get<PlayerCollections>().collections;
+
+    public void Show(VisitCityData visit, Person person, Settings settings, DateTime now)
+    {
+        var (level, city) = (person.LevelAt(now), visit.playerCity);
+        var statues = settings.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues().ToArray();
+        person.ChanceOf("statues").Shuffle(statues);
+        var squares = city.buildingsData.Where(static building => building is { buildingType: BuildingType.STATUE_SQUARE, cityBuildingStatus: BuildingStatus.NORMAL });
+        foreach (var (square, statue) in squares.Zip(statues))
+        {
+            var times = Math.Min((int)StatuesLevel.LENGTH, 1 + level / 12);
+            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue.Data.id, level = times });
+            visit.collections.Add(new() { collectionId = statue.Data.id, timesCompleted = times });
+        }
+        foreach (var monument in city.statuesData)
+        {
+            monument.playerBuildingId = $"{visit.playerId}_{monument.statueConfigId}";
+            if (level >= LevelOfMonuments)
+                monument.cityBuildingStatus = BuildingStatus.NORMAL;
+        }
+    }
+}

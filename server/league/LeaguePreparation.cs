@@ -1,0 +1,52 @@
+namespace Vantor.Server;
+
+/// <summary>Who begins later is in the middle of a week of the league, and could do better in it.</summary>
+public sealed class LeaguePreparation : IPreparation
+{
+    /// <summary>Draws so often to come near a place.</summary>
+    const int Tries = 5000;
+
+    const int Appraised = 30;
+
+    public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        var (order, place) = progress == SampleProgress.Full ? (6, 20) : (2, 9);
+        var (own, week) = (player.Get<PlayerLeague>(), LeagueWeek.At(now, settings));
+        var groups = new LeagueGroups(settings, LeagueTable.Read(settings));
+        var division = week.FindRules(settings).GetDivisionByOrder(order)!;
+        (own.groupId, own.leagueId, own.divisionOrder) = (groups.Join(player, week, division, now), week.Id, order);
+        player.Status.leagueNetWorth = division.networth;
+        Show(player, player.World.Find<LeagueGroup>(own.groupId)!, groups, place, settings, now);
+
+        player.CountNetWorth(settings);
+        // some boxes still wait
+        player.Get<PlayerMilestonesNetworthData>().collectedLevels = [.. Enumerable.Range(1, player.Status.highestLevelNetworth).Where(static level => level % 7 != 3)];
+    }
+
+    /// <summary>Shows finds that are just enough for a place, or for the best one that the player can reach without his best.</summary>
+    static void Show(Player player, LeagueGroup group, LeagueGroups groups, int place, Settings settings, DateTime now)
+    {
+        var (scoring, amount) = (groups.ScoringBy(group.rules), group.rules.scoreItemAmount);
+        var scores = group.Rank(now < group.end ? now : group.end).FindAll(one => one.Member.id != player.Id).ConvertAll(static one => one.Score);
+        settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(player.Inventory.itemsData);
+        // the college has seen his best
+        var rivals = new Rivals(settings);
+        foreach (var item in player.Inventory.itemsData.Where(scoring.IsValid).OrderByDescending(scoring.Of).Take(Appraised))
+            rivals.Restore(item, player.Chance);
+        var finds = player.Inventory.itemsData.Where(scoring.IsValid).DistinctBy(static item => item.itemConfigId).OrderBy(scoring.Of).SkipLast(1).ToArray();
+        var (best, most) = (Array.Empty<RuntimeItemData>(), 0);
+        for (var tries = 0; tries < Tries; tries++)
+        {
+            // from a part of all, so that each sum can come
+            var from = player.Chance.Next(finds.Length - amount);
+            var choice = finds[from..player.Chance.Next(from + amount, finds.Length)];
+            player.Chance.Shuffle(choice);
+            Array.Resize(ref choice, amount);
+            if (scoring.Of(choice) is var score && score > most && score <= scores[place - 2])
+                (best, most) = (choice, score);
+        }
+        var shown = player.Get<PlayerLeague>().shown = [.. best.Select((item, index) => new SlotLeagueData { slotNumber = index + 1, item = player.HandOver(item.playerItemId) })];
+        group.members.Find(member => member.id == player.Id)!.finds =
+            shown.ConvertAll(slot => new LeagueGroup.ShownFind { since = now, slotNumber = slot.slotNumber, score = scoring.Of(slot.item!), item = slot.item!.Copy() });
+    }
+}

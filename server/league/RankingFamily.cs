@@ -1,0 +1,48 @@
+namespace Vantor.Server;
+
+/// <summary>"ranking/": who is how rich, and the boxes for each level of net worth.</summary>
+public sealed class RankingFamily : Family
+{
+    readonly Settings settings;
+
+    public RankingFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetRankingGlobal, Tell);
+        Post<CollectMilestonesRequest>(EndpointType.PostCollectMilestone, Collect);
+    }
+
+    RankingNetworthResponse Tell(Player player, DateTime now)
+    {
+        player.RenewCard();
+        return new()
+        {
+            player = Describe(player.Id, player.World.Get<PlayerCard>(player.Id)),
+            topPlayers = player.FindRichest(settings.Get<SettingsRankingScriptable>().Data.maxPlayerInRanking, settings, now).ConvertAll(static one => Describe(one.Key, one.Value)),
+        };
+    }
+
+    static PlayerRankingData Describe(string id, PlayerCard card) => new()
+    {
+        id = id,
+        username = card.username,
+        avatarIndex = card.avatarIndex,
+        level = card.level,
+        networth = card.networth.GetTotalNetWorth(),
+        networthBreakdown = card.networth,
+    };
+
+    /// <summary>Pays each level once, however often it is asked.</summary>
+    CollectMilestonesResponse Collect(Player player, CollectMilestonesRequest request, DateTime now)
+    {
+        var milestone = settings.Get<SettingsMilestoneNetworthScriptable>().Data.GetMilestoneByLevel(request.milestoneLevel) ?? throw Refusal.NotFound("There is no such level");
+        Refusal.Unless(milestone.level <= player.Status.highestLevelNetworth, "The player isn't that rich");
+        var collected = player.Get<PlayerMilestonesNetworthData>();
+        if (!collected.collectedLevels.Contains(milestone.level))
+        {
+            collected.collectedLevels.Add(milestone.level);
+            player.Give(milestone.rewards ?? [], settings, now);
+        }
+        return new() { playerMilestones = collected };
+    }
+}

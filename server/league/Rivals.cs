@@ -1,0 +1,47 @@
+namespace Vantor.Server;
+
+/// <summary>Plays the week of those who compete with the players: what a bidder of their level brings home from so many auctions, and shows when he has it.</summary>
+public sealed class Rivals(Settings settings)
+{
+    /// <summary>Of the units on which he bids.</summary>
+    const double Won = 0.5;
+
+    readonly Lots lots = new(settings);
+    readonly SettingsAuctionData[] auctions = [.. settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.IsOnRoad && auction.gameplayType == GameplayType.CLASSIC).OrderBy(static auction => auction.suggestPrice)];
+
+    /// <summary>Only the finds that are among his best at some time.</summary>
+    public List<LeagueGroup.ShownFind> Play(int level, IEnumerable<DateTime> ends, LeagueScore counting, int amount, Random chance)
+    {
+        var auction = Array.FindLast(auctions, auction => Math.Max(1, auction.GetLevel()) <= level) ?? auctions[0];
+        var (shown, best) = (new List<LeagueGroup.ShownFind>(), new List<LeagueGroup.ShownFind>());
+        foreach (var end in ends)
+            foreach (var unit in lots.Draw(auction, level, chance, end).units)
+                if (chance.NextDouble() < Won)
+                    foreach (var item in unit.items)
+                        Show(item, end);
+        return shown;
+
+        void Show(RuntimeItemData item, DateTime now)
+        {
+            Restore(item, chance);
+            var find = new LeagueGroup.ShownFind { since = now, score = counting.Of(item), item = item };
+            if (!counting.IsValid(item))
+                return;
+            var rival = best.Find(one => one.item.itemConfigId == item.itemConfigId) ?? (best.Count < amount ? null : best.MinBy(static one => one.score));
+            if (rival?.score >= find.score)
+                return;
+            best.Remove(rival!);
+            best.Add(find);
+            shown.Add(find);
+        }
+    }
+
+    /// <summary>Cleaned, repaired and looked at by the college.</summary>
+    public void Restore(RuntimeItemData item, Random chance)
+    {
+        item.state = ItemState.NORMAL;
+        if (item.GetAppraisalStatus(settings.Economy) == AppraisalStatus.UNAPPRAISED)
+            item.appraisalStatus = chance.PickWeighted([.. settings.Get<SettingsCollegeScriptable>().Data.resultChances], static one => one.Value).Key;
+        settings.Get<DatabaseItemsScriptable>().ValueAnew(item);
+    }
+}

@@ -1,0 +1,38 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class LeagueCrashTests : CrashTest
+{
+    static readonly string[] kinds = ["acoustic_guitar", "claw_hammer", "teddy_bear", "rubber_duck"];
+
+    [Fact]
+    public async Task Each_coin_find_and_box_exists_once_when_the_server_ends_in_between()
+    {
+        var state = await Begin();
+        (state.playerStatus.level, state.playerInfo.username, state.playerWallet.sc) = (12, "Ada", 5000);
+        await Save(state);
+        // to a Monday
+        await ComeBackAfter(new DateTime(2031, 1, 6, 12, 0, 0, DateTimeKind.Utc) - Clock.GetUtcNow().UtcDateTime);
+
+        var registered = await Interrupted<PlayerLeagueResponse>("POST", PostRegisterPlayerSync, new { leagueId = await LeagueId() });
+        Assert.Equal(30, registered.playerLeague!.scores.Count);
+        var finds = state.playerInventory.itemsData.Where(static item => kinds.Contains(item.itemConfigId)).Select(static item => item.playerItemId).Order().ToArray();
+        var shown = await Interrupted<PlayerLeagueScoreResponse>("POST", PostLeaguePostScore, finds.Select(static (id, index) => new { slotNumber = index + 1, playerItemId = id }));
+        Assert.Equal(finds, shown.playerLeagueScore!.GetItems().Select(static item => item.playerItemId).Order());
+        Assert.Empty((await Get<PlayerData>(GetPlayerGameState)).playerInventory.itemsData.IntersectBy(finds, static item => item.playerItemId));
+
+        await ComeBackAfter(TimeSpan.FromDays(7));
+        var gems = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.hc;
+        var end = (await Get<PlayerLeagueResponse>(GetPlayerLeagueInfo)).playerLeague!;
+        await Interrupted<PlayerLeagueResponseBase>("POST", PostLeagueCollectReward, new { });
+        var box = await Interrupted<CollectMilestonesResponse>("POST", PostCollectMilestone, new { milestoneLevel = 1 });
+        Assert.Single(box.mysteryboxData);
+        var after = await Get<PlayerData>(GetPlayerGameState);
+        Assert.Equal(gems + end.rewards.Concat(box.mysteryboxData[0].rewards).Where(static one => one.GetRewardSubType() == CurrencyType.HC).Sum(static one => one.value), after.playerWallet.hc);
+        Assert.Equal(finds, after.playerInventory.itemsData.Where(static item => item.leagueUsed).Select(static item => item.playerItemId).Order());
+        Assert.Equal([1], after.playerMilestones.collectedLevels);
+    }
+
+    async Task<string> LeagueId() => (await Get<PlayerLeagueResponse>(GetPlayerLeagueInfo)).league!.id;
+}

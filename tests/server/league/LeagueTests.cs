@@ -1,0 +1,171 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class LeagueTests : OperationsTest
+{
+    static readonly DateTime monday = new(2030, 5, 6, 10, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Kinds that are worth something, in different categories.</summary>
+    static readonly string[] kinds = [.. settings.Get<DatabaseItemsScriptable>().items.Select(static one => one.Data).Where(static kind => kind is { itemType: ItemType.NORMAL, rarity: Rarity.UNCOMMON }).Select(static kind => kind.id).Take(7)];
+
+    public LeagueTests()
+    {
+        Now = monday.AddHours(1);
+        (Player.Status.level, Player.Info.username) = (12, "Ada");
+    }
+
+    PlayerLeagueResponse Tell() => Ask<PlayerLeagueResponse>(GetPlayerLeagueInfo);
+
+    PlayerLeagueResponse Register(EndpointType how = PostRegisterPlayerSync) => Ask<PlayerLeagueResponse>(how, new { leagueId = Tell().league!.id });
+
+    PlayerLeagueRankingData? Show(params string[] ids) =>
+        Ask<PlayerLeagueScoreResponse>(PostLeaguePostScore, ids.Select(static (id, index) => new LeagueScoreItem { slotNumber = index + 1, playerItemId = id })).playerLeagueScore;
+
+    PlayerLeagueData Collect() => Ask<PlayerLeagueResponseBase>(PostLeagueCollectReward).playerLeague!;
+
+    [Fact]
+    public void A_player_joins_shows_his_best_wins_and_pays_for_the_next_division()
+    {
+        var (coins, gems, rules) = (Player.Wallet.sc, Player.Wallet.hc, settings.Get<SettingsLeagueScriptable>().Data);
+        Assert.Equal((RegisterLeagueStatus.NONE, PlayerLeagueAllocation.UP), (Tell().playerLeague!.status, Tell().playerLeague!.nextAllocation));
+        Assert.Equal(RegisterLeagueStatus.REGISTERING, Register(PostRegisterPlayerAsync).playerLeague!.status);
+        Now = Now.AddSeconds(3);
+        Assert.Equal(RegisterLeagueStatus.REGISTERED, Tell().playerLeague!.status);
+        Assert.Equal(rules.GetDivisionByOrder(1)!.networth, Player.Status.leagueNetWorth);
+
+        var finds = kinds.Take(5).Select(kind => Find(kind)).ToArray();
+        finds[0].networth = 10_000_000;
+        var own = Show([.. finds.Select(static find => find.playerItemId)])!;
+        Assert.Equal((1, 5, PlayerLeagueAllocation.UP), (own.position, own.items.Count, own.nextAllocation));
+        Assert.DoesNotContain(finds, Player.Inventory.itemsData.Contains);
+
+        // the end finds the storage full
+        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count;
+        Now = monday.AddDays(20);
+        var end = Tell();
+        Assert.Equal((RegisterLeagueStatus.REWARD_READY, 1, PlayerLeagueAllocation.UP), (end.playerLeague!.status, end.playerLeague.endPosition, end.playerLeague.nextAllocation));
+        Assert.True(end.league!.startDate > monday.AddDays(7));
+        Assert.Equal(RegisterLeagueStatus.REWARD_READY, Register().playerLeague!.status);
+        for (var time = 0; time < 2; time++)
+        {
+            Assert.Equal((RegisterLeagueStatus.REWARDED, 2, PlayerLeagueAllocation.STAY), Collect() is var after ? (after.status, after.divisionOrder, after.nextAllocation) : default);
+            Assert.Equal((coins, gems + 40), (Player.Wallet.sc, Player.Wallet.hc));
+            Assert.All(finds, find => Assert.True(Player.Inventory.itemsData.Single(item => item.playerItemId == find.playerItemId).leagueUsed));
+            Assert.Equal(rules.GetDivisionByOrder(2)!.networth, Player.Status.leagueNetWorth);
+        }
+
+        // the next one has its price, once however often one asks, and nobody shows a find twice
+        Now = monday.AddDays(21);
+        var next = Register();
+        Register(PostRegisterPlayerAsync);
+        Assert.Equal((coins - 1000, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));
+        Assert.Empty(Show([.. finds.Select(static find => find.playerItemId)])!.items);
+        Assert.Null(Player.World.Find<LeagueGroup>(end.playerLeague.groupId));
+        Assert.NotNull(Player.World.Find<LeagueGroup>(next.playerLeague.groupId));
+    }
+
+    [Theory]
+    [InlineData(0, LeagueStatus.ACTIVE, true)]
+    [InlineData(95.9, LeagueStatus.ACTIVE, true)]
+    [InlineData(143.9, LeagueStatus.ACTIVE, true)]
+    [InlineData(144, LeagueStatus.ACTIVE, false)]
+    [InlineData(152, LeagueStatus.SCHEDULED, false)]
+    [InlineData(167.9, LeagueStatus.SCHEDULED, false)]
+    [InlineData(168, LeagueStatus.ACTIVE, true)]
+    public void Each_hour_of_the_week_says_whether_one_can_join(double hours, LeagueStatus status, bool canJoin)
+    {
+        Now = monday.AddHours(hours);
+        var league = Tell().league!;
+        Assert.Equal((status, canJoin), (league.GetLeagueStatus(Now), league.GetLeagueStatus(Now) == LeagueStatus.ACTIVE && league.openDivisions["1"]));
+        if (canJoin)
+            Assert.Equal(RegisterLeagueStatus.REGISTERED, Register().playerLeague!.status);
+        else
+            IsRefused(PostRegisterPlayerSync, new { leagueId = league.id });
+        Assert.Equal(canJoin ? 1 : 0, Tell().playerLeague!.divisionOrder);
+    }
+
+    [Fact]
+    public void Of_a_selection_that_breaks_the_rules_the_valid_finds_count()
+    {
+        Register();
+        var (good, twin, dirty, used, other) = (Find(kinds[0]), Find(kinds[0]), Find(kinds[1], ItemState.DIRTY), Find(kinds[2]), Find(kinds[3]));
+        used.leagueUsed = true;
+        Assert.Equal([good.playerItemId], Shown(good, twin, dirty, used, new() { playerItemId = "somebody else's" }));
+        Assert.Equal([other.playerItemId, good.playerItemId], Shown(other, good));
+        Assert.Equal([other.playerItemId], Shown(other, other));
+        Assert.Contains(good, Player.Inventory.itemsData);
+        Assert.Empty(Shown());
+        Assert.Equal(5, Player.Inventory.itemsData.Count(item => new[] { good, twin, dirty, used, other }.Contains(item)));
+
+        // just too late
+        Now = monday.AddHours(152);
+        Assert.Empty(Shown(good));
+        Assert.Contains(good, Player.Inventory.itemsData);
+
+        IEnumerable<string> Shown(params RuntimeItemData[] finds) => Show([.. finds.Select(static find => find.playerItemId)])!.GetItems().Select(static item => item.playerItemId);
+    }
+
+    [Fact]
+    public void Two_players_of_one_group_see_the_same_table_before_and_after_the_end()
+    {
+        var (ada, bea) = (Player, Meet("bea"));
+        (bea.Status.level, bea.Info.username) = (12, "Bea");
+        Register();
+        var before = Tell().playerLeague!.scores;
+        Player = bea;
+        Register();
+        bea.RenewCard();
+        ada.RenewCard();
+        Show(Find(kinds[0]).playerItemId, Find(kinds[1]).playerItemId);
+        foreach (var moment in new[] { Now, monday.AddDays(4), monday.AddDays(6.5), monday.AddDays(9) })
+        {
+            Now = moment;
+            var tables = new[] { ada, bea }.Select(one => GameJson.Write((Player = one) is not null ? Tell().playerLeague!.scores : [])).Distinct();
+            Assert.Single(tables);
+            var scores = Tell().playerLeague!.scores;
+            Assert.Equal((30, 2), (scores.Count, scores.Count(static one => one.userId is "ada" or "bea")));
+            Assert.Equal(scores.OrderByDescending(static one => one.score), scores);
+            Assert.Equal(28, scores.IntersectBy(before.Select(static one => one.userId), static one => one.userId).Count(static one => one.userId != "ada"));
+        }
+        // the group stays until both have their prizes
+        var group = Tell().playerLeague!.groupId;
+        foreach (var (player, isLeft) in new[] { (ada, true), (bea, false) })
+        {
+            Player = player;
+            Collect();
+            Assert.Equal(isLeft, player.World.Find<LeagueGroup>(group) is not null);
+        }
+    }
+
+    [Fact]
+    public void Who_went_the_same_way_is_met_again()
+    {
+        Register();
+        Now = monday.AddDays(7);
+        var last = Tell().playerLeague!.scores;
+        var staying = last.Where(static one => one.nextAllocation == PlayerLeagueAllocation.STAY).Select(static one => one.userId);
+        Assert.Equal(PlayerLeagueAllocation.STAY, Tell().playerLeague!.nextAllocation);
+        Collect();
+        Register();
+        Assert.Equal(10, Tell().playerLeague!.scores.Select(static one => one.userId).Intersect(staying).Count(static id => id != "ada"));
+    }
+
+    [Theory]
+    [InlineData(SampleProgress.Middle, 2, 9, 9)]
+    [InlineData(SampleProgress.Full, 6, 20, 29)]
+    public void A_prepared_player_is_in_the_middle_of_a_week_and_could_do_better(SampleProgress progress, int division, int first, int last)
+    {
+        Now = monday.AddDays(5);
+        Player = new Player("prepared", store, new Random(7), Player.World);
+        new NewPlayers(settings, progress).Begin(Player, Now);
+        var answer = Tell();
+        Assert.Equal(division, answer.playerLeague!.divisionOrder);
+        Assert.InRange(answer.playerLeagueScore!.position, first, last);
+        var rules = GameJson.Read<SettingsLeagueData>(answer.league!.config)!;
+        var scoring = new LeagueScore(rules.seasonModifier, settings.Economy, takesAssembled: true);
+        settings.Get<DatabaseItemsScriptable>().AdjustItemsReferences(Player.Inventory.itemsData);
+        Assert.True(scoring.Of(scoring.FindBest(Player.Inventory.itemsData, rules.scoreItemAmount)) > answer.playerLeagueScore.score);
+        Assert.InRange(Player.Get<PlayerMilestonesNetworthData>().collectedLevels.Count, 1, Player.Status.highestLevelNetworth - 1);
+    }
+}

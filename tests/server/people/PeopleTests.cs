@@ -1,0 +1,110 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class PeopleTests : OperationsTest
+{
+    static readonly TimeSpan[] whiles = [default, TimeSpan.FromDays(7), TimeSpan.FromDays(15 * 365)];
+
+    VisitCityData Visit(string id) => Ask<VisitCityResponse>(PostVisitCity, new { playerId = id }).cityVisit!;
+
+    GalleryData Gallery(string id) => Ask<OthersGalleryInfoResponse>(GetOthersGallery, headers: new { playerId = id }).galleryList.Single();
+
+    [Fact]
+    public void Whoever_meets_one_of_a_hundred_people_again_finds_the_same_person_and_nothing_less()
+    {
+        var begin = Now;
+        (Player.Status.level, Player.Wallet.busTicket) = (20, 1000);
+        var ids = Player.FindRichest(40, settings, Now).Select(static one => one.Key)
+            .Concat(Enumerable.Range(0, 3).SelectMany(day => Player.FindNeighbours(settings, Now.AddDays(day)))).Distinct().Take(100).ToArray();
+        Assert.Equal(100, ids.Length);
+        foreach (var id in ids)
+        {
+            PlayerCard? before = null;
+            Dictionary<string, BuildingSaveData> houses = [];
+            foreach (var time in whiles)
+            {
+                Now = begin + time;
+                var card = Player.FindCard(id, settings, Now)!;
+                var (visit, gallery) = (Visit(id), Gallery(id));
+                Assert.Equal((card.username, card.avatarIndex, card.networth.GetTotalNetWorth(), id), (visit.username, visit.avatarIndex, visit.networth, visit.playerId));
+                Assert.Equal((card.username, card.networth.galleryNetWorth, id), (gallery.userName, gallery.visitedGalleryNetworth, gallery.userId));
+                Assert.True(!gallery.IsEmpty && Enum.GetValues<EarningType>().All(type => card.networth.GetNetworthByEarningType(type) >= 0));
+                if (before is not null)
+                {
+                    Assert.Equal((before.username, before.avatarIndex), (card.username, card.avatarIndex));
+                    Assert.True(card.level >= before.level && card.networth.GetTotalNetWorth() >= before.networth.GetTotalNetWorth());
+                }
+                var now = visit.playerCity.buildingsData.ToDictionary(static house => house.playerBuildingId);
+                Assert.All(houses, old => Assert.True(now.TryGetValue(old.Key, out var house) && house.buildingConfigId == old.Value.buildingConfigId
+                    && (house.level, house.minorLevel).CompareTo((old.Value.level, old.Value.minorLevel)) >= 0, $"{old.Value.buildingConfigId} of {id}"));
+                (before, houses) = (card, now);
+            }
+        }
+    }
+
+    [Fact]
+    public void The_ranking_keeps_its_shape_while_neighbours_on_it_pass_each_other()
+    {
+        List<string>[] orders = [.. whiles.Select(time =>
+        {
+            var richest = Player.FindRichest(100, settings, Now + time);
+            var networths = richest.ConvertAll(static one => one.Value.networth.GetTotalNetWorth());
+            Assert.InRange(networths[0], 2_700_000, 3_300_000);
+            Assert.InRange(networths[9], 1_600_000, 1_900_000);
+            Assert.InRange(networths[99], 990_000, 1_100_000);
+            return richest.ConvertAll(static one => one.Key);
+        })];
+        Assert.NotEqual(orders[0], orders[2]);
+        Assert.True(orders[0].Intersect(orders[2]).Count() > 90);
+    }
+
+    [Theory]
+    [InlineData(8, 14, 3, 15)]
+    [InlineData(12, 20, 5, 25)]
+    [InlineData(18, 28, 10, 35)]
+    [InlineData(26, 36, 15, 50)]
+    [InlineData(34, 44, 20, 60)]
+    [InlineData(40, 60, 60, 160)]
+    public void There_is_company_for_everybody(int fromLevel, int toLevel, int fewest, int most) => Assert.All(whiles, time =>
+    {
+        var first = Choose(time, null);
+        Assert.Equal(200, first.Count);
+        Assert.Equal(first, Choose(time, null));
+        Assert.Empty(first.Intersect(Choose(time, [.. first])));
+
+        List<string> Choose(TimeSpan time, HashSet<string>? without) =>
+            settings.People.Choose(200, fromLevel..toLevel, fewest..most, new Random(3), Now + time, without).ConvertAll(static one => one.Id);
+    });
+
+    [Fact]
+    public void Every_name_is_short_decent_and_alone()
+    {
+        var people = settings.People.Choose(int.MaxValue, 1..60, null, Player.Chance, Now);
+        Assert.True(people.Count > 5000);
+        Assert.Equal(people.Count, people.DistinctBy(static one => one.Username).Count());
+        Assert.All(people, static one => Assert.True(one.Username.Length <= PlayerInfoData.LongestName && PlayerInfoData.IsPlainText(one.Username) && !settings.ForbiddenWords.IsMatch(one.Username), one.Username));
+    }
+
+    [Fact]
+    public void Everybody_ends_his_auctions_within_the_week_and_at_the_same_hours_when_asked_again()
+    {
+        var monday = new DateTime(2030, 5, 6, 0, 0, 0, DateTimeKind.Utc);
+        Assert.All(settings.People.Choose(50, 1..60, null, Player.Chance, Now), person =>
+        {
+            var times = person.FindAuctions(monday);
+            Assert.Equal(person.Auctions, times.Count);
+            Assert.Equal(times, person.FindAuctions(monday));
+            Assert.All(times, time => Assert.InRange(time, monday, monday.AddDays(7).AddTicks(-1)));
+            Assert.Equal(times.Order(), times);
+        });
+    }
+
+    [Fact]
+    public void An_id_that_nobody_has_leads_to_nobody()
+    {
+        (Player.Status.level, Player.Wallet.busTicket) = (20, 5);
+        IsRefused(PostVisitCity, new { playerId = "nobody" });
+        Assert.Contains(Visit("").playerId, Player.FindNeighbours(settings, Now));
+    }
+}
