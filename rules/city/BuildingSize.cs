@@ -13,6 +13,10 @@ public static class BuildingSize
         /// <summary>How many more can be bought now.</summary>
         public int GetSlotsToBuy(BuildingSaveData building, int boughtSlots, BenefitType benefit) =>
             path.GetSlots(building.level, building.minorLevel, benefit) - path.GetFirstSlots(benefit) - boughtSlots;
+
+        /// <summary>The level from which on there is a place of this number; 0 when none gives it.</summary>
+        public int GetLevelOfSlot(int slotNumber, BenefitType benefit) =>
+            path.settingsBuildingScriptables.Where(level => CountSlots(level, 0, benefit) >= slotNumber).Select(static level => level.Data.level).DefaultIfEmpty().Min();
     }
 
     static int CountSlots(SettingsBuildingScriptable? level, int minorLevel, BenefitType benefit) => (int)MathF.Floor(level?.Data.GetBenefitValue(minorLevel, benefit) ?? 0);

@@ -1,3 +1,5 @@
+using Vantor.Scout;
+
 namespace Vantor;
 
 /// <summary>The five ways to get a padlock off: each brings its tool, works with it for a second, and lets the lock fall.</summary>
@@ -60,6 +62,7 @@ static class LockOpenings
     static Animator Build(SceneObject home, (string Tool, AudioList Sound, bool Sparks, Work Work) way, float height, AuctionLockAnimation opening)
     {
         var padlock = new SceneObject("padlock", home).Add<ModelView>(static view => view.ModelName = "unit_lock");
+        ScoutAuctionTag.Hang(padlock.Object);
         var tool = new SceneObject("tool", home).Add<ModelView>(view => view.ModelName = way.Tool);
         var flying = way.Sparks ? new SceneObject("sparks", home) { LocalPosition = new(0, 0.3f, 0.1f) }.Add<Particles>(static particles =>
         {

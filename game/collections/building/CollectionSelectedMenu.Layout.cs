@@ -63,6 +63,8 @@ partial class CollectionSelectedMenu
 
     void BuildButtons(SceneObject home)
     {
+        scoutButton = ScoutButtonController.Build(home);
+        scoutButton.Object.Pinned(new(0, 0), ScoutButtonController.Size, new(Theme.Wide, Theme.Room));
         var column = home.Column(null, Theme.Space, name: "buttons");
         column.Pinned(new(1, 0), new(60, 260), new(-Theme.Wide, Theme.Room));
         column.Get<ColumnGroup>()!.Alignment = new(1, 0);

@@ -1,3 +1,5 @@
+using Vantor.Scout;
+
 using static Vantor.UI.UILoadingScreen;
 
 namespace Vantor.UI;
@@ -21,6 +23,9 @@ public partial class CollectionSelectedMenu : Component
 
     /// <summary>How long an added find is seen in its room before the player looks at it closely, and the same for the last one.</summary>
     public float timeAddItemFeedback = 1.2f, timeLastItemFeedback = 3;
+
+    /// <summary>Offers a search for what is missing.</summary>
+    public ScoutButtonController scoutButton = null!;
 
     readonly Listeners listeners = new();
     CollectionItemData? collectionItemData;
@@ -96,6 +101,9 @@ public partial class CollectionSelectedMenu : Component
         buttonShowAllItems.DoTween(again);
         buttonResetShowAllItems.DoTween(false);
         storyButton.DoTween(save?.HasCompletedAtLeastOnceTime() == true);
+        scoutButton.Fill(ScoutType.COLLECTION, collection.collectionId, ScoutFactory.COLLECTION_POPUP_LOCATION);
+        if (!update && save?.GetAmountEmptySlots() == 1)
+            scoutButton.SchedulerCollectorPopup();
     }
 
     public void HideExit(bool hide) => exitButton.DoTween(!hide);

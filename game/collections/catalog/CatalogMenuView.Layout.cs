@@ -85,5 +85,7 @@ partial class CatalogMenuView
         view.fillBarImage.Object.Pinned(new(0, 0), new(520, 24), new(92, 8));
         view.fillBarTxt = view.fillBarImage.Object.Text("", Theme.CardName with { Wraps = false });
         view.fillBarTxt.Object.Filling();
+        view.scoutButton = ScoutButtonController.Build(head);
+        view.scoutButton.Object.Pinned(new(1, 0.5f), ScoutButtonController.Size);
     });
 }

@@ -1,3 +1,5 @@
+using Vantor.Scout;
+
 namespace Vantor.UI;
 
 /// <summary>The head of the category that is open.</summary>
@@ -9,10 +11,14 @@ public class CategoryMenuView : Component
     public Text categoryName = null!, fillBarTxt = null!;
     public FillBar fillBarImage = null!;
 
+    /// <summary>Offers a search for what was never found.</summary>
+    public ScoutButtonController scoutButton = null!;
+
     public void FillMenu(string category)
     {
         icon.Picture = Icons.Portrait(category.ToLowerInvariant());
         categoryName.Content = HelperCore.GetLocalizedCategory(category);
+        scoutButton.Fill(ScoutType.CATEGORY, category, ScoutFactory.CATALOG_LOCATION);
         SetFillBar(Containers.Get<RuntimeCatalogScriptable>().Data.GetAmountCategoryItem(category), Containers.Get<DatabaseItemsScriptable>().GetAmountCategoryItem(category));
     }
 

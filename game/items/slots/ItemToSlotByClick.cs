@@ -31,7 +31,8 @@ public class ItemToSlotByClick : Component
     void OnClicked(OnItemCellClicked click)
     {
         var cell = click.itemCell;
-        if (cell.draggableItem is not { canDrag: true, IsAway: false })
+        // drawers of other pages hear it too
+        if (cell.draggableItem is not { canDrag: true, IsAway: false } || !inventory.uiItemList.GetItemCells().Contains(cell))
             return;
         if (GetEmptySlot?.Invoke() is { } slot)
             PutInto(slot, cell).Forget();

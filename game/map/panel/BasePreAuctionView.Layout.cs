@@ -2,7 +2,7 @@ namespace Vantor;
 
 partial class BasePreAuctionView
 {
-    protected const float Width = 492;
+    public const float Width = 492;
 
     /// <summary>A panel leaves the balances free, and a little room below it.</summary>
     const float Above = 78, Below = 12, Lower = 30;

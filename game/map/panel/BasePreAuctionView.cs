@@ -1,3 +1,5 @@
+using Vantor.Scout;
+
 namespace Vantor;
 
 /// <summary>What a pin offers: the auction, how much money to bring, what there is to find, and the way in.</summary>
@@ -66,6 +68,7 @@ public abstract partial class BasePreAuctionView : Component
         selectedPinData = selectedPin.gameplayPinData;
         selectedPin.SetCameraPin();
         SelectAuction(GetDefaultAuction());
+        gameplayInfoPopup.scoutButtonController.Fill(GetScout(), GetScoutLocation());
         FillAuctionInfo();
         ConfigureButtons();
         FillAllItemsCollected();
@@ -95,6 +98,11 @@ public abstract partial class BasePreAuctionView : Component
     void StopListeningEvents() => listeners.RemoveAll();
 
     protected override void OnDestroyed() => StopListeningEvents();
+
+    /// <summary>The search that can be bought here; most pins have none.</summary>
+    protected virtual ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.NONE, "");
+
+    protected virtual string GetScoutLocation() => "";
 
     protected virtual SettingsAuctionData? GetDefaultAuction() => selectedPinData.GetAuctionByOrder(1).Auction?.auction;
 

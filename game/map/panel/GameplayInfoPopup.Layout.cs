@@ -27,6 +27,8 @@ partial class GameplayInfoPopup
         var popup = home.Add<GameplayInfoPopup>(popup =>
         {
             popup.content = home.Child("views").Filling();
+            popup.scoutButtonController = ScoutButtonController.Build(home);
+            popup.scoutButtonController.Object.Pinned(Vector2.Zero, ScoutButtonController.Size, new(BasePreAuctionView.Width + 2 * Theme.Wide, Theme.Wide));
             popup.itemInfoView = ItemFullView.Build(home);
         });
         Outside.Closes(ground, () => popup.openView?.Close());

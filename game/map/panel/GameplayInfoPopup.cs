@@ -8,6 +8,9 @@ public partial class GameplayInfoPopup : Component
     /// <summary>Shows an item of a view by itself.</summary>
     public ItemFullView itemInfoView = null!;
 
+    /// <summary>Offers a search for what is sold there.</summary>
+    public ScoutButtonController scoutButtonController = null!;
+
     /// <summary>Takes the views.</summary>
     public SceneObject content = null!;
 

@@ -54,8 +54,8 @@ public partial class PlayerMapLocalGameplayPinsData
 
     public bool CanShowAndPlay(BaseGameplayPin pin, string? extraParameter) => CanShow(pin) && CanPlay(pin, extraParameter) || IsScoutPin(pin);
 
-    /// <summary>No collector sends scouts to the map yet.</summary>
-    public bool IsScoutPin(BaseGameplayPin pin) => false;
+    /// <summary>The collector's scout searches there.</summary>
+    public bool IsScoutPin(BaseGameplayPin pin) => Containers.Get<RuntimeScoutScriptable>().IsScoutPin(pin.gameplayPinData);
 
     // --- requirements
 

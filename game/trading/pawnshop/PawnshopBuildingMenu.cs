@@ -5,7 +5,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
 {
     const string CONFIRM_SELL_REPEATED_KEY = "scout_pawnshop_trade", CONFIRM_SELL_NEW_KEY = "scout_pawnshop_collection",
         CONFIRM_SELL_REPEATED_BUTTON_KEY = "go_to_trade", CONFIRM_SELL_NEW_BUTTON_KEY = "go_to_collections",
-        CollectionsPath = "collection_path";
+        CONFIRM_SELL_REPEATED_DATE = "confirm_sell_repeated_date", CollectionsPath = "collection_path";
 
     const int max_slots = 9;
 
@@ -28,6 +28,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
 
     /// <summary>Finds that the server doesn't know on the counter yet: their places are left as they are.</summary>
     readonly HashSet<int> slotsUnderway = [];
+    RuntimeItemData? repeatedItem;
     readonly OneAtATime payments = new();
     bool isQuestionOpen;
 
@@ -291,15 +292,26 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
     // --- the question about what a collection needs
 
     /// <summary>Whether a find may be sold although a collection has a place for it.</summary>
-    /// <param name="isRepeated">No collection needs it any more. A scout would swap it; without one there is nothing to ask.</param>
-    public async Task<bool> CollectionCheck(bool isRepeated)
+    /// <param name="isRepeated">No collection needs it any more: a scout would swap it. She asks once a day, and only while she can.</param>
+    /// <param name="item">Lies in her suitcase when the player goes there.</param>
+    public async Task<bool> CollectionCheck(bool isRepeated, RuntimeItemData? item = null)
     {
-        if (isRepeated)
+        if (isRepeated && !MayAskAboutSwap())
             return true;
+        repeatedItem = item;
         var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
         scoutDialog.answer = answer.SetResult;
         await ShowQuestion(isRepeated);
         return await answer.Task;
+    }
+
+    static bool MayAskAboutSwap()
+    {
+        var (scout, now) = (Containers.Get<RuntimeScoutScriptable>(), GameTimeController.GetServerCurrentTime());
+        if (!scout.CanTrade || scout.IsTrading || now < PlayerPrefs.GetObject(CONFIRM_SELL_REPEATED_DATE, DateTime.MinValue))
+            return false;
+        PlayerPrefs.SetObject(CONFIRM_SELL_REPEATED_DATE, now.AddDays(1));
+        return true;
     }
 
     /// <summary>Shows who asks, and what can be answered.</summary>
@@ -307,7 +319,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
     {
         await character.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE);
         scoutDialog.continueButton.FillButton(ProceedSelling, StringTables.Get(Texts.Collection, "scout_sell_anyway"));
-        scoutDialog.redirectButton.FillButton(isRepeated ? CancelItemDrop : GoToCollection,
+        scoutDialog.redirectButton.FillButton(isRepeated ? GoToTrade : GoToCollection,
             isRepeated ? StringTables.Get(Texts.Collection, CONFIRM_SELL_REPEATED_BUTTON_KEY) : StringTables.Get(Texts.College, CONFIRM_SELL_NEW_BUTTON_KEY));
         scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(Texts.Collection, "scout_keep_it"));
         scoutDialog.FillDialog(isRepeated ? CONFIRM_SELL_REPEATED_KEY : CONFIRM_SELL_NEW_KEY, showArrow: false, showButtons: true);
@@ -327,6 +339,14 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         var told = scoutDialog.answer;
         scoutDialog.answer = null;
         told?.Invoke(sells);
+    }
+
+    /// <summary>Leads out of the shop and to the suitcase, in which the find lies already.</summary>
+    public void GoToTrade()
+    {
+        CancelItemDrop();
+        Containers.Get<RuntimeScoutScriptable>().OfferSwap(repeatedItem!);
+        Close();
     }
 
     /// <summary>Leads out of the shop and to the building of the collections.</summary>

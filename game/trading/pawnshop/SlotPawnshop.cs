@@ -235,6 +235,6 @@ public partial class SlotPawnshop : SlotDropItem
 
     Task<bool> CheckCollections(RuntimeItemData item) =>
         item.state == ItemState.NORMAL && item.Kind.GetCollection()?.IsEnable() == true && item.Kind.IsTradable()
-            ? pawnshopBuilding.CollectionCheck(isRepeated: !Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId))
+            ? pawnshopBuilding.CollectionCheck(isRepeated: !Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId), item)
             : Task.FromResult(true);
 }

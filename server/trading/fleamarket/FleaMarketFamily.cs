@@ -87,7 +87,7 @@ public sealed class FleaMarketFamily : Family
         Refusal.Unless(bargain.DistinctBy(static one => (one.bargainType, one.bargainSubType)).Count() == bargain.Length, "Something was offered twice");
         foreach (var entry in bargain)
             if (entry.bargainType == EnumType.ITEM)
-                Refusal.Unless(player.Inventory.itemsData.Find(item => item.playerItemId == entry.bargainSubType) is { } item && stalls.CanTake(item), "The player has no such find, or can't trade it");
+                Refusal.Unless(player.Inventory.itemsData.Exists(item => item.playerItemId == entry.bargainSubType), "The player has no such find");
             else
                 Refusal.Unless(entry.amount > 0 && Rules.bargainWeights.ContainsKey(entry.Currency) && player.Wallet.CheckCost(Currencies.CreateCost(entry.Currency, entry.amount)), "The player can't pay with this");
     }

@@ -35,7 +35,7 @@ public sealed class Stalls(Settings settings)
         CurrencyType[] wishes =
         [
             .. Rules.bargainWeights.Where(one => one.Key != CurrencyType.HC && one.Key != stall.offer![0].Currency && one.Value * Currencies.GetCurrencyValueByType(one.Key, new() { playerWallet = player.Wallet }) >= enough).Select(static one => one.Key),
-            .. player.Inventory.itemsData.Exists(item => CanTake(item) && GetWorth(stall, item) >= enough) ? [CurrencyType.ITEM] : (CurrencyType[])[],
+            .. player.Inventory.itemsData.Exists(item => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true && GetWorth(stall, item) >= enough) ? [CurrencyType.ITEM] : (CurrencyType[])[],
         ];
         return wishes.Length > 0 ? player.Chance.Pick(wishes) : CurrencyType.SC;
     }
@@ -44,8 +44,6 @@ public sealed class Stalls(Settings settings)
 
     float GetWorth(FleaMarketSlotData stall, RuntimeItemData item) =>
         stall.CalculateBargainValue([new() { bargainType = EnumType.ITEM, bargainSubType = item.playerItemId }], Rules, Items, new() { itemsData = [item] });
-
-    public bool CanTake(RuntimeItemData item) => Items.GetItemById(item.itemConfigId)?.Data.IsTradable() == true;
 
     public bool EarnsExtra(FleaMarketSlotData stall, IEnumerable<FleaMarketBagainOfferData> bargain, PlayerInventoryData player) =>
         stall.CalculateBargainValue(bargain.Where(one => one.Currency == stall.request), Rules, Items, player) >= Share * GetPrice(stall);

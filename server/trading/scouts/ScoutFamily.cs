@@ -62,7 +62,7 @@ public sealed class ScoutFamily : Family
         Refusal.Unless(player.Status.level >= Rules.tradeItemConfig.unlockLevel, "The player can't swap yet");
         var item = player.HandOver(request.playerItemId);
         Items.AdjustItemReference(item);
-        Refusal.Unless(item is { state: ItemState.NORMAL, itemConfig.Data: var kind } && kind.IsTradable(), "Nobody wants this find");
+        Refusal.Unless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
         own.playerExchangeRequest = new()
         {
             itemConfigId = item.itemConfigId,

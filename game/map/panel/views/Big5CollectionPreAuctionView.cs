@@ -1,3 +1,5 @@
+using Vantor.Scout;
+
 namespace Vantor;
 
 /// <summary>What the player is invited to: pieces of a great collection, for a few hours.</summary>
@@ -15,6 +17,10 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         base.Fill();
         FillCollection();
     }
+
+    protected override ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.COLLECTION, selectedPinData.trackingId);
+
+    protected override string GetScoutLocation() => ScoutFactory.COLLECTION_PRE_AUCTION;
 
     protected override void RefreshInfo()
     {

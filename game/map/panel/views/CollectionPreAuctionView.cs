@@ -1,3 +1,5 @@
+using Vantor.Scout;
+
 namespace Vantor;
 
 /// <summary>A pin that sells pieces of one collection, also of a season's or a special one.</summary>
@@ -17,6 +19,10 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         base.Fill();
         FillCollection();
     }
+
+    protected override ScoutItemsBase GetScout() => ScoutFactory.CreateScout(ScoutType.COLLECTION, selectedPinData.trackingId);
+
+    protected override string GetScoutLocation() => ScoutFactory.COLLECTION_PRE_AUCTION;
 
     protected override void RefreshInfo()
     {

@@ -1,0 +1,202 @@
+namespace Vantor.UI;
+
+/// <summary>The yard's page: the player pays for a dig, chooses a bin, and sees what he has missed.</summary>
+public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
+{
+    public const string AD_LOCATION = "Dumpster~NewAttempt";
+
+    const string TRY_AGAIN_LOCALIZATION = "dumpster_try_again", ShuffleRoutine = "shuffle";
+    const float BeforeShuffle = 0.15f, BetweenThings = 0.14f, Admired = 1.4f, Regretted = 2;
+
+    public YardRoom room = null!;
+
+    /// <summary>What is shown while the player chooses and pays, and while there is nothing left to dig.</summary>
+    public GroupTransition availableContent = null!, waitForNextContent = null!, chooseHint = null!;
+    public TimerUI txtNextAvailable = null!;
+    public DumpsterUIEntry[] dumpsters = [];
+    public CostButtonUI scCostButton = null!, hcCostButton = null!;
+    public AdButton adButton = null!;
+
+    /// <summary>The bins that were opened today, as far as this page knows.</summary>
+    readonly List<int> selectedDumpsters = [];
+
+    /// <summary>How this dig is paid; none until the player has chosen.</summary>
+    CostData? selectedCost;
+    bool isDigging;
+
+    static RuntimeDumpsterScriptable Dumpster => Containers.Get<RuntimeDumpsterScriptable>();
+
+    static PlayerDumpster playerDumpster => Dumpster.Data;
+
+    /// <summary>The bins can be tapped.</summary>
+    public bool CanChoose { get; private set; }
+
+    public override async Task Load()
+    {
+        selectedDumpsters.Clear();
+        await Dumpster.GetPlayerDumpster();
+    }
+
+    public override void FillMenu()
+    {
+        base.FillMenu();
+        FillUI();
+    }
+
+    public int GetCurrentAttempts() => playerDumpster.GetCurrentAttempts();
+
+    void FillUI()
+    {
+        isDigging = false;
+        // which of them were opened before nobody remembers
+        for (var index = 0; selectedDumpsters.Count < GetCurrentAttempts() - 1; index++)
+            if (!selectedDumpsters.Contains(index))
+                selectedDumpsters.Add(index);
+        for (var index = 0; index < dumpsters.Length; index++)
+            dumpsters[index].Initialize(index, selectedDumpsters.Contains(index), this);
+        CanChoose = false;
+        SetInteractionState();
+    }
+
+    void SetInteractionState()
+    {
+        HidePrices();
+        var attempt = Containers.Get<SettingsDumpsterScriptable>().Data.GetAttemptCost(GetCurrentAttempts());
+        SetInteractionContent(attempt is not null);
+        if (attempt is null)
+            return;
+        foreach (var price in attempt.prices)
+            switch (price.currencySubType)
+            {
+                case CurrencyType.FREE:
+                    HidePrices();
+                    ChooseCost(Currencies.CreateCost(CurrencyType.FREE, 0));
+                    return;
+                case CurrencyType.SC:
+                    Offer(scCostButton, CurrencyType.SC, price.price);
+                    break;
+                case CurrencyType.HC:
+                    Offer(hcCostButton, CurrencyType.HC, price.price);
+                    break;
+                case CurrencyType.AD_WATCH:
+                    adButton.FillAdButton(end =>
+                    {
+                        if (end.isWatchedUntilEnd)
+                            ChooseCost(Currencies.CreateCost(CurrencyType.AD_WATCH, price.price));
+                    }, AD_LOCATION, StringTables.Get(Texts.Base, TRY_AGAIN_LOCALIZATION));
+                    break;
+            }
+    }
+
+    void Offer(CostButtonUI button, CurrencyType currency, int amount)
+    {
+        var cost = Currencies.CreateCost(currency, amount);
+        button.Object.SetActive(true);
+        button.FillCheckCostButton(() => ChooseCost(cost), StringTables.Get(Texts.Base, TRY_AGAIN_LOCALIZATION), cost);
+    }
+
+    void HidePrices()
+    {
+        foreach (var button in (Component[])[scCostButton, hcCostButton, adButton])
+            button.Object.SetActive(false);
+    }
+
+    void SetInteractionContent(bool canDig)
+    {
+        StopRoutine(ShuffleRoutine);
+        availableContent.DoTween(canDig);
+        waitForNextContent.DoTween(!canDig);
+        txtNextAvailable.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
+        if (canDig)
+            room.raccoon.GetUp();
+        else
+            room.raccoon.SleepIn(room.bins[selectedDumpsters.Count > 0 ? selectedDumpsters[^1] : 0]);
+    }
+
+    /// <summary>The bins are filled anew. Who is at one of them first takes out what he has paid for.</summary>
+    async Task LoadNewDay()
+    {
+        if (isDigging)
+            return;
+        await Load();
+        if (!IsDestroyed && !isDigging)
+            FillUI();
+    }
+
+    // --- a dig
+
+    public void ChooseCost(CostData cost)
+    {
+        selectedCost = cost;
+        HidePrices();
+        StartRoutine(ShuffleRoutine, Shuffle());
+    }
+
+    IEnumerator Shuffle()
+    {
+        yield return BeforeShuffle;
+        foreach (var dumpster in dumpsters)
+            dumpster.HideReward();
+        HelperCore.TriggerAudio("yard_shuffle");
+        room.raccoon.Shove(3 * DumpsterUIEntry.SHUFFLE_TIME);
+        room.Shuffle(selectedDumpsters.Contains, 3 * DumpsterUIEntry.SHUFFLE_TIME);
+        yield return 3 * DumpsterUIEntry.SHUFFLE_TIME;
+        CanChoose = true;
+        chooseHint.DoTween(true);
+    }
+
+    public async Task ChooseEntry(int index)
+    {
+        if (selectedCost is not { } cost || !CanChoose)
+            return;
+        (CanChoose, isDigging, selectedCost) = (false, true, null);
+        chooseHint.DoTween(false);
+        try
+        {
+            if (await Dumpster.CollectDumpster(GetCurrentAttempts(), cost) is not { isSuccess: true, Result: { reward: { } reward, playerDumpster: { } bins } result })
+            {
+                FillUI();
+                return;
+            }
+            playerDumpster.UpdateValues(bins);
+            RandomUtils.ShuffleList(playerDumpster.rewards!);
+            selectedDumpsters.Add(index);
+            if (IsDestroyed)
+                return;
+            await dumpsters[index].Win(reward);
+            await Present(reward, result, dumpsters[index].bin.Above.Position);
+            if (!IsDestroyed)
+                await Reveal();
+        }
+        finally
+        {
+            // also for who has left before he saw it
+            Send(new TriggerCheckAndUpdate());
+        }
+        if (!IsDestroyed)
+            FillUI();
+    }
+
+    static async Task Present(RewardValueDataWithString reward, ResponseDumpsterCollect result, Vector3 from)
+    {
+        await Wait.Seconds(Admired);
+        foreach (var box in result.mysteryboxData)
+            await box.OpenBox();
+        Send(new TriggerGainsFrom(from));
+        Send(new TriggerCheckAndUpdate());
+    }
+
+    /// <summary>The other bins show what they would have held.</summary>
+    async Task Reveal()
+    {
+        var left = playerDumpster.rewards!.FindAll(static reward => !reward.collected);
+        var next = 0;
+        foreach (var dumpster in dumpsters)
+        {
+            await Wait.Seconds(BetweenThings);
+            if (!dumpster.isCollected && next < left.Count)
+                dumpster.ShowReward(left[next++]);
+        }
+        await Wait.Seconds(Regretted);
+    }
+}

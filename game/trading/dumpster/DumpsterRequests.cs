@@ -1,0 +1,21 @@
+namespace Vantor;
+
+/// <summary>Asks the server about the bins.</summary>
+public static class DumpsterRequests
+{
+    public static Task<WebResult<ResponseDumpsterGetInfo>> GetPlayerDumpster() => new GetAPIWebRequest(EndpointType.GetPlayerDumpster).Request<ResponseDumpsterGetInfo>();
+
+    /// <summary>What was in the bin shows only when the player has seen it.</summary>
+    public static Task<WebResult<ResponseDumpsterCollect>> PostCollectDumpsterReward(int attempt, CostData cost)
+    {
+        var updates = new GameUpdateSettings();
+        updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
+        foreach (var block in (GameUpdateType[])[GameUpdateType.Inventory, GameUpdateType.Status, GameUpdateType.Wallet])
+            updates.AddGameUpdate(block, new UpdateSettings(saveForLater: true));
+        return new PostAPIWebRequest(EndpointType.PostCollectDumpsterReward)
+        {
+            Body = new CollectDumpsterRequest { attempt = attempt, currencyType = cost.currencyType, currencySubType = cost.currencySubType },
+            gameUpdateSettings = updates,
+        }.Request<ResponseDumpsterCollect>();
+    }
+}

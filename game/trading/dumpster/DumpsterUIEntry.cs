@@ -1,0 +1,68 @@
+namespace Vantor.UI;
+
+/// <summary>A bin as the player taps it, and the sign that names what leapt out of it.</summary>
+public sealed class DumpsterUIEntry : Component
+{
+    public const float SHUFFLE_TIME = 0.3f;
+
+    public int thisIndex = -1;
+
+    /// <summary>Opened today.</summary>
+    public bool isCollected;
+    public DumpsterBuildingMenu buildingMenu = null!;
+    public DumpsterSimpleRewardCell rewardCell = null!;
+    public Bin bin = null!;
+
+    public static DumpsterUIEntry Build(SceneObject page, Bin bin)
+    {
+        var touch = page.Child("bin").Sized(112, 176);
+        touch.Rect!.SizeDelta = new(112, 176);
+        touch.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        touch.Add<PinnedTo>(pin => (pin.place, pin.offset) = (bin.Object, new(0, 62)));
+        var cell = DumpsterSimpleRewardCell.Build(page, bin.Above);
+        return touch.Add<DumpsterUIEntry>(entry =>
+        {
+            (entry.bin, entry.rewardCell) = (bin, cell);
+            touch.Add<Button>().Clicked.Add(entry.SelectThis);
+        });
+    }
+
+    public void Initialize(int index, bool collected, DumpsterBuildingMenu menu)
+    {
+        (thisIndex, isCollected, buildingMenu) = (index, collected, menu);
+        UpdateVisual(collected);
+    }
+
+    public void UpdateVisual(bool collected) => bin.SetOpen(collected);
+
+    public void SelectThis()
+    {
+        if (isCollected || !buildingMenu.CanChoose)
+            return;
+        isCollected = true;
+        buildingMenu.ChooseEntry(thisIndex).Forget();
+    }
+
+    /// <summary>Shows what the player has got out of it.</summary>
+    public Task Win(RewardValueDataWithString reward)
+    {
+        HelperCore.TriggerAudio("yard_win");
+        rewardCell.FillUI(reward, isWon: true);
+        return bin.Show(reward);
+    }
+
+    /// <summary>Shows what would have been in it.</summary>
+    public void ShowReward(RewardValueDataWithString reward)
+    {
+        rewardCell.FillUI(reward, isWon: false);
+        bin.Show(reward).Forget();
+    }
+
+    /// <summary>Also an opened bin lets go of what hung over it.</summary>
+    public void HideReward()
+    {
+        rewardCell.DoShow(false);
+        bin.Clear();
+        bin.SetOpen(isCollected);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>The player's bins.</summary>
+public class RuntimeDumpsterScriptable : RuntimeScriptable<PlayerDumpster>, ILoad
+{
+    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.DUMPSTER) is null ? Task.CompletedTask : GetPlayerDumpster();
+
+    /// <summary>A failure leaves the bins as they were.</summary>
+    public async Task GetPlayerDumpster()
+    {
+        if (await DumpsterRequests.GetPlayerDumpster() is not { isSuccess: true, Result.playerDumpster: { } bins })
+            return;
+        Data.UpdateValues(bins);
+        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetPlayerDumpster);
+    }
+
+    public Task<WebResult<ResponseDumpsterCollect>> CollectDumpster(int attempt, CostData selectedCost) => DumpsterRequests.PostCollectDumpsterReward(attempt, selectedCost);
+}

@@ -1,0 +1,83 @@
+namespace Vantor;
+
+/// <summary>Shoves the bins about, waits for what comes out, and sleeps in the last one when there is nothing more to do.</summary>
+public sealed class Raccoon : Component
+{
+    const float Beside = -4.3f, Front = 0.75f, Run = 5.5f;
+
+    ModelView body = null!;
+    SceneObject tail = null!, feet = null!, otherFeet = null!;
+    Bin? bed;
+    Vector3 goal;
+    double runsUntil;
+
+    protected override void OnCreated()
+    {
+        body = Object.Add<ModelView>(static view => view.ModelName = "yard_raccoon");
+        Object.LocalScale = new(1.15f);
+        Object.LocalPosition = goal = new(Beside, 0, Front);
+        FindParts();
+    }
+
+    /// <summary>Each state has parts of its own.</summary>
+    void FindParts()
+    {
+        tail = body.GetPart("tail")!;
+        (feet, otherFeet) = (body.GetPart("swing_left") ?? Object, body.GetPart("swing_right") ?? Object);
+    }
+
+    /// <summary>Runs to and fro behind the bins.</summary>
+    public void Shove(float seconds)
+    {
+        GetUp();
+        runsUntil = World.Time.Now + seconds;
+    }
+
+    public void SleepIn(Bin bin)
+    {
+        if (bed == bin)
+            return;
+        bed = bin;
+        bin.SetOpen(true);
+        body.State = "asleep";
+        FindParts();
+        Object.LocalPosition = bin.Place + new Vector3(0, 0.82f, 0.05f);
+        Object.LocalAngles = default;
+    }
+
+    public void GetUp()
+    {
+        if (bed is null)
+            return;
+        bed.SetOpen(false);
+        bed = null;
+        body.State = "";
+        FindParts();
+        Object.LocalPosition = goal;
+    }
+
+    protected override void OnStep()
+    {
+        var (now, time) = (World.Time.Now, (float)World.Time.Now);
+        if (bed is not null)
+        {
+            Object.LocalScale = new(1.15f, 1.15f * (1 + 0.035f * MathF.Sin(time * 1.6f)), 1.15f);
+            return;
+        }
+        tail.LocalAngles = new(0, 0, 14 * MathF.Sin(time * 3.1f));
+        var target = now < runsUntil ? new Vector3(3.4f * MathF.Sin((float)(runsUntil - now) * 4.2f), 0, -1.15f) : new(Beside, 0, Front);
+        var way = target - Object.LocalPosition;
+        var step = MathF.Min(way.Length(), Run * World.Time.Delta);
+        var runs = step > 0.01f;
+        if (runs)
+        {
+            Object.LocalPosition += Vector3.Normalize(way) * step;
+            Object.LocalAngles = new(0, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 0);
+        }
+        else
+            Object.LocalAngles = new(0, 38 + 6 * MathF.Sin(time * 0.7f), 0);
+        var swing = runs ? 34 * MathF.Sin(time * 17) : 0;
+        if (feet != Object)
+            (feet.LocalAngles, otherFeet.LocalAngles) = (new(swing, 0, 0), new(-swing, 0, 0));
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantor;
+
+/// <summary>The yard behind the town at night: one lamp with its moths, six bins, and somebody who thinks they are his.</summary>
+public sealed class YardRoom : Component
+{
+    const int Bins = 6;
+    const float Spacing = 1.38f;
+
+    public Bin[] bins = [];
+    public Raccoon raccoon = null!;
+
+    public static readonly Lighting Light = new()
+    {
+        SunDirection = Vector3.Normalize(new(0.5f, 1, 0.8f)),
+        SunColour = Colour.FromHex("9DB2F4"),
+        SunStrength = 0.5f,
+        SkyColour = Colour.FromHex("8290D8"),
+        GroundColour = Colour.FromHex("8A7F92"),
+        SkyStrength = 0.62f,
+        Zenith = Colour.FromHex("0E1330"),
+        Horizon = Colour.FromHex("2B3366"),
+    };
+
+    public static YardRoom Build(SceneObject home)
+    {
+        Stand(home, "yard", default);
+        Stand(home, "yard_lamp", new(4.95f, 0, -1.6f));
+        var bulb = new SceneObject("lamp", home) { LocalPosition = new(4.35f, 3.45f, -0.9f) };
+        bulb.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (1.5f, 8));
+        bulb.Add<Moths>();
+        new SceneObject("glow", home) { LocalPosition = new(-2.6f, 3.2f, 2.8f) }.Add<Lamp>(static lamp => (lamp.Colour, lamp.Strength, lamp.Reach) = (Colour.FromHex("C9D2FF"), 0.8f, 8));
+        WideCamera.Build(home, new(0, 3.1f, 9.4f), new(0, 1.22f, 0), width: 9.9f);
+        return home.Add<YardRoom>(room =>
+        {
+            room.bins = [.. Enumerable.Range(0, Bins).Select(index => Bin.Build(home, $"yard_bin_{index + 1}", PlaceOf(index)))];
+            room.raccoon = new SceneObject("raccoon", home).Add<Raccoon>();
+        });
+    }
+
+    static Vector3 PlaceOf(int index) => new((index - (Bins - 1) / 2f) * Spacing + 0.3f, 0, index % 2 == 0 ? 0.15f : -0.25f);
+
+    static void Stand(SceneObject home, string model, Vector3 place) => new SceneObject(model, home) { LocalPosition = place }.Add<ModelView>(view => view.ModelName = model);
+
+    /// <summary>Lets the bins change places; those named stay where they are.</summary>
+    public void Shuffle(Func<int, bool> stays, float seconds)
+    {
+        var moving = bins.Where((_, index) => !stays(index)).ToList();
+        RandomUtils.ShuffleList(moving);
+        // everybody takes the place of the next one
+        var places = moving.ConvertAll(static bin => bin.Place);
+        for (var index = 0; index < moving.Count; index++)
+            moving[index].GoTo(places[(index + 1) % places.Count], seconds, index % 2 == 0 ? 1 : -1);
+    }
+}

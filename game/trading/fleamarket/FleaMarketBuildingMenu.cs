@@ -1,0 +1,213 @@
+namespace Vantor.FleaMarket;
+
+/// <summary>The flea market's page: first the whole lane, then one stall after another. It asks the server all that the stalls need.</summary>
+public partial class FleaMarketBuildingMenu : BaseUpgradeBuildingMenu
+{
+    public enum FleaMarketState
+    {
+        NONE = -1,
+
+        /// <summary>The whole lane.</summary>
+        PREVIEW_SLOTS = 0,
+
+        /// <summary>One stall, where the player makes his offers.</summary>
+        SLOTS = 1,
+
+        /// <summary>Nobody has anything left.</summary>
+        CLOSED = 2,
+    }
+
+    public const string RESET_OFFERS_AD_LOCATION = "FleaMarket~ResetOffers";
+
+    public LaneRoom room = null!;
+    public StallSign[] signs = [];
+    public FleaMarketSlot slotView = null!;
+    public TryRewardOfferView tryRewardOfferView = null!;
+    public NewInventory inventory = null!;
+    public ItemFullView itemInfoView = null!;
+    public GroupTransition previewShown = null!, slotsShown = null!, closedShown = null!;
+
+    /// <summary>Until new people come.</summary>
+    public TimerUI timerToRefreshOffers = null!;
+    public CostButtonUI resetOffersButton = null!;
+    public AdButton adOfferButton = null!;
+
+    readonly Listeners listeners = new();
+    bool isLeaving;
+
+    public FleaMarketState State { get; private set; } = FleaMarketState.NONE;
+
+    /// <summary>The stall that the player looks at, or did last.</summary>
+    public FleaMarketSlotData? SelectedFleaMarketSlotData { get; private set; }
+
+    static RuntimeFleaMarketData runtimeFleaMarket => Containers.Get<RuntimeFleaMarketScriptable>().Data;
+
+    protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
+    {
+        if (request.runtimeItemData is { } item)
+            itemInfoView.FillView(item);
+    });
+
+    /// <summary>Who leaves before he has seen the answer has what he got.</summary>
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        Send(new TriggerCheckAndUpdate());
+    }
+
+    public override async Task Load()
+    {
+        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.FLEAMARKET);
+        await LoadFleaMarket();
+        // worked out beside the game, so that no frame has to wait for them
+        var characters = Containers.Get<SettingsFleaMarketCharactersScriptable>().Data;
+        var models = (runtimeFleaMarket.playerFleaMarketData?.slots ?? []).Where(static slot => slot.IsOpen)
+            .SelectMany(slot => (string[])[Stall.ModelOf(slot.offer![0]), $"character_{characters.GetCharcterType(slot.slotNumber - 1)}".ToLowerInvariant(), $"flea_tent_{slot.slotNumber}"]).ToArray();
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare(models.Select(static model => (model, ""))));
+    }
+
+    async Task LoadFleaMarket()
+    {
+        if (await runtimeFleaMarket.GetFleaMarketInfo(GetBuildingId(BuildingType.FLEAMARKET) ?? ""))
+            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
+    }
+
+    public override void FillMenu()
+    {
+        base.FillMenu();
+        State = FleaMarketState.NONE;
+        UpdateNotifications();
+        RefreshState(true);
+    }
+
+    /// <summary>From a stall back to the lane, and from there to the town.</summary>
+    public override void Close()
+    {
+        if (State == FleaMarketState.SLOTS && !isLeaving)
+        {
+            if (!tryRewardOfferView.IsOpen)
+                SetState(FleaMarketState.PREVIEW_SLOTS);
+            return;
+        }
+        isLeaving = true;
+        base.Close();
+    }
+
+    // --- what is seen
+
+    public void RefreshState(bool startRefresh)
+    {
+        if (runtimeFleaMarket.playerFleaMarketData is not { } market)
+            return;
+        ShowStalls(market);
+        timerToRefreshOffers.SetTimer(market.nextResetAt, OnTimesUpToResetOffers);
+        SetState(runtimeFleaMarket.FleaMarketIsClosed ? FleaMarketState.CLOSED
+            : startRefresh || State == FleaMarketState.CLOSED ? FleaMarketState.PREVIEW_SLOTS
+            : State);
+    }
+
+    void ShowStalls(FleaMarketData market)
+    {
+        var (characters, path) = (Containers.Get<SettingsFleaMarketCharactersScriptable>().Data, Buildings.GetBuildingPathByBuildingType(BuildingType.FLEAMARKET)!.Data);
+        for (var index = 0; index < room.stalls.Length; index++)
+        {
+            var slot = market.slots.Find(slot => slot.slotNumber == index + 1);
+            room.stalls[index].Show(slot is not null, characters.GetCharcterType(index), slot is { IsOpen: true } ? slot.offer![0] : null);
+            signs[index].Fill(slot, path.GetLevelOfSlot(index + 1, BenefitType.TENTS));
+        }
+    }
+
+    public void SetState(FleaMarketState state)
+    {
+        if (State == state)
+            return;
+        State = state;
+        previewShown.DoTween(state == FleaMarketState.PREVIEW_SLOTS);
+        slotsShown.DoTween(state == FleaMarketState.SLOTS);
+        closedShown.DoTween(state == FleaMarketState.CLOSED);
+        room.SetClosed(state == FleaMarketState.CLOSED);
+        if (state != FleaMarketState.SLOTS)
+        {
+            inventory.Close();
+            slotView.balloon.DoTween(false);
+            room.eye.LookAt(null);
+        }
+        if (state == FleaMarketState.CLOSED)
+            OfferNewPeople();
+    }
+
+    void OfferNewPeople()
+    {
+        resetOffersButton.FillCheckCostButton(() => ResetOffers().Forget(), StringTables.Get(Texts.FleaMarket, "new_offers"), Currencies.CreateCost(CurrencyType.HC, runtimeFleaMarket.settingsFleaMarketData.dailyOffersResetHC));
+        resetOffersButton.Object.SetActive(runtimeFleaMarket.CanResetOffers);
+        adOfferButton.FillAdButton(end =>
+        {
+            if (end.isWatchedUntilEnd)
+                AdResetOffers(RESET_OFFERS_AD_LOCATION).Forget();
+        }, RESET_OFFERS_AD_LOCATION);
+    }
+
+    /// <summary>Steps up to a stall.</summary>
+    public void SetSelectedFleaMarket(FleaMarketSlotData slot)
+    {
+        SelectedFleaMarketSlotData = slot;
+        var stall = room.stalls[slot.slotNumber - 1];
+        room.eye.LookAt(stall);
+        slotView.Fill(this, slot, stall, Containers.Get<SettingsFleaMarketCharactersScriptable>().Data.GetCharcterType(slot.slotNumber - 1));
+        HelperCore.TriggerAudio("flea_steps");
+        SetState(FleaMarketState.SLOTS);
+    }
+
+    public int GetPageSlot(FleaMarketSlotData slot) => runtimeFleaMarket.GetOpenSlots().IndexOf(slot);
+
+    /// <summary>Walks on to the next stall that has something, or back.</summary>
+    public void Walk(int way)
+    {
+        if (State != FleaMarketState.SLOTS || tryRewardOfferView.IsOpen || SelectedFleaMarketSlotData is not { } current)
+            return;
+        var open = runtimeFleaMarket.GetOpenSlots();
+        var next = way > 0 ? open.Find(slot => slot.slotNumber > current.slotNumber) ?? open[0] : open.FindLast(slot => slot.slotNumber < current.slotNumber) ?? open[^1];
+        if (next != current)
+            SetSelectedFleaMarket(next);
+    }
+
+    void UpdateNotifications()
+    {
+        var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.fleaMarketOffers;
+        seen.Clear();
+        seen.AddRange(runtimeFleaMarket.playerFleaMarketData?.slots.Select(static slot => slot.offerId) ?? []);
+    }
+
+    /// <summary>New people have come. Who is talking to somebody ends that first.</summary>
+    public void OnTimesUpToResetOffers() => Renew().Forget();
+
+    async Task Renew()
+    {
+        while (tryRewardOfferView.IsOpen)
+            await Wait.Seconds(1);
+        await LoadFleaMarket();
+        if (IsDestroyed)
+            return;
+        UpdateNotifications();
+        RefreshState(true);
+    }
+
+    // --- the server
+
+    public Task<WebResult<ResponseBargainFleaMarket>> AttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) => runtimeFleaMarket.PostAttemptBargain(offerId, bargain);
+
+    public Task DiscardOffer(string offerId) => Ask(runtimeFleaMarket.PostDiscardOffer(offerId));
+
+    public async Task PurchaseExtraBargain(string offerId) => await runtimeFleaMarket.PostPurchaseExtraBargain(offerId);
+
+    public Task ResetOffers() => Ask(runtimeFleaMarket.PostResetOffers());
+
+    public Task AdResetOffers(string adControlId) => Ask(runtimeFleaMarket.PostAdResetOffers(adControlId));
+
+    async Task Ask(Task<WebResult<ResponseFleaMarket>> request)
+    {
+        await request;
+        if (!IsDestroyed)
+            RefreshState(false);
+    }
+}

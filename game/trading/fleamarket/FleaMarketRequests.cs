@@ -1,0 +1,40 @@
+namespace Vantor;
+
+/// <summary>Asks the server about the flea market. Every answer carries the whole market.</summary>
+public static class FleaMarketRequests
+{
+    public static Task<WebResult<ResponseFleaMarket>> GetFleaMarketInfo(string playerBuildingId)
+    {
+        var request = new GetAPIWebRequest(EndpointType.GetFleaMarketFair);
+        request.AddHeader("playerBuildingId", playerBuildingId);
+        return request.Request<ResponseFleaMarket>();
+    }
+
+    /// <summary>What changes hands shows only when the player has seen the owner's answer.</summary>
+    public static Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string playerBuildingId, string offerId, FleaMarketBagainOfferData[] bargain)
+    {
+        var updates = new GameUpdateSettings();
+        foreach (var block in (GameUpdateType[])[GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Status])
+            updates.AddGameUpdate(block, new UpdateSettings(saveForLater: true));
+        return Post<ResponseBargainFleaMarket>(EndpointType.PostFleaMarketAttemptBargain, new FleaMarketBargainRequest { playerBuildingId = playerBuildingId, offerId = offerId, bargain = bargain }, updates);
+    }
+
+    public static Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string playerBuildingId, string offerId) =>
+        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketDiscardOffer, new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
+
+    public static Task<WebResult<ResponseFleaMarket>> PostPurchaseExtraBargain(string playerBuildingId, string offerId) =>
+        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketPurchaseExtraBargain, new FleaMarketOfferRequest { playerBuildingId = playerBuildingId, offerId = offerId });
+
+    public static Task<WebResult<ResponseFleaMarket>> PostResetOffers(string playerBuildingId) =>
+        Post<ResponseFleaMarket>(EndpointType.PostFleaMarketResetOffers, new BuildingInsideRequest { playerBuildingId = playerBuildingId });
+
+    public static Task<WebResult<ResponseFleaMarket>> PostAdResetFleaMarketOffers(string playerBuildingId, string adControlId)
+    {
+        var updates = new GameUpdateSettings();
+        updates.AddGameUpdate(GameUpdateType.AdControl);
+        return Post<ResponseFleaMarket>(EndpointType.PostAdResetFleaMarketOffers, new AdResetFleaMarketRequest { playerBuildingId = playerBuildingId, adControlId = adControlId }, updates);
+    }
+
+    static Task<WebResult<T>> Post<T>(EndpointType endpoint, object body, GameUpdateSettings? updates = null) where T : ResponseFleaMarket =>
+        new PostAPIWebRequest(endpoint) { Body = body, gameUpdateSettings = updates }.Request<T>();
+}

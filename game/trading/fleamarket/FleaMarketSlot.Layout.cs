@@ -1,0 +1,112 @@
+namespace Vantor.FleaMarket;
+
+partial class FleaMarketSlot
+{
+    public const float Height = 176;
+
+    const float InputWidth = 134, Buttons = 186;
+
+    static readonly CurrencyType[] inputs = [CurrencyType.SC, CurrencyType.TOOL, CurrencyType.BRICK, CurrencyType.GLASS, CurrencyType.GEAR, CurrencyType.SLAB, CurrencyType.CEMENT];
+
+    static readonly BoxStyle plain = Theme.Well, wanted = Theme.Well with { Border = 4, BorderColour = Theme.GoldRim };
+
+    /// <summary>Builds the panel at the foot of the page, the find's place above it, and what hangs in the room.</summary>
+    /// <param name="words">Stays in view while the owner answers.</param>
+    public static FleaMarketSlot Build(SceneObject page, SceneObject words, NewInventory inventory)
+    {
+        var home = page.Child("haggling").Filling();
+        return home.Add<FleaMarketSlot>(slot =>
+        {
+            slot.BuildWords(words);
+            slot.BuildWares(home);
+            var panel = home.Child("panel");
+            (panel.Rect!.AnchorMin, panel.Rect.AnchorMax, panel.Rect.Pivot) = (Vector2.Zero, new(1, 0), new(0.5f, 0));
+            (panel.Rect.SizeDelta, panel.Rect.AnchoredPosition) = (new(-2 * Theme.Space, Height), new(0, Theme.Gap));
+            panel.Painted(Theme.Panel);
+            var row = panel.Row(null, Theme.Gap, name: "inputs").Filling(Theme.Space);
+            row.Rect!.OffsetMin = new(Theme.Space, Theme.Space + 6);
+            var all = new OrderedDictionary<CurrencyType, OfferInputBase>();
+            foreach (var currency in inputs)
+                all[currency] = slot.BuildAmount(row, currency);
+            all[CurrencyType.ITEM] = slot.BuildFind(home, inventory);
+            row.Spring();
+            slot.BuildButtons(row.Column(null, Theme.Gap, name: "buttons").Sized(Buttons));
+            slot.fleaMarketOffersInputController = panel.Add<FleaMarketOffersInputController>(one => one.inputOffersDictionary = all);
+            slot.fleaMarketOffersInputController.OnInputValueChangeEvent += () => slot.Refresh(false);
+        });
+    }
+
+    void BuildWords(SceneObject words)
+    {
+        var says = words.Child("says").Sized(290, 92);
+        says.Rect!.SizeDelta = new(290, 92);
+        says.Painted(Theme.Panel with { Radius = 22, Edge = 4, Shadow = 10, ShadowDrop = 4 });
+        balloonText = says.Text("", Theme.Body with { Size = 17, MinSize = 11, Align = TextAlign.Centre, LineHeight = 1.15f });
+        balloonText.Object.Filling(Theme.Space);
+        balloonPlace = says.Add<PinnedTo>(static pin => pin.offset = new(168, 22));
+        balloon = says.Popping();
+        balloon.SetState(false);
+    }
+
+    void BuildWares(SceneObject home)
+    {
+        var plate = home.Child("wares").Sized(140, 58);
+        plate.Rect!.SizeDelta = new(140, 58);
+        plate.Painted(Theme.Tip);
+        offerView = OfferItemView.Build(plate);
+        offerPlace = plate.Add<PinnedTo>(static pin => pin.offset = new(-132, -22));
+    }
+
+    /// <summary>What the player has of it, how much of that he gives, and the buttons for less and more.</summary>
+    CurrencyOfferInput BuildAmount(SceneObject row, CurrencyType currency)
+    {
+        var cell = row.Child($"{currency}".ToLowerInvariant()).Sized(InputWidth);
+        inputGrounds[currency] = cell.Painted(plain);
+        cell.Icon($"{currency}".ToLowerInvariant(), 34).Object.Pinned(new(0, 1), new(34), new(8, -6));
+        var most = cell.Text("", Theme.Label with { Size = 14, Align = TextAlign.Right, Wraps = false });
+        most.Object.Pinned(Vector2.One, new(InputWidth - 52, 34), new(-8, -6));
+        var field = cell.TextField("0", width: InputWidth - 12, name: "amount");
+        field.Object.Pinned(new(0.5f), new(InputWidth - 12, 42), new(0, 6));
+        var less = Step("minus", 0);
+        var more = Step("plus", 1);
+        return cell.Add<CurrencyOfferInput>(input =>
+        {
+            (input.inputField, input.maxValueText, input.maxValueFormatString) = (field, most, new(Texts.FleaMarket, "most"));
+            (input.lessButton, input.moreButton) = (less, more);
+        });
+
+        Button Step(string icon, float side)
+        {
+            var button = cell.IconButton(Style.See, icon, size: Theme.Finger, name: icon);
+            button.Object.Pinned(new(side, 0), new((InputWidth - 18) / 2, Theme.Finger), new(side == 0 ? 6 : -6, 5));
+            return button;
+        }
+    }
+
+    ItemOfferInput BuildFind(SceneObject home, NewInventory inventory)
+    {
+        var place = home.ItemSlot(inventory.draggingParent, inventory.uiItemList.optionalItemScrollView, "find");
+        place.Object.Pinned(new(1, 0), ItemCards.CellSize, new(-Theme.Wide, Height + 2 * Theme.Wide));
+        inputGrounds[CurrencyType.ITEM] = place.Object.Child("wish").Filling(-5).Painted(Theme.Chosen);
+        var remove = place.Object.CloseButton();
+        remove.Object.Pinned(Vector2.One, new(34, 36), new(8, 8));
+        // taps on the place itself do the same
+        var (less, more) = (home.Child("less").Add<Button>(), home.Child("more").Add<Button>());
+        return place.Object.Add<ItemOfferInput>(input =>
+        {
+            (input.slotDropItem, input.removeItemButton, input.lessButton, input.moreButton) = (place, remove, less, more);
+            input.SetInventory(inventory);
+            itemOfferInput = input;
+        });
+    }
+
+    void BuildButtons(SceneObject column)
+    {
+        attemptsText = column.Text("", Theme.Label with { Align = TextAlign.Centre, Wraps = false });
+        attemptsText.Object.Sized(height: 20);
+        bargainButton = column.ActionButton(Style.Buy, new LocalizedText(Texts.FleaMarket, "offer_this"), () => OnBargain().Forget(), height: 56, name: "offer").OnEnter();
+        extraBargainCostButton = column.CostButton("", name: "buy attempt");
+        extraBargainAdButton = column.AdButton("", AD_LOCATION_EXTRA_BARGAIN);
+        discardButton = column.ActionButton(Style.Quiet, new LocalizedText(Texts.FleaMarket, "discard"), () => OnDiscardOffer().Forget(), height: Theme.Finger, name: "send away");
+    }
+}

@@ -1,0 +1,158 @@
+namespace Vantor.FleaMarket;
+
+/// <summary>Haggling at one stall: what the player offers, and what its owner thinks of that. Face and scales tell before a word is said.</summary>
+public partial class FleaMarketSlot : Component
+{
+    const string LOOKING_FOR_DIALOG = "looking_for_dialog", ACCEPT_PROPOSAL_DIALOG = "accept_proposal_dialog", BAD_PROPOSAL_DIALOG = "bad_proposal_dialog",
+        CONSIDERING_PROPOSAL_DIALOG = "considering_proposal_dialog", ITEM_LOCALIZATION = "item", TRY_AGAIN = "try_again", AD_LOCATION_EXTRA_BARGAIN = "FleaMarket~ExtraBargain";
+
+    public FleaMarketOffersInputController fleaMarketOffersInputController = null!;
+    public ItemOfferInput itemOfferInput = null!;
+    public ButtonUI bargainButton = null!, discardButton = null!;
+    public CostButtonUI extraBargainCostButton = null!;
+    public AdButton extraBargainAdButton = null!;
+    public OfferItemView offerView = null!;
+    public PinnedTo offerPlace = null!, balloonPlace = null!;
+    public Text balloonText = null!, attemptsText = null!;
+    public GroupTransition balloon = null!;
+
+    /// <summary>The frames of the inputs; that of what the owner asked for lights up.</summary>
+    public Dictionary<CurrencyType, Shape> inputGrounds = [];
+
+    Stall stall = null!;
+    bool isAsking;
+
+    public FleaMarketBuildingMenu fleaMarketBuildingMenu { get; private set; } = null!;
+
+    public FleaMarketSlotData fleaMarketSlotData { get; private set; } = new();
+
+    public CharacterType characterType { get; private set; }
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+
+    static RuntimeFleaMarketData Market => Containers.Get<RuntimeFleaMarketScriptable>().Data;
+
+    public void Fill(FleaMarketBuildingMenu menu, FleaMarketSlotData slot, Stall stall, CharacterType who)
+    {
+        (fleaMarketBuildingMenu, fleaMarketSlotData, this.stall, characterType) = (menu, slot, stall, who);
+        (offerPlace.place, balloonPlace.place) = (stall.scales.WaresPan, stall.Mouth);
+        var extra = Market.settingsFleaMarketData.purchasedLastBargain!;
+        extraBargainCostButton.FillCheckCostButton(() => OnTryAgainOffer().Forget(), StringTables.Get(Texts.FleaMarket, TRY_AGAIN), extra.price);
+        extraBargainAdButton.FillAdButton(end =>
+        {
+            if (end.isWatchedUntilEnd)
+                OnTryAgainOffer().Forget();
+        }, AD_LOCATION_EXTRA_BARGAIN, StringTables.Get(Texts.FleaMarket, TRY_AGAIN));
+        balloon.DoTween(true);
+        Refresh(true);
+    }
+
+    public void Refresh(bool startRefresh)
+    {
+        if (!fleaMarketSlotData.IsOpen)
+            return;
+        if (startRefresh)
+        {
+            offerView.Fill(fleaMarketSlotData.offer![0]);
+            RefreshBargainInputs();
+        }
+        var (canBuy, price) = (fleaMarketSlotData.avaliableExtraAttempt, Market.settingsFleaMarketData.purchasedLastBargain!.price);
+        bargainButton.Object.SetActive(!canBuy);
+        bargainButton.button.Interactable = fleaMarketOffersInputController.bargainOffers.Count > 0;
+        extraBargainCostButton.Object.SetActive(canBuy && price.currencySubType != CurrencyType.AD_WATCH);
+        extraBargainAdButton.Object.SetActive(canBuy && price.currencySubType == CurrencyType.AD_WATCH && extraBargainAdButton.IsAdActive());
+        var left = fleaMarketSlotData.extraAttempt ? 1 : Math.Max(0, Market.settingsFleaMarketData.bargainAcceptance.Length - fleaMarketSlotData.attempts);
+        attemptsText.Localized(new(Texts.FleaMarket, "attempts_left"), left);
+        foreach (var (currency, ground) in inputGrounds)
+            if (currency == CurrencyType.ITEM)
+                ground.Object.SetActive(currency == fleaMarketSlotData.request);
+            else
+                ground.Style = currency == fleaMarketSlotData.request ? wanted : plain;
+        RefreshDialog();
+    }
+
+    public void RefreshBargainInputs()
+    {
+        fleaMarketOffersInputController.ResetAll();
+        fleaMarketOffersInputController.InitializeMaxAndMinValues();
+    }
+
+    /// <summary>The owner's face, his words and the scales follow every coin.</summary>
+    void RefreshDialog()
+    {
+        var bargain = fleaMarketOffersInputController.bargainOffers;
+        var (opinion, mood, key) = Market.GetAttempBargainState(fleaMarketSlotData, bargain, Items, Player.playerInventory) switch
+        {
+            BargainState.NONE => (BargainState.NONE, ExpressionType.NEUTRAL, LOOKING_FOR_DIALOG),
+            BargainState.SUCCESS => (BargainState.SUCCESS, ExpressionType.HAPPY, ACCEPT_PROPOSAL_DIALOG),
+            BargainState.CONSIDERING => (BargainState.CONSIDERING, ExpressionType.THOUGHTFUL, CONSIDERING_PROPOSAL_DIALOG),
+            BargainState.FAILED => (BargainState.FAILED, ExpressionType.ANGRY, BAD_PROPOSAL_DIALOG),
+            var state => throw new ArgumentException($"{state} is not valid!"),
+        };
+        stall.Feel(mood);
+        Say(key);
+        var price = Market.CalculateBargainValue(fleaMarketSlotData, fleaMarketSlotData.offer!, Items, Player.playerInventory, isPlayerOffer: false);
+        stall.scales.Weigh(opinion == BargainState.NONE ? 0 : Market.CalculateBargainValue(fleaMarketSlotData, bargain, Items, Player.playerInventory, isPlayerOffer: true) / price);
+        stall.scales.LayGifts([.. bargain.Select(one => Stall.ModelOf(one.bargainType == EnumType.ITEM ? new() { bargainType = EnumType.ITEM, bargainSubType = itemOfferInput.GetValue()[0].itemConfigId } : one))]);
+    }
+
+    /// <summary>Everybody has words of his own.</summary>
+    public void Say(string key) => balloonText.Localized(new(Texts.FleaMarket, $"{key}_{characterType}".ToLowerInvariant()), GetRequestItemString());
+
+    string GetRequestItemString() => fleaMarketSlotData.request == CurrencyType.ITEM ? $"<b>{StringTables.Get(Texts.FleaMarket, ITEM_LOCALIZATION)}</b>" : HelperConvertAndFormat.GetTextIcon(fleaMarketSlotData.request);
+
+    // --- what the player does
+
+    public async Task OnBargain()
+    {
+        if (isAsking || fleaMarketOffersInputController.bargainOffers is not { Count: > 0 } offers)
+            return;
+        var (itemsFit, materialsFit) = HasSpaceToOffers(GetAmount(offers, EnumType.ITEM), GetAmount(offers, EnumType.MATERIAL));
+        if (!itemsFit || !materialsFit)
+        {
+            Send(new TriggerOpenPopup(itemsFit ? MaterialsAreFull.PageName : InventoryIsFull.PageName));
+            return;
+        }
+        isAsking = true;
+        try
+        {
+            var bargain = offers.Select(static one => one.Copy()).ToArray();
+            if (await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain) is not { isSuccess: true, Result: { } answer })
+                return;
+            Send(new OnFleaMarketCompleteOffer(bargain, answer.bargainResult));
+            if (!IsDestroyed)
+                await fleaMarketBuildingMenu.tryRewardOfferView.Fill(this, stall, answer.bargainResult, answer.rewards ?? []);
+        }
+        finally
+        {
+            isAsking = false;
+        }
+    }
+
+    static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) => entries.Where(one => one.bargainType == type).Sum(static one => one.amount);
+
+    /// <summary>Whether what the player gets fits into his storage, once he has given away what he offers.</summary>
+    public (bool Items, bool Materials) HasSpaceToOffers(int items, int materials)
+    {
+        var (getsItems, getsMaterials) = (GetAmount(fleaMarketSlotData.offer!, EnumType.ITEM), GetAmount(fleaMarketSlotData.offer!, EnumType.MATERIAL));
+        return (getsItems == 0 || items + Player.playerInventory.GetEmptySpaces() >= getsItems, getsMaterials == 0 || materials + Player.playerWallet.GetAmountEmptySpaceMaterials() >= getsMaterials);
+    }
+
+    public async Task OnDiscardOffer()
+    {
+        await fleaMarketBuildingMenu.DiscardOffer(fleaMarketSlotData.offerId);
+        if (!IsDestroyed)
+            fleaMarketBuildingMenu.SetState(fleaMarketBuildingMenu.State == FleaMarketBuildingMenu.FleaMarketState.CLOSED ? FleaMarketBuildingMenu.FleaMarketState.CLOSED : FleaMarketBuildingMenu.FleaMarketState.PREVIEW_SLOTS);
+    }
+
+    public async Task OnTryAgainOffer()
+    {
+        await fleaMarketBuildingMenu.PurchaseExtraBargain(fleaMarketSlotData.offerId);
+        if (!IsDestroyed)
+            Refresh(true);
+    }
+
+    public bool HasAnotherChance() => fleaMarketSlotData.avaliableExtraAttempt;
+}

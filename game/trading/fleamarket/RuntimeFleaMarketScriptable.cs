@@ -1,0 +1,73 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>The player's flea market.</summary>
+public class RuntimeFleaMarketData
+{
+    /// <summary>None until it was loaded.</summary>
+    public FleaMarketData? playerFleaMarketData;
+
+    public SettingsFleaMarketData settingsFleaMarketData => Containers.Get<SettingsFleaMarketScriptable>().Data;
+
+    string BuildingId => playerFleaMarketData!.playerBuildingId;
+
+    /// <summary>Nobody has anything left.</summary>
+    public bool FleaMarketIsClosed => playerFleaMarketData is { } market && !market.slots.Exists(static slot => slot.IsOpen);
+
+    public bool CanResetOffers => playerFleaMarketData?.dailyResets < settingsFleaMarketData.dailyOffersResetAmount;
+
+    public List<FleaMarketSlotData> GetOpenSlots() => [.. playerFleaMarketData!.slots.Where(static slot => slot.IsOpen).OrderBy(static slot => slot.slotNumber)];
+
+    public BargainState GetAttempBargainState(FleaMarketSlotData slot, IReadOnlyCollection<FleaMarketBagainOfferData> bargain, DatabaseItemsScriptable items, PlayerInventoryData inventory) =>
+        slot.GetAttempBargainState(bargain, settingsFleaMarketData, items, inventory);
+
+    public float CalculateBargainValue(FleaMarketSlotData slot, IEnumerable<FleaMarketBagainOfferData> entries, DatabaseItemsScriptable items, PlayerInventoryData inventory, bool isPlayerOffer) =>
+        slot.CalculateBargainValue(entries, settingsFleaMarketData, items, isPlayerOffer ? inventory : null);
+
+    // --- the server
+
+    /// <summary>A failure leaves the market as it was.</summary>
+    public async Task<bool> GetFleaMarketInfo(string playerBuildingId)
+    {
+        if (await FleaMarketRequests.GetFleaMarketInfo(playerBuildingId) is not { isSuccess: true, Result.playerFleaMarket: { } market })
+            return false;
+        playerFleaMarketData = market;
+        market.ForceOrderSlotsByNumber();
+        market.Initialize(settingsFleaMarketData);
+        return true;
+    }
+
+    public Task<WebResult<ResponseBargainFleaMarket>> PostAttemptBargain(string offerId, FleaMarketBagainOfferData[] bargain) => Merge(FleaMarketRequests.PostAttemptBargain(BuildingId, offerId, bargain));
+
+    public Task<WebResult<ResponseFleaMarket>> PostDiscardOffer(string offerId) => Merge(FleaMarketRequests.PostDiscardOffer(BuildingId, offerId));
+
+    public Task<WebResult<ResponseFleaMarket>> PostPurchaseExtraBargain(string offerId) => Merge(FleaMarketRequests.PostPurchaseExtraBargain(BuildingId, offerId));
+
+    public Task<WebResult<ResponseFleaMarket>> PostResetOffers() => Merge(FleaMarketRequests.PostResetOffers(BuildingId));
+
+    public Task<WebResult<ResponseFleaMarket>> PostAdResetOffers(string adControlId) => Merge(FleaMarketRequests.PostAdResetFleaMarketOffers(BuildingId, adControlId));
+
+    async Task<WebResult<T>> Merge<T>(Task<WebResult<T>> request) where T : ResponseFleaMarket
+    {
+        var answer = await request;
+        if (answer is { isSuccess: true, Result.playerFleaMarket: { } market })
+            UpdateFleaMarketData(market);
+        return answer;
+    }
+
+    public void UpdateFleaMarketData(FleaMarketData newer)
+    {
+        playerFleaMarketData!.UpdateValues(newer);
+        playerFleaMarketData.Initialize(settingsFleaMarketData);
+    }
+}
+
+public class RuntimeFleaMarketScriptable : RuntimeScriptable<RuntimeFleaMarketData>, ILoad
+{
+    public Task Load() => RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.FLEAMARKET) is { } building ? LoadBuilding(building.playerBuildingId) : Task.CompletedTask;
+
+    public async Task LoadBuilding(string playerBuildingId)
+    {
+        if (await Data.GetFleaMarketInfo(playerBuildingId))
+            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetFleaMarketFair);
+    }
+}

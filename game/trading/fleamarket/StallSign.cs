@@ -1,0 +1,50 @@
+namespace Vantor.FleaMarket;
+
+/// <summary>Over a stall of the lane: what its owner has today, or which level opens it. A tap steps up to it.</summary>
+public sealed class StallSign : Component
+{
+    static readonly Vector2 size = new(150, 64);
+
+    public OfferItemView offer = null!;
+    public Text lockedText = null!;
+    public Button button = null!;
+
+    FleaMarketSlotData? slot;
+
+    public static StallSign Build(SceneObject page, Stall stall, Action<FleaMarketSlotData> step)
+    {
+        var sign = page.Child(stall.Object.Name).Sized(size.X, 200);
+        sign.Rect!.SizeDelta = new(size.X, 200);
+        sign.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        sign.Add<PinnedTo>(pin => (pin.place, pin.offset) = (stall.Sign, new(0, -62)));
+        var plate = sign.Child("plate").Pinned(new(0.5f, 1), size);
+        plate.Painted(Theme.Tip);
+        var offer = OfferItemView.Build(plate);
+        var locked = plate.Text("", Theme.OnGlass with { Size = 13, MinSize = 9, Wraps = true, LineHeight = 1.05f });
+        locked.Object.Filling(Theme.Gap);
+        return sign.Add<StallSign>(one =>
+        {
+            (one.offer, one.lockedText) = (offer, locked);
+            one.button = sign.Add<Button>().Heard();
+            one.button.Clicked.Add(() =>
+            {
+                if (one.slot is { IsOpen: true } open)
+                    step(open);
+            });
+        });
+    }
+
+    /// <param name="slot">None for a stall that isn't open yet.</param>
+    public void Fill(FleaMarketSlotData? slot, int level)
+    {
+        this.slot = slot;
+        // who has sold out needs no sign
+        Object.SetActive(slot is null or { IsOpen: true });
+        offer.Object.SetActive(slot is not null);
+        lockedText.Object.SetActive(slot is null);
+        if (slot is { IsOpen: true })
+            offer.Fill(slot.offer![0]);
+        else if (slot is null)
+            lockedText.Content = TextFormat.Fill(StringTables.Get(Texts.Buildings, "building_locked_slot_description"), StringTables.Get(Texts.Buildings, "fleamarket_building_name"), level);
+    }
+}

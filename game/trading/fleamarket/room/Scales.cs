@@ -1,0 +1,79 @@
+namespace Vantor;
+
+/// <summary>Old scales: the owner's wares in one pan, what the player gives in the other. They tell how much is missing.</summary>
+public sealed class Scales : Component
+{
+    const float Most = 15, Swing = 5.5f, Drag = 3.4f, WareSize = 0.4f, GiftSize = 0.24f;
+
+    SceneObject beam = null!, left = null!, right = null!;
+    readonly List<SceneObject> gifts = [];
+    SceneObject? wares;
+    string held = "", given = "";
+    float angle, speed, goal;
+
+    public SceneObject WaresPan => left;
+
+    protected override void OnCreated()
+    {
+        var view = Object.Add<ModelView>(static view => view.ModelName = "flea_scales");
+        (beam, left, right) = (view.GetPart("beam")!, view.GetPart("left")!, view.GetPart("right")!);
+    }
+
+    /// <summary>0 while nothing is given, 1 when both sides are worth the same.</summary>
+    public void Weigh(float share) => goal = held.Length == 0 ? 0 : Most * Math.Clamp(1 - share, -0.35f, 1);
+
+    public void LayWares(string model)
+    {
+        if (held == model)
+            return;
+        held = model;
+        wares?.Destroy();
+        wares = model.Length > 0 ? Put(left, model, WareSize, default) : null;
+    }
+
+    /// <summary>The wares hop over to the player.</summary>
+    public void HandOver()
+    {
+        if (wares is not { } gone)
+            return;
+        (wares, held) = (null, "");
+        LayGifts([]);
+        var camera = World.Cameras.View;
+        gone.SetParent(null);
+        gone.TweenPosition(camera.Position + camera.Direction * 1.7f - new Vector3(0, 0.42f, 0), 0.75f, Ease.BackIn).OnEnd = gone.Destroy;
+    }
+
+    public void LayGifts(string[] models)
+    {
+        var names = string.Join(' ', models);
+        if (given == names)
+            return;
+        given = names;
+        gifts.ForEach(static gift => gift.Destroy());
+        gifts.Clear();
+        for (var index = 0; index < models.Length; index++)
+        {
+            var (sine, cosine) = MathF.SinCos(index * 2.4f);
+            gifts.Add(Put(right, models[index], GiftSize, models.Length == 1 ? default : new Vector3(0.12f * sine, index / 3 * 0.13f, 0.12f * cosine)));
+        }
+    }
+
+    static SceneObject Put(SceneObject pan, string model, float size, Vector3 offset)
+    {
+        var thing = new SceneObject(model, pan) { LocalPosition = new Vector3(0, -0.46f, 0) + offset };
+        var sides = thing.Add<ModelView>(view => view.ModelName = model).Model.Bounds.Size;
+        thing.LocalScale = new(size / MathF.Max(sides.X, MathF.Max(sides.Y, sides.Z)));
+        return thing;
+    }
+
+    protected override void OnStep()
+    {
+        if (MathF.Abs(goal - angle) + MathF.Abs(speed) < 0.01f)
+            return;
+        var delta = MathF.Min(World.Time.Delta, 0.05f);
+        speed += ((goal - angle) * Swing * Swing - speed * Drag) * delta;
+        angle += speed * delta;
+        beam.LocalAngles = new(0, 0, angle);
+        left.LocalAngles = right.LocalAngles = new(0, 0, -angle);
+    }
+}

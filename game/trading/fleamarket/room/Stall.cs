@@ -1,0 +1,88 @@
+namespace Vantor;
+
+/// <summary>One stall of the lane: its tent, its owner behind the table, and the scales on it.</summary>
+public sealed class Stall : Component
+{
+    const float OwnerSize = 0.9f, TurnPace = 7;
+
+    int number;
+    ModelView tent = null!;
+    ModelView? owner;
+    SceneObject shake = null!;
+    float turn, turnGoal;
+    double shakesUntil;
+
+    public Scales scales { get; private set; } = null!;
+
+    /// <summary>Where its sign hangs while the whole lane is seen.</summary>
+    public SceneObject Sign { get; private set; } = null!;
+
+    /// <summary>Beside it stands what the owner says.</summary>
+    public SceneObject Mouth { get; private set; } = null!;
+
+    public static Stall Build(SceneObject home, int number, Vector3 place, float angle)
+    {
+        var stall = new SceneObject($"stall {number}", home) { LocalPosition = place, LocalAngles = new(0, angle, 0) };
+        return stall.Add<Stall>(one =>
+        {
+            one.number = number;
+            one.tent = new SceneObject("tent", stall).Add<ModelView>();
+            one.scales = new SceneObject("scales", stall) { LocalPosition = new(-0.46f, 0.98f, 0.42f), LocalScale = new(0.8f) }.Add<Scales>();
+            one.Sign = new SceneObject("sign", stall) { LocalPosition = new(0, 3.3f, 0.6f) };
+            one.Mouth = new SceneObject("mouth", stall) { LocalPosition = new(0.82f, 1.72f, -0.4f) };
+            one.shake = new SceneObject("handshake", stall) { LocalPosition = new(0.34f, 1.26f, 0.95f), LocalScale = new(0.55f), ActiveSelf = false };
+            one.shake.Add<ModelView>(static view => view.ModelName = "flea_handshake");
+            new SceneObject("lantern", stall) { LocalPosition = new(-1.1f, 1.9f, 0.4f) }.Add<Lamp>(static lamp => (lamp.Strength, lamp.Reach) = (0.7f, 3.2f));
+        });
+    }
+
+    /// <param name="isOpen">Its tent stands; else it lies rolled up.</param>
+    /// <param name="offer">What is on the table; none when its owner has gone home.</param>
+    public void Show(bool isOpen, CharacterType who, FleaMarketBagainOfferData? offer)
+    {
+        tent.ModelName = isOpen ? $"flea_tent_{number}" : "flea_tent_closed";
+        scales.Object.SetActive(isOpen && offer is not null);
+        scales.LayWares(offer is null ? "" : ModelOf(offer));
+        if (owner is null && offer is not null)
+            owner = new SceneObject("owner", Object) { LocalPosition = new(0.42f, 0, -0.42f), LocalScale = new(OwnerSize) }.Add<ModelView>(view =>
+                (view.ModelName, view.IsRestless) = ($"character_{who}".ToLowerInvariant(), true));
+        owner?.Object.SetActive(offer is not null);
+        Feel(ExpressionType.NEUTRAL);
+        scales.Weigh(0);
+    }
+
+    public static string ModelOf(FleaMarketBagainOfferData thing) => thing.Currency switch
+    {
+        CurrencyType.ITEM => ModelLibrary.Content.Exists(thing.bargainSubType) ? thing.bargainSubType : "box_collection",
+        CurrencyType.SC => "flea_coins",
+        var material => $"material_{material}".ToLowerInvariant(),
+    };
+
+    /// <summary>Shows what its owner thinks.</summary>
+    public void Feel(ExpressionType mood)
+    {
+        turnGoal = 0;
+        owner?.State = mood == ExpressionType.NEUTRAL ? "" : $"{mood}".ToLowerInvariant();
+    }
+
+    public void TurnAway() => turnGoal = 160;
+
+    public void ShakeHands(float seconds)
+    {
+        shakesUntil = World.Time.Now + seconds;
+        shake.SetActive(true);
+    }
+
+    protected override void OnStep()
+    {
+        if (shake.ActiveSelf)
+        {
+            shake.LocalAngles = new(0, 0, 9 * MathF.Sin((float)World.Time.Now * 19));
+            shake.SetActive(World.Time.Now < shakesUntil);
+        }
+        if (owner is null || MathF.Abs(turnGoal - turn) < 0.1f)
+            return;
+        turn += (turnGoal - turn) * MathF.Min(1, TurnPace * World.Time.Delta);
+        owner.Object.LocalAngles = new(0, turn, 0);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Vantor.Scout;
+
+/// <summary>A running invitation: its statue, how long it holds, and the way there.</summary>
+public sealed class AuctionInvitationButton : Component
+{
+    public SceneObject button = null!;
+    public Image collectionImage = null!;
+    public TimerUI currentTimer = null!;
+
+    GameplayPinData? currentPin;
+    AddressableAsset<Picture>? loadedIcon;
+
+    static PlayerGameplayData Gameplay => Containers.Get<RuntimePlayerDataScriptable>().Data.playerGameplayData;
+
+    public static void Build(SceneObject column)
+    {
+        AuctionInvitationButton one = null!;
+        var button = column.EdgeButton("star", new(Texts.Map, "invited"), () => one.GoToPin());
+        var timer = button.Object.Timer(104, onGlass: true);
+        timer.Object.Pinned(new(0.5f, 0), new(104, 26), new(0, -6));
+        one = column.Add<AuctionInvitationButton>(view => (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>()!, timer));
+    }
+
+    protected override void OnEnabled() => SetButton();
+
+    protected override void OnDestroyed() => ReleaseIcon();
+
+    public void SetButton()
+    {
+        var invite = Gameplay.GetAuctionInvite();
+        var isShown = invite?.HasAuctionInvite(GameTimeController.GetServerCurrentTime()) == true;
+        button.SetActive(isShown);
+        if (!isShown)
+        {
+            currentTimer.StopTimer();
+            ReleaseIcon();
+            return;
+        }
+        // a new invitation leads elsewhere, and has another statue
+        if (loadedIcon is null || currentPin?.id != invite!.pinConfigId)
+        {
+            currentPin = Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(invite!.pinConfigId);
+            LoadIcon().Forget();
+        }
+        currentTimer.SetTimer(invite.endDateTime, SetButton);
+    }
+
+    async Task LoadIcon()
+    {
+        ReleaseIcon();
+        if (currentPin is not { } pin)
+            return;
+        var icon = await HelperCity.LoadStatueIcon(pin.trackingId, collectionImage, StatuesLevel.GOLD, CollectionType.BIG_5, isBase: false);
+        if (IsDestroyed || pin != currentPin)
+            icon.Release();
+        else
+            loadedIcon = icon;
+    }
+
+    public void ReleaseIcon()
+    {
+        loadedIcon?.Release();
+        loadedIcon = null;
+    }
+
+    public void GoToPin()
+    {
+        if (currentPin is { } pin)
+            HelperCore.GoToGameplayPin(null, pin.id, immediate: true, enterPin: true);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Vantor.Scout;
+
+/// <summary>Offers a search after an auction of a collection's pin in which nothing was that the player still needs.</summary>
+public sealed class CollectionScoutSchedulerController : Component
+{
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated() => listeners.Add<OnGetAuction>(Check);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    static void Check(OnGetAuction answer)
+    {
+        if (Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin?.gameplayPinData is not { mapPinType: MapPinType.COLLECTION } pin
+            || Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId) is not { } collection)
+            return;
+        var wanted = Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(pin.trackingId)?.GetEmptySlotItems() ?? collection.GetItems();
+        if (!answer.auctionUnitsData.units.Exists(unit => unit.items.Exists(item => wanted.Contains(item.itemConfigId))))
+            Schedule(new ScoutItemsCollection(pin.trackingId) { overrideBuyScoutText = StringTables.Get(Texts.Collection, "scout_offer_after_auction") });
+    }
+
+    public static void Schedule(ScoutItemsBase scout)
+    {
+        if (!scout.CanSchedulerScoutPopup())
+            return;
+        Containers.Get<RuntimeScoutScriptable>().Select(scout, ScoutFactory.CITY_BUILDING_LOCATION);
+        scout.SaveLastDateSchedulePopup();
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(ScoutFactory.SCOUT_POPUP, canAccumulate: false));
+    }
+}

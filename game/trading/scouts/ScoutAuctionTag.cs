@@ -1,0 +1,12 @@
+namespace Vantor.Scout;
+
+/// <summary>Dora's magnifying glass, on the lock of an auction that she has found.</summary>
+public static class ScoutAuctionTag
+{
+    /// <param name="padlock">Takes it along when it falls.</param>
+    public static void Hang(SceneObject padlock)
+    {
+        if (Containers.Get<RuntimeGameplayScriptable>().Data.enableScout)
+            new SceneObject("scout's glass", padlock) { LocalPosition = new(0.26f, -0.1f, 0.16f), LocalScale = new(0.42f), LocalAngles = new(0, 0, -24) }.Add<ModelView>(static view => view.ModelName = "scout_glass");
+    }
+}

@@ -1,0 +1,79 @@
+using Vantor.Scout;
+
+namespace Vantor.UI;
+
+/// <summary>Offers a search on other features' screens. Where there is nothing to search for, it isn't there.</summary>
+public sealed class ScoutButtonController : Component
+{
+    const float Face = 50;
+
+    public static readonly Vector2 Size = new(168, 62);
+
+    public Text label = null!;
+    public TimerUI timer = null!;
+    public SceneObject content = null!;
+
+    readonly Listeners listeners = new();
+
+    public ScoutItemsBase? scoutItemsBase { get; private set; }
+
+    public string location { get; private set; } = "";
+
+    static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+
+    public static ScoutButtonController Build(SceneObject parent)
+    {
+        var home = parent.Child("search").Sized(Size.X, Size.Y);
+        home.Rect!.SizeDelta = Size;
+        return home.Add<ScoutButtonController>(one => one.content = home.Pressable(Theme.ButtonOf(Style.See).Box, one.OpenCollectorPopup, "search for it", face =>
+        {
+            face.Picture(Icons.Portrait("scout_dora"), Face).Object.Pinned(new(0, 0.5f), new(Face), new(8, 2));
+            one.label = face.Text(new LocalizedText(Texts.Collection, "scout_search"), Theme.OnColour(18, Theme.BlueEdge) with { Wraps = false });
+            one.label.Object.Pinned(new(1, 0.5f), new(Size.X - Face - 22, 40), new(-8, 2));
+            one.timer = face.Timer(Size.X - Face - 18, onGlass: true);
+            one.timer.Object.Pinned(new(1, 0.5f), new(Size.X - Face - 18, 34), new(-6, 2));
+        }).Heard().Object.Filling());
+    }
+
+    protected override void OnEnabled()
+    {
+        listeners.Add<OnUpdateScout>(_ => UpdateState());
+        UpdateState();
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public void Fill(ScoutType type, string subType, string location) => Fill(ScoutFactory.CreateScout(type, subType), location);
+
+    public void Fill(ScoutItemsBase scout, string location)
+    {
+        (scoutItemsBase, this.location) = (scout, location);
+        UpdateState();
+    }
+
+    public void UpdateState()
+    {
+        var status = scoutItemsBase is not null && Scout.CanTrade ? scoutItemsBase.GetStatus() : ScoutItemsBase.Status.NONE;
+        content.SetActive(status != ScoutItemsBase.Status.NONE);
+        var runs = status == ScoutItemsBase.Status.IN_PROGRESS;
+        label.Object.SetActive(!runs);
+        timer.Object.SetActive(runs);
+        if (runs)
+            timer.SetTimer(Scout.Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
+    }
+
+    /// <summary>A collection that lacks one piece: the first time in a while, she comes by herself.</summary>
+    public void SchedulerCollectorPopup()
+    {
+        if (scoutItemsBase?.CanSchedulerScoutPopup() != true)
+            return;
+        scoutItemsBase.SaveLastDateSchedulePopup();
+        OpenCollectorPopup();
+    }
+
+    public void OpenCollectorPopup()
+    {
+        Scout.Select(scoutItemsBase, location);
+        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+    }
+}

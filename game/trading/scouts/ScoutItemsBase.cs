@@ -1,0 +1,177 @@
+namespace Vantor.Scout;
+
+/// <summary>A search that the scout offers. Every answer is worked out when it is asked for.</summary>
+public abstract class ScoutItemsBase(string scoutSubType)
+{
+    public enum Status
+    {
+        /// <summary>There is nothing to offer.</summary>
+        NONE = -1,
+        CAN_BUY = 0,
+
+        /// <summary>It is the search that runs.</summary>
+        IN_PROGRESS = 1,
+
+        /// <summary>Its collection isn't begun yet.</summary>
+        WAIT_CONDITION = 2,
+
+        /// <summary>The player can't go there yet.</summary>
+        LOCKED = 3,
+
+        /// <summary>Another search would end.</summary>
+        CAN_BUY_AND_REPLACE = 4,
+
+        /// <summary>Offered unasked.</summary>
+        OFFER_BUY = 5,
+    }
+
+    /// <summary>The collection or category.</summary>
+    public readonly string scoutSubType = scoutSubType;
+
+    protected static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+
+    protected static SettingsItemSearchData Rules => Containers.Get<SettingsScoutScriptable>().Data.itemSearchConfig;
+
+    protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static DateTime Now => GameTimeController.GetServerCurrentTime();
+
+    public abstract ScoutType ScoutType { get; }
+
+    public ScoutData? scoutData => Rules.GetScoutData(ScoutType);
+
+    public bool IsActive() => scoutData is { enabled: true };
+
+    /// <summary>What there is to find for the player, by kind.</summary>
+    protected abstract List<string> FindMissing();
+
+    public abstract int GetItemsLeft();
+
+    public abstract Status GetStatus();
+
+    public abstract string SubTitleText();
+
+    protected virtual string GetPriceId() => scoutSubType;
+
+    public CostData GetCost() => Rules.GetOffer(ScoutType, GetPriceId()).cost;
+
+    public string TitleText() => Say("title_scout");
+
+    public virtual string BuyScoutPopupText() => Say("buy_scout_popup");
+
+    public string ConditionScoutPopupText() => Say("condition_scout_popup");
+
+    string Say(string key) => StringTables.Get(Texts.Collection, $"{ScoutType}_{key}".ToLowerInvariant());
+
+    public bool IsScoutPin(GameplayPinData pin) => pin.IsSearchedFor(ScoutType, scoutSubType);
+
+    public GameplayPinData? GetGameplayPin() => Containers.Get<SettingsMapGameplayPinsScriptable>().Data.FindSearchedPin(ScoutType, scoutSubType);
+
+    protected bool CanGoThere() => Player.playerStatus.level >= scoutData!.unlockLevel && GetGameplayPin()!.auctionsData.Exists(static offer => offer.auction?.IsPlayable() == true);
+
+    /// <summary>Whether a lot there can hold something that the player lacks.</summary>
+    protected bool CanFindSomething() => GetGameplayPin() is { } pin && FindMissing().Exists(kind => pin.CanHold(kind, Player.playerStatus.level));
+
+    protected bool IsRunning => Scout.IsSearching && Scout.Data.dropRateBuff.IsFor(ScoutType, scoutSubType);
+
+    public async Task BuyScout()
+    {
+        Send(new TriggerVirtualTransactionExtraInfo($"{ScoutType}_{scoutSubType}"));
+        await Scout.BuyScoutCollector(ScoutType, scoutSubType);
+        Send(new OnBuyScout(ScoutType, scoutSubType, GetItemsLeft(), Scout.location));
+    }
+
+    /// <summary>To the pin; who stands before it already only closes the popup.</summary>
+    public void GoTo()
+    {
+        if (ScoutType == ScoutType.COLLECTION && Scout.location == ScoutFactory.COLLECTION_PRE_AUCTION)
+            Send(new TriggerClosePopup());
+        else if (GetGameplayPin() is { } pin)
+            HelperCore.GoToGameplayPin(null, pin.id, immediate: false, enterPin: true);
+    }
+
+    // --- offers unasked
+
+    public bool SchedulerScoutIsCooldown() => (Now - Scout.scoutLocalData.lastDateSchedulePopup)?.TotalMinutes < Rules.cooldownSchedulePopupMinutes;
+
+    public bool CanSchedulerScoutPopup() => IsActive() && !Scout.IsSearching && !SchedulerScoutIsCooldown() && GetStatus() is Status.CAN_BUY or Status.OFFER_BUY;
+
+    public void SaveLastDateSchedulePopup()
+    {
+        Scout.scoutLocalData.lastDateSchedulePopup = Now;
+        Scout.SaveScoutLocalData();
+    }
+}
+
+/// <summary>A search for the missing pieces of one collection.</summary>
+public sealed class ScoutItemsCollection(string scoutSubType) : ScoutItemsBase(scoutSubType)
+{
+    /// <summary>It is offered unasked, with words of its own.</summary>
+    public string? overrideBuyScoutText { get; set; }
+
+    public CollectionData? collectionData => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(scoutSubType);
+
+    public override ScoutType ScoutType => ScoutType.COLLECTION;
+
+    public CollectionSaveData? GetCollectionSaveData() => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(scoutSubType);
+
+    protected override List<string> FindMissing() => collectionData?.FindMissing(GetCollectionSaveData(), Player.playerInventory) ?? [];
+
+    public override int GetItemsLeft() => GetCollectionSaveData()?.GetAmountEmptySlots() ?? collectionData!.slotsData.Length;
+
+    public override string SubTitleText() => HelperCore.GetLocalizedCollection(scoutSubType);
+
+    public override string BuyScoutPopupText() => overrideBuyScoutText ?? base.BuyScoutPopupText();
+
+    protected override string GetPriceId() => $"{collectionData!.rarity}";
+
+    public override Status GetStatus()
+    {
+        if (!IsActive() || collectionData is not { collectionType: CollectionType.NORMAL } collection || collection.collectionSubType == $"{CollectionSubType.SEASONAL}" || GetGameplayPin() is null)
+            return Status.NONE;
+        if (!CanGoThere())
+            return Status.LOCKED;
+        if (GetCollectionSaveData() is not { } save)
+            return Status.WAIT_CONDITION;
+        return save.HasCompletedMaxTimes() ? Status.NONE
+            : IsRunning ? Status.IN_PROGRESS
+            : !CanFindSomething() ? Status.NONE
+            : overrideBuyScoutText is not null ? Status.OFFER_BUY
+            : Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE
+            : Status.CAN_BUY;
+    }
+}
+
+/// <summary>A search for the kinds of a category that the player has never had.</summary>
+public sealed class ScoutItemsCategory(string scoutSubType) : ScoutItemsBase(scoutSubType)
+{
+    public override ScoutType ScoutType => ScoutType.CATEGORY;
+
+    protected override List<string> FindMissing() => Containers.Get<DatabaseItemsScriptable>().FindUndiscovered(scoutSubType, Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem);
+
+    public override int GetItemsLeft() => FindMissing().Count;
+
+    public override string SubTitleText() => HelperCore.GetLocalizedCategory(scoutSubType);
+
+    public override Status GetStatus() =>
+        !IsActive() || GetGameplayPin() is null ? Status.NONE
+        : !CanGoThere() ? Status.LOCKED
+        : IsRunning ? Status.IN_PROGRESS
+        : !CanFindSomething() ? Status.NONE
+        : Scout.IsSearching ? Status.CAN_BUY_AND_REPLACE
+        : Status.CAN_BUY;
+}
+
+/// <summary>Stands where there is nothing to search for.</summary>
+public sealed class ScoutItemsNotImplemented() : ScoutItemsBase("")
+{
+    public override ScoutType ScoutType => ScoutType.NONE;
+
+    public override Status GetStatus() => Status.NONE;
+
+    protected override List<string> FindMissing() => throw new NotSupportedException("Nobody is searching");
+
+    public override int GetItemsLeft() => FindMissing().Count;
+
+    public override string SubTitleText() => throw new NotSupportedException("Nobody is searching");
+}

@@ -1,0 +1,66 @@
+namespace Vantor;
+
+/// <summary>Dora's scooter beside the pin where she searches, with her face and the time left above it. She drives up when the search has just begun.</summary>
+public sealed class ScoutMarker : Component
+{
+    const float Size = 2.7f, Way = 46, DriveSeconds = 3.4f, SeenTimes = 12;
+
+    static readonly Vector3 parked = new(-6.4f, 0, 2.6f);
+
+    SceneObject scooter = null!, label = null!;
+    TimerUI timer = null!;
+    float driven = 1;
+
+    /// <summary>Shows her at a pin, or takes her away.</summary>
+    public static void Show(BaseGameplayPin pin, MapLabels labels)
+    {
+        var marker = pin.Object.Get<ScoutMarker>();
+        if (!pin.IsScoutPin())
+        {
+            marker?.SetShown(false);
+            return;
+        }
+        marker ??= pin.Object.Add<ScoutMarker>(one => one.Build(labels));
+        marker.SetShown(true);
+    }
+
+    void Build(MapLabels labels)
+    {
+        scooter = new SceneObject("scooter", Object) { LocalPosition = parked, LocalScale = new(Size) };
+        scooter.Add<ModelView>(static view => view.ModelName = "scout_scooter");
+        label = labels.Hang(new SceneObject("above", scooter) { LocalPosition = new(0, 1.3f, 0) }, scooter, 0.6f, 1.2f);
+        var tag = label.Child("time left").Pinned(new(0.5f, 0), new(132, 44));
+        tag.Painted(Theme.Pill);
+        tag.Picture(Icons.Portrait("scout_dora"), 40).Object.Pinned(new(0, 0.5f), new(40), new(4, 0));
+        timer = tag.Timer(82, onGlass: true);
+        timer.Object.Pinned(new(1, 0.5f), new(82, 30), new(-6, 0));
+    }
+
+    void SetShown(bool isShown)
+    {
+        scooter.SetActive(isShown);
+        label.SetActive(isShown);
+        var end = Containers.Get<RuntimeScoutScriptable>().Data.dropRateBuff.endDateTime;
+        if (!isShown || timer.GetEndDateTime() == end)
+            return;
+        timer.SetTimer(end, static () => Send(new OnUpdateScout()));
+        var minutes = Containers.Get<RuntimeScoutScriptable>().currentScoutItems.scoutData?.durationMinutes ?? 0;
+        // who comes to the map later finds her there
+        driven = (end - GameTimeController.GetServerCurrentTime())?.TotalSeconds > minutes * 60 - SeenTimes ? 0 : 1;
+        Drive();
+    }
+
+    protected override void OnStep()
+    {
+        if (driven >= 1)
+            return;
+        driven = MathF.Min(1, driven + World.Time.Delta / DriveSeconds);
+        Drive();
+    }
+
+    void Drive()
+    {
+        var left = 1 - Ease.QuadOut.At(driven);
+        scooter.LocalPosition = parked + new Vector3(-Way * left, driven < 1 ? 0.16f * MathF.Abs(MathF.Sin(left * 40)) : 0, 0);
+    }
+}

@@ -1,0 +1,83 @@
+using Vantor.Scout;
+
+namespace Vantor.UI;
+
+/// <summary>Dora's popup. She offers a search, or opens her suitcase for a swap; from the town one sees both.</summary>
+public partial class ScoutPopupController : Component
+{
+    public UIPage uiPage = null!;
+    public UICharacter characterUI = null!;
+    public SceneObject goggles = null!, searchSide = null!;
+    public UIScout uiScout = null!;
+    public ScoutTradePopup scoutTradePopup = null!;
+
+    readonly Listeners listeners = new();
+
+    static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+
+    protected override void OnCreated() => listeners
+        .Add<TriggerFocusMapPin>(_ => CloseWhenOpen())
+        .Add<OnUpdateScout>(_ =>
+        {
+            if (uiPage.isPageEnabled)
+                FillSearch();
+        })
+        .Add<OnNewItemsInInventory>(OnNewItemsInInventory);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void OnEnterPage()
+    {
+        if (Scout.selectedScoutItems is null || Scout.location.Length == 0)
+            Scout.Select(Scout.selectedScoutItems ?? Scout.currentScoutItems, Scout.location.Length == 0 ? ScoutFactory.CITY_BUILDING_LOCATION : Scout.location);
+        var (status, isInTown) = (Scout.selectedScoutItems!.GetStatus(), Scout.location == ScoutFactory.CITY_BUILDING_LOCATION);
+        var searches = !isInTown || status is ScoutItemsBase.Status.IN_PROGRESS or ScoutItemsBase.Status.OFFER_BUY;
+        var trades = isInTown && status != ScoutItemsBase.Status.OFFER_BUY && Scout.CanTrade;
+        searchSide.SetActive(searches);
+        uiScout.SetSmall(trades);
+        if (searches)
+            FillSearch();
+        goggles.SetActive(!trades);
+        characterUI.Object.SetActive(trades);
+        scoutTradePopup.Object.SetActive(trades);
+        characterUI.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
+    }
+
+    void FillSearch()
+    {
+        if (Scout.selectedScoutItems is { } scout && scout.GetStatus() != ScoutItemsBase.Status.NONE)
+            uiScout.Fill(scout);
+        else
+            searchSide.SetActive(false);
+    }
+
+    public void OnExitPage()
+    {
+        scoutTradePopup.Object.SetActive(false);
+        characterUI.Dispose();
+    }
+
+    public void Close()
+    {
+        Send(new TriggerClosePopup());
+        Scout.Select(null, "");
+    }
+
+    /// <summary>A search led to the map.</summary>
+    void CloseWhenOpen()
+    {
+        if (uiPage.isPageEnabled)
+            Close();
+    }
+
+    /// <summary>Offers to swap a find that its collection holds already, when the player comes home with one.</summary>
+    void OnNewItemsInInventory(OnNewItemsInInventory news)
+    {
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        if (Containers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main && Scout.Data.playerExchangeRequest is null && Scout.CanTrade && news.newItems.Find(IsRepeated) is { } item)
+            Scout.OfferSwap(item);
+
+        bool IsRepeated(RuntimeItemData one) => one.state == ItemState.NORMAL && one.Kind.GetCollection() is { } collection && collection.IsEnable()
+            && collection.collectionSubType != $"{CollectionSubType.SEASONAL}" && one.Kind.IsTradable() && collections.ItemAlreadyInCollection(collection.collectionId, one.itemConfigId);
+    }
+}

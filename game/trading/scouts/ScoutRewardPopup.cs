@@ -1,0 +1,94 @@
+namespace Vantor.UI;
+
+/// <summary>What was in the parcel. Who wants something else sees her wrap it up again and dig deeper.</summary>
+public sealed class ScoutRewardPopup : Component
+{
+    const float Card = 250, Tall = 300, Flash = 0.3f;
+
+    public UIItemCard uiItem = null!;
+    public Text collectionText = null!, nameText = null!;
+    public SceneObject newTag = null!;
+    public CostButtonUI retryButton = null!;
+    public GroupTransition rewardTransition = null!, retryFlash = null!;
+
+    bool isAsking;
+
+    public bool IsOpen => rewardTransition.hasEntered;
+
+    public static ScoutRewardPopup Build(SceneObject layer, ScoutTradePopup trade)
+    {
+        var home = layer.Child("parcel").Filling();
+        var popup = home.Add<ScoutRewardPopup>();
+        popup.rewardTransition = (GroupTransition)home.Dialog(new(Texts.Collection, "scout_parcel"), body => body.Row(row =>
+        {
+            popup.uiItem = row.ItemShow(new(Card, Tall), new(Texts.Pawnshop, "worth"));
+            var paper = popup.uiItem.Object.Child("paper").Filling();
+            paper.Painted(Theme.Card with { Fill = Colour.FromHex("C99A66"), FillBelow = Colour.FromHex("B58552") });
+            popup.retryFlash = paper.Fading();
+            popup.retryFlash.SetState(false);
+            row.Column(words =>
+            {
+                popup.nameText = words.Text("", Theme.Heading with { Align = TextAlign.Centre });
+                popup.collectionText = words.Text("", Theme.Label with { Align = TextAlign.Centre });
+                var tag = words.Child("new").Sized(height: 30);
+                tag.Painted(Theme.Badge);
+                tag.Text(new LocalizedText(Texts.Collection, "scout_new_find"), Theme.OnGlass with { Size = 15 }).Object.Filling(4);
+                popup.newTag = tag;
+                words.Spring();
+                words.ActionButton(Style.Buy, new LocalizedText(Texts.Collection, "scout_take_it"), () => trade.CollectReward().Forget(), name: "take it").OnEnter();
+                popup.retryButton = words.CostButton("", style: Style.See, name: "dig deeper");
+            }, Theme.Space).Sized(grow: 1);
+        }, Theme.Wide).Sized(height: Tall), 680, popup.Close);
+        return popup;
+    }
+
+    public void Open(string itemConfigId)
+    {
+        Fill(itemConfigId);
+        rewardTransition.DoTween(true);
+    }
+
+    public void Close()
+    {
+        if (IsOpen)
+            rewardTransition.DoTween(false);
+    }
+
+    void Fill(string itemConfigId)
+    {
+        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", itemConfigId, GameTimeController.GetServerCurrentTime());
+        uiItem.Fill(item).Forget();
+        nameText.Content = item.GetItemName();
+        var collection = item.Kind.GetCollection();
+        collectionText.Object.SetActive(collection is not null);
+        collectionText.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
+        newTag.SetActive(!Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
+        var price = Containers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (Containers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!.retriesAmount + 1);
+        retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(Texts.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
+    }
+
+    async Task Retry()
+    {
+        if (isAsking)
+            return;
+        isAsking = true;
+        try
+        {
+            Send(new TriggerVirtualTransactionExtraInfo("_retry"));
+            var scout = Containers.Get<RuntimeScoutScriptable>();
+            if (!await scout.HurryUp(CurrencyType.NONE) || IsDestroyed)
+                return;
+            HelperCore.TriggerAudio("scout_parcel_torn");
+            retryFlash.DoTween(true);
+            await Wait.Seconds(Flash);
+            if (IsDestroyed || scout.Data.playerExchangeRequest is not { } trade)
+                return;
+            Fill(trade.newItemConfigId);
+            retryFlash.DoTween(false);
+        }
+        finally
+        {
+            isAsking = false;
+        }
+    }
+}

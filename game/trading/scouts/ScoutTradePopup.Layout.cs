@@ -1,0 +1,68 @@
+namespace Vantor.UI;
+
+partial class ScoutTradePopup
+{
+    const float Stage = 206, Wide = 300;
+
+    /// <param name="home">The whole popup, for the drawer and what she asks.</param>
+    public static ScoutTradePopup Build(SceneObject home, SceneObject sides)
+    {
+        var side = sides.Column(null, Theme.Gap, name: "swap");
+        side.SetActive(false);
+        return side.Add<ScoutTradePopup>(popup =>
+        {
+            popup.saysText = side.Text("", Theme.Body with { Align = TextAlign.Centre });
+            popup.saysText.Object.Sized(height: 44);
+            var row = side.Row(null, Theme.Wide, name: "suitcase").Sized(height: Stage);
+            var stage = row.Child("stage").Sized(Wide, Stage);
+            popup.suitcase = stage.LiveModel("scout_suitcase", Stage + 30, spin: 0);
+            popup.suitcase.Object.Pinned(new(0.5f), new(Stage + 30), new(0, -6));
+            var above = home.Child("dragged").Filling();
+            popup.inventory = NewInventory.Build(home, above, TradedItems.ForTrade, new(Texts.Collection, "scout_nothing_to_swap"));
+            popup.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);
+            popup.inventory.Object.SetActive(false);
+            popup.slotDropItem = stage.ItemSlot(above, popup.inventory.uiItemList.optionalItemScrollView, "into the suitcase");
+            popup.slotDropItem.Object.Pinned(new(0.5f), ItemCards.CellSize, new(0, 6));
+            popup.slotDropItem.onClick.Add(popup.inventory.Open);
+            popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
+            var panels = row.Child("what next").Sized(grow: 1);
+            popup.BuildPanels(panels);
+            home.Add<ItemToSlotByClick>(tap =>
+            {
+                tap.inventory = popup.inventory;
+                tap.prefabFeedbackFX = Kit.Effects.RisingWords;
+                (tap.itemAddedColor, tap.noSlotsColor) = (Theme.Raised, Theme.Lowered);
+                tap.Fill(() => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
+            });
+            popup.rewardPopup = ScoutRewardPopup.Build(home, popup);
+            (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(home);
+        });
+    }
+
+    void BuildPanels(SceneObject parent)
+    {
+        startPanel = Panel("start", panel =>
+        {
+            Heading(panel, "scout_trade_takes");
+            startTimer = panel.Text(Unknown, Theme.Number with { Size = 32, Align = TextAlign.Centre });
+            startTradeButton = panel.ActionButton(Style.Buy, new LocalizedText(Texts.Collection, CONTINUE_BUTTON_KEY), () => StartTrade().Forget(), name: "swap it").OnEnter();
+        });
+        tradingPanel = Panel("on its way", panel =>
+        {
+            Heading(panel, "scout_trade_back_in");
+            tradingTimer = panel.Timer(200, hasRing: true);
+            hurryUpButton = panel.CostButton("", style: Style.See, name: "hurry up");
+            adHurryUpButton = panel.AdButton("", "Scout~HurryUp");
+        });
+        collectPanel = Panel("back", panel => openButton = panel.ActionButton(Style.Go, new LocalizedText(Texts.Collection, "scout_open_parcel"), OpenRewardScreen, name: "open parcel").OnEnter());
+
+        SceneObject Panel(string name, Action<SceneObject> fill)
+        {
+            var panel = parent.Column(fill, Theme.Space, name: name).Filling();
+            panel.Get<ColumnGroup>()!.Alignment = new(0.5f);
+            return panel;
+        }
+
+        static void Heading(SceneObject panel, string key) => panel.Text(new LocalizedText(Texts.Collection, key), Theme.Label with { Align = TextAlign.Centre }).Object.Sized(height: 22);
+    }
+}

@@ -1,0 +1,269 @@
+namespace Vantor.UI;
+
+/// <summary>What Dora's suitcase is doing.</summary>
+public enum ScoutTradeState
+{
+    /// <summary>It lies open for a find.</summary>
+    IDLE = 0,
+
+    /// <summary>It is on its way.</summary>
+    TRADING = 1,
+
+    /// <summary>A parcel has come back.</summary>
+    FINISHED = 2,
+}
+
+/// <summary>A find goes into the suitcase, and after a while another one comes back in a parcel.</summary>
+public partial class ScoutTradePopup : Component
+{
+    const string CONFIRM_TRADE_KEY = "scout_trade_confirm", BACK_FROM_AUCTION = "scout_back_auction", COLLECTED_KEY = "scout_trade_collected",
+        CONTINUE_BUTTON_KEY = "scout_trade_continue_button", GO_TO_COLLECTIONS_KEY = "go_to_collections", Unknown = "???";
+
+    public GroupTransition dialogTransition = null!;
+    public SceneObject startPanel = null!, tradingPanel = null!, collectPanel = null!;
+    public ScoutDialog scoutDialog = null!;
+    public UICharacter dialogCharacter = null!;
+    public SlotDropItem slotDropItem = null!;
+    public NewInventory inventory = null!;
+    public Text startTimer = null!, saysText = null!;
+    public TimerUI tradingTimer = null!;
+    public ButtonUI startTradeButton = null!, openButton = null!;
+    public CostButtonUI hurryUpButton = null!;
+    public AdButton adHurryUpButton = null!;
+    public ScoutRewardPopup rewardPopup = null!;
+    public LiveModel suitcase = null!;
+
+    readonly Listeners listeners = new();
+    float lid;
+    bool isAsking;
+
+    public ScoutTradeState State { get; private set; }
+
+    static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+
+    static SettingsTradeItemData Rules => Containers.Get<SettingsScoutScriptable>().Data.tradeItemConfig;
+
+    static DatabaseItemsScriptable Items => Containers.Get<DatabaseItemsScriptable>();
+
+    static Rarity GivenRarity => Items.GetItemById(Scout.Data.playerExchangeRequest?.itemConfigId)?.Data.rarity ?? Rarity.COMMON;
+
+    protected override void OnEnabled()
+    {
+        slotDropItem.InitializeSlot(1, ValidateSlotCondition, canDragBack: false, showRemoveButton: true, updatePrefab: true);
+        UpdateState();
+        if (State != ScoutTradeState.IDLE)
+            return;
+        inventory.ResetItems();
+        if (Scout.repeatedItem is { } item && inventory.uiItemList.GetItemCellByItem(item) is not null)
+        {
+            inventory.CreateSlottedItemCell(item, slotDropItem, null, removeItemCellFromInventory: true);
+            Say(BACK_FROM_AUCTION);
+            OnAddItemToTrade(item);
+        }
+        else
+            inventory.Open();
+        Scout.repeatedItem = null;
+    }
+
+    /// <summary>Who leaves while she asks has said no.</summary>
+    protected override void OnDisabled()
+    {
+        CancelItemDrop();
+        RemoveItem();
+        rewardPopup.Close();
+        inventory.Close();
+        inventory.Object.SetActive(false);
+    }
+
+    protected override void OnStep()
+    {
+        // the lid follows what happens to the suitcase
+        var goal = State == ScoutTradeState.IDLE ? -104 : 0;
+        if (MathF.Abs(goal - lid) < 0.2f || suitcase.View.GetPart("lid") is not { } part)
+            return;
+        lid += (goal - lid) * MathF.Min(1, 7 * World.Time.Delta);
+        part.LocalAngles = new(lid, 0, 0);
+    }
+
+    void Say(string key) => saysText.Localized(new(Texts.Collection, key));
+
+    // --- where it is
+
+    void UpdateState()
+    {
+        if (!Scout.IsTrading)
+        {
+            startTimer.Content = Unknown;
+            Say("scout_trade_invitation");
+            ConfigureTradeState(ScoutTradeState.IDLE);
+        }
+        else if (!Scout.HasReward)
+            ShowWait();
+        else
+            ConfigureTradeState(ScoutTradeState.FINISHED);
+    }
+
+    void ShowWait()
+    {
+        var end = Scout.Data.playerExchangeRequest!.dueDateTime;
+        Say("scout_trade_underway");
+        tradingTimer.SetTimer(end, () => ConfigureTradeState(ScoutTradeState.FINISHED), Rules.GetTradeDuration(GivenRarity));
+        hurryUpButton.FillCheckTimeHcCostButton(() => HurryUp(CurrencyType.HC, "_hurry_hc").Forget(), StringTables.Get(Texts.Base, "hurry_up"), end);
+        var (share, adControlId) = Rules.GetTradeAdInfo(GivenRarity);
+        adHurryUpButton.SetHurryTextFromMinutes(share * (float)Rules.GetTradeDuration(GivenRarity).TotalMinutes, end!.Value);
+        adHurryUpButton.FillAdButton(ad =>
+        {
+            if (ad.isWatchedUntilEnd)
+                HurryUp(CurrencyType.AD_WATCH, "_hurry_ad").Forget();
+        }, adControlId);
+        ConfigureTradeState(ScoutTradeState.TRADING);
+    }
+
+    void ConfigureTradeState(ScoutTradeState state)
+    {
+        if (state != ScoutTradeState.TRADING)
+            tradingTimer.StopTimer();
+        State = state;
+        startPanel.SetActive(state == ScoutTradeState.IDLE);
+        tradingPanel.SetActive(state == ScoutTradeState.TRADING);
+        collectPanel.SetActive(state == ScoutTradeState.FINISHED);
+        slotDropItem.Object.SetActive(state == ScoutTradeState.IDLE);
+        suitcase.ModelName = state == ScoutTradeState.FINISHED ? "scout_parcel" : "scout_suitcase";
+        lid = state == ScoutTradeState.IDLE ? -103 : lid;
+        startTradeButton.Object.SetActive(slotDropItem.IsOccupied());
+        if (state != ScoutTradeState.IDLE)
+            inventory.Close();
+        inventory.Object.SetActive(state == ScoutTradeState.IDLE);
+        if (state == ScoutTradeState.FINISHED)
+        {
+            Say("scout_trade_back");
+            Send(new OnTradeStateChange(true));
+        }
+    }
+
+    // --- into the suitcase
+
+    async Task<bool> ValidateSlotCondition(SlotDropItem slot, ItemCell itemCell)
+    {
+        if (itemCell.runtimeItemData is not { state: ItemState.NORMAL } item)
+            return false;
+        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CheckAnyCollectionSaveNeedItemByItemConfigId(item.itemConfigId) && !await Ask())
+            return false;
+        OnAddItemToTrade(item);
+        return true;
+    }
+
+    /// <summary>A collection still needs it.</summary>
+    async Task<bool> Ask()
+    {
+        var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        scoutDialog.answer = answer.SetResult;
+        scoutDialog.continueButton.FillButton(ProceedTrade, StringTables.Get(Texts.Collection, CONTINUE_BUTTON_KEY));
+        scoutDialog.redirectButton.FillButton(GoToCollection, StringTables.Get(Texts.College, GO_TO_COLLECTIONS_KEY));
+        scoutDialog.cancelButton.FillButton(CancelItemDrop, StringTables.Get(Texts.Collection, "scout_keep_it"));
+        scoutDialog.FillDialog(CONFIRM_TRADE_KEY, showArrow: false, showButtons: true);
+        dialogCharacter.FillCharacter(CharacterType.DOZAVEVI, ExpressionType.NONE).Forget();
+        dialogTransition.DoTween(true);
+        return await answer.Task;
+    }
+
+    public void ProceedTrade() => Answer(true);
+
+    public void CancelItemDrop() => Answer(false);
+
+    void Answer(bool trades)
+    {
+        dialogTransition.DoTween(false);
+        var told = scoutDialog.answer;
+        scoutDialog.answer = null;
+        told?.Invoke(trades);
+    }
+
+    public void GoToCollection()
+    {
+        CancelItemDrop();
+        Scout.Select(null, "");
+        Send(new TriggerClosePopup());
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+    }
+
+    void OnAddItemToTrade(RuntimeItemData item)
+    {
+        startTimer.Content = HelperConvertAndFormat.TimeSpanToTimeText(Rules.GetTradeDuration(item.Kind.rarity)) ?? Unknown;
+        startTradeButton.Object.SetActive(true);
+        inventory.Close();
+    }
+
+    public void RemoveItem()
+    {
+        if (slotDropItem.GetItemCell().OrNone() is not null)
+        {
+            slotDropItem.SetSlotEmpty(destroyItem: true);
+            inventory.ResetItems();
+        }
+        startTimer.Content = Unknown;
+        startTradeButton.Object.SetActive(false);
+    }
+
+    // --- the server: one thing at a time
+
+    async Task Do(Func<Task<bool>> request, Action done)
+    {
+        if (isAsking)
+            return;
+        isAsking = true;
+        try
+        {
+            if (await request() && !IsDestroyed)
+                done();
+        }
+        finally
+        {
+            isAsking = false;
+        }
+    }
+
+    public async Task StartTrade()
+    {
+        if (slotDropItem.GetItemCell()?.runtimeItemData is { } item)
+            await Do(() => Scout.StartExchange(item.playerItemId), () =>
+            {
+                HelperCore.TriggerAudio("scout_suitcase_shut");
+                slotDropItem.SetSlotEmpty(destroyItem: true);
+                ShowWait();
+            });
+    }
+
+    Task HurryUp(CurrencyType currency, string extraInfo)
+    {
+        Send(new TriggerVirtualTransactionExtraInfo(extraInfo));
+        return Do(() => Scout.HurryUp(currency), UpdateState);
+    }
+
+    public void OpenRewardScreen()
+    {
+        if (!Containers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        {
+            InventoryIsFull.Open();
+            return;
+        }
+        HelperCore.TriggerAudio("scout_parcel_torn");
+        suitcase.View.State = "torn";
+        rewardPopup.Open(Scout.Data.playerExchangeRequest!.newItemConfigId);
+    }
+
+    public Task CollectReward() => Do(async () => (await ScoutRequests.PostScoutFinishExchange()).isSuccess, () =>
+    {
+        var trade = Scout.Data.playerExchangeRequest!;
+        Send(new OnTradeStateChange(false));
+        Send(new OnTradeStarted(trade.newItemConfigId, CollectionOf(trade.newItemConfigId), trade.itemConfigId, CollectionOf(trade.itemConfigId)));
+        Scout.Data.playerExchangeRequest = null;
+        rewardPopup.Close();
+        inventory.ResetItems();
+        UpdateState();
+        Say(COLLECTED_KEY);
+        inventory.Open();
+    });
+
+    static string CollectionOf(string itemConfigId) => Items.GetItemById(itemConfigId)?.Data.GetCollection() is { } collection ? HelperCore.GetLocalizedCollection(collection.collectionId) : "";
+}

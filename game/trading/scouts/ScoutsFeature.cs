@@ -1,0 +1,15 @@
+using Vantor.Scout;
+
+namespace Vantor;
+
+/// <summary>Dora, who searches for what is missing and swaps what a player has too much of.</summary>
+public sealed class ScoutsFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        ScenePages.Add(world, new(ScoutFactory.SCOUT_POPUP, ScoutPopupController.Build) { IsPopup = true, HearsEvents = true, OpensInRooms = true, QueuePriority = 25 });
+        CityMainPage.Add(world, CityEdge.Left, 40, ScoutHUDButton.Build);
+        CityMainPage.Add(world, CityEdge.Left, 50, AuctionInvitationButton.Build);
+        LastingSystems.Add<CollectionScoutSchedulerController>(world);
+    }
+}

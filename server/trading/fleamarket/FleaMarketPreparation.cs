@@ -1,0 +1,11 @@
+namespace Vantor.Server;
+
+/// <summary>Who has come some way finds more stalls open.</summary>
+public sealed class FleaMarketPreparation : IPreparation
+{
+    public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        if (progress != SampleProgress.New)
+            player.City.buildingsData.Find(static building => building.buildingType == BuildingType.FLEAMARKET)!.level = progress == SampleProgress.Full ? 5 : 3;
+    }
+}

@@ -1,0 +1,77 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Trading;
+
+public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
+{
+    DumpsterBuildingMenu Yard => World.Scenes.Find<DumpsterBuildingMenu>()!;
+
+    static PlayerDumpster Bins => Containers.Get<RuntimeDumpsterScriptable>().Data;
+
+    void Enter()
+    {
+        HelperCity.GoDirectlyTo(BuildingType.DUMPSTER, true, true);
+        RunUntil(() => World.Scenes.Find<DumpsterBuildingMenu>() is { dumpsters: [{ thisIndex: 0 }, ..] });
+        Rest(90);
+    }
+
+    /// <summary>Opens a bin, and looks at everything that comes out.</summary>
+    void Dig(int bin)
+    {
+        RunUntil(() => Yard.CanChoose);
+        var digs = Bins.GetCurrentAttempts();
+        Press(Yard.dumpsters[bin]);
+        RunUntil(() => Bins.GetCurrentAttempts() == digs + 1);
+        Assert.False(Yard.CanChoose);
+        LookAtGainsUntil(() => Yard.CanChoose || Yard.hcCostButton.Object.ActiveSelf || Yard.waitForNextContent.hasEntered);
+        Rest(60);
+    }
+
+    /// <summary>A box waits for a tap.</summary>
+    void LookAtGainsUntil(Func<bool> isDone) => RunUntil(() =>
+    {
+        if (World.Scenes.FindObject("gains") is { ActiveInHierarchy: true } gains && gains.GetInBranch<ButtonUI>() is { } next)
+            Press(next);
+        return isDone();
+    });
+
+    [Fact]
+    public void A_free_dig_then_three_for_gems_and_the_yard_sleeps_until_tomorrow()
+    {
+        Begin();
+        Enter();
+        Dig(2);
+        Assert.True(Yard.dumpsters[2].isCollected);
+        var gems = Player.playerWallet.hc;
+        for (var dig = 2; dig <= 4; dig++)
+        {
+            Press(Yard.hcCostButton);
+            Dig(dig + 1);
+        }
+        Assert.True(Yard.waitForNextContent.hasEntered);
+        Assert.Equal(gems - 18, Player.playerWallet.hc);
+        AssertPurseIsThatOfTheServer();
+
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Enter();
+        Assert.True(Yard.waitForNextContent.hasEntered);
+        Assert.Equal(4, Yard.dumpsters.Count(static bin => bin.isCollected));
+    }
+
+    [Fact]
+    public void Who_leaves_before_the_lid_is_up_has_what_was_in_the_bin()
+    {
+        Begin();
+        Enter();
+        RunUntil(() => Yard.CanChoose);
+        Press(Yard.dumpsters[0]);
+        RunUntil(static () => Bins.GetCurrentAttempts() == 2);
+        Rest(10);
+        GoBack();
+        var server = Server;
+        LookAtGainsUntil(() => IsCityFree && Player.playerWallet.energy == server.playerWallet.energy && Player.playerInventory.itemsData.Count == server.playerInventory.itemsData.Count);
+        Assert.Equal(server.playerInventory.itemsData.Select(static item => item.playerItemId), Player.playerInventory.itemsData.Select(static item => item.playerItemId));
+        Assert.Equal((server.playerWallet.sc, server.playerWallet.GetAllMaterialsAmount()), (Player.playerWallet.sc, Player.playerWallet.GetAllMaterialsAmount()));
+    }
+}

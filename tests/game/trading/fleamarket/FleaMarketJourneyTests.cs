@@ -1,0 +1,96 @@
+using Tests.Game.City;
+using Vantor.FleaMarket;
+using static Vantor.FleaMarket.FleaMarketBuildingMenu.FleaMarketState;
+
+namespace Tests.Game.Trading;
+
+public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
+{
+    FleaMarketBuildingMenu Lane => World.Scenes.Find<FleaMarketBuildingMenu>()!;
+
+    static FleaMarketData Market => Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData!;
+
+    void Enter()
+    {
+        HelperCity.GoDirectlyTo(BuildingType.FLEAMARKET, true, true);
+        RunUntil(() => World.Scenes.Find<FleaMarketBuildingMenu>()?.State is PREVIEW_SLOTS or CLOSED);
+        Rest(90);
+    }
+
+    void StepUpTo(int stall)
+    {
+        Press(Lane.signs[stall - 1]);
+        RunUntil(() => Lane.State == SLOTS);
+        Rest(60);
+    }
+
+    /// <summary>Puts some of a thing into the pan, and waits for the owner's answer.</summary>
+    void Offer(CurrencyType thing, int amount)
+    {
+        var input = Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[thing];
+        while (input.GetAmount() < amount)
+            Press(input.moreButton);
+        Press(Lane.slotView.bargainButton);
+        RunUntil(() => Lane.tryRewardOfferView.IsOpen);
+        RunUntil(() => !Lane.tryRewardOfferView.IsOpen);
+        Rest(60);
+    }
+
+    [Fact]
+    public void A_glass_for_tools_after_a_first_try_that_was_too_low()
+    {
+        Begin();
+        Enter();
+        Assert.Equal(7, Market.slots.Count(static slot => slot.IsOpen));
+        StepUpTo(1);
+        var (tools, glass) = (Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS));
+        Offer(CurrencyType.TOOL, 2);
+        Assert.Equal((SLOTS, 1, tools), (Lane.State, Market.slots[0].attempts, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)));
+        Offer(CurrencyType.TOOL, 6);
+        Assert.Equal((PREVIEW_SLOTS, tools - 6, glass + 1), (Lane.State, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL), Player.playerWallet.GetAmountMaterial(CurrencyType.GLASS)));
+        Assert.False(Market.slots[0].IsOpen);
+
+        // a find for coins at the third stall, on the way over the second
+        StepUpTo(2);
+        Lane.Walk(1);
+        Rest(60);
+        var kind = Market.slots[2].offer![0].bargainSubType;
+        ((CurrencyOfferInput)Lane.slotView.fleaMarketOffersInputController.inputOffersDictionary[CurrencyType.SC]).OnEndEdit("10000");
+        Press(Lane.slotView.bargainButton);
+        RunUntil(() => Lane.State == PREVIEW_SLOTS);
+        Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
+        AssertPurseIsThatOfTheServer();
+
+        // and all of it is still so when the player comes again
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Enter();
+        Assert.Equal([2, 4, 5, 6, 7], Market.slots.Where(static slot => slot.IsOpen).Select(static slot => slot.slotNumber));
+    }
+
+    [Fact]
+    public void A_find_goes_into_the_pan_and_comes_back_out_of_it()
+    {
+        Begin();
+        Enter();
+        StepUpTo(1);
+        var view = Lane.slotView;
+        Press(view.itemOfferInput.slotDropItem);
+        Rest(60);
+        var cell = Lane.inventory.uiItemList.GetItemCells()[0];
+        var find = cell.runtimeItemData!;
+        Press(cell);
+        RunUntil(() => view.itemOfferInput.GetValue().Count == 1);
+        Assert.Equal(find.playerItemId, view.fleaMarketOffersInputController.bargainOffers[0].bargainSubType);
+        Rest(60);
+        Press(view.itemOfferInput.removeItemButton);
+        Rest(30);
+        Assert.Empty(view.fleaMarketOffersInputController.bargainOffers);
+        Assert.Contains(find, Lane.inventory.uiItemList.GetItemCells().Select(static one => one.runtimeItemData));
+        // back leads to the lane first, then to the town
+        GoBack();
+        Assert.Equal(PREVIEW_SLOTS, Lane.State);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+    }
+}
