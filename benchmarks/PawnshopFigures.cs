@@ -29,7 +29,7 @@ static class PawnshopFigures
         device.Quality = Quality.Low;
         using var world = new World(seed: 1);
         Features.AddAllTo(world);
-        world.Scenes.Load("pawnshop buyers");
+        world.Scenes.Load(SampleShop.Scene);
         // the game knows its settings long before
         while (world.Scenes.Find<SampleShop>() is null)
             world.Step();

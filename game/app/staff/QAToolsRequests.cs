@@ -11,6 +11,9 @@ public static class QAToolsRequests
 
     public static string Key => Environment.GetEnvironmentVariable(keyVariable) ?? "";
 
+    /// <summary>Makes whoever plays the staff of the server that this game starts next.</summary>
+    public static void BecomeStaff() => Environment.SetEnvironmentVariable(keyVariable, Guid.NewGuid().ToString("N"));
+
     public static string GetUserId() => SaveGameController.UserID;
 
     public static Task<WebResult<GameResponseBase>> BackupGameState(string tag, string desc, string userId) =>

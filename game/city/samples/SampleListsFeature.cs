@@ -1,16 +1,12 @@
 namespace Vantor;
 
-/// <summary>The city's lists and parking spots, with a player who has come some way.</summary>
+/// <summary>The city's parking spots, with a player who has come some way.</summary>
 public sealed class SampleListsFeature : IFeature
 {
-    const int Buildings = 60;
-
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
     public void AddTo(World world)
     {
-        SamplePage.Register(world, CityPages.Incomes, Earn, static () => CityPages.Open(CityPages.Incomes));
-        SamplePage.Register(world, CityPages.Upgrades, Rise, static () => CityPages.Open(CityPages.Upgrades));
         SamplePage.Register(world, "statue cards", static _ => { }, ShowStatues);
         Parking("parking spot for sale", static _ => { });
         Parking("free parking spot", static player =>
@@ -31,33 +27,6 @@ public sealed class SampleListsFeature : IFeature
             World.Current.Scenes.Find<CityParkingSpotsSystem>()!.LoadParkingSpots();
             City.GetParkingSpotView("2_parking_spot")!.OnTapParkingSpot();
         });
-    }
-
-    static void Earn(PlayerData player)
-    {
-        SampleCity.Grow(player.playerCity, Buildings);
-        var now = GameTimeController.GetServerCurrentTime();
-        for (var index = 0; index < player.playerCity.buildingsData.Count; index++)
-            player.playerCity.buildingsData[index].collectDataStartTime = now.AddMinutes(-index * 3 % 130);
-        var square = player.playerCity.buildingsData.Find(static building => building.buildingType == BuildingType.STATUE_SQUARE)!;
-        square.endDateTime = now.AddMinutes(-1);
-        player.playerCity.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = "garage_band", level = 2 });
-        SampleCity.Link(player.playerCity);
-    }
-
-    static void Rise(PlayerData player)
-    {
-        SampleCity.Grow(player.playerCity, Buildings);
-        player.playerStatus.level = 9;
-        player.playerWallet.sc = 3000;
-        player.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 6);
-        var now = GameTimeController.GetServerCurrentTime();
-        var buildings = player.playerCity.GetUpgradeMenuBuildings();
-        for (var index = 0; index < buildings.Count; index++)
-        {
-            buildings[index].minorLevel = index < 6 ? buildings[index].GetBuildingData()!.GetLastMinorLevel() : index % 4;
-            buildings[index].endDateTime = index < 2 ? now.AddMinutes(index * 20 - 1) : null;
-        }
     }
 
     /// <summary>No page offers them yet.</summary>

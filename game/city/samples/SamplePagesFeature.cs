@@ -41,9 +41,6 @@ public sealed class SamplePagesFeature : IFeature
             skins.EditSkinCity("skin_winter_town");
             skins.ShowCityCamera();
         });
-        SamplePage.Register(world, CityPages.PopupVisit, Experienced, static () => Send(new TriggerOpenPopup(CityPages.PopupVisit)));
-        SamplePage.Register(world, CityPages.PopupBuyTickets, Experienced, static () => Send(new TriggerOpenPopup(CityPages.PopupBuyTickets)));
-        SamplePage.Register(world, CityPages.MaintenanceHelp, Experienced, static () => Send(new TriggerOpenPopup(CityPages.MaintenanceHelp)));
         SamplePage.Register(world, CityPages.Visit, static player =>
         {
             Experienced(player);

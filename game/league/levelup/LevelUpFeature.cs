@@ -12,6 +12,5 @@ public sealed class LevelUpFeature : IFeature
             KeepsTopBar = true,
             QueuePriority = 10,
         });
-        SamplePage.Register(world, "level up", static player => player.owedLevels.levels = [4, 5], static () => { });
     }
 }

@@ -1,4 +1,3 @@
-using System.IO.Compression;
 using System.Text.Json.Nodes;
 
 namespace Tests.Server;
@@ -10,17 +9,11 @@ public sealed class SavesTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    public static TheoryData<string> Saves => [.. Directory.EnumerateFiles(Path.Combine(AppContext.BaseDirectory, "saves")).Select(static file => Path.GetFileName(file)[..^".db.gz".Length])];
-
     [Theory]
-    [MemberData(nameof(Saves))]
+    [MemberData(nameof(StoredPlayer.All), MemberType = typeof(StoredPlayer))]
     public async Task Who_played_an_earlier_version_loses_nothing(string save)
     {
-        using (var packed = new GZipStream(File.OpenRead(Path.Combine(AppContext.BaseDirectory, "saves", save + ".db.gz")), CompressionMode.Decompress))
-        using (var file = File.Create(Path.Combine(folder, "players.db")))
-            packed.CopyTo(file);
-
-        var identity = await Open(save);
+        var identity = await SignIn(StoredPlayer.Unpack(save, folder));
         Assert.False(identity.isFromCopy);
         using var store = new Store(Path.Combine(folder, "players.db"));
         var types = StatedRecords.All.ToDictionary(StatedRecords.NameOf);
@@ -38,11 +31,11 @@ public sealed class SavesTests : IDisposable
         });
     }
 
-    async Task<IdentityAnswer> Open(string save)
+    async Task<IdentityAnswer> SignIn(string credential)
     {
         await using var server = await GameServer.Start(new ServerOptions { DataFolder = folder, ContentFolder = Path.Combine(AppContext.BaseDirectory, "content") });
         using var client = new HttpClient();
-        using var request = new StringContent(GameJson.Write(new IdentityRequest { credential = $"the credential of the stored player at {save.Replace('-', ' ')}", isReturning = true }));
+        using var request = new StringContent(GameJson.Write(new IdentityRequest { credential = credential, isReturning = true }));
         using var answer = await client.PostAsync(new Uri(server.Address, "identity/sign-in"), request);
         return GameJson.Read<IdentityAnswer>(await answer.Content.ReadAsStringAsync())!;
     }

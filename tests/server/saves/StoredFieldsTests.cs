@@ -3,7 +3,7 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Tests.Server;
 
-/// <summary>Compares what players store with fields.txt beside it, which learns of new fields by itself: commit it with them.</summary>
+/// <summary>Compares what players store with fields.txt beside it. <c>RENEW_FIELDS=1 ./check server/saves</c> adds the new fields: from then on they are there for ever, too.</summary>
 public sealed class StoredFieldsTests
 {
     static string Text([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "fields.txt");
@@ -22,8 +22,7 @@ public sealed class StoredFieldsTests
             Players have stored these, and would lose them. A renamed field bears [Formerly("oldName")]; where a value becomes one of another kind, a new field takes its place.
             {string.Join('\n', gone)}
             """);
-        // from now on the new ones are there for ever, too
-        if (fields.Count > known.Length)
+        if (Environment.GetEnvironmentVariable("RENEW_FIELDS") is not null)
             File.WriteAllLines(Text(), fields);
 
         void Add(Type type, string name)

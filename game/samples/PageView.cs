@@ -28,11 +28,11 @@ public static class PageView
             Console.WriteLine($"There is no page \"{options.Page}\". There are:\n{string.Join('\n', PageTrip.PagesOf(world).Union(world.Scenes.Names).Order(StringComparer.OrdinalIgnoreCase))}");
             return 2;
         }
+        if (PageTrip.Find(options.Page)?.Prepare is not null)
+            QATools.QAToolsRequests.BecomeStaff();
         using var start = isInGame ? StartUp.Begin(folder, options.Player ?? SampleProgress.Full, ahead) : null;
         StringTables.Language = options.Language;
-        if (isInGame)
-            new PageTrip(world, clock).Go(options.Page);
-        else if (!Load())
+        if (!(isInGame ? Go() : Load()))
             return 1;
 
         var (watch, passed) = (Stopwatch.StartNew(), TimeSpan.Zero);
@@ -54,6 +54,22 @@ public static class PageView
             clock.Advance(watch.Elapsed - passed);
             passed = watch.Elapsed;
             return true;
+        }
+
+        bool Go()
+        {
+            try
+            {
+                if (start!.Fault is { } fault)
+                    throw fault;
+                new PageTrip(world, clock).Go(options.Page);
+                return true;
+            }
+            catch (Exception failure) when (failure is StorageFault or TimeoutException)
+            {
+                Console.WriteLine($"No way leads to {options.Page}. {failure.Message}");
+                return false;
+            }
         }
 
         bool Load()

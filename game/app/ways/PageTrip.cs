@@ -39,9 +39,13 @@ public sealed class PageTrip(World world, SteppedClock clock)
             Run(Change(prepare));
             world.Post(HelperCore.ResetGame);
             RunUntil(static () => !City.isCityLoaded);
-            ComeHome();
+            if (way.Go is null)
+                RunUntil(static () => City.isCityLoaded && (Pages.HasPopupOpen || Pages.currentPage is not ("" or CityPages.Main)));
+            else
+                ComeHome();
         }
-        Run(way?.Go() ?? Open(page));
+        if (way is null || way.Go is not null)
+            Run(way?.Go!() ?? Open(page));
         Rest(SecondsToAppear);
     }
 
@@ -55,16 +59,30 @@ public sealed class PageTrip(World world, SteppedClock clock)
     void ComeHome()
     {
         RunUntil(static () => City.isCityLoaded);
+        string? closed = null;
         for (var quiet = 0; quiet < GameTime.StepsPerSecond; quiet = IsCityFree ? quiet + 1 : 0)
         {
             if (Pages.HasPopupOpen)
             {
                 Rest(1);
-                Send(new TriggerClosePopup(closeAllPopups: true));
+                // what comes again, such as a new level, wants to be taken
+                var popup = Pages.GetCurrentPopup();
+                if (popup == closed)
+                    PressEnter();
+                else
+                    Send(new TriggerClosePopup(closeAllPopups: true));
+                closed = popup;
+                Rest(1);
             }
             RunUntil(static () => IsCityFree || Pages.HasPopupOpen);
             Step();
         }
+    }
+
+    void PressEnter()
+    {
+        world.Input.Add(new InputEvent(InputKind.KeyDown, default, Key: Key.Enter));
+        world.Input.Add(new InputEvent(InputKind.KeyUp, default, Key: Key.Enter));
     }
 
     static async Task Change(Action<PlayerData> prepare)
@@ -101,16 +119,14 @@ public sealed class PageTrip(World world, SteppedClock clock)
 
     void RunUntil(Func<bool> isDone)
     {
-        for (var steps = 0; !isDone(); steps++)
-        {
-            if (steps == mostSteps)
-                throw new TimeoutException($"The way ends at the page \"{Pages.currentPage}\", popup \"{Pages.GetCurrentPopup()}\"");
+        while (!isDone())
             Step();
-        }
     }
 
     void Step()
     {
+        if (world.Time.FrameCount > mostSteps)
+            throw new TimeoutException($"The way ends at the page \"{Pages.currentPage}\", popup \"{Pages.GetCurrentPopup()}\"");
         clock.Advance(TimeSpan.FromSeconds(GameTime.StepLength));
         world.Step();
         world.EndFrame();

@@ -1,10 +1,10 @@
 namespace Vantor.App;
 
 /// <summary>The way to a page, or to a state of one, that the city doesn't open by its name: <c>./play --page NAME</c> goes it.</summary>
-/// <param name="Go">Its steps, from the player's city on. Waiting costs nothing: nobody watches.</param>
-public sealed record PageWay(string Name, Func<Task> Go)
+/// <param name="Go">Its steps, from the player's city on. Waiting costs nothing: nobody watches. None for what opens by itself once a prepared player is home.</param>
+public sealed record PageWay(string Name, Func<Task>? Go = null)
 {
-    /// <summary>Changes the player before he comes home.</summary>
+    /// <summary>Changes the player on his server before he comes home.</summary>
     public Action<PlayerData>? Prepare { get; init; }
 
     /// <summary>How many days ago he began, unless the command line says so.</summary>

@@ -1,0 +1,55 @@
+using System.Security.Cryptography;
+using Tests.Server;
+
+namespace Tests.Game.App;
+
+public sealed class PageTripTests : IDisposable
+{
+    readonly PassingFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
+
+    /// <summary>As the command line does it, with the real server.</summary>
+    [Fact]
+    public void A_page_shows_what_has_happened_since_the_player_began()
+    {
+        var ahead = TimeSpan.FromDays(PageTrip.Find("pawnshop bad offer")!.Days);
+        var clock = new SteppedClock(DateTimeOffset.UtcNow + ahead);
+        using var world = new World(clock);
+        Features.AddAllTo(world);
+        Assert.Contains("IN_PAWNSHOP", PageTrip.PagesOf(world));
+        using var start = StartUp.Begin(folder.Path, SampleProgress.Full, ahead);
+        world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
+        new PageTrip(world, clock).Go("pawnshop bad offer");
+        Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.ActiveInHierarchy);
+        Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead, ahead + TimeSpan.FromMinutes(5));
+        Assert.Equal(DateTime.UtcNow, Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData.Max(static item => item.acquisitionDate), TimeSpan.FromMinutes(5));
+    }
+
+    [Theory]
+    [MemberData(nameof(StoredPlayer.All), MemberType = typeof(StoredPlayer))]
+    public void Who_played_an_earlier_version_comes_home_to_his_town_with_his_finds_and_balances(string save)
+    {
+        var credential = StoredPlayer.Unpack(save, Path.Combine(folder.Path, "server"));
+        File.WriteAllText(Path.Combine(folder.Path, "identity.json"), GameJson.Write(new { deviceCredential = credential }));
+        PlayerData before;
+        using (var store = new Store(Path.Combine(folder.Path, "server", "players.db")))
+            before = new Player(store.FindIdentity(SHA256.HashData(Encoding.UTF8.GetBytes(credential)))!, store).ReadAll(default);
+
+        var clock = new SteppedClock(DateTimeOffset.UtcNow);
+        using var world = new World(clock);
+        Features.AddAllTo(world);
+        using var start = StartUp.Begin(folder.Path);
+        world.Scenes.Find<LocalServer>()!.program = Path.Combine(AppContext.BaseDirectory, "Server");
+        new PageTrip(world, clock).Go(CityPages.Main);
+        Assert.Equal(Belongings(before), Belongings(Containers.Get<RuntimePlayerDataScriptable>().Data));
+        Assert.Equal(before.playerCity.buildingsData.Count, Containers.Get<RuntimeCityReferencesScriptable>().Data.BuildingsView.Count);
+
+        static IEnumerable<object> Belongings(PlayerData player) =>
+        [
+            player.id, player.playerStatus.level, player.playerWallet.sc, player.playerWallet.hc,
+            .. player.playerInventory.itemsData.Select(static item => (item.playerItemId, item.itemConfigId, item.state)),
+            .. player.playerCity.buildingsData.Select(static building => (building.playerBuildingId, building.buildingConfigId, building.lotConfigId, building.level)),
+        ];
+    }
+}
