@@ -46,7 +46,7 @@ public sealed class DailyTaskFamily : Family
     /// <summary>A new day pays what was earned on the old one, and sets new tasks before the first deed.</summary>
     public override void Begin(Player player, DateTime now)
     {
-        if (player.Look<PlayerDailyTasksData>() is not { validUntil: { } end } || now < end)
+        if (player.Look<PlayerDailyTasksData>() is not { validUntil: { } end } || now + BuildingsAtWork.Patience < end)
             return;
         Collect(player, static _ => true, now);
         for (var tier = 1; tier <= player.Look<PlayerDailyTasksData>().rewardTierBoxes.Count; tier++)
@@ -102,7 +102,7 @@ public sealed class DailyTaskFamily : Family
         today.points = 0;
         today.tierCollected = [];
         today.rewardTierBoxes = [.. range.rewardTierBoxes];
-        today.validUntil = settings.Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now);
+        today.validUntil = settings.GetNextReset(now);
     }
 
     enum Sort { Login, Deed, Extra }

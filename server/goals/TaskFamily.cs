@@ -19,8 +19,6 @@ public sealed class TaskFamily : Family
 
     TasksConfig Scope => Rules.GetTaskConfigByType(TaskConfigType.SEASON)!;
 
-    DateTime NextReset(DateTime now) => settings.Get<SettingsGlobalGameplayScriptable>().Data.GetCurrentDailyResetDate(now);
-
     /// <summary>What is not done yet, or was collected before, changes nothing.</summary>
     GameResponseBase Complete(Player player, CollectTaskRequest request, DateTime now)
     {
@@ -40,7 +38,7 @@ public sealed class TaskFamily : Family
     GameResponseBase OpenChest(Player player, DateTime now)
     {
         var season = player.Look<PlayerTaskData>().season;
-        if (!Scope.HasMysteryBox() || !season.CanCollectMysteryBox(Scope) || season.MysteryBoxCollected(NextReset(now)))
+        if (!Scope.HasMysteryBox() || !season.CanCollectMysteryBox(Scope) || season.MysteryBoxCollected(season.validUntil ?? now))
             return new();
         player.Renew<PlayerTaskData>();
         season.amountCompleted -= Scope.amountToChest;
@@ -67,7 +65,7 @@ public sealed class TaskFamily : Family
     /// <summary>A new day pays what was earned on the old one, and sets new tasks before the first deed.</summary>
     public override void Begin(Player player, DateTime now)
     {
-        if (player.Look<PlayerTaskData>().season is not { validUntil: { } end } season || now < end)
+        if (player.Look<PlayerTaskData>().season is not { validUntil: { } end } season || now + BuildingsAtWork.Patience < end)
             return;
         foreach (var task in season.tasks.FindAll(static task => task.IsCompleted()))
             Complete(player, task, now);
@@ -105,7 +103,7 @@ public sealed class TaskFamily : Family
                 season.tasks.Add(task);
                 drawn.Add(task.taskConfigId);
             }
-        season.validUntil = NextReset(now);
+        season.validUntil = settings.GetNextReset(now);
     }
 
     /// <summary>A task of a kind that the player doesn't have yet, and for which he can do something by now.</summary>
