@@ -15,6 +15,9 @@ static class AuctionEconomy
 
     static readonly Lazy<Result[]> results = new(PlayAll);
 
+    /// <summary>What a sensible bidder gains on average.</summary>
+    public static IEnumerable<(AuctionStep Step, double Gain)> Gains => results.Value.Select(static one => (one.Step, one.Earned / 100 * one.Step.Money));
+
     static IEnumerable<Result> Coast => results.Value.Where(static one => one.Step.Auction.IsOnRoad);
 
     public static IEnumerable<Figure> All =>

@@ -12,6 +12,5 @@ sealed record AuctionStep(SettingsAuctionData Auction, int Level)
         .Select(step => new AuctionStep(auction, step.minLevel)).Prepend(new(auction, Math.Max(1, auction.GetLevel())));
 
     /// <summary>The dearest lots on the road that a level opens.</summary>
-    public static AuctionStep OfRoad(Settings settings, int level) => settings.Get<DatabaseAuctionsScriptable>().auctions
-        .Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= level).Select(auction => new AuctionStep(auction, level)).MaxBy(static step => step.Money)!;
+    public static AuctionStep OfRoad(Settings settings, int level) => new(AverageAuction.GetDearest(settings.Get<DatabaseAuctionsScriptable>(), level), level);
 }

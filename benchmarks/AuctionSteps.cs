@@ -52,7 +52,7 @@ static class AuctionSteps
         }, Haul + Unit * auction.unitAmount);
         life.Auctions++;
         life.AuctionExperience = life.GetExperience() - known;
-        life.Purse = Math.Max(life.Purse, money / 2);
+        life.Purse = Math.Max(life.Purse, money * 2 / 3);
         life.ComeHome();
         return isPlayed;
     }

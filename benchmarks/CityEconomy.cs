@@ -63,6 +63,11 @@ static class CityEconomy
     static double GetIncomeOfDay(BuildingData building, int minorLevel) =>
         building.GetCollectDataBenefitsValues(minorLevel, roundAmount: true) is { } income ? income.amount * 1440 / income.timeMin : 0;
 
+    /// <summary>What a whole city holds when its owner has been away for long.</summary>
+    public static double GetFullIncome(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), noCity)?.amount * path.buildingsData
+        .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, noCity))
+        .Select(static building => building.GetCapCollectValue(building.minorLevel?.amount ?? 0) ?? 0.0).DefaultIfEmpty().Max()) ?? 0;
+
     static int CountIdleRaises(BuildingPathData path)
     {
         double[] incomes = [.. path.buildingsData.Where(static building => building.HasCollect())

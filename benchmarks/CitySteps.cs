@@ -18,7 +18,7 @@ static class CitySteps
         new(30, Mend),
         new(40, Build),
         new(50, Raise),
-        new(59, Refine),
+        new(59, Perfect),
     ];
 
     static bool Finish(Life life)
@@ -38,9 +38,11 @@ static class CitySteps
 
     static bool Collect(Life life)
     {
+        var coins = life.Player.Wallet.sc;
         if (!life.Player.LinkCity(life.Settings).buildingsData.Exists(building => building.CanCollect(life.Now)) || !life.Try(EndpointType.PostBuildingCollectAll, new CollectAllRequest(), Tap))
             return false;
         life.Mark(Income);
+        life.Incomes.Add((life.Player.Status.level, life.Player.Wallet.sc - coins));
         return true;
     }
 
@@ -68,21 +70,30 @@ static class CitySteps
             .Any(lot => life.Try(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
     }
 
-    /// <summary>The next level of a building, the cheapest first.</summary>
-    static bool Raise(Life life) => GetRaises(life).OrderBy(static raise => PriceOf(raise.Next.finalCost)).ToArray().Any(raise => life.CanSpare(raise.Next.finalCost)
-        && GetMissing(life, raise.Next.finalCost) is { } isShort && life.Try(EndpointType.PostUpgradeBuilding, Pay(raise.Building, isShort), Change, $"raises {raise.Next.id}"));
+    /// <summary>The next level of a building, the cheapest first. The small steps of the one before lead there.</summary>
+    static bool Raise(Life life) => GetRaises(life).OrderBy(static raise => PriceOf(raise.Next.finalCost)).ToArray().Any(raise => raise.Building.IsDoingMinorLevels()
+        ? Refine(life, raise.Building)
+        : life.CanSpare(raise.Next.finalCost) && GetMissing(life, raise.Next.finalCost) is { } isShort && life.Try(EndpointType.PostUpgradeBuilding, Pay(raise.Building, isShort), Change, $"raises {raise.Next.id}"));
 
     /// <summary>What the player's level allows to raise, and nobody works on.</summary>
-    public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetRaises(Life life) => life.Player.LinkCity(life.Settings).buildingsData
-        .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null })
+    public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetRaises(Life life) => GetIdle(life)
         .Select(static building => (building, next: building.GetBuildingData()?.GetNextLevelBuilding()?.Data!))
         .Where(one => one.next is not null && life.Player.Status.CheckRequirements(one.next.requirementsData, life.Player.City));
 
-    /// <summary>When nothing can be raised, the small steps of what is at its last level.</summary>
-    static bool Refine(Life life) => !GetRaises(life).Any() && life.Player.City.buildingsData
-        .Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } && building.IsDoingMinorLevels()).ToArray()
-        .Any(building => life.CanSpare(building.GetBuildingData()!.minorLevel!.costData)
-            && life.Try(EndpointType.PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = building.minorLevel + 1 }, Tap));
+    static IEnumerable<BuildingSaveData> GetIdle(Life life) => life.Player.LinkCity(life.Settings).buildingsData.Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
+
+    /// <summary>When nothing can be raised, the small steps of what is at its highest level.</summary>
+    static bool Perfect(Life life) => !GetRaises(life).Any() && GetIdle(life).Where(static building => building.IsMaxLevel() && building.IsDoingMinorLevels()).ToArray().Any(building => Refine(life, building));
+
+    /// <summary>As many steps at once as he can pay.</summary>
+    static bool Refine(Life life, BuildingSaveData building)
+    {
+        var steps = building.GetBuildingData()!.minorLevel!;
+        var target = building.minorLevel;
+        while (target < steps.amount && life.CanSpare(steps.GetCumulativeCost(target + 1 - building.minorLevel)))
+            target++;
+        return target > building.minorLevel && life.Try(EndpointType.PostMinorUpgradeBuilding, new MinorUpgradeRequest { playerBuildingId = building.playerBuildingId, targetLevel = target }, Tap);
+    }
 
     static int PriceOf(CostData[] costs) => costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
 

@@ -37,7 +37,7 @@ static class HelpEconomy
         }
         var product = settings.Get<SettingsPowerUpOffersScriptable>().Data.GetOfferForPowerUp("kick")!.gameProductId;
         var offer = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(product)!;
-        return 100 * offer.pricing.cost / offer.rewards[0].value * settings.Get<SettingsEconomyConfigScriptable>().Data.amountScPerHc / (gained / units);
+        return 100 * offer.pricing.cost / offer.rewards[0].value * settings.Economy.GetScPerHc(auction.GetLevel()) / (gained / units);
 
         double Earn(AuctionUnitsData lot, int seed)
         {
@@ -50,9 +50,9 @@ static class HelpEconomy
     {
         var settings = Load();
         var helps = settings.Get<SettingsPowerUpScriptable>().Data;
-        var price = GameplayType.GUESS_THE_PRICE.PowerUpIds.Max(id => helps.GetConfigForPowerUp(id)!.costData.price) * settings.Get<SettingsEconomyConfigScriptable>().Data.amountScPerHc;
+        var price = GameplayType.GUESS_THE_PRICE.PowerUpIds.Max(id => helps.GetConfigForPowerUp(id)!.costData.price);
         var (lots, chance) = (new Lots(settings), new Random(5));
         return settings.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.gameplayType == GameplayType.GUESS_THE_PRICE).Max(auction =>
-            price / Enumerable.Range(0, Lots).SelectMany(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units).Average(static unit => unit.items[0].price));
+            price * settings.Economy.GetScPerHc(auction.GetLevel()) / Enumerable.Range(0, Lots).SelectMany(_ => lots.Draw(auction, auction.GetLevel(), chance, DateTime.UnixEpoch).units).Average(static unit => unit.items[0].price));
     }
 }

@@ -39,6 +39,9 @@ sealed class Life
     /// <summary>Whatever was new, and when.</summary>
     public List<(DateTime Time, double Minute, string What)> Diary { get; } = [];
 
+    /// <summary>What he took out of his city at once, and at which level.</summary>
+    public List<(int Level, int Coins)> Incomes { get; } = [];
+
     public List<DayEnd> Days { get; } = [];
 
     public int LevelAfterFirstHour { get; private set; }

@@ -30,7 +30,7 @@ static class LifeFigures
         new("economy", "the coins that somebody has left after a visit, in average auctions", "", 40, static () => Both.Max(static life => life.MostLeft)),
     ];
 
-    static IEnumerable<Life> Both => eagerLives.Value.Concat(casualLives.Value);
+    public static IEnumerable<Life> Both => eagerLives.Value.Concat(casualLives.Value);
 
     static double GetDistance(Life[] lives, double hour, double first, double week, double month) => new[]
     {

@@ -12,9 +12,11 @@ static class ModeEconomy
     /// <param name="Careless">What somebody earns who takes every first price and guesses blindly, in shares of that.</param>
     /// <param name="TooDear">Units that are offered above their worth, in percent.</param>
     /// <param name="Falls">How long a price falls until the richest rival pays it, in seconds.</param>
-    sealed record Result(AuctionStep Step, double Earned, double Careless, double TooDear, double Falls);
+    sealed record Result(AuctionStep Step, double Gain, double Earned, double Careless, double TooDear, double Falls);
 
     static readonly Lazy<Result[]> results = new(PlayAll);
+
+    public static IEnumerable<(AuctionStep Step, double Gain)> Gains => results.Value.Select(static one => (one.Step, one.Gain));
 
     static IEnumerable<Result> Of(params GameplayType[] types) => results.Value.Where(one => types.Contains(one.Step.Auction.gameplayType));
 
@@ -83,7 +85,7 @@ static class ModeEconomy
         }
         // a stop that opens a level later belongs to the same days
         var (energy, coast) = (step.Energy, AuctionEconomy.GetPerEnergy(settings, level + 1));
-        var result = new Result(step, earned / Lots / energy / coast, careless / earned, 100.0 * dear / Math.Max(1, units), falls / Math.Max(1, units));
+        var result = new Result(step, earned / Lots, earned / Lots / energy / coast, careless / earned, 100.0 * dear / Math.Max(1, units), falls / Math.Max(1, units));
         Console.WriteLine($"{auction.id,-28} {level,5} {worth / Lots,6:0} {earned / Lots,7:0} {earned / Lots / energy,7:0} {coast,6:0} {result.Careless,7:0%} {result.TooDear,4:0}% {result.Falls,5:0}s");
         return result;
 

@@ -62,7 +62,17 @@ static class WorkshopEconomy
         return settings.Get<SettingsCollegeScriptable>().Data.resultChances.Sum(one => one.Value * multipliers.GetMultiplierValue(rarity, one.Key)) / multipliers.GetMultiplierValue(rarity, AppraisalStatus.UNAPPRAISED) - 1;
     }
 
-    static double CostOf(Settings settings, FrameItemData frame) => PriceOf(frame.id) + frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) + StartOf(settings);
+    /// <summary>A frame is always whole; its parts are as barns hold them, for a hall takes them in any condition.</summary>
+    static double CostOf(Settings settings, FrameItemData frame) => PriceOf(frame.id) + frame.parts.Sum(static part => part.amount * PriceOf(part.itemConfigId)) * ShareAsFound(settings) + StartOf(settings);
+
+    static double ShareAsFound(Settings settings)
+    {
+        var states = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById("barn_find_1")!.itemState;
+        return Enum.GetValues<ItemState>().Sum(state => states.GetStateProbability(state) * (1 - settings.Economy.GetPriceMultiplierByItemState(state))) / Enum.GetValues<ItemState>().Sum(states.GetStateProbability);
+    }
+
+    /// <summary>What a vehicle brings over all that it takes.</summary>
+    public static double GetGain(string frameId) => Array.Find(Frames, frame => frame.id == frameId) is { } frame ? PriceOf(frame.newItemId) - CostOf(settings.Value, frame) : 0;
 
     /// <summary>What it costs to begin a vehicle.</summary>
     static double StartOf(Settings settings) => settings.Get<SettingsAssembleScriptable>().Data.finalCost.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : cost.price * Tool);

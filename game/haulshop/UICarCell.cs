@@ -16,15 +16,16 @@ public class UICarCell : Component
         var settings = car.settingsCarData!;
         txtName.Content = settings.CarName;
         // a car that isn't owned yet shows what it comes with
-        var slots = car.hasPurchased ? car.slots : settings.initialSlots;
-        fillBar.SetTargetFillValue((float)slots / car.MaxSlots);
+        var slots = (car.hasPurchased ? car.slots : settings.initialSlots) + HaulShopExtensions.DealerPlaces;
+        var most = car.MaxSlots + HaulShopExtensions.DealerPlaces;
+        fillBar.SetTargetFillValue((float)slots / most);
         for (var mark = 0; mark < marks.Length; mark++)
         {
-            marks[mark].Object.SetActive(mark + 1 < car.MaxSlots);
-            marks[mark].AnchorMin = new((mark + 1f) / car.MaxSlots, 0);
-            marks[mark].AnchorMax = new((mark + 1f) / car.MaxSlots, 1);
+            marks[mark].Object.SetActive(mark + 1 < most);
+            marks[mark].AnchorMin = new((mark + 1f) / most, 0);
+            marks[mark].AnchorMax = new((mark + 1f) / most, 1);
         }
-        fillBar.text!.Content = $"{slots.ToString(SlotsFormat)}/{car.MaxSlots.ToString(SlotsFormat)}";
+        fillBar.text!.Content = $"{slots.ToString(SlotsFormat)}/{most.ToString(SlotsFormat)}";
     }
 
     /// <summary>The bar gives as a new place snaps in.</summary>

@@ -9,9 +9,12 @@ public static class AverageAuction
     /// <summary>Of an auction's earnings: what a gem is worth.</summary>
     const double GemShare = 0.1;
 
-    /// <summary>Coins that the dearest lots on the road bring that this level opens.</summary>
-    public static double GetEarnings(DatabaseAuctionsScriptable auctions, int level) =>
-        GainShare * auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= level).Max(auction => auction.GetSuggestPrice(level));
+    /// <summary>The stop of the road with the dearest lots that this level opens.</summary>
+    public static SettingsAuctionData GetDearest(DatabaseAuctionsScriptable auctions, int level) =>
+        auctions.auctions.Where(auction => auction.IsOnRoad && Math.Max(1, auction.GetLevel()) <= level).MaxBy(auction => auction.GetSuggestPrice(level))!;
+
+    /// <summary>Coins that such lots bring.</summary>
+    public static double GetEarnings(DatabaseAuctionsScriptable auctions, int level) => GainShare * GetDearest(auctions, level).GetSuggestPrice(level);
 
     public static double GetCoinsPerGem(DatabaseAuctionsScriptable auctions, int level) => GemShare * GetEarnings(auctions, level);
 }

@@ -42,10 +42,7 @@ public class SettingsAuctionData : BaseData
     /// <summary>A quick look takes the place of the inspection.</summary>
     public bool sneakPeek;
 
-    /// <summary>The range in which the suggested money lies.</summary>
-    [JsonIgnore] public InvestmentRange? investmentRange;
-
-    ItemStateRange itemStateRange = new();
+    GlobalAuctionConfig global = new();
 
     /// <summary>The auction that stands for several; else this one.</summary>
     [JsonIgnore] public SettingsAuctionData parentAuction = null!;
@@ -56,8 +53,7 @@ public class SettingsAuctionData : BaseData
         databaseAuctionsScriptable = database;
         availableAuctionItems = [];
         ftueBiddingConfig = bidders.GetFTUEPresetByAuctionId(id);
-        investmentRange = global.GetInvestmentByRange(suggestPrice);
-        itemStateRange = global.itemStateRange;
+        this.global = global;
         parentAuction = this;
     }
 
@@ -83,6 +79,9 @@ public class SettingsAuctionData : BaseData
 
     /// <summary>The money with which somebody of this level comes: his lots may be dearer than the first ones.</summary>
     public int GetSuggestPrice(int level) => GetDefaultPool(level) is { suggestPrice: > 0 and var price } ? price : suggestPrice;
+
+    /// <summary>The range in which that money lies.</summary>
+    public InvestmentRange? GetInvestmentRange(int level) => global.GetInvestmentByRange(GetSuggestPrice(level));
 
     public int GetBaseExperience(int level) => GetDefaultPool(level) is { baseExperience: > 0 and var experience } ? experience : baseExperience;
 
@@ -152,9 +151,9 @@ public class SettingsAuctionData : BaseData
     public RequirementData? GetStartsInRequirement() =>
         Array.Find(playableWhen, static one => one is { requirementType: EnumType.OTHER, requirementSubType: RequirementsType.DATE });
 
-    public bool HasHighChanceDropDirtyItems() => itemState.dirty >= itemStateRange.minDirtyChance;
+    public bool HasHighChanceDropDirtyItems() => itemState.dirty >= global.itemStateRange.minDirtyChance;
 
-    public bool HasHighChanceDropBrokenItems() => itemState.broken >= itemStateRange.minBrokenChance;
+    public bool HasHighChanceDropBrokenItems() => itemState.broken >= global.itemStateRange.minBrokenChance;
 
     public bool IsSpecial() => gameplayType == GameplayType.SPECIAL;
 

@@ -70,7 +70,8 @@ public class BuildingSaveData
     /// <summary>Minor levels come next, not the next major one.</summary>
     public bool IsDoingMinorLevels() => HasMinorsLevels() && IsLastLevel() && !FullMinorLevels(0);
 
-    public bool IsUpgradeInProgress() => HasMinorsLevels() && endDateTime is not null;
+    /// <summary>What has no next level may wait for something else, as a statue does.</summary>
+    public bool IsUpgradeInProgress() => !IsMaxLevel() && endDateTime is not null;
 
     /// <summary>How many costs and requirements keep it from its next level.</summary>
     public int GetAmountUnfulfilledRequirementsAndCosts(PlayerWalletData wallet, PlayerStatusData status, PlayerCityData city) =>

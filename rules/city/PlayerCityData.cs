@@ -80,6 +80,9 @@ public class PlayerCityData
         .DefaultIfEmpty()
         .Max();
 
+    /// <summary>Places that the dealer's levels add to every car; the first one adds none.</summary>
+    public int GetPlacesOnCars() => GetBuildingSaveData(BuildingType.HAULSHOP) is { level: > 1 and var level } ? level - 1 : 0;
+
     /// <summary>What the city has of that which a requirement asks for; none for what is no matter of the city.</summary>
     /// <param name="requirementType">The requirement's sub-type.</param>
     public long? GetAmountRequirement(EnumType enumType, string requirementType) =>

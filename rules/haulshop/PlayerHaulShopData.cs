@@ -103,8 +103,8 @@ public class PlayerHaulShopData : BaseData
         _ => 0,
     };
 
-    /// <summary>How many items the selected car takes with its bucket.</summary>
-    public int GetCarSelectedTotalSlots(DateTime now) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now);
+    /// <summary>How many items the selected car takes, with its bucket and with what the dealer of the player's city adds.</summary>
+    public int GetCarSelectedTotalSlots(DateTime now, PlayerCityData city) => (GetCarSelected()?.slots ?? 0) + GetExtraSlots(now) + city.GetPlacesOnCars();
 
     public bool CheckShowOfferCarBucket(DateTime now) => !GetBoughtCarBucket(false, now)
         && settingsHaul is { } haul && (haul.showCarBucketOffer || haul.showCarBucketRentAdsOffer || haul.showTimeBasedCarBucketOffer);

@@ -128,10 +128,11 @@ public class PlayerWalletData
     public int GetMissingMaterialsPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => economy.GetMaterialsValue(GetAmountMissingMaterials(costs));
 
     /// <summary>Hard currency for the soft currency that is missing.</summary>
-    public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => economy.GetScValue(GetAmountMissingSc(costs));
+    public int GetMissingScPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int level) => economy.GetScValue(GetAmountMissingSc(costs), level);
 
     /// <summary>Hard currency for everything that is missing and can be replaced.</summary>
-    public int GetMissingPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs) => GetMissingMaterialsPrice(economy, costs) + GetMissingScPrice(economy, costs);
+    /// <param name="level">The player's: the further he is, the more coins a gem stands for.</param>
+    public int GetMissingPrice(EconomyConfigData economy, IReadOnlyList<CostData> costs, int level) => GetMissingMaterialsPrice(economy, costs) + GetMissingScPrice(economy, costs, level);
 
     /// <summary>Whether a requirement about a currency is met.</summary>
     public bool CheckRequeriment(RequirementData requirement, IReadOnlyCollection<RequirementsType>? ignoreSubTypes = null)

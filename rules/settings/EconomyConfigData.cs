@@ -6,8 +6,8 @@ public class EconomyConfigData : BaseData
     /// <summary>Hard currency for a missing building material.</summary>
     public int costPerMaterial = 4;
 
-    /// <summary>Soft currency that one unit of hard currency buys.</summary>
-    public int amountScPerHc = 20;
+    /// <summary>Soft currency that one unit of hard currency buys, from a level on.</summary>
+    public ScPerHcByLevel[] amountScPerHc = [new()];
     public CostPerMinute[] costsPerMinutes = [];
     public int energyLimits;
     public EnergyCapByLevel[] energyLimitsPerLevel = [];
@@ -81,7 +81,10 @@ public class EconomyConfigData : BaseData
 
     public int GetMaterialsValue(int amountMaterials) => amountMaterials * costPerMaterial;
 
-    public int GetScValue(int amountSc) => (int)MathF.Floor((float)amountSc / amountScPerHc);
+    /// <summary>Hard currency for soft currency, rounded up: nothing is for free.</summary>
+    public int GetScValue(int amountSc, int level) => (int)Math.Ceiling((double)amountSc / GetScPerHc(level));
+
+    public int GetScPerHc(int level) => LastReached(amountScPerHc, static entry => entry.level, level)?.amount ?? 1;
 
     /// <summary>The share that an item's state takes off its worth.</summary>
     public float GetPriceMultiplierByItemState(ItemState itemState) => itemState switch
@@ -103,6 +106,13 @@ public class EnergyCapByLevel
 {
     public int level = 1;
     public int energy = 40;
+}
+
+/// <summary>What one unit of hard currency buys.</summary>
+public class ScPerHcByLevel
+{
+    public int level = 1;
+    public int amount = 20;
 }
 
 /// <summary>A boost of the city's whole income, from an amount to collect on.</summary>

@@ -33,9 +33,10 @@ public sealed class AuctionFamily : Family
             player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
             use = player.EnterAuction(auction, request.paymentCurrency, withAd: request.viewAd == "True", settings, call.Now);
         }
-        var search = player.FindSearch(request.pinConfigId, settings, call.Now);
-        var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now, search.Favour);
+        var (search, lately) = (player.FindSearch(request.pinConfigId, settings, call.Now), player.Get<LatelyFound>());
+        var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now, lately.kinds, search.Favour);
         lots.Promise(lot, search.Promised, player.Chance, call.Now);
+        lately.Add(lot);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
             item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);
         lot.auctionCooldown = use;
@@ -172,7 +173,7 @@ public sealed class AuctionFamily : Family
     /// <summary>Takes home what the player has chosen, as far as his car and his storage have room.</summary>
     List<RuntimeItemData> BringHome(Player player, SettingsAuctionData auction, AuctionUnitsData lot, List<RuntimeItemData> items, FinishAuctionRequest report, DateTime now)
     {
-        var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt), player.Inventory.GetEmptySpaces()));
+        var room = Math.Max(0, Math.Min(player.OwnHaulShop(settings, now).GetCarSelectedTotalSlots(lot.createdAt, player.City), player.Inventory.GetEmptySpaces()));
         // a great find always comes home
         var onCar = auction.gameplayType == GameplayType.BIG_5 ? items : items.Where(item => report.chosenItemsData.Contains(item.playerItemId)).Take(room).ToList();
         foreach (var item in onCar)

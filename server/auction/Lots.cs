@@ -3,9 +3,6 @@ namespace Vantor.Server;
 /// <summary>Draws what is in the units of an auction, and who bids on them up to which price.</summary>
 public sealed class Lots(Settings settings)
 {
-    /// <summary>Draws anew at most so often: a pool may be smaller than a quiz.</summary>
-    const int MostTries = 20;
-
     /// <summary>The one who holds the hammer doesn't bid.</summary>
     static readonly string[] people = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD)).Select(static one => one.ToString())];
 
@@ -13,14 +10,15 @@ public sealed class Lots(Settings settings)
     readonly SettingsDutchAuctionGameplayData falling = settings.Get<SettingsDutchAuctionGameplayScriptable>().Data;
     readonly DatabaseAuctionPoolsScriptable pools = settings.Get<DatabaseAuctionPoolsScriptable>();
 
+    /// <param name="lately">What the player had in his lots before, the last one last.</param>
     /// <param name="favour">How many times more often than usual a kind comes.</param>
-    public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now, Func<string, float>? favour = null)
+    public AuctionUnitsData Draw(SettingsAuctionData auction, int level, Random chance, DateTime now, IReadOnlyList<string>? lately = null, Func<string, float>? favour = null)
     {
         var rivals = people.ToArray();
         chance.Shuffle(rivals);
         // the quiz has no rivals
         Array.Resize(ref rivals, auction.gameplayType == GameplayType.GUESS_THE_PRICE ? 0 : rules.rivals);
-        var shown = new HashSet<string>();
+        var goods = new LotGoods(pools, auction, lately ?? [], favour, chance);
         return new()
         {
             playerAuctionId = NewPlayers.NewId(),
@@ -28,19 +26,11 @@ public sealed class Lots(Settings settings)
             guessThePriceReward = auction.guessThePrice?.reward is { } reward
                 ? new() { itemConfigId = chance.PickWeighted(pools.GetPoolById(reward.poolConfigId)!.items, static item => item.probability).itemConfigId }
                 : null,
-            units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit =>
-            {
-                var items = DrawItems(auction, unit, level, chance, now, favour);
-                // behind a second door it would tell its own price
-                for (var tries = 0; auction.gameplayType == GameplayType.GUESS_THE_PRICE && tries < MostTries && items.Exists(item => shown.Contains(item.itemConfigId)); tries++)
-                    items = DrawItems(auction, unit, level, chance, now, favour);
-                shown.UnionWith(items.Select(static item => item.itemConfigId));
-                return Value(items, rivals, auction.gameplayType, chance);
-            })],
+            units = [.. Enumerable.Range(0, auction.unitAmount).Select(unit => Value(DrawItems(auction, unit, level, goods, chance, now), rivals, auction.gameplayType, chance))],
         };
     }
 
-    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, Random chance, DateTime now, Func<string, float>? favour)
+    List<RuntimeItemData> DrawItems(SettingsAuctionData auction, int unit, int level, LotGoods goods, Random chance, DateTime now)
     {
         var own = auction.unitOverride.FindAll(one => one.unit == unit);
         List<string> kinds = [.. own.Select(one => chance.PickWeighted(one.items, static item => item.probability).itemConfigId)];
@@ -61,7 +51,8 @@ public sealed class Lots(Settings settings)
                     return;
                 var pool = chance.PickWeighted(open, static pool => pool.probability).poolConfigId;
                 drawn[pool] = drawn.GetValueOrDefault(pool) + 1;
-                kinds.Add(chance.PickWeighted(pools.GetPoolById(pool)!.items, item => item.probability * (favour?.Invoke(item.itemConfigId) ?? 1)).itemConfigId);
+                if (goods.Draw(pool) is { } kind)
+                    kinds.Add(kind);
             }
         }
     }

@@ -13,6 +13,16 @@ public static class PreparedPlayers
         start.playerInventory.itemsData.Clear();
         SamplePlayers.Fill(start.playerInventory, settings.Get<DatabaseItemsScriptable>(), items, items * 5 / 4);
         SamplePlayers.Grow(start.playerCity, buildings, settings.Get<DatabaseBuildingsScriptable>(), settings.Get<DatabaseLotsScriptable>(), now);
+        if (progress == SampleProgress.Full)
+            RaiseSome(start, settings.Get<DatabaseBuildingsScriptable>());
+    }
+
+    /// <summary>Every third building stands as high as the player's level allows.</summary>
+    static void RaiseSome(PlayerData start, DatabaseBuildingsScriptable paths)
+    {
+        for (var index = 0; index < start.playerCity.buildingsData.Count; index += 3)
+            if (start.playerCity.buildingsData[index] is var building && paths.GetBuildingPathById(building.buildingConfigId)?.Data is { } path)
+                building.level = path.buildingsData.Last(level => start.playerStatus.CheckRequirements(level.requirementsData, start.playerCity)).level;
     }
 
     public static void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)

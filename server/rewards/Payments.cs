@@ -34,7 +34,7 @@ public static class Payments
         /// <returns>The hard currency that was taken in their place.</returns>
         public int PayWithHC(IReadOnlyList<CostData> costs, EconomyConfigData economy)
         {
-            var price = player.Wallet.GetMissingPrice(economy, costs);
+            var price = player.Wallet.GetMissingPrice(economy, costs, player.Status.level);
             player.Pay([Currencies.CreateCost(CurrencyType.HC, price)]);
             player.Pay([.. costs.Select(cost => IsReplaceable(cost) ? Affordable(player.Wallet, cost) : cost)]);
             return price;

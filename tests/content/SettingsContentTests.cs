@@ -160,7 +160,7 @@ public sealed class SettingsContentTests
         Assert.True(economy is
         {
             costsPerMinutes.Length: > 0, energyLimitsPerLevel.Length: > 0, collectAllRanges.Length: > 0,
-            secondsToWinEnergy: > 0, secondsToWinTicket: > 0, amountScPerHc: > 0
+            secondsToWinEnergy: > 0, secondsToWinTicket: > 0, amountScPerHc.Length: > 0
         });
         Assert.Equal(economy.energyLimitsPerLevel.Select(static entry => entry.level).Order(), economy.energyLimitsPerLevel.Select(static entry => entry.level));
         Assert.NotEmpty(settings.Get<SettingsGlobalGameplayScriptable>().Data.globalAuctionConfig.investmentRanges);

@@ -76,7 +76,7 @@ public partial class NewItemBigFiveCollected : Component
         longLoreText.Content = item.Kind.GetLore(1);
         storyText.Content = HelperCore.GetLocalizedLoreBigFive(item.itemConfigId, 1).Get();
         var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer()).ConvertAll(static unit => unit.itemsData.Select(static one => one.Kind));
-        var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(won, Gameplay.selectedAuction.baseExperience, Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
+        var experience = auctionExperienceScriptable.Value.Data.CalculateExperience(won, Gameplay.BaseExperience, Gameplay.auctionUnitModels[0].GetProfit(), Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType);
         // the results add it without being seen
         Gameplay.gainedExperience = experience.experience;
         experienceText.Content = string.Format(CultureInfo.InvariantCulture, EXPERIENCE_FORMAT, experience.experience);

@@ -46,10 +46,9 @@ public class ItemSpawner
         }
         var boxes = AssignItemsToBoxes(views, ratioOfBoxes, forced);
         if (itemsData.Count != 1)
-            for (var trash = 0; trash < amountOfTrashItems; trash++)
+            foreach (var rubbish in ChooseRubbish(amountOfTrashItems))
             {
-                if (SpawnTrashItem(parent) is { } view)
-                    views.Add(view);
+                views.Add(SpawnTrashItem(rubbish, parent));
                 await HelperCore.WaitAtLeastOneFrame();
             }
         foreach (var box in boxes)
@@ -76,13 +75,16 @@ public class ItemSpawner
         return view;
     }
 
-    /// <summary>None when there is no model of any rubbish.</summary>
-    public ItemView? SpawnTrashItem(SceneObject parent)
+    /// <summary>Different kinds, as many as there are.</summary>
+    string[] ChooseRubbish(int amount)
     {
-        var known = databaseItems.GetAllBoxAndTrashItems().FindAll(address => !databaseItems.IsBox(address) && ModelLibrary.Content.Exists(address));
-        if (known.Count == 0)
-            return null;
-        var address = RandomUtils.GetRandomFromList(known);
+        var known = databaseItems.GetAllBoxAndTrashItems().Where(address => !databaseItems.IsBox(address) && ModelLibrary.Content.Exists(address)).ToArray();
+        World.Random.Shuffle(known);
+        return known[..Math.Min(amount, known.Length)];
+    }
+
+    ItemView SpawnTrashItem(string address, SceneObject parent)
+    {
         var view = ItemModels.Build(parent, address, static item => item.Add<ItemView>()).Get<ItemView>()!;
         ItemModels.PutDown(view.Object, float.Lerp(rubbishSize.Least, rubbishSize.Most, World.Random.NextSingle()));
         ConfigureFakeItem(address, view, isTrash: true);

@@ -55,7 +55,7 @@ public partial class AnimatedHaulCarView : Component
         model = made.Get<HaulCarModel>();
         if (model is not null)
         {
-            model.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.ExtraSlots;
+            model.Slots = car.MaxSlots + playerHaulShopScriptableReference.Value.Data.ExtraSlots + HaulShopExtensions.DealerPlaces;
             carCamera.Length = model.View.Model.Bounds.Size.Z + 0.8f;
         }
         carAnimator = made.Get<Animator>();

@@ -20,7 +20,7 @@ public class HaulCarUpgradePopup : Component
             return;
         }
         carName.Content = settings.CarName;
-        maximumSlots.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, TOTAL_SLOTS_LOCALITATION_KEY), settings.maxSlots);
+        maximumSlots.Content = TextFormat.Fill(StringTables.Get(Texts.Haul, TOTAL_SLOTS_LOCALITATION_KEY), settings.maxSlots + HaulShopExtensions.DealerPlaces);
         currentLevel.Content = Level(car.GetLevelCar());
         nextLevel.Content = Level(car.GetNextLevelCar());
         currentSlots.Content = Slots(car.slots);
@@ -32,7 +32,7 @@ public class HaulCarUpgradePopup : Component
 
     internal static string Level(int? level) => TextFormat.Fill(StringTables.Get(Texts.Base, LEVEL_AMOUNT_LOCALITATION_KEY), level);
 
-    internal static string Slots(int slots) => $"{StringTables.Get(Texts.HaulShop, SLOTS_LOCALITATION_KEY)} {slots:00}";
+    internal static string Slots(int slots) => $"{StringTables.Get(Texts.HaulShop, SLOTS_LOCALITATION_KEY)} {slots + HaulShopExtensions.DealerPlaces:00}";
 
     public void PurchaseHaulCarSlot()
     {

@@ -5,12 +5,17 @@ public static class HaulShopExtensions
 {
     static DateTime Now => GameTimeController.GetServerCurrentTime();
 
+    /// <summary>What the player's own dealer adds to every car.</summary>
+    public static int DealerPlaces => OwnCity.GetPlacesOnCars();
+
+    static PlayerCityData OwnCity => Containers.Get<RuntimePlayerDataScriptable>().Data.playerCity;
+
     extension(PlayerHaulShopData shop)
     {
         /// <summary>What an active bucket adds.</summary>
         public int ExtraSlots => shop.GetExtraSlots(Now);
 
-        public int CarSelectedTotalSlots => shop.GetCarSelectedTotalSlots(Now);
+        public int CarSelectedTotalSlots => shop.GetCarSelectedTotalSlots(Now, OwnCity);
 
         public bool HasRentedBucket => shop.IsRentedCarBucket(Now);
 

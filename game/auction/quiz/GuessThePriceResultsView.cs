@@ -35,7 +35,7 @@ public partial class GuessThePriceResultsView : Component
         isLeaving = false;
         FillRounds();
         var won = Gameplay.auctionUnitModels.FindAll(static unit => unit.IsOwnedByPlayer()).ConvertAll(static unit => unit.itemsData.Select(static item => item.Kind));
-        Gameplay.gainedExperience = auctionExperienceScriptable.Value.Data.CalculateExperience([.. won], Gameplay.selectedAuction.baseExperience, profit: 0, Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType).experience;
+        Gameplay.gainedExperience = auctionExperienceScriptable.Value.Data.CalculateExperience([.. won], Gameplay.BaseExperience, profit: 0, Gameplay.GetTotalPowerUpsUsed(), Gameplay.selectedAuction.gameplayType).experience;
         experienceGroup.SetActive(Gameplay.gainedExperience > 0);
         experienceText.Content = HelperConvertAndFormat.FormatNumber(Gameplay.gainedExperience);
         hitCountText.Content = HelperConvertAndFormat.FormatNumber(Quiz.correctGuesses);

@@ -61,6 +61,9 @@ public class RuntimeGameplayData
 
     public bool HasSelectedAuction => selectedAuction.id.Length > 0;
 
+    /// <summary>What whoever plays the auction at his level learns by that alone.</summary>
+    public int BaseExperience => selectedAuction.GetBaseExperience(Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
+
     /// <summary>The player comes after all rivals.</summary>
     public int GetPlayerIndex() => gameplayStrategy?.HasBots() == false ? 0 : bidderBots.Length;
 

@@ -75,7 +75,7 @@ public partial class AuctionResultDetails : Component
         profit = Gameplay.GetBidderResults().Find(result => result.bidderIndex == bidderIndex)?.profit ?? 0;
         Write(profitTexts, PROFIT_FORMAT, HelperConvertAndFormat.FormatNumberWithColor(profit));
         var experience = settingsAuctionExperience.Value.Data.CalculateExperience([.. units.Select(static unit => unit.itemsData.Select(static item => item.Kind))],
-            Gameplay.selectedAuction.baseExperience, profit, isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0, Gameplay.selectedAuction.gameplayType);
+            Gameplay.BaseExperience, profit, isPlayer ? Gameplay.GetTotalPowerUpsUsed() : 0, Gameplay.selectedAuction.gameplayType);
         if (isPlayer)
             Gameplay.gainedExperience = experience.experience;
         bidderData.profitIndex = experience.profitIndex;

@@ -71,7 +71,7 @@ public partial class CityBuildingBuildView : Component
     /// <summary>Sells what the player lacks for hard currency.</summary>
     void OfferTheRest(CostData[] costs)
     {
-        var price = Wallet.GetMissingPrice(Economy, costs);
+        var price = Wallet.GetMissingPrice(Economy, costs, Containers.Get<RuntimePlayerDataScriptable>().Data.playerStatus.level);
         costButton.Object.SetActive(true);
         costButton.FillCheckCostButton(DoCompleteBuildingWithHc, StringTables.Get(Texts.Base, COMPLETE_NOW_KEY_LOCATION),
             new CostData { currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.HC, price = price });

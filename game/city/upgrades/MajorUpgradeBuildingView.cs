@@ -124,7 +124,7 @@ public partial class MajorUpgradeBuildingView : Component
             Refuse(StringTables.Get(Texts.Base, NOT_ENOUGH_HC_KEY));
         else if (Wallet.GetAmountMissingCosts(next.finalCost) > 0)
         {
-            boughtHcValue = Wallet.GetMissingPrice(Economy, next.finalCost);
+            boughtHcValue = Wallet.GetMissingPrice(Economy, next.finalCost, Player.playerStatus.level);
             upgradeCostBt.FillCheckCostButton(DoCompleteBuildingWithHc, null, Currencies.CreateCost(CurrencyType.HC, boughtHcValue));
             costBtTransition.DoTween(true);
         }

@@ -115,7 +115,7 @@ public abstract partial class BasePreAuctionView : Component
             return;
         var isGuessing = selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE;
         investmentGroup.SetActive(!isGuessing);
-        investmentValue.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(selectedAuction.suggestPrice);
+        investmentValue.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(selectedAuction.GetSuggestPrice(Player.playerStatus.level));
         unitsCount?.Content = Say(isGuessing ? "PreAuction_UnitsGTP" : "PreAuction_Units", selectedAuction.unitAmount);
     }
 

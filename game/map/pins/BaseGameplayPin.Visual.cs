@@ -100,7 +100,7 @@ public partial class BaseGameplayPin
 
     void SetFirstAuctionTypeInvestment()
     {
-        var range = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction?.investmentRange : null;
+        var range = IsEnabled ? gameplayPinData.GetFirstUnlockedAuctionByOrder(needUnlocked: true).Auction?.auction?.GetInvestmentRange(Player.playerStatus.level) : null;
         pinReferences.contentInvestmentText.SetActive(range is not null);
         if (range is null)
             return;

@@ -126,7 +126,7 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         {
             unit.SetNextBidValue(bid);
             // one help at a time is offered, and in the next moment a rival may bid
-            World.Scenes.FindAll<PowerUpBase>().FindAll(one => one != offer && one.showingThisPowerUp).ForEach(static one => one.Hide());
+            World.Scenes.FindAll<PowerUpBase>().FindAll(static one => one.showingThisPowerUp).ForEach(static one => one.Hide());
             // and it rests after each time
             Containers.Get<RuntimePlayerLocalGameplayScriptable>().Data.SetPowerUpCoodown(offer.PowerUpType, 0, GameTimeController.GetServerCurrentTime());
             Send(new OnAuctionNextBidAnnounced(bid));

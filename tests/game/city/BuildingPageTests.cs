@@ -49,16 +49,16 @@ public sealed class BuildingPageTests : UiTest
     }
 
     [Theory]
-    [InlineData(1, 0, 0, 4)]
-    [InlineData(3, 0, 2, 2)]
-    [InlineData(3, 1, 1, 2)]
-    [InlineData(5, 4, 0, 0)]
+    [InlineData(1, 0, 0, 5)]
+    [InlineData(3, 0, 2, 3)]
+    [InlineData(3, 1, 1, 3)]
+    [InlineData(6, 5, 0, 0)]
     public void A_workshop_offers_what_its_level_allows_and_shows_what_the_next_ones_bring(int level, int bought, int toBuy, int locked)
     {
         var path = Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathByBuildingType(BuildingType.COLLEGE)!;
         var slots = Screen.Row().MoreSlots(BenefitType.SLOTS, "College~Slot");
         var building = new BuildingSaveData { buildingType = BuildingType.COLLEGE, level = level, minorLevel = 0 };
-        var prices = Enumerable.Range(1, 4).Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
+        var prices = Enumerable.Range(1, 5).Select(static number => new PurchasableValueSlot { slotNumber = number, price = new() { price = number * 10 } }).ToArray();
         slots.CheckPurchasableSlot(path, building, bought, prices, static () => { });
         slots.CheckLockedSlot(path, building, static () => { }, bought);
         Step(30);

@@ -59,7 +59,7 @@ public sealed class CityMenusTests : CityTest
     [Fact]
     public void A_building_that_can_only_be_entered_is_entered()
     {
-        Open(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL, static building => building.level = 5);
+        Open(CityPages.RadialMenu, Pawnshop, BuildingStatus.NORMAL, static building => (building.level, building.minorLevel) = (6, 10));
         Step(120);
         Assert.Equal("IN_PAWNSHOP", Page);
         Assert.False(City.HasSelectedSomething());

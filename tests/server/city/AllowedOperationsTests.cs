@@ -31,7 +31,7 @@ public sealed class AllowedOperationsTests : OperationsTest
     {
         Wallet.materialsWallet.materialsData.ForEach(static material => material.value = 0);
         Wallet.sc = costs.Sum(static cost => cost.currencySubType == CurrencyType.SC ? cost.price : 0);
-        Wallet.hc = Wallet.GetMissingPrice(settings.Economy, costs);
+        Wallet.hc = Wallet.GetMissingPrice(settings.Economy, costs, Player.Status.level);
     }
 
     void AssertHasNothingLeft() => Assert.Equal((0, 0), (Wallet.sc, Wallet.hc));

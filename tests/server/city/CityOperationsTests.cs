@@ -126,7 +126,7 @@ public sealed class CityOperationsTests : OperationsTest
         (Player.Wallet.sc, Player.Wallet.hc) = (cost[0].price - 40, 1000);
         IsRefused(PostUpgradeBuilding, new { storage.playerBuildingId });
         Ask<ResponsePostUpgradeBuilding>(PostUpgradeBuilding, new { storage.playerBuildingId, boughtHC = true });
-        Assert.Equal((0, 998), (Player.Wallet.sc, Player.Wallet.hc));
+        Assert.Equal((0, 999), (Player.Wallet.sc, Player.Wallet.hc));
 
         storage.endDateTime = Now.AddHours(1);
         IsRefused(PostHurryUpBuilding, new { storage.playerBuildingId, watchedAd = true });
@@ -134,7 +134,7 @@ public sealed class CityOperationsTests : OperationsTest
         var price = settings.Economy.GetMinutesCostValue(storage.endDateTime, Now);
         AskAgain<ResponsePostHurryUpBuilding>(PostHurryUpBuilding, new { storage.playerBuildingId });
         Assert.Equal((Now, 1, price), (storage.endDateTime, storage.hurryUpHC, storage.hurryUpHcTotalSpent));
-        Assert.Equal(998 - price, Player.Wallet.hc);
+        Assert.Equal(999 - price, Player.Wallet.hc);
 
         // a square has an end of its own too while it is built
         var square = Building("statue_square_path");

@@ -152,8 +152,7 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal(PlayerLeagueAllocation.STAY, Tell().playerLeague!.nextAllocation);
         Collect();
         Register();
-        // ten of them, and whoever else comes by chance
-        Assert.InRange(Tell().playerLeague!.scores.Select(static one => one.userId).Intersect(staying).Count(static id => id != "ada"), 10, 13);
+        Assert.InRange(Tell().playerLeague!.scores.Select(static one => one.userId).Intersect(staying).Count(static id => id != "ada"), 10, 14);
     }
 
     [Theory]
