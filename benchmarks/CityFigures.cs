@@ -48,6 +48,7 @@ static class CityFigures
         Features.AddAllTo(world);
         var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
         Fill(player.playerCity);
+        Decorate(player);
         ScatterTrash(player);
         world.Scenes.Register("city", static _ => CityScene.Build());
         var start = Stopwatch.GetTimestamp();
@@ -77,6 +78,30 @@ static class CityFigures
             device.EndFrame();
             world.EndFrame();
         }
+    }
+
+    /// <summary>Four statues, a monument that grows and one that stands, skins on everything and the evening of lanterns.</summary>
+    static void Decorate(PlayerData player)
+    {
+        var city = player.playerCity;
+        (string Id, string Lot)[] monuments = [("lost_temple", "73_lot"), ("little_realm", "74_lot")];
+        string[] sets = ["garage_band", "nursery_heroes", "analog_age", "summer_break"];
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        foreach (var (index, (id, lot)) in monuments.Index())
+        {
+            var save = new CollectionSaveData { collectionId = id, placedItemsSlot = [1, 3, 5], timesCompleted = index };
+            RuntimeCollectionScriptableData.Link(save);
+            collections.collectionsSaveData.Add(save);
+            city.statuesData.Add(new() { statueConfigId = id, lotConfigId = lot, cityBuildingStatus = index == 0 ? BuildingStatus.BROKEN : BuildingStatus.NORMAL });
+        }
+        foreach (var (square, id) in city.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE).Zip(sets))
+        {
+            square.cityBuildingStatus = BuildingStatus.NORMAL;
+            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = id, level = 3 });
+        }
+        SampleCity.Link(city);
+        SampleCity.Dress(player);
+        player.playerSkins.Wear(SkinType.CITY, RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, ""), "skin_lantern_town");
     }
 
     /// <summary>As much as ever lies about.</summary>

@@ -11,7 +11,7 @@ public class CityReferencesData
     public List<BuildingView> BuildingsView { get; } = [];
 
     /// <summary>The statues of the collections.</summary>
-    public List<StatueBuildingView> StatueBuildingsView { get; } = [];
+    public List<BuildingView> StatueBuildingsView { get; } = [];
     public LotView[] LotsView { get; private set; } = [];
     public List<ParkingSpotView> ParkingSpotView { get; } = [];
 
@@ -33,6 +33,9 @@ public class CityReferencesData
 
     /// <summary>While it holds any, only these objects can be tapped.</summary>
     public List<SceneObject> onlyClickableCityObjects { get; } = [];
+
+    /// <summary>The build menu is about the town alone: no lot is selected.</summary>
+    public bool isChoosingTown { get; set; }
 
     /// <summary>The inside of the selected building is on its way.</summary>
     public bool selectedBuildingIsLoading { get; private set; }
@@ -94,9 +97,9 @@ public class CityReferencesData
 
     public void ResetStatueBuildingViews() => StatueBuildingsView.Clear();
 
-    public void AddNewStatueBuildingView(StatueBuildingView view) => StatueBuildingsView.Add(view);
+    public void AddNewStatueBuildingView(BuildingView view) => StatueBuildingsView.Add(view);
 
-    public void RemoveStatueBuildingView(StatueBuildingView view) => StatueBuildingsView.Remove(view);
+    public void RemoveStatueBuildingView(BuildingView view) => StatueBuildingsView.Remove(view);
 
     static bool IsIn(BuildingView view, BuildingStatus status) => status == BuildingStatus.NONE || view.GetBuildingStatus() == status;
 
@@ -110,13 +113,13 @@ public class CityReferencesData
     BuildingView? FindById(string? buildingId, BuildingStatus status) =>
         BuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && IsIn(view, status));
 
-    StatueBuildingView? FindStatueById(string? buildingId, BuildingStatus status) =>
+    BuildingView? FindStatueById(string? buildingId, BuildingStatus status) =>
         StatueBuildingsView.Find(view => view.GetPlayerBuildingId() == buildingId && IsIn(view, status));
 
     public BuildingView? GetBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         Reported(FindById(buildingId, buildingStatus), $"Not found building Id: {buildingId}");
 
-    public StatueBuildingView? GetStatueBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+    public BuildingView? GetStatueBuildingViewByPlayerBuildingId(string? buildingId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         Reported(FindStatueById(buildingId, buildingStatus), $"Not found statue building Id: {buildingId}");
 
     /// <summary>A building or, where none has the id, a statue.</summary>
@@ -132,7 +135,7 @@ public class CityReferencesData
     public BuildingView? GetBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         BuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && IsIn(view, buildingStatus));
 
-    public StatueBuildingView? GetStatueBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
+    public BuildingView? GetStatueBuildingByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>
         StatueBuildingsView.Find(view => view.GetSettingBuildingId() == settingConfigId && IsIn(view, buildingStatus));
 
     public BuildingView? GetBaseBuildingViewByConfigId(string settingConfigId, BuildingStatus buildingStatus = BuildingStatus.NONE) =>

@@ -4,10 +4,5 @@ namespace Vantor.RuntimeData;
 public class RuntimeCityReferencesScriptable : RuntimeScriptable<CityReferencesData>
 {
     /// <summary>Builds the object of a building that is about to be told which one it is.</summary>
-    public BuildingView CreateView(BuildingType buildingType, SceneObject parent) => buildingType switch
-    {
-        BuildingType.STATUE => BuildingView.Build<StatueBuildingView>(parent),
-        BuildingType.STATUE_SQUARE => BuildingView.Build<SquareStatueBuildingView>(parent),
-        _ => BuildingView.Build<BuildingView>(parent),
-    };
+    public BuildingView CreateView(BuildingType buildingType, SceneObject parent) => BuildingViews.Build(buildingType, parent);
 }

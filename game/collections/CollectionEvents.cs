@@ -10,6 +10,9 @@ public record OnCollectionRevealed(
 
 public record OnReceivedCollectionReward(CollectionSaveData collectionReceiveReward) : GameEvent;
 
+/// <summary>The player has taken all that a completed collection gave.</summary>
+public record OnCollectionRewardClosed(string collectionId) : GameEvent;
+
 /// <summary>The player has seen one collection that new items unlocked.</summary>
 public record OnCloseGlobalCollectionUnlocked : GameEvent;
 

@@ -39,7 +39,7 @@ partial class RewardsView
         return view;
     }
 
-    void FillBoxes(SceneObject panel)
+    protected void FillBoxes(SceneObject panel)
     {
         panel.Rays(shine);
         foreach (var (model, light, clip) in boxKinds)
@@ -50,7 +50,7 @@ partial class RewardsView
         boxAnimationPanelTransition = panel.Fading();
     }
 
-    void FillPage(SceneObject page)
+    protected void FillPage(SceneObject page)
     {
         var column = page.Column(null, Theme.Room, name: "gains");
         column.Get<ColumnGroup>()!.Stretches = false;

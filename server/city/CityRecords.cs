@@ -12,10 +12,11 @@ public static class CityRecords
             return player.City;
         }
 
-        /// <summary>Counts what city, collections and gallery add to the player's net worth, and the level that this gives.</summary>
+        /// <summary>Counts what city, collections, gallery and skins add to the player's net worth, and the level that this gives.</summary>
         public void CountNetWorth(Settings settings)
         {
             player.CountExhibits(settings);
+            player.Status.skinsNetworth = player.Get<PlayerSkinsData>().CountNetworth(settings.Get<SettingsSkinsScriptable>().Data);
             player.Status.CountCity(player.LinkCity(settings), settings.Get<SettingsNetworthConfigScriptable>().Data, settings.Get<SettingsMilestoneNetworthScriptable>().Data);
         }
     }

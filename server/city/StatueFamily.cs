@@ -17,7 +17,7 @@ public sealed class StatueFamily : Family
 
     SettingsSquareStatueData Square => settings.Get<SettingsSquareStatueScriptable>().Data;
 
-    /// <summary>Puts a statue on a square; it leaves the one on which it stood, and replaces what stands there.</summary>
+    /// <summary>Puts a statue on a square; it leaves the one on which it stood, and replaces what stands there. The time that runs goes on for one of the same metal.</summary>
     ResponsePostAddSquareStatueBuilding Add(Player player, PlaceStatueRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
@@ -30,9 +30,18 @@ public sealed class StatueFamily : Family
 
             if (city.GetSquareAppliedStatue(statue.id) is { } before)
                 TakeDown(city, before.placementBuildingId);
+            var placed = new SquareStatueSaveData
+            {
+                placementBuildingId = square.playerBuildingId,
+                statueConfigId = statue.id,
+                level = GetLevel(player, statue.id),
+                settingsStatueBuildingScriptable = settings.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.id),
+            };
+            // only for one of the same metal: else a golden one, carried from square to square, would earn on all of them
+            var end = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId)?.GetStatueLevel() == placed.GetStatueLevel() ? square.endDateTime : null;
             TakeDown(city, square.playerBuildingId);
-            city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = statue.id, level = GetLevel(player, statue.id) });
-            square.endDateTime = now.AddMinutes(Square.timeToGenerateMins);
+            city.statueSquareData.Add(placed);
+            square.endDateTime = end ?? now.AddMinutes(Square.timeToGenerateMins);
             player.Report(new StatuePlaced(statue.id));
         }
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
@@ -46,12 +55,13 @@ public sealed class StatueFamily : Family
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 
-    /// <summary>Casts the statue in the metal that its collection has earned since.</summary>
+    /// <summary>Casts the statue in the next metal, if its collection has earned that since.</summary>
     ResponsePostUpgradeStatue Upgrade(Player player, SquareRequest request, DateTime now)
     {
         var (city, square) = Find(player, request);
         var statue = city.GetSquareStatueBuildingByPlacementId(square.playerBuildingId) ?? throw Refusal.Forbidden("The square is empty");
-        statue.level = Math.Max(statue.level, GetLevel(player, statue.statueConfigId));
+        if (statue.level < GetLevel(player, statue.statueConfigId))
+            statue.level++;
         return new() { statueSquareBuilding = square, statueSquareData = [.. city.statueSquareData] };
     }
 

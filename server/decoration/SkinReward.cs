@@ -1,16 +1,22 @@
 namespace Vantor.Server;
 
-/// <summary>A skin belongs to the player once and for good.</summary>
+/// <summary>Skins for buildings, gallery rooms and the town. A second copy changes nothing.</summary>
 public sealed class SkinReward : RewardKind
 {
     public override bool Gives(RewardValueDataWithString reward) => reward.rewardType == EnumType.SKIN;
 
     public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
     {
+        if (IsOwned(player, reward))
+            return;
         var skin = settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType)
             ?? throw new InvalidOperationException($"There is no skin \"{reward.rewardSubType}\"");
-        var owned = player.Get<PlayerSkinsData>();
-        if (owned.GetUnlockedSkinById(skin.id) is null)
-            owned.unlocked.Add(new() { skinConfigId = skin.id, acquisitionDate = now });
+        player.Get<PlayerSkinsData>().unlocked.Add(new() { skinConfigId = skin.id, acquisitionDate = now });
+        player.CountNetWorth(settings);
     }
+
+    public override bool IsOwned(Player player, RewardValueDataWithString reward) => player.Get<PlayerSkinsData>().GetUnlockedSkinById(reward.rewardSubType) is not null;
+
+    public override bool IsForSale(Player player, RewardValueDataWithString reward, Settings settings) =>
+        settings.Get<SettingsSkinsScriptable>().Data.GetSkinById(reward.rewardSubType) is { } skin && player.Status.CheckRequirements(skin.requirements);
 }

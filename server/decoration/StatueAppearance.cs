@@ -22,8 +22,10 @@ public sealed class StatueAppearance : IAppearance
         foreach (var monument in city.statuesData)
         {
             monument.playerBuildingId = $"{visit.playerId}_{monument.statueConfigId}";
-            if (level >= LevelOfMonuments)
-                monument.cityBuildingStatus = BuildingStatus.NORMAL;
+            if (level < LevelOfMonuments)
+                continue;
+            monument.cityBuildingStatus = BuildingStatus.NORMAL;
+            visit.collections.Add(new() { collectionId = monument.statueConfigId, timesCompleted = 1 });
         }
     }
 }

@@ -11,4 +11,10 @@ public abstract class RewardKind
     public abstract bool Gives(RewardValueDataWithString reward);
 
     public abstract void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now);
+
+    /// <summary>The player has it already, and another one would change nothing.</summary>
+    public virtual bool IsOwned(Player player, RewardValueDataWithString reward) => false;
+
+    /// <summary>Whether the player has come far enough to buy it.</summary>
+    public virtual bool IsForSale(Player player, RewardValueDataWithString reward, Settings settings) => true;
 }

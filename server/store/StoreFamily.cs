@@ -25,6 +25,9 @@ public sealed class StoreFamily : Family
             return Fetch(player, request, now);
         var product = Catalogue.GetProductByID(request.gameProductId) ?? throw Refusal.NotFound("The store has no such product");
         Refusal.Unless(product.productCostType != CurrencyType.REAL_MONEY, "This is sold for money, and nobody has paid");
+        // who asks again for what he has pays nothing
+        if (product.rewards.Count > 0 && product.rewards.TrueForAll(reward => RewardKind.Of(reward)?.IsOwned(player, reward) == true))
+            return new();
         Refusal.Unless(CanSell(player, product, now), "The player can't buy this now");
         player.Pay([Currencies.CreateCost(product.productCostType, product.pricing.cost)]);
         return Deliver(player, product, request, now);
@@ -50,7 +53,7 @@ public sealed class StoreFamily : Family
     /// <summary>Nothing is sold that nobody can give whole.</summary>
     bool CanSell(Player player, ProductData product, DateTime now)
     {
-        if (!product.MaySellTo(new StoreCustomer(player, settings, now)) || product.rewards.Exists(static reward => RewardKind.Of(reward) is null))
+        if (!product.MaySellTo(new StoreCustomer(player, settings, now)) || product.rewards.Exists(reward => RewardKind.Of(reward)?.IsForSale(player, reward, settings) != true))
             return false;
         return ProductEffect.Of(product, settings) is { } effect ? effect.CanHappen(player, product, settings, now) : product.rewards.Count > 0;
     }

@@ -22,7 +22,7 @@ public static class LoadingOverlays
             overlays[LoadingScreenType.VISIT_GALLERY] = new(Fade(layer, "visit to a gallery", Theme.CurtainTeal, static cover => Sign(cover, "people")));
             overlays[LoadingScreenType.PLAYER_GALLERY] = new(Fade(layer, "own gallery", Theme.CurtainTeal, static cover => Sign(cover, "ribbon")));
             overlays[LoadingScreenType.GATE_TRANSITION] = new(Door(layer, "gate"));
-            overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(Fade(layer, "construction", Theme.CurtainSand, static cover => Sign(cover, "tools")));
+            overlays[LoadingScreenType.FADE_CONSTRUCTION] = new(Sheet(layer));
             overlays[LoadingScreenType.CLOUNDS_TRANSITION] = new(Clouds(layer));
             overlays[LoadingScreenType.INVISIBLE] = new(Fade(layer, "invisible", Theme.Bare));
         });
@@ -145,6 +145,27 @@ public static class LoadingOverlays
         {
             curtain.movementTime = CurtainTime;
             curtain.parts = [new(door, new(0, 1))];
+        });
+        transition.SetState(false);
+        return transition;
+    }
+
+    /// <summary>The sheet of a painter, which falls over what he is about to change.</summary>
+    static CurtainTransition Sheet(SceneObject layer)
+    {
+        var cover = Cover(layer, "painter's sheet");
+        var sheet = cover.Child("sheet");
+        sheet.Add<Layer>();
+        sheet.Add<Shape>(static shape => shape.Style = new() { Fill = Colour.FromHex("FBF6EA"), FillBelow = Colour.FromHex("EDE3CC") });
+        ReadOnlySpan<(string Colour, float X, float Y, float Size)> splashes =
+            [("8CCBE8", 0.2f, 0.74f, 300), ("8FC46A", 0.34f, 0.3f, 380), ("F7C948", 0.72f, 0.7f, 240), ("E2574C", 0.6f, 0.36f, 180), ("F2913D", 0.84f, 0.24f, 130), ("9A6AD6", 0.1f, 0.2f, 150)];
+        foreach (var (colour, x, y, size) in splashes)
+            sheet.Child("splash").Pinned(new(x, y), new(size, size * 0.78f)).Painted(new BoxStyle { Fill = Colour.FromHex(colour).WithAlpha(0.6f), Radius = 400 });
+        sheet.Icon("paint").Object.Pinned(new(0.5f), new(110));
+        var transition = cover.Add<CurtainTransition>(curtain =>
+        {
+            curtain.movementTime = FadeTime;
+            curtain.parts = [new(sheet, new(0, 1.05f))];
         });
         transition.SetState(false);
         return transition;

@@ -24,27 +24,24 @@ public static class BuildingModels
         foreach (var path in Containers.Get<DatabaseBuildingsScriptable>().Containers)
         {
             foreach (var model in path.Data.buildingsData.Select(static level => level.addressableId).Distinct())
-                RegisterWithRuin(assets, model, hasLevels: path.Data.buildingsData.Length > 1);
+                RegisterWithRuin(assets, model, hasLevels: path.Data.buildingsData.Length > 1, Enum.TryParse<SkinType>(path.Data.buildingType.ToString(), out var skins) ? skins : SkinType.NONE);
             assets.RegisterTemplate($"construction_{path.Data.sizeOnGrid.x}x{path.Data.sizeOnGrid.y}", static parent => Build(parent, Construction));
         }
-        foreach (var statue in Containers.Get<DatabaseStatueBuildingsScriptable>().Containers)
-            RegisterWithRuin(assets, statue.Data.id, hasLevels: false);
     }
 
     /// <summary>Puts all models together that a city is about to show.</summary>
     public static void Prepare(PlayerCityData city) => ModelLibrary.Content.Prepare(
         city.buildingsData.Select(static building => Shown(building.GetBuildingData()?.addressableId, building.cityBuildingStatus))
-            .Concat(city.statuesData.Select(static statue => Shown(statue.statueConfigId, statue.cityBuildingStatus)))
             .Where(static one => ModelLibrary.Content.Exists(one.Model)));
 
     static (string Model, string State) Shown(string? model, BuildingStatus status) =>
         status == BuildingStatus.BUILDING ? (Construction, "") : (model ?? "", status == BuildingStatus.BROKEN ? Broken : "");
 
-    static void RegisterWithRuin(Assets assets, string model, bool hasLevels)
+    static void RegisterWithRuin(Assets assets, string model, bool hasLevels, SkinType skins)
     {
         if (!ModelLibrary.Content.Exists(model))
             return;
-        assets.RegisterTemplate(model, parent => Build(parent, model, hasLevels: hasLevels));
+        assets.RegisterTemplate(model, parent => Build(parent, model, hasLevels: hasLevels, skins: skins));
         assets.RegisterTemplate($"{model}_{Broken}", parent => Build(parent, model, Broken));
     }
 
@@ -55,23 +52,21 @@ public static class BuildingModels
         return Build(parent, "cottage");
     }
 
-    static SceneObject Build(SceneObject? parent, string model, string state = "", bool hasLevels = false)
+    /// <summary>A building's model with all that its view needs.</summary>
+    /// <param name="ground">What stands at first, where the model is put together of parts that come and go.</param>
+    public static SceneObject Build(SceneObject? parent, string model, string state = "", bool hasLevels = false, SkinType skins = SkinType.NONE, string? ground = null)
     {
         var root = new SceneObject(model, parent) { Layer = (int)LayerType.BUILDING };
         var body = new SceneObject("body", root) { LocalScale = new(Scale) };
         var view = body.Add<ModelView>(one =>
         {
-            one.ModelName = model;
+            one.ModelName = ground ?? (state.Length == 0 ? CustomizationModelComponent.GroundOf(model) : model);
             one.State = state;
         });
+        var customization = state.Length == 0 && skins != SkinType.NONE ? CustomizationModelComponent.AddTo(root, view, model) : null;
         if (state.Length == 0 && model != Construction)
-        {
-            LivingBuilding.Wake(view);
-            // where people work, the smoke tells whether they do
-            if (!root.World.Assets.Exists($"{model}_activity_checker"))
-                Town.AddSmoke(view);
-        }
-        var bounds = view.Model.Bounds;
+            Wake(view, model);
+        var bounds = ModelLibrary.Content.Get(model).Bounds;
         var size = bounds.Size * Scale;
         var box = root.Add<BoxCollider>(one =>
         {
@@ -90,14 +85,22 @@ public static class BuildingModels
                 component.shadowModel = BuildBars(root);
             if (model == Construction)
                 root.Add<BuildingSite>(site => site.site = view);
-            if (state.Length == 0 && CustomizationModelComponent.Suits(view.Model))
-                component.customizationModelComponent = root.Add<CustomizationModelComponent>(skins => skins.model = view);
+            component.customizationModelComponent = customization;
             if (state.Length > 0 || !hasLevels)
                 return;
             component.buildingActivityComponent = BuildActivity(root, view);
             component.upgradeAnimator = root.Add<UpgradeScaffold>(scaffold => scaffold.size = size + new Vector3(0.6f, 0.4f, 0.6f));
         });
         return root;
+    }
+
+    /// <summary>Lets the parts of a model move, and its chimney smoke.</summary>
+    public static void Wake(ModelView view, string model)
+    {
+        LivingBuilding.Wake(view);
+        // where people work, the smoke tells whether they do
+        if (!view.World.Assets.Exists($"{model}_activity_checker"))
+            Town.AddSmoke(view);
     }
 
     /// <summary>Smoke rises over a house in which people work; where they wait, they doze.</summary>
@@ -120,7 +123,8 @@ public static class BuildingModels
         return bars;
     }
 
-    static VirtualCamera BuildCamera(SceneObject root, Vector3 size)
+    /// <summary>Looks from near by at what stands on a place.</summary>
+    public static VirtualCamera BuildCamera(SceneObject root, Vector3 size)
     {
         var place = new SceneObject("close-up", root);
         place.SetActive(false);

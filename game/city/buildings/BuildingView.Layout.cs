@@ -20,11 +20,14 @@ public partial class BuildingView
     public PlayAudioData collectSound = new() { audioClip = AudioList.BUILDING_RENT_COLLECT };
 
     /// <summary>Builds a view that is still to be told which building it shows.</summary>
-    public static T Build<T>(SceneObject parent) where T : BuildingView, new()
+    public static T Build<T>(SceneObject parent) where T : BuildingView, new() => Build<T, UIBuildingView>(parent);
+
+    /// <typeparam name="TSign">What stands over it.</typeparam>
+    public static T Build<T, TSign>(SceneObject parent) where T : BuildingView, new() where TSign : UIBuildingView, new()
     {
         var building = new SceneObject("building", parent);
         var pivot = new SceneObject("model", building);
-        var sign = building.Add<UIBuildingView>();
+        var sign = building.Add<TSign>();
         return building.Add<T>(view =>
         {
             view.buildingPivot = pivot;

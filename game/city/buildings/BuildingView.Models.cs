@@ -93,6 +93,7 @@ public partial class BuildingView
             modelComponent = instantiatedBuilding.Get<BuildingModelComponent>() ?? instantiatedBuilding.Add<BuildingModelComponent>(one => one.buildingModel = instantiatedBuilding);
             instantiatedBuilding.LocalPosition = default;
             uIBuildingView?.SetModelPosition(modelComponent);
+            CitySkinSystem.Dress(instantiatedBuilding);
             modelComponent.LoadCustomizableAreas();
             switch (GetBuildingStatus())
             {

@@ -207,7 +207,7 @@ public partial class BuildingView : Component
 
     public bool CheckCollectEndDateTime() => buildingSaveData?.CheckCanCollectDateTime() ?? false;
 
-    public bool CanCollect() => buildingSaveData?.CanCollect() ?? false;
+    public virtual bool CanCollect() => buildingSaveData?.CanCollect() ?? false;
 
     // --- cameras
 

@@ -27,6 +27,7 @@ public partial class CityBuildingSelectionView
     });
 
     ScrollView list = null!;
+    SceneObject panelPlace = null!, hint = null!;
 
     public static UIPage Build(SceneObject canvas)
     {
@@ -60,16 +61,23 @@ public partial class CityBuildingSelectionView
 
     void Tabs(SceneObject panel)
     {
-        var row = panel.Row(null, Theme.Gap, name: "tabs").Pinned(new(0, 1), new(2 * TabWidth + Theme.Gap, TabHeight * 1.2f), new(Theme.Wide, TabHeight * 1.2f - 6));
+        var row = panel.Row(null, Theme.Gap, name: "tabs").Pinned(new(0, 1), new(3 * TabWidth + 2 * Theme.Gap, TabHeight * 1.2f), new(Theme.Wide, TabHeight * 1.2f - 6));
         row.Get<RowGroup>()!.Stretches = false;
         row.Get<RowGroup>()!.Alignment = Vector2.Zero;
         listTabsComponent = row.Add<UIListHolderComponent>();
-        panel.Text(CityText("drag_to_lot"), Theme.OnPicture with { Align = TextAlign.Right }).Object.Pinned(Vector2.One, new(560, 30), new(-Theme.Far - Theme.Wide, 36));
+        hint = panel.Text(CityText("drag_to_lot"), Theme.OnPicture with { Align = TextAlign.Right }).Object.Pinned(Vector2.One, new(560, 30), new(-Theme.Far - Theme.Wide, 36));
     }
 
     void Cards(SceneObject panel)
     {
         list = panel.Scroll(row => listButtonsComponent = row.Add<UIListHolderComponent>(), horizontal: true);
         list.Object.Filling(Theme.Room);
+        panelPlace = panel.Child("in place of cards").Filling(Theme.Room);
+    }
+
+    void ShowCards(bool areShown)
+    {
+        list.Object.SetActive(areShown);
+        hint.SetActive(areShown);
     }
 }

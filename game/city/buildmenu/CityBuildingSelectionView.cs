@@ -10,6 +10,9 @@ public partial class CityBuildingSelectionView : Component
     public SceneObject draggableParent = null!;
 
     readonly List<BuildingTabButton> tabButtons = [];
+
+    /// <summary>Tabs that show something else than cards.</summary>
+    readonly Dictionary<BuildingCategoryType, IBuildMenuPanel> ownPanels = [];
     List<BaseBuildBuildingButton> buildingButtons = [];
     BuildingMenuUITabData? currentTab;
     bool alreadyFilled;
@@ -31,13 +34,13 @@ public partial class CityBuildingSelectionView : Component
     {
         if (alreadyFilled)
             return;
-        foreach (var tab in Settings.tabs)
+        foreach (var tab in Settings.tabs.Where(HasContent))
         {
             var button = listTabsComponent.Spawn(TabTemplate);
             button.Fill(tab, ChangeTab);
             tabButtons.Add(button);
         }
-        SelectFirst();
+        SelectWanted();
         foreach (var tab in Settings.tabs)
             if (tab.tabType is BuildingCategoryType.DECORATION or BuildingCategoryType.RENT_HOUSE)
                 foreach (var id in tab.entriesOnTab)
@@ -55,6 +58,8 @@ public partial class CityBuildingSelectionView : Component
         CheckNoticeTabs();
     }
 
+    static bool HasContent(BuildingMenuUITabData tab) => tab.tabType != BuildingCategoryType.CITY_SKIN || BuildMenuPanels.Of(tab.tabType) is not null;
+
     void AddCard(string id)
     {
         var card = listButtonsComponent.Spawn(BuildingCards.Template);
@@ -69,7 +74,7 @@ public partial class CityBuildingSelectionView : Component
     /// <summary>Without a lot there is nothing to build on: then the player is led to one.</summary>
     public void DoFill()
     {
-        if (City.SelectedLot is null)
+        if (City.SelectedLot is null && !City.isChoosingTown)
         {
             if (HelperCity.HasAnyLot())
                 HelperCity.GoToAnyLot(moveCamera: true);
@@ -78,14 +83,27 @@ public partial class CityBuildingSelectionView : Component
             return;
         }
         CheckAllNotices();
-        SelectFirst();
+        SelectWanted();
         list.Position = new(0, 1);
+    }
+
+    /// <summary>Who comes for the town finds its tab alone.</summary>
+    void SelectWanted()
+    {
+        foreach (var tab in tabButtons)
+            tab.Object.SetActive(!City.isChoosingTown || tab.GetMenuType() == BuildingCategoryType.CITY_SKIN);
+        if (City.isChoosingTown)
+            tabButtons.Find(static tab => tab.GetMenuType() == BuildingCategoryType.CITY_SKIN)?.SelectFirst();
+        else
+            SelectFirst();
     }
 
     public void SelectFirst() => tabButtons.Find(static tab => tab.GetMenuId() == Settings.tabs[0].id)?.SelectFirst();
 
     public void Close()
     {
+        ShowPanel(BuildingCategoryType.NONE);
+        City.isChoosingTown = false;
         UpdateButtonsNotice();
         CheckNoticeTabs();
     }
@@ -108,8 +126,25 @@ public partial class CityBuildingSelectionView : Component
             if (tab.GetMenuId() != tabId)
                 tab.UnSelectThis();
         currentTab = Settings.GetTabByID(tabId);
-        if (currentTab is { } shown)
-            ShowButtons(shown);
+        if (currentTab is not { } shown)
+            return;
+        ShowPanel(buildingSelectionViewPage.isPageEnabled ? shown.tabType : BuildingCategoryType.NONE);
+        ShowButtons(shown);
+    }
+
+    /// <summary>Opens what a tab shows in the place of cards, and closes what was open.</summary>
+    void ShowPanel(BuildingCategoryType tab)
+    {
+        foreach (var (type, panel) in ownPanels)
+            if (type != tab)
+                panel.Close();
+        var build = BuildMenuPanels.Of(tab);
+        ShowCards(build is null);
+        if (build is null)
+            return;
+        if (!ownPanels.TryGetValue(tab, out var own))
+            ownPanels[tab] = own = build(panelPlace);
+        own.Fill();
     }
 
     /// <summary>What can be placed comes first, then what unlocks soonest.</summary>
@@ -145,10 +180,11 @@ public partial class CityBuildingSelectionView : Component
     public void CheckNoticeTabs()
     {
         foreach (var tab in tabButtons)
-            tab.SetNotice(buildingButtons.Exists(button => button.CheckActiveNotice() && tab.CheckHasBuildingIdInMenu(button.GetSettingBuildingId())));
+            tab.SetNotice(buildingButtons.Exists(button => button.CheckActiveNotice() && tab.CheckHasBuildingIdInMenu(button.GetSettingBuildingId()))
+                || ownPanels.GetValueOrDefault(tab.GetMenuType())?.GetAmountNotices() > 0);
     }
 
-    public int GetTotalNotices() => buildingButtons.Count(static button => button.CheckActiveNotice());
+    public int GetTotalNotices() => buildingButtons.Count(static button => button.CheckActiveNotice()) + ownPanels.Values.Sum(static panel => panel.GetAmountNotices());
 
     protected override void OnStep() => UpdateNotices();
 

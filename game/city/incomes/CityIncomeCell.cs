@@ -76,7 +76,8 @@ public partial class CityIncomeCell : FancyScrollRectCell<CityIncomeData, CityIn
     void ShowAmounts(IncomeTexts? texts)
     {
         currentAmountText.Content = texts?.currentAmount ?? "";
-        collectPerMinuteText.Content = texts?.collectPerMinute ?? "";
+        // what brings less than one a minute would read as nothing
+        collectPerMinuteText.Content = texts is { incomePerMinAmount: > 0 } ? texts.collectPerMinute : "";
         var isWaiting = texts is not null && texts.timeToCollect > TimeSpan.Zero && texts.collectEndDateTime > GameTimeController.GetServerCurrentTime();
         timerToCollect.Object.SetActive(isWaiting);
         if (isWaiting)

@@ -115,7 +115,7 @@ public partial class CityIncomeMenu : Component
             if (!before.TryGetValue(record.playerBuildingId, out var start) || start == GetStart(record))
                 continue;
             var view = references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId);
-            if (view is SquareStatueBuildingView square)
+            if (view is IStatueSquare square)
                 square.SetResponseCollectBuilding(record, answer.GetSquareStatueBuildingByPlacementId(record.playerBuildingId) is { } statue ? [statue] : []);
             else
                 view?.SetResponseCollectBuilding(record, applyTemporary: false);

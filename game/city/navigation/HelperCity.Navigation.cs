@@ -76,7 +76,11 @@ public static partial class HelperCity
     /// <summary>Does what a building's page has left behind for the time after it.</summary>
     public static void DoActionBeforeCloseBuildingMenu(ActionBeforeClose action)
     {
-        if (action.actionBeforeClose == ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING)
+        if (action.actionBeforeClose != ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING)
+            return;
+        if (Player.currentCity.GetBuildingSaveData(action.parameterString) is not null)
+            GoToBuilding(action.parameterString, enterBuildingDirectly: true);
+        else
             GoToBuildingByPath(action.parameterString);
     }
 

@@ -33,6 +33,7 @@ public static class CityScene
         systems.Add<CitySkinSystem>(skins =>
         {
             skins.defaultCity = land;
+            skins.buildings = buildings;
             skins.cityCamera = BuildOverview(land);
         });
         World.Current.Slot<CitySystems>().AddTo(systems);

@@ -1,20 +1,106 @@
 namespace Vantor;
 
-/// <summary>Dresses a building's model in the skins that the player has put on this very building.</summary>
+/// <summary>Dresses a building's model in the skins that its owner has put on this very building. Each skin is a model of its own, under the skin's id.</summary>
 public class CustomizationModelComponent : Component
 {
-    public ModelView model = null!;
+    const float LeastSize = 3;
 
-    /// <summary>Whether there are skins for a model: each is a set of colours of the model, under the skin's id.</summary>
-    public static bool Suits(Model model) => Containers.Get<SettingsSkinsScriptable>().Data.skins.Exists(skin => model.Skins.Contains(skin.id));
+    /// <summary>The forms that a building takes on its way up; a skin of the whole house has them too.</summary>
+    static readonly string[] forms = ["_raised", "_grand"];
 
-    /// <summary>Shows what the record says now; an area without a skin keeps its own colours.</summary>
+    static readonly SkinSubType[] areasOfBuildings = [SkinSubType.MAIN_BUILDING, SkinSubType.GARAGE, SkinSubType.GARDEN, SkinSubType.BACKYARD];
+
+    public CustomizableArea[] customizableArea = [];
+
+    readonly Dictionary<CustomizableArea, int> loads = [];
+    string form = "";
+
+    /// <summary>What stays whatever a building wears; most buildings are of one piece.</summary>
+    public static string GroundOf(string model) => ModelLibrary.Content.Exists($"{BaseOf(model)}-ground") ? $"{BaseOf(model)}-ground" : model;
+
+    static string FormOf(string model) => Array.Find(forms, model.EndsWith) ?? "";
+
+    static string BaseOf(string model) => model[..^FormOf(model).Length];
+
+    /// <summary>Builds the areas of a model; one of a single piece is one area.</summary>
+    public static CustomizationModelComponent AddTo(SceneObject root, ModelView body, string model)
+    {
+        List<CustomizableArea> areas = [];
+        foreach (var subType in areasOfBuildings)
+            if (FindLook(model, subType) is { } look)
+                areas.Add(BuildArea(root, body.Object, subType, BuildLook(body.Object, look)));
+        if (areas.Count == 0)
+            areas.Add(BuildArea(root, body.Object, SkinSubType.MAIN_BUILDING, body));
+        return root.Add<CustomizationModelComponent>(one => (one.customizableArea, one.form) = ([.. areas], FormOf(model)));
+    }
+
+    static string? FindLook(string model, SkinSubType subType)
+    {
+        var area = $"-{subType}".ToLowerInvariant();
+        return Array.Find([model + area, BaseOf(model) + area], ModelLibrary.Content.Exists);
+    }
+
+    static ModelView BuildLook(SceneObject place, string model)
+    {
+        var view = new SceneObject(model, place).Add<ModelView>(one => one.ModelName = model);
+        BuildingModels.Wake(view, model);
+        return view;
+    }
+
+    static CustomizableArea BuildArea(SceneObject root, SceneObject place, SkinSubType subType, ModelView look)
+    {
+        var bounds = look.Model.Bounds;
+        var middle = new SceneObject($"view of {subType}", root) { LocalPosition = bounds.Centre with { Y = 0 } * BuildingModels.Scale };
+        return new() { subType = subType, defaultSkin = look, place = place, areaCamera = BuildingModels.BuildCamera(middle, Vector3.Max(bounds.Size, new(LeastSize))) };
+    }
+
+    /// <summary>Shows what the record says now.</summary>
     public void LoadCustomizableAreas()
     {
         if (Object.GetInParents<BuildingView>() is not { } building || !Enum.TryParse<SkinType>(building.GetBuildingType().ToString(), out var type))
             return;
-        var (skins, id) = (Containers.Get<RuntimePlayerSkinsScriptable>().Data, building.GetPlayerBuildingId() ?? "");
-        var areas = Containers.Get<SettingsSkinsScriptable>().Data.types.Find(kind => kind.id == type)?.subTypes ?? [];
-        model.Skin = string.Join(',', areas.Select(area => skins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, area, id))?.skinConfigId).OfType<string>());
+        var skins = Containers.Get<RuntimePlayerSkinsScriptable>().Data;
+        foreach (var area in customizableArea)
+            LoadCustomizableArea(area, skins.GetSkinByPlacement(type, RuntimePlayerSkinsScriptable.GetPlacement(type, area.subType, building.GetPlayerBuildingId() ?? ""))?.skinConfigId, null).Forget();
+    }
+
+    public CustomizableArea? GetCustomizableArea(SkinSubType subType)
+    {
+        var area = Array.Find(customizableArea, area => area.subType == subType);
+        if (area is null)
+            Log.Warning($"Not found Customizable Area: {subType} - Building Config Id: {Object.GetInParents<BuildingView>()?.GetSettingBuildingId()}");
+        return area;
+    }
+
+    /// <summary>Lets an area try a skin on, or its own look; the callback hears when it is seen, also when there is nothing to see.</summary>
+    public void EditCustomizableArea(SkinSubType subType, string? skinId, Action<CustomizableArea?>? shown) => LoadCustomizableArea(GetCustomizableArea(subType), skinId, shown).Forget();
+
+    /// <summary>The last one that was asked for stays, whichever is ready first.</summary>
+    async Task LoadCustomizableArea(CustomizableArea? area, string? skinId, Action<CustomizableArea?>? shown)
+    {
+        try
+        {
+            if (area is null)
+                return;
+            var load = loads[area] = loads.GetValueOrDefault(area) + 1;
+            var model = Array.Find([skinId + form, skinId ?? ""], static name => name.Length > 0 && ModelLibrary.Content.Exists(name));
+            if (model is null)
+            {
+                area.Show(null);
+                return;
+            }
+            // its shape is worked out beside the game, so that no frame has to wait for it
+            await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(model, "")]));
+            if (!IsDestroyed && load == loads[area])
+            {
+                var look = BuildLook(area.place, model);
+                CitySkinSystem.Dress(look.Object);
+                area.Show(look);
+            }
+        }
+        finally
+        {
+            shown?.Invoke(area);
+        }
     }
 }

@@ -17,7 +17,7 @@ public sealed class CityCollectSystem : Component
         var isCollected = false;
         try
         {
-            isCollected = await (view is SquareStatueBuildingView square ? AskForSquare(square, collect.selectedBuildingId) : Ask(view, collect.selectedBuildingId));
+            isCollected = await (view is IStatueSquare square ? AskForSquare(square, collect.selectedBuildingId) : Ask(view, collect.selectedBuildingId));
         }
         finally
         {
@@ -41,7 +41,7 @@ public sealed class CityCollectSystem : Component
         return true;
     }
 
-    static async Task<bool> AskForSquare(SquareStatueBuildingView view, string playerBuildingId)
+    static async Task<bool> AskForSquare(IStatueSquare view, string playerBuildingId)
     {
         var answer = await City.RequestPostCollectSquareStatueBuilding(playerBuildingId);
         if (answer is not { isSuccess: true, Result: { statueSquareBuilding: { } square } result })

@@ -76,6 +76,7 @@ public static class VisitExtensions
             visit.playerCity.AdjustReferences(Containers.Get<DatabaseBuildingsScriptable>(), Containers.Get<DatabaseLotsScriptable>(), Containers.Get<DatabaseStatueBuildingsScriptable>());
             visit.playerCity.UpdateParkingSpotsSaveData(visit.playerCity.parkingSpotsSaveData, Containers.Get<DatabaseItemsScriptable>());
             (Player.otherCity, Player.otherSkins) = (visit.playerCity, visit.playerSkins);
+            Containers.Get<RuntimeCollectionsScriptable>().OtherData.FillBuildingRuntimeData("", visit.collections, null);
             visit.isVisiting = true;
             visit.hasVisitedGallery = false;
             visit.visitStartTime = GameTimeController.GetServerCurrentTime();

@@ -110,11 +110,12 @@ public partial class CollectionItemSelectedMenu : Component
     {
         if (Collections.selectedSlotCollection is not { collectionSaveData: { } save } collection)
             return;
-        if (save.CurrentTimeHasCompleted())
+        // a great find shows at its monument in town, which also pays for the last one
+        if (collection.collectionData.collectionType == CollectionType.BIG_5)
+            goCityCallback();
+        else if (save.CurrentTimeHasCompleted())
             // the room presents the complete collection as it opens
             Close();
-        else if (collection.collectionData.collectionType == CollectionType.BIG_5)
-            goCityCallback();
         else
         {
             ShowGoNextStep(false);

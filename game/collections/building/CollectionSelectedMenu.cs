@@ -232,17 +232,17 @@ public partial class CollectionSelectedMenu : Component
         HideExit(true);
         if (collectionData.collectionType == CollectionType.BIG_5)
         {
-            collectionCompletedView.Fill(collectionData, completedCollection, OpenRewards);
+            // its monument pays for it
+            collectionCompletedView.Fill(collectionData, completedCollection, () =>
+            {
+                openedCollectionReward = null;
+                goCityCallback();
+            });
             collectionCompletedView.Open();
+            return;
         }
-        else
-            OpenRewards();
-
-        void OpenRewards()
-        {
-            rewardsView.FillCollection(completedCollection);
-            rewardsView.OpenAnimateRewardPage(EndBoxAnimation);
-        }
+        rewardsView.FillCollection(completedCollection);
+        rewardsView.OpenAnimateRewardPage(EndBoxAnimation);
     }
 
     public void OpenCompletedCollectionView()
@@ -280,7 +280,10 @@ public partial class CollectionSelectedMenu : Component
 
     void OnCloseRewardsAnimation()
     {
+        var paid = openedCollectionReward;
         openedCollectionReward = null;
         HideExit(false);
+        if (paid is not null)
+            Send(new OnCollectionRewardClosed(paid.collectionId));
     }
 }

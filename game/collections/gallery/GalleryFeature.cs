@@ -20,6 +20,7 @@ public sealed class GalleryFeature : IFeature
         Page(GalleryPages.Visit, GalleryVisualizationMenu.BuildVisit);
         Page(GalleryPages.Photo, GalleryPhotoMenu.Build);
         Page(GalleryPages.Edit, GalleryEditMenu.Build);
+        Page(GalleryPages.Skins, GallerySkinsPage.Build, keepsTopBar: true);
         ScenePages.Add(world, new(GalleryPages.Locked, GalleryLockedRoomView.Build) { Scene = GalleryPages.Scene, KeepsTopBar = true, HearsEvents = true });
         Page(GalleryPages.Unlocked, GalleryRoomUnlocked.Build, keepsTopBar: true);
         Popup(GalleryPages.PopupCancel, CancelQuestion);

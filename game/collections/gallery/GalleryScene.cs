@@ -26,7 +26,7 @@ static class GalleryScene
         SampleGallery.UseWithoutGallery();
         GalleryRooms.Register(home.World.Assets);
         var labels = Canvas.Create("labels", LabelsOrder, home).Object;
-        Now.Skins = home.Add<SkinsMenu>();
+        Now.Skins = home.Add<SkinsMenu>(static menu => menu.howToPlayType = "room");
         Now.View = home.Add<GalleryView>(view => view.tooltipParent = labels);
         home.Add<GallerySkinController>(skins =>
         {

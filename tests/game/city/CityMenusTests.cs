@@ -118,7 +118,7 @@ public sealed class CityMenusTests : CityTest
         if (!string.IsNullOrEmpty(ad))
             Assert.StartsWith(ad, view.adWatchButton.text!.Content);
         if (missing > 0)
-            Assert.Equal(missing * Containers.Get<SettingsEconomyConfigScriptable>().Data.costPerMaterial, view.costButton.costsData![0].price);
+            Assert.Equal(Containers.Get<SettingsEconomyConfigScriptable>().Data.GetMaterialsValue(missing), view.costButton.costsData![0].price);
     }
 
     [Theory]

@@ -25,6 +25,7 @@ public abstract class CityTest : Engine.WorldTest
         var city = Player.playerCity;
         city.buildingsData = buildings;
         city.lotsData.AddRange(buildings.Select(static building => new LotSaveData { lotConfigId = building.lotConfigId! }).Append(new() { lotConfigId = "no_such_lot" }));
+        new DecorationFeature().AddTo(World);
         SampleCity.Link(city);
         World.Scenes.Register("city", static _ => CityScene.Build());
         World.Scenes.Load("city");

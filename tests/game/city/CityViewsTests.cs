@@ -21,8 +21,10 @@ public sealed class CityViewsTests : CityTest
             ],
         }];
         Load(Building("player_house_path", BuildingStatus.NORMAL, "1_lot"), Building("player_house_path", BuildingStatus.NORMAL, "2_lot"), Building("gallery_path", BuildingStatus.NORMAL, "3_lot"));
+        Step(30);
         // the garden's belongs to somebody else
-        Assert.Equal(["skin_harbour_house,skin_tile_garage", "", ""], City.BuildingsView.Select(static view => view.modelComponent!.buildingModel.Get<ModelView>()!.Skin));
+        Assert.Equal(["skin_harbour_house skin_tile_garage  ", "   ", ""], City.BuildingsView.Select(static view =>
+            string.Join(' ', view.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin?.ModelName))));
     }
 
     [Fact]
@@ -134,21 +136,22 @@ public sealed class CityViewsTests : CityTest
     }
 
     [Fact]
-    public void A_ruined_monument_says_what_it_waits_for_until_the_next_tap()
+    public void A_visited_monument_says_what_it_is_until_the_next_tap()
     {
         Player.playerCity.statuesData.Add(new() { statueConfigId = "lost_temple", cityBuildingStatus = BuildingStatus.BROKEN, lotConfigId = "73_lot" });
         Load();
         var monument = Assert.Single(City.StatueBuildingsView);
+        const string worth = "<size=+1><sprite=5></size><sprite=6> 47,600";
         foreach (var (wait, isClosed) in ((int, bool)[])[(10, false), (30, true)])
         {
-            monument.OnTapBuilding();
+            Send(new TriggerVisitBuilding(monument));
             Step(wait);
-            Assert.Contains("+4,000", Words);
+            Assert.Contains(worth, Words);
             Send(new Vantor.Events.Input.OnTap(false, default));
             Step(30);
-            Assert.Equal(isClosed, !Words.Contains("+4,000"));
+            Assert.Equal(isClosed, !Words.Contains(worth));
             Step(5 * 60);
-            Assert.DoesNotContain("+4,000", Words);
+            Assert.DoesNotContain(worth, Words);
         }
         Assert.False(City.HasSelectedSomething());
     }

@@ -51,8 +51,13 @@ public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middl
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
         Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
 
-        // two steps back, and the city is as it was
-        GoBack();
+        // its statue may go up at once: the way leads to a square
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
+        Rest(60);
+        Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);
+        RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE");
+        Rest(90);
+        Assert.Null(((SquareStatueBuildingView)City.SelectedBuilding!).GetAppliedStatue());
         GoBack();
         RunUntil(static () => IsCityFree);
         Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);

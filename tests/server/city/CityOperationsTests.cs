@@ -251,7 +251,7 @@ public sealed class CityOperationsTests : OperationsTest
         IsRefused(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
         Now = first.endDateTime!.Value.AddSeconds(1);
         Ask<ResponsePostCollectSquareStatueBuilding>(PostCollectSquareStatueBuilding, new { placementBuildingId = first.playerBuildingId });
-        Assert.Equal(140, Player.Status.statueSquareNetWorth);
+        Assert.Equal(35, Player.Status.statueSquareNetWorth);
 
         var second = Player.City.buildingsData.Last(static building => building.buildingType == BuildingType.STATUE_SQUARE);
         second.cityBuildingStatus = BuildingStatus.NORMAL;

@@ -33,6 +33,12 @@ static class GalleryRooms
         (new(2.6f, 3.5f, 4.6f), new(3.7f, 1, -2.6f)),
     ];
 
+    static readonly (SkinSubType Part, Vector3 At)[] pinPlaces =
+    [
+        (SkinSubType.UPPER_BACKGROUND, new(-2.9f, 4.9f, -3.4f)), (SkinSubType.LOWER_BACKGROUND, new(-1.6f, 0.3f, 3.4f)), (SkinSubType.SHELVES, new(4, 3.9f, -2.4f)),
+        (SkinSubType.TOTEMS, new(-4, 1.2f, 0.2f)), (SkinSubType.CENTRAL_PLATFORM, new(0, 0.6f, 0.2f)),
+    ];
+
     static readonly ParticleStyle dust = new()
     {
         Model = "mote",
@@ -69,13 +75,23 @@ static class GalleryRooms
         (room.roomConfig?.prefabId ?? "gallery_room_1", ""),
     ];
 
+    /// <summary>A pin marks each part of the room for which there are skins.</summary>
+    static GallerySkinSpawner BuildSkins(SceneObject home)
+    {
+        var skins = Containers.Get<SettingsSkinsScriptable>().Data.skins;
+        return home.Add<GallerySkinSpawner>(spawner => spawner.pins =
+        [
+            .. pinPlaces.Where(place => skins.Exists(skin => skin.type == SkinType.INTERN_GALLERY && skin.subType == place.Part)).Select(place => SkinPin.Build(home, place.Part, place.At)),
+        ]);
+    }
+
     static SceneObject Build(SceneObject? parent, SettingsGalleryRoomData settings)
     {
         var home = new SceneObject(settings.prefabId, parent);
         return home.Add<GalleryRoomView>(room =>
         {
             room.look = GalleryLook.Of(settings.roomNumber);
-            room.skinSpawner = new SceneObject("skins", home).Add<GallerySkinSpawner>(static one => one.pins = []);
+            room.skinSpawner = BuildSkins(new SceneObject("skins", home));
             var showpiece = new SceneObject("showpiece", home).Add<ModelView>(model => model.ModelName = settings.prefabId);
             var life = showpiece.Object.Add<RoomLife>(life => life.Take(showpiece));
             life.Wake();

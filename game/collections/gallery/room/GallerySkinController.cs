@@ -62,10 +62,10 @@ public class GallerySkinController : Component
         currentRoom?.SpawnSkins().Forget();
     }
 
-    void HandleSkinSelected((SkinType Type, SkinSubType Place, string SkinId) skin)
+    void HandleSkinSelected((SkinType Type, SkinSubType Place, string? SkinId) skin)
     {
         if (currentRoom?.SkinSpawner is { } spawner)
-            (skin.SkinId.Length == 0 ? spawner.Spawn(GallerySkinSpawner.Basic, skin.Place) : spawner.Spawn(skin.SkinId)).Forget();
+            (skin.SkinId is null ? spawner.Spawn(GallerySkinSpawner.Basic, skin.Place) : spawner.Spawn(skin.SkinId)).Forget();
     }
 
     void HandleSkinTabChanged((SkinType Type, SkinSubType Place) tab) => currentRoom?.SkinSpawner.SelectPin(tab.Place);

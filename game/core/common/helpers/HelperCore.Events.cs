@@ -13,7 +13,9 @@ public static partial class HelperCore
     public static void FinishLoading(LoadingScreenType loadingType, bool forced = false) =>
         Send(new TriggerLoadingUI(false, loadingType, forced: forced));
 
-    public static void TriggerAudio(SoundName audio) => Send(new TriggerAudio(new PlayAudioData { audioClip = audio, audioType = AudioType.SFX }));
+    /// <param name="pitch">Higher for each step of a row.</param>
+    public static void TriggerAudio(SoundName audio, float pitch = 1) =>
+        Send(new TriggerAudio(new PlayAudioData { audioClip = audio, audioType = AudioType.SFX, useCustomPitch = pitch != 1, pitch = pitch }));
 
     /// <summary>Keeps touches from the world, until as many calls have taken that back.</summary>
     public static void SetLockAllInputs(bool lockAllInputs) => Containers.Get<RuntimeInputStateScriptable>().Data.SetLockInputs(lockAllInputs);

@@ -1,0 +1,39 @@
+namespace Bench;
+
+/// <summary>What statues add to a finished city, and what skins cost against auctions.</summary>
+static class DecorationEconomy
+{
+    const int LastLevel = 60, SkinLevel = 39, Squares = 4, CollectionsPerMonth = 90;
+
+    static readonly Lazy<Settings> prepared = new(static () =>
+    {
+        var settings = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        settings.Prepare();
+        return settings;
+    });
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("economy", "four golden statues in a month, of a finished city's net worth", "%", 25,
+            static () => 100.0 * Squares * CollectionsPerMonth * prepared.Value.Get<SettingsSquareStatueScriptable>().Data.GetNWPerLevel(StatuesLevel.GOLD) / CountFinishedCity()),
+        new("economy", "auctions for a skin: how far outside 25 to 250", "", 0, static () => SkinPrices().Max(static price => Table.Off(price, 25, 250))),
+        new("economy", "auctions for all skins: how far outside 500 to 800", "", 0, static () => Table.Off(SkinPrices().Sum(), 500, 800)),
+    ];
+
+    /// <summary>Every building that the last level allows, fully raised.</summary>
+    static double CountFinishedCity()
+    {
+        var (player, noCity) = (new PlayerStatusData { level = LastLevel }, new PlayerCityData());
+        return prepared.Value.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
+            .Sum(path => (path.GetLimitsBuildingData(player, noCity)?.amount ?? 0) * path.buildingsData.Max(static level => level.networth + (double)(level.minorLevel?.GetNwFromMinorLevels(level.minorLevel.amount) ?? 0)));
+    }
+
+    /// <summary>Of those for coins, in average auctions.</summary>
+    static IEnumerable<double> SkinPrices()
+    {
+        var earnings = AverageAuction.GetEarnings(prepared.Value.Get<DatabaseAuctionsScriptable>(), SkinLevel);
+        var store = prepared.Value.Get<SettingsIAPStoreScriptable>().Data.storeData;
+        return prepared.Value.Get<SettingsSkinsScriptable>().Data.skins.Select(skin => store.GetProductByID(skin.gameProductId))
+            .Where(static product => product?.productCostType == CurrencyType.SC).Select(product => product!.pricing.cost / earnings);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Diagnostics;
+using Vantor.UI;
+
+namespace Bench;
+
+/// <summary>What statues and skins cost in a grown city, in the lowest quality.</summary>
+static class DecorationFigures
+{
+    const int Frames = 90;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("decoration", "from a tap to a building's skins", "ms", 500, static () => Visit(static city =>
+        {
+            City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE), true);
+            return city.Open(CityPages.Skins, () => city.World.Scenes.Find<BuildingSkinsMenuView>()?.skinsMenu.selectedTabId > SkinSubType.NONE);
+        })),
+        new("decoration", "from a tap to a square's statue", "ms", 500, static () => Visit(static city =>
+        {
+            City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
+            return city.Open(Interiors.NameOf(BuildingType.STATUE_SQUARE), () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
+        })),
+        new("decoration", "a frame while the whole town changes", "ms", 33, static () => Visit(static city =>
+        {
+            city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_autumn_town");
+            return Table.Median(Frames, city.Frame);
+        })),
+        new("decoration", "a frame while a statue is unveiled", "ms", 33, static () => Visit(static city =>
+        {
+            ((SquareStatueBuildingView)City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!).EditSquareStatue("analog_age", null);
+            return Table.Median(Frames, city.Frame);
+        })),
+        new("decoration", "bytes allocated in a quiet frame on the evening of lanterns", "B", 0, static () => Visit(static city =>
+        {
+            city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_lantern_town");
+            for (var frame = 0; frame < 3 * Frames; frame++)
+                city.Frame();
+            return Table.Allocated(Frames, frames =>
+            {
+                for (; frames > 0; frames--)
+                    city.Frame();
+            });
+        })),
+    ];
+
+    /// <summary>A city in a window.</summary>
+    sealed class Stay(World world, WindowDevice device)
+    {
+        public World World => world;
+
+        public double Frame()
+        {
+            var start = Stopwatch.GetTimestamp();
+            Table.Frame(world, device);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+
+        public void StepUntil(Func<bool> isDone)
+        {
+            for (var frame = 0; !isDone(); frame++)
+            {
+                if (frame > 1000)
+                    throw new InvalidOperationException("it never came");
+                Frame();
+            }
+        }
+
+        /// <returns>Milliseconds until all of the page is there.</returns>
+        public double Open(string page, Func<bool> isThere)
+        {
+            var start = Stopwatch.GetTimestamp();
+            EventManager.Instance.DispatchEvent(new TriggerChangePage(page));
+            StepUntil(isThere);
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+    }
+
+    static double Visit(Func<Stay, double> measure)
+    {
+        using var device = WindowDevice.TryOpen("bench") ?? throw new InvalidOperationException("this figure needs a screen");
+        device.Quality = Quality.Low;
+        using var world = new World(seed: 1);
+        Features.AddAllTo(world);
+        world.Scenes.Register("city", static _ =>
+        {
+            SampleCity.UseWithoutPlayer();
+            var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+            SampleCity.Grow(player.playerCity, 60);
+            SampleCity.Dress(player);
+            new SceneObject("pages").Add<PagesController>();
+            CityScene.Build();
+            LastingSystems.BuildAll(new SceneObject("lasting systems"));
+        });
+        world.Scenes.Load("city");
+        var stay = new Stay(world, device);
+        stay.StepUntil(static () => City.isCityLoaded);
+        for (var frame = 0; frame < 2 * Frames; frame++)
+            stay.Frame();
+        return measure(stay);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Vantor;
+
+/// <summary>What comes with a skin of the town besides its colours: a light, a weather, and people who enjoy it.</summary>
+sealed class TownLook : Component
+{
+    const string Winter = "skin_winter_town", Autumn = "skin_autumn_town", Lanterns = "skin_lantern_town";
+
+    /// <summary>Metres above the ground from which flakes and leaves fall, and how far before the viewer.</summary>
+    const float Clouds = 17, Ahead = 0.86f;
+
+    static readonly ParticleStyle
+        snow = new()
+        {
+            Model = "snow_flake", Rate = 26, Most = 170, Life = 6.5f, Area = new(74, 8, 66), Speed = new(0.5f, -2.6f, 0.2f), Spread = new(0.5f, 0.4f, 0.5f), Size = new(1, 1, 1),
+        },
+        leaves = new()
+        {
+            Model = "falling_leaf", Rate = 9, Most = 64, Life = 7, Area = new(74, 10, 66), Speed = new(1.5f, -1.9f, 0.4f), Spread = new(0.9f, 0.5f, 0.9f), Size = new(1, 1, 1), Tumble = 150,
+        };
+
+    static readonly Lighting
+        winterLight = Lighting.Day with { SunColour = Colour.FromHex("FFF6EA"), SunStrength = 1.12f, SkyColour = Colour.FromHex("C9DAF5"), Zenith = Colour.FromHex("8FBBE0"), Horizon = Colour.FromHex("EEF5FA"), HazeFrom = 120 },
+        autumnLight = Lighting.Day with { SunDirection = Vector3.Normalize(new(-1, 0.62f, 0.15f)), SunColour = Colour.FromHex("FFE0AE"), SunStrength = 1.4f, Horizon = Colour.FromHex("F6E6CC") },
+        eveningLight = Lighting.Day with
+        {
+            SunDirection = Vector3.Normalize(new(-1, 0.42f, 0.2f)), SunColour = Colour.FromHex("FFA56A"), SunStrength = 1.2f, SkyColour = Colour.FromHex("8E93D6"), SkyStrength = 0.68f,
+            GroundColour = Colour.FromHex("A98BA6"), Zenith = Colour.FromHex("3F4C94"), Horizon = Colour.FromHex("F0A48C"), HazeFrom = 130, Clouds = 0,
+        };
+
+    readonly List<(SceneObject Skater, float Phase)> skaters = [];
+    Particles? weather;
+    Vector3 pond;
+
+    /// <summary>On the evening of lanterns somebody is at home behind every window.</summary>
+    public static bool ReachesHouses(string skinId) => skinId == Lanterns;
+
+    /// <summary>None for a skin that is made of colours alone.</summary>
+    public static TownLook? Of(string skinId, SceneObject land) => skinId switch
+    {
+        Winter => Build(land, winterLight, static look => look.FillWinter()),
+        Autumn => Build(land, autumnLight, static look => look.FillAutumn()),
+        Lanterns => Build(land, eveningLight, static look => look.FillEvening()),
+        _ => null,
+    };
+
+    static TownLook Build(SceneObject land, Lighting light, Action<TownLook> fill)
+    {
+        var home = new SceneObject("look of the town", land);
+        home.Add<Air>(air => air.Lighting = light);
+        return home.Add<TownLook>(fill);
+    }
+
+    public void Leave() => Object.Destroy();
+
+    SceneObject Put(string model, Vector3 at, float turn = 0, float scale = 1, string skin = "") =>
+        new SceneObject(model, Object) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(scale) }.Add<ModelView>(view => (view.ModelName, view.Skin, view.IsRestless) = (model, skin, true)).Object;
+
+    void Rain(ParticleStyle style) => weather = new SceneObject("weather", Object).Add<Particles>(one => one.Style = style);
+
+    void FillWinter()
+    {
+        Rain(snow);
+        var (park, plaza) = (Town.PlaceOfBlock(1, 1), Town.PlaceOfBlock(2, 2));
+        pond = park + new Vector3(5.2f, 0.33f, -3.6f);
+        foreach (var (skin, phase) in (ReadOnlySpan<(string, float)>)[("", 0), ("teal", 2.2f), ("sun", 4.3f)])
+            skaters.Add((Put("skater", pond, scale: 1.1f, skin: skin), phase));
+        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-3, 0.28f, -6), 20, 0.8f), (park + new Vector3(-8, 0.28f, -2.6f), -10, 0.62f), (plaza + new Vector3(-3.4f, 0.24f, 8.2f), -20, 0.75f)])
+            Put("snowman", place, turn, scale);
+    }
+
+    void FillAutumn()
+    {
+        Rain(leaves);
+        var (park, plaza) = (Town.PlaceOfBlock(1, 1), Town.PlaceOfBlock(2, 2));
+        foreach (var (place, turn, scale) in (ReadOnlySpan<(Vector3, float, float)>)[(park + new Vector3(-2.5f, 0.28f, -6.4f), 30, 0.75f), (plaza + new Vector3(-3.2f, 0.24f, 8), 60, 0.8f), (new(44, 0.1f, -82), 10, 1)])
+            Put("kite_flyer", place, turn, scale);
+    }
+
+    /// <summary>Lines of lanterns across the streets, between the crossings.</summary>
+    void FillEvening()
+    {
+        for (var row = 0; row < TownLayout.Rows - 1; row++)
+            for (var column = 0; column < TownLayout.Columns; column++)
+                Put("lantern_line", (Town.PlaceOfBlock(column, row) + Town.PlaceOfBlock(column, row + 1)) / 2 + new Vector3((column + row) % 2 * 6 - 3, 0, 0), 90);
+    }
+
+    protected override void OnStep()
+    {
+        if (weather is not null)
+        {
+            // it falls where the player looks
+            var view = World.Cameras.View;
+            var seen = view.Position + view.Direction * (view.Position.Y / MathF.Max(0.2f, -view.Direction.Y) * Ahead);
+            weather.Object.Position = seen with { Y = Clouds };
+        }
+        foreach (var (skater, phase) in skaters)
+        {
+            var way = (float)World.Time.Now * 0.62f + phase;
+            var (sin, cos) = MathF.SinCos(way);
+            skater.Position = pond + new Vector3(cos * 2.5f, 0, sin * 1.9f - 0.3f);
+            skater.LocalAngles = new(0, MathF.Atan2(-sin * 2.5f, cos * 1.9f) * 180 / MathF.PI, MathF.Sin(way * 3) * 5);
+        }
+    }
+}

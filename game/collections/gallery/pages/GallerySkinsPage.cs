@@ -1,0 +1,25 @@
+namespace Vantor;
+
+/// <summary>The page on which a room of the gallery gets other walls and floors.</summary>
+static class GallerySkinsPage
+{
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("skins of a room").Filling();
+        var menu = GalleryScene.Skins;
+        var transition = home.SidePanel(menu.BuildIn, static () => Send(new TriggerChangePage(GalleryPages.Visualization)));
+        home.Find("title")!.Get<Text>()!.Localized(DecorationTexts.Of("restyle_room"));
+        return home.Add<UIPage>(page =>
+        {
+            page.transitions = [transition];
+            page.onEnterPage.Add(() => Open(menu).Forget());
+            page.onExitPage.Add(menu.Close);
+        });
+    }
+
+    static async Task Open(SkinsMenu menu)
+    {
+        await menu.Initialize(SkinType.INTERN_GALLERY, checkTutorial: false, menu.ExtraPlacementInfo);
+        await menu.Open();
+    }
+}

@@ -1,0 +1,57 @@
+namespace Vantor;
+
+/// <summary>People who see what happens in the town, and show it.</summary>
+public static class Bystanders
+{
+    const float Height = 0.55f, HopSeconds = 0.34f, RunSpeed = 4.2f;
+
+    public static ModelView Put(SceneObject place, string model, Vector3 at, float turn, int look = 0) =>
+        new SceneObject(model, place) { LocalPosition = at, LocalAngles = new(0, turn, 0), LocalScale = new(1.15f) }.Add<ModelView>(view =>
+        {
+            view.ModelName = model;
+            string[] skins = ["", .. view.Model.Skins];
+            view.Skin = skins[look % skins.Length];
+            view.IsRestless = true;
+        });
+
+    /// <summary>Jumps for joy some times, each a little later than the one before.</summary>
+    public static void Cheer(IReadOnlyList<ModelView> people, int times = 5)
+    {
+        for (var index = 0; index < people.Count; index++)
+            people[index].StartRoutine(Hop(people[index], index * 0.11f, times));
+    }
+
+    static IEnumerator Hop(ModelView person, float delay, int times)
+    {
+        var ground = person.Object.LocalPosition;
+        yield return new WaitSeconds(delay);
+        for (var time = 0f; time < times * HopSeconds; time += person.World.Time.Delta)
+        {
+            person.Object.LocalPosition = ground + new Vector3(0, MathF.Abs(MathF.Sin(time / HopSeconds * MathF.PI)) * Height, 0);
+            yield return null;
+        }
+        person.Object.LocalPosition = ground;
+    }
+
+    /// <summary>Comes running from some way off, and cheers.</summary>
+    public static void Run(ModelView person, Vector3 from)
+    {
+        var home = person.Object.LocalPosition;
+        person.StartRoutine(Come());
+
+        IEnumerator Come()
+        {
+            var (way, turn, gone) = (home - from, person.Object.LocalAngles, 0f);
+            person.Object.LocalAngles = new(0, MathF.Atan2(way.X, way.Z) * 180 / MathF.PI, 0);
+            while (gone < way.Length())
+            {
+                gone += RunSpeed * person.World.Time.Delta;
+                person.Stride = gone;
+                person.Object.LocalPosition = from + way * MathF.Min(1, gone / way.Length());
+                yield return null;
+            }
+            (person.Object.LocalAngles, person.Object.LocalPosition) = (turn, home);
+            Cheer([person], 12);
+        }
+    }
+}

@@ -1,0 +1,14 @@
+namespace Vantor;
+
+/// <summary>Pages and popups about monuments, squares and skins.</summary>
+public static class DecorationPages
+{
+    public const string
+        CollectReward = "IN_POPUP_COLLECT_COLLECTION",
+        Congratulation = "IN_POPUP_CONGRATULATION_STATUE",
+        MainStatue = "IN_POPUP_MAIN_STATUE",
+        StatueIsReady = "IN_POPUP_STATUE_IS_READY";
+
+    /// <param name="menu">"house", "room" or "town".</param>
+    public static string HowToDressOf(string menu) => $"IN_HOW_TO_DRESS_{menu}".ToUpperInvariant();
+}

@@ -1,0 +1,112 @@
+namespace Vantor.UI;
+
+/// <summary>The page on which a building gets another look: the camera goes to each of its areas, and what is tapped is seen there.</summary>
+public class BuildingSkinsMenuView : Component
+{
+    public SkinsMenu skinsMenu = null!;
+    public BaseTransition skinMenuTransition = null!;
+    public Vector2 menuCameraOffset = MenuParts.BesidePanel;
+    public float cameraTime = 0.5f;
+
+    readonly Listeners listeners = new();
+    CustomizationModelComponent? customizationModelComponent;
+    CustomizableArea? selectedCustomizableArea;
+    BuildingView? selectedBuilding;
+    Painters? painters;
+    Text title = null!;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("skins of a building").Filling();
+        var view = home.Add<BuildingSkinsMenuView>();
+        view.skinsMenu = home.Add<SkinsMenu>();
+        view.skinMenuTransition = home.SidePanel(view.skinsMenu.BuildIn, view.Close);
+        view.title = home.Find("title")!.Get<Text>()!;
+        return home.Add<UIPage>(page =>
+        {
+            page.showOn = [CityPages.Skins];
+            page.onEnterPage.Add(() => view.Fill().Forget());
+            page.onExitPage.Add(view.Close);
+        });
+    }
+
+    public async Task Fill()
+    {
+        selectedBuilding = City.SelectedBuilding;
+        if (selectedBuilding?.modelComponent.OrNone()?.customizationModelComponent is not { } model || !Enum.TryParse<SkinType>(selectedBuilding.GetBuildingType().ToString(), out var type))
+        {
+            Log.Warning($"Cannot open popup skin for this building: {selectedBuilding?.GetSettingBuildingId()}");
+            Leave();
+            return;
+        }
+        customizationModelComponent = model;
+        title.Content = DecorationTexts.Get(type == SkinType.GALLERY ? "restyle_gallery" : "restyle_house");
+        skinsMenu.OnTabChanged.Add(OnChangeTab);
+        skinsMenu.OnPreview.Add(OnPreview);
+        skinsMenu.OnClose.Add(Close);
+        listeners.Add<OnSkinBought>(_ => painters.OrNone()?.ThrowCaps());
+        painters = Painters.Call(selectedBuilding);
+        skinMenuTransition.DoTween(true);
+        await skinsMenu.Initialize(type, checkTutorial: true, selectedBuilding.GetPlayerBuildingId() ?? "");
+    }
+
+    void OnChangeTab((SkinType Type, SkinSubType Place) tab)
+    {
+        selectedCustomizableArea = customizationModelComponent.OrNone()?.GetCustomizableArea(tab.Place);
+        if (selectedCustomizableArea is { } area)
+            Send(new TriggerChangeSecondaryVirtualCamera(area.areaCamera, null, cameraTime, menuCameraOffset));
+    }
+
+    void OnPreview((SkinType Type, SkinSubType Place, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
+    {
+        if (customizationModelComponent.OrNone() is { } model)
+            model.EditCustomizableArea(skin.Place, skin.SkinId, EndLoadSkin);
+        else
+            skinsMenu.HideLoadingFade();
+    });
+
+    /// <summary>A puff of dust, and the new part hops up.</summary>
+    void EndLoadSkin(CustomizableArea? area)
+    {
+        skinsMenu.HideLoadingFade();
+        if (area is null || area.place.IsDestroyed)
+            return;
+        HelperCore.TriggerAudio("painters_brush");
+        var shown = area.customizedSkin.OrNone() ?? area.defaultSkin;
+        var bounds = shown.Model.Bounds;
+        new SceneObject("dust", area.place) { LocalPosition = bounds.Centre with { Y = 0.3f } }.Add<Particles>(one =>
+            one.Style = ParticleStyle.Dust with { Burst = 16, Area = new(bounds.Size.X, 0, bounds.Size.Z), Outward = 1.6f }).Stop();
+        if (shown.Object == area.place)
+            return;
+        shown.World.Tweens.Kill(shown.Object);
+        shown.Object.LocalScale = new(1, 0.72f, 1);
+        shown.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut);
+    }
+
+    public void Close()
+    {
+        if (!skinMenuTransition.hasEntered)
+            return;
+        skinsMenu.OnClose.Remove(Close);
+        skinMenuTransition.DoTween(false);
+        skinsMenu.Close();
+        skinsMenu.OnTabChanged.Remove(OnChangeTab);
+        skinsMenu.OnPreview.Remove(OnPreview);
+        listeners.RemoveAll();
+        painters.OrNone()?.Leave();
+        painters = null;
+        Leave();
+    }
+
+    static void Leave()
+    {
+        Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+        if (Containers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Skins)
+            Send(new TriggerChangePage(CityPages.Main));
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+}

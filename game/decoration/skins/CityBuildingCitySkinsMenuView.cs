@@ -1,0 +1,84 @@
+namespace Vantor.UI;
+
+/// <summary>The town's looks, in a tab of the build menu: the player sees the whole town from above, and it turns into what he taps.</summary>
+public class CityBuildingCitySkinsMenuView : Component, IBuildMenuPanel
+{
+    public SkinsMenu skinsMenu = null!;
+    public BaseTransition skinMenuTransition = null!;
+
+    Action? onPreviewCallback;
+
+    static CitySkinSystem? citySkinSystem => World.Current.Scenes.Find<CitySkinSystem>();
+
+    public static CityBuildingCitySkinsMenuView Build(SceneObject place)
+    {
+        var home = place.Child("town's looks").Filling();
+        return home.Add<CityBuildingCitySkinsMenuView>(view =>
+        {
+            view.skinsMenu = home.Add<SkinsMenu>(menu =>
+            {
+                (menu.howToPlayType, menu.doFade) = ("town", true);
+                menu.BuildRow(home);
+            });
+            view.skinMenuTransition = home.Fading();
+        });
+    }
+
+    /// <summary>Lets the marks of what is new be counted before anybody looks at the town.</summary>
+    /// <param name="onPreviewCallback">Runs after each change of the town.</param>
+    public Task PreFill(Action? onPreviewCallback)
+    {
+        this.onPreviewCallback = onPreviewCallback;
+        return skinsMenu.Initialize(SkinType.CITY, checkTutorial: false, "");
+    }
+
+    public void Fill()
+    {
+        if (skinMenuTransition.hasEntered)
+            return;
+        skinsMenu.OnTabChanged.Add(OnChangeTab);
+        skinsMenu.OnPreview.Add(OnPreview);
+        skinsMenu.OnClose.Add(Close);
+        skinMenuTransition.DoTween(true);
+        skinsMenu.Initialize(SkinType.CITY, checkTutorial: true, "").Forget();
+    }
+
+    void OnChangeTab((SkinType Type, SkinSubType Place) tab) => citySkinSystem?.ShowCityCamera();
+
+    void OnPreview((SkinType Type, SkinSubType Place, string? SkinId) skin) => skinsMenu.ShowLoadingFade(() =>
+    {
+        HelperCore.TriggerAudio("town_brush");
+        if (citySkinSystem is { } town)
+            town.EditSkinCity(skin.SkinId ?? "", skinsMenu.HideLoadingFade);
+        else
+            skinsMenu.HideLoadingFade();
+        onPreviewCallback?.Invoke();
+    });
+
+    public void Close()
+    {
+        if (!skinMenuTransition.hasEntered)
+            return;
+        skinsMenu.OnClose.Remove(Close);
+        skinsMenu.Close();
+        skinsMenu.OnTabChanged.Remove(OnChangeTab);
+        skinsMenu.OnPreview.Remove(OnPreview);
+        EndDoingFade().Forget();
+    }
+
+    /// <summary>The camera comes home once the sheet is gone.</summary>
+    async Task EndDoingFade()
+    {
+        await HelperCore.WaitUntil(() => IsDestroyed || !skinsMenu.doingFade);
+        if (IsDestroyed)
+            return;
+        skinMenuTransition.DoTween(false);
+        Send(new TriggerChangeSecondaryVirtualCamera(null, 0));
+    }
+
+    public void UpdateCells() => skinsMenu.UpdateCells();
+
+    public bool HasNotification() => skinsMenu.IsNotificationActive();
+
+    public int GetAmountNotices() => skinsMenu.GetAmountNotices();
+}

@@ -1,0 +1,45 @@
+namespace Vantor;
+
+/// <summary>The painters, with their van at the kerb while a building is given another look.</summary>
+public sealed class Painters : Component
+{
+    const float DriveSeconds = 1.1f, Way = 26, Kerb = 8.2f;
+
+    static readonly ParticleStyle caps = new()
+    {
+        Model = "painters_cap", Burst = 10, Most = 10, Life = 2.2f, Area = new(3, 0, 1), Speed = new(0, 8, 0), Spread = new(1.6f, 1.4f, 1.6f), Gravity = 8, Size = new(1, 1, 0.8f), Tumble = 400,
+    };
+
+    readonly List<ModelView> painters = [];
+    SceneObject van = null!;
+
+    /// <summary>They come to a building.</summary>
+    public static Painters Call(BuildingView building) => new SceneObject("painters", building.Object).Add<Painters>();
+
+    protected override void OnCreated()
+    {
+        van = new SceneObject("van", Object) { LocalPosition = new(-Way, 0, Kerb), LocalAngles = new(0, 90, 0), LocalScale = new(1.15f) };
+        van.Add<ModelView>(static view => (view.ModelName, view.IsRestless) = ("painters_van", true));
+        HelperCore.TriggerAudio("painters_van");
+        van.TweenLocalPosition(new(-5.6f, 0, Kerb), DriveSeconds).OnEnd = () =>
+        {
+            painters.Add(Bystanders.Put(Object, "painter", new(-2.4f, 0, Kerb - 1), 160));
+            painters.Add(Bystanders.Put(Object, "painter", new(-1.2f, 0, Kerb - 0.7f), 200, 1));
+        };
+    }
+
+    /// <summary>Somebody likes their work.</summary>
+    public void ThrowCaps()
+    {
+        HelperCore.TriggerAudio("painters_cheer");
+        Bystanders.Cheer(painters, 6);
+        new SceneObject("caps", Object) { LocalPosition = new(-1.8f, 2, Kerb - 0.9f) }.Add<Particles>(static one => one.Style = caps).Stop();
+    }
+
+    public void Leave()
+    {
+        painters.ForEach(static painter => painter.Object.Destroy());
+        painters.Clear();
+        van.TweenLocalPosition(new(Way, 0, Kerb), DriveSeconds * 1.4f, Ease.QuadIn).OnEnd = Object.Destroy;
+    }
+}

@@ -1,0 +1,120 @@
+namespace Vantor.UI;
+
+/// <summary>One skin: what it looks like and adds, and its price or what stands in the way.</summary>
+public sealed class SkinCell : FancyGridViewCell<SkinItemData, SkinsContext>
+{
+    const string DEFAULT_REQUIREMENT_FORMAT = "requiriment_{0}_default", DEFAULT_SPECIFIC_SEASON_PASS_FORMAT = "requiriment_specific_season_pass",
+        FORMAT_TEXTMESH_ICON_VALUE = "<size=110%><sprite=6><sprite={0}></size>{1}", EMPTY_REQUEIREMENT_VALUE_KEY = "none";
+
+    public static readonly Template<FancyCell<SkinItemData, SkinsContext>> Template = new("skin", static parent =>
+    {
+        SkinCell cell = null!;
+        var card = ShelfCard.Build(parent, "skin", ShelfCard.SizeWithWorth, () => cell.OnClick());
+        return cell = card.Body.Add<SkinCell>(one => one.card = card);
+    });
+
+    ShelfCard card = null!;
+    SkinItemData item = null!;
+    AddressableAsset<Picture>? addressableHandleItemIcon;
+
+    /// <summary>None for the basic look.</summary>
+    public SettingsSkinData? settingsSkinData { get; private set; }
+
+    /// <summary>The player owns it, or may buy it.</summary>
+    public bool hasRequirements { get; private set; }
+
+    /// <summary>None where there is nothing to pay.</summary>
+    public CostData? costData { get; private set; }
+
+    public string? skinId => item.skinId;
+
+    public bool IsLocked => !hasRequirements;
+
+    public bool IsActiveNotification => card.New.ActiveSelf;
+
+    static PlayerSkinsData Skins => Containers.Get<RuntimePlayerSkinsScriptable>().Data;
+
+    bool IsOwned => skinId is null || Skins.GetUnlockedSkinById(skinId) is not null;
+
+    public override void UpdateContent(SkinItemData itemData)
+    {
+        Context.cellSkins[itemData] = this;
+        (item, settingsSkinData) = (itemData, Containers.Get<SettingsSkinsScriptable>().Data.GetSkinById(itemData.skinId));
+        FillView(fillIcon: true);
+    }
+
+    public void OnClick()
+    {
+        if (settingsSkinData is { } skin && hasRequirements && IsActiveNotification)
+        {
+            NotificationHelper.CheckNotificationIsNew(skin.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: true);
+            SetNotifyObj(false);
+            item.skinsMenu.UpdateSpecificTab(skin.subType);
+        }
+        item.skinsMenu.PreviewSkin(skinId);
+    }
+
+    public void SetPreviewing(bool isPreviewed) => card.Preview.SetActive(isPreviewed);
+
+    public void SetNotifyObj(bool isNew) => card.New.SetActive(isNew);
+
+    /// <summary>Each fill shows the newest, also while a picture is still on its way.</summary>
+    public void FillView(bool fillIcon)
+    {
+        var reason = FindLock();
+        hasRequirements = reason is null;
+        costData = IsOwned || !hasRequirements ? null : FindPrice();
+        var name = settingsSkinData is { } skin ? NameOf(skin) : DecorationTexts.Get("basic_look");
+        card.Name.Content = costData is null ? name : $"{name}<br>{HelperConvertAndFormat.GetTextIcon(costData.currencySubType)} {HelperConvertAndFormat.FormatNumber(costData.price)}";
+        card.Lock(reason);
+        card.ShowWorth(settingsSkinData is null ? ""
+            : string.Format(FORMAT_TEXTMESH_ICON_VALUE, HelperConvertAndFormat.GetIndexIcon(nameof(EnumIcons.NET_WORTH)), HelperConvertAndFormat.FormatNumber(settingsSkinData.networth)));
+        SetNotifyObj(hasRequirements && settingsSkinData is not null && NotificationHelper.CheckNotificationIsNew(settingsSkinData.id, SkinsMenu.ADVISE_NEW_SKIN_ITEM_KEY, addIfNew: false));
+        if (fillIcon)
+            FillIcon().Forget();
+        var isApplied = Skins.IsSkinApplied(item.skinType, item.skinPlacement, skinId);
+        card.Selected.SetActive(isApplied);
+        SetPreviewing(item.skinsMenu.previewSkinId == skinId);
+    }
+
+    static string NameOf(SettingsSkinData skin) =>
+        skin.gameProductId.Length > 0 ? StringTables.Get(Texts.Store, $"product_{skin.gameProductId}") : DecorationTexts.Get(skin.id);
+
+    /// <summary>What stands in the way: the level before the season, and that before a missing price. None when nothing does.</summary>
+    string? FindLock()
+    {
+        if (IsOwned || settingsSkinData is not { } skin)
+            return null;
+        if (PlayerStatusData.GetSpecificRequirement(skin.requirements, RequirementsType.LEVEL) is { } level && !Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirement(level))
+            return PlayerStatusData.GetRequirementText(level);
+        if (PlayerStatusData.GetOneOfSpecificRequirement(skin.requirements, SkinsMenu.requirementsType) is { } barrier)
+            return string.IsNullOrEmpty(barrier.value) || barrier.value.Equals(EMPTY_REQUEIREMENT_VALUE_KEY, StringComparison.OrdinalIgnoreCase) ? Default(barrier.requirementSubType)
+                : barrier.requirementSubType == RequirementsType.SEASON_PASS && int.TryParse(barrier.value, CultureInfo.InvariantCulture, out var season)
+                    ? TextFormat.Fill(StringTables.Get(Texts.Skins, DEFAULT_SPECIFIC_SEASON_PASS_FORMAT), season)
+                : StringTables.Get(Texts.Skins, barrier.value);
+        return skin.gameProductId.Length == 0 ? Default(RequirementsType.LOCKED) : null;
+
+        static string Default(RequirementsType kind) => StringTables.Get(Texts.Skins, string.Format(DEFAULT_REQUIREMENT_FORMAT, kind.ToString().ToLowerInvariant()));
+    }
+
+    public CostData? FindPrice() => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(settingsSkinData!.gameProductId) is { } product
+        ? Currencies.CreateCost(product.productCostType, product.pricing.cost) : null;
+
+    async Task FillIcon()
+    {
+        var (shown, previous) = (item, addressableHandleItemIcon);
+        (card.Picture.Picture, addressableHandleItemIcon) = (shown.skinId is null ? shown.defaultIcon : null, null);
+        HelperCity.ReleaseIcon(previous);
+        if (shown.skinId is not { } id)
+            return;
+        var icon = await HelperCity.LoadBuildingIcon(id, card.Picture);
+        if (IsDestroyed || shown != item)
+            HelperCity.ReleaseIcon(icon);
+        else
+            addressableHandleItemIcon = icon;
+    }
+
+    public void UnloadIcon() => addressableHandleItemIcon = HelperCity.ReleaseIcon(addressableHandleItemIcon);
+
+    protected override void OnDestroyed() => UnloadIcon();
+}

@@ -1,0 +1,53 @@
+namespace Vantor.UI;
+
+/// <summary>Marks a place of a room that can wear a skin while skins are chosen; a tap opens its tab.</summary>
+public class SkinPin : Component
+{
+    const float SelectedScale = 1.25f, SelectedLift = 0.2f, Seconds = 0.25f;
+
+    public SkinSubType subType = SkinSubType.NONE;
+    public SkinsMenu? skinsMenu;
+
+    /// <summary>Shown while it is selected.</summary>
+    public SceneObject? outline;
+
+    readonly Listeners listeners = new();
+    BoxCollider box = null!;
+    float? initialPositionY;
+
+    /// <summary>A drop of paint over a part of a room.</summary>
+    public static SkinPin Build(SceneObject home, SkinSubType subType, Vector3 at)
+    {
+        var place = new SceneObject($"pin of {subType}", home) { LocalPosition = at, Layer = (int)LayerType.MAP_PINS };
+        place.Add<ModelView>(static view => view.ModelName = "skin_pin");
+        var ring = new SceneObject("outline", place) { ActiveSelf = false };
+        ring.Add<ModelView>(static view => view.ModelName = "skin_pin_ring");
+        var box = place.Add<BoxCollider>();
+        box.FitToModels();
+        return place.Add<SkinPin>(pin => (pin.subType, pin.outline, pin.box) = (subType, ring, box));
+    }
+
+    protected override void OnEnabled() => listeners.Add<OnTap>(tap =>
+    {
+        if (!tap.isPointerOverUIObject && HelperRaycast.GetObjectSeen(World.Cameras, tap.touchData.position, HelperRaycast.GetLayerMask([LayerType.MAP_PINS])) == box.Object)
+            OnClick();
+    });
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    public SkinSubType SubType => subType;
+
+    /// <summary>Remembers where it rests.</summary>
+    public void Initialize() => initialPositionY ??= Object.LocalPosition.Y;
+
+    public void OnClick() => (skinsMenu ?? World.Scenes.Find<SkinsMenu>())?.GoToTab(subType, goFirstTab: false).Forget();
+
+    public void SetSelect(bool selected)
+    {
+        Initialize();
+        World.Tweens.Kill(this);
+        outline?.SetActive(selected);
+        Object.TweenScale(new(selected ? SelectedScale : 1), Seconds);
+        Object.TweenLocalPosition(Object.LocalPosition with { Y = initialPositionY!.Value + (selected ? SelectedLift : 0) }, Seconds);
+    }
+}

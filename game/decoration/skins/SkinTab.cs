@@ -1,0 +1,58 @@
+namespace Vantor.UI;
+
+/// <summary>One area in a menu of skins.</summary>
+public class SkinTab : Component
+{
+    const string SUB_TYPE_KEY_FORMAT = "subtype_{0}";
+
+    public static readonly Template<SkinTab> Template = new("skin tab", static parent =>
+    {
+        var home = parent.Child("area").Sized(height: Theme.Finger, grow: 1);
+        home.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var tab = home.Add<SkinTab>(one =>
+        {
+            one.selectedObjects = [Face(home, one, Theme.TabOn, Theme.OnColour(15, Theme.TealEdge))];
+            one.unselectedObjects = [Face(home, one, Theme.TabOff, Theme.CardName with { Colour = Theme.InkSoft })];
+            one.notifyObj = home.Badge("!").Object.Parent!;
+        });
+        home.Add<Button>(button => button.Clicked.Add(tab.OnClick)).Heard();
+        return tab;
+    });
+
+    static SceneObject Face(SceneObject home, SkinTab tab, BoxStyle style, TextStyle letters)
+    {
+        var face = home.Child("face").Filling();
+        face.Painted(style);
+        var text = face.Text("", letters with { Wraps = false });
+        text.Object.Filling(4);
+        tab.tabTexts.Add(text);
+        return face;
+    }
+
+    public List<Text> tabTexts = [];
+    public List<SceneObject> selectedObjects = [], unselectedObjects = [];
+    public SceneObject notifyObj = null!;
+
+    SkinsMenu skinsMenu = null!;
+
+    public SkinSubType subType { get; private set; }
+
+    public void Initialize(SkinsMenu menu, SkinSubType subType)
+    {
+        (skinsMenu, this.subType) = (menu, subType);
+        var title = StringTables.Get(Texts.Skins, string.Format(SUB_TYPE_KEY_FORMAT, subType.ToString().ToLowerInvariant()));
+        tabTexts.ForEach(text => text.Content = title);
+    }
+
+    public void OnClick() => skinsMenu.GoToTab(subType, goFirstTab: false).Forget();
+
+    public void SetSelected(SkinSubType selected)
+    {
+        selectedObjects.ForEach(one => one.SetActive(selected == subType));
+        unselectedObjects.ForEach(one => one.SetActive(selected != subType));
+    }
+
+    public string GetTitleText() => tabTexts[0].Content;
+
+    public void ShowNotify(bool isNew) => notifyObj.SetActive(isNew);
+}

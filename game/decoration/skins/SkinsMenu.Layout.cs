@@ -1,0 +1,56 @@
+namespace Vantor.UI;
+
+partial class SkinsMenu
+{
+    /// <summary>A row at a time; few areas have more.</summary>
+    const float GridHeight = 198;
+
+    /// <summary>Areas above, their skins below, and what one costs at the foot.</summary>
+    public void BuildIn(SceneObject body)
+    {
+        tabsParent = body.Row(null, 4, name: "areas").Sized(height: Theme.Finger);
+        scrollView = body.Cells<SkinsScrollView>(GridHeight, static grid =>
+        {
+            grid.startAxisCellCount = 3;
+            grid.cellSize = ShelfCard.SizeWithWorth;
+            grid.spacing = grid.startAxisSpacing = grid.paddingHead = Theme.Space;
+        }, name: "skins");
+        balance = body.Text("", Theme.Label with { Align = TextAlign.Centre });
+        var foot = body.Child("foot").Sized(height: Theme.ButtonHeight);
+        BuildPrice(foot);
+    }
+
+    /// <summary>All skins beside each other, with the price at the right.</summary>
+    public void BuildRow(SceneObject place)
+    {
+        tabsParent = place.Child("areas");
+        scrollView = place.Cells<SkinsScrollView>(ShelfCard.SizeWithWorth.Y, static grid =>
+        {
+            grid.startAxisCellCount = 1;
+            grid.cellSize = ShelfCard.SizeWithWorth;
+            grid.spacing = grid.paddingHead = Theme.Space;
+        }, horizontal: true, hasBar: false, name: "skins");
+        scrollView.Object.Filling();
+        scrollView.Rect.OffsetMax = new(-260, 0);
+        BuildPrice(place.Child("price").Pinned(new(1, 0.5f), new(240, Theme.ButtonHeight)));
+        balance = place.Text("", Theme.Label with { Align = TextAlign.Centre });
+        balance.Object.Pinned(new(1, 0.5f), new(240, 28), new(0, Theme.ButtonHeight / 2 + 20));
+    }
+
+    void BuildPrice(SceneObject place)
+    {
+        buyButtonGroup = place.Child("buy").Filling();
+        buyButton = GameProductBuyButton.Build(buyButtonGroup, "buy skin");
+        buyButton.Object.Filling();
+        buyButtonGroup.SetActive(false);
+    }
+
+    /// <summary>The top bar has no place for what only skins cost.</summary>
+    void ShowBalance(CurrencyType? currency)
+    {
+        balance.Object.SetActive(currency == CurrencyType.SOCIAL_COIN);
+        if (currency == CurrencyType.SOCIAL_COIN)
+            balance.Content = string.Format(DecorationTexts.Get("you_have"),
+                $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SOCIAL_COIN)} {HelperConvertAndFormat.FormatNumber(Containers.Get<RuntimePlayerWalletScriptable>().Data.socialCoin)}");
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantor;
+
+/// <summary>A painter at his easel on the town's square. He paints the town as the player wants it, from the level on at which he comes.</summary>
+public sealed class TownPainter : BaseCityObjectComponent
+{
+    const int FirstLevel = 10;
+
+    readonly Listeners listeners = new();
+    ModelView view = null!;
+    SceneObject sign = null!;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    public static void Build(SceneObject land)
+    {
+        var home = new SceneObject("painter", land) { Layer = (int)LayerType.INTERACTABLE_OBJ, Position = Town.PlaceOfBlock(2, 2) + new Vector3(11.2f, 0.24f, 8.6f), LocalAngles = new(0, -24, 0), LocalScale = new(1.3f) };
+        var model = home.Add<ModelView>(static one => one.ModelName = "easel_painter");
+        var box = home.Add<BoxCollider>();
+        box.FitToModels();
+        home.Add<TownPainter>(painter =>
+        {
+            (painter.view, painter.objCollider) = (model, box);
+            painter.sign = CitySigns.Hang(home, 3.6f);
+            CityPins.Build(painter.sign, "paint", Style.See, painter.OnTapInteractableObj, 46);
+        });
+    }
+
+    protected override void OnCreated() => listeners.Add<OnStatusUpdated>(_ => UpdateState()).Add<OnSkinBought>(_ => UpdateState());
+
+    protected override void OnStarted() => UpdateState();
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void UpdateState()
+    {
+        var isThere = Player.playerStatus.level >= FirstLevel && !Player.isVisitingCity;
+        view.IsVisible = isThere;
+        SetObjCollider(isThere);
+        sign.SetActive(isThere && NotificationHelper.CheckHasSkinNotification(SkinType.CITY));
+        CitySigns.Renew(sign);
+    }
+
+    public override CityInteractableObjectType GetCityInteractableObjectType() => CityInteractableObjectType.OTHER;
+
+    public override void OnTapInteractableObj()
+    {
+        if (HelperCore.HasTutorial() || Player.isVisitingCity)
+            return;
+        City.isChoosingTown = true;
+        Send(new TriggerChangePage(CityPages.BuildMenu));
+    }
+}

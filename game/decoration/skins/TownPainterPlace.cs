@@ -1,0 +1,7 @@
+namespace Vantor;
+
+/// <summary>Puts the painter on the town's square whenever the city is built.</summary>
+public sealed class TownPainterPlace : Component
+{
+    protected override void OnCreated() => TownPainter.Build(Object.Get<CitySkinSystem>()!.defaultCity);
+}

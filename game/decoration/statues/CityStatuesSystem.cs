@@ -1,0 +1,88 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor;
+
+/// <summary>Carries out what happens to statues: monuments are completed, statues on squares cast anew.</summary>
+public sealed class CityStatuesSystem : Component
+{
+    const float TIME_GATE_TRANSITION = 2;
+
+    readonly Listeners listeners = new();
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
+    static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
+
+    protected override void OnCreated()
+    {
+        foreach (var statue in Containers.Get<DatabaseStatueBuildingsScriptable>().Containers)
+            if (statue.Data.statueType == CollectionType.BIG_5)
+                World.Assets.RegisterTemplate(statue.Data.id, parent => StatueModelComponent.Build(parent, statue.Data.id));
+            else
+                World.Assets.RegisterTemplate(statue.Data.id, parent => SquareStatueModelComponent.Build(parent, statue.Data.id));
+        listeners.Add<TriggerRepairBuilding>(OnRepairStatue)
+            .Add<OnCompleteRepairStatue>(repaired => SetCompleteRepairedStatue(repaired.statueSaveData).Forget())
+            .Add<TriggerUpgradeSquareStatue>(_ => UpgradeSquareStatue().Forget());
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void OnRepairStatue(TriggerRepairBuilding repair)
+    {
+        if (repair.repairBuilding is not StatueBuildingView statue || Doing.doingFeedback)
+            return;
+        Doing.SetDoingFeedback(true);
+        StartRoutine(WaitAtTheGate(statue));
+    }
+
+    IEnumerator WaitAtTheGate(StatueBuildingView statue)
+    {
+        HelperCore.StartLoading(LoadingScreenType.INVISIBLE);
+        try
+        {
+            yield return new WaitSeconds(TIME_GATE_TRANSITION);
+        }
+        finally
+        {
+            HelperCore.FinishLoading(LoadingScreenType.INVISIBLE);
+        }
+        if (Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statue.GetSettingBuildingId()))
+        {
+            SetCompleteRepairedStatue(statue.statueBuildingSave!).Forget();
+            yield break;
+        }
+        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_FEEDBACK);
+        Send(new TriggerChangePage(CityPages.Transition));
+        statue.SetRepairPartStatue();
+    }
+
+    async Task SetCompleteRepairedStatue(StatueBuildingSaveData statue)
+    {
+        City.SetCityBuildingStatus(CityBuildingStatus.WAITING_REQUEST);
+        var answer = await Record.RequestPostRepairStatue(statue.playerBuildingId);
+        if (answer is not { isSuccess: true, Result.statueData: { } repaired })
+        {
+            Log.Warning($"Game will reload. Error:{answer.response.responseCode} - {answer.response.responseInfoMessage}");
+            return;
+        }
+        (City.GetStatueBuildingViewByPlayerBuildingId(repaired.playerBuildingId) as StatueBuildingView)?.SetResponseRepairStatue(repaired);
+        Doing.SetDoingFeedback(false);
+        City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+    }
+
+    /// <summary>Casts the statue of the selected square in its next metal.</summary>
+    static async Task UpgradeSquareStatue()
+    {
+        if (City.SelectedBuilding is not SquareStatueBuildingView square)
+            return;
+        Doing.SetDoingFeedback(true);
+        square.StartEditModelFeedback();
+        square.FocusModelCamera();
+        Containers.Get<RuntimePagesDelayStateScriptable>().Data.SetPagesDelayState();
+        var answer = await Record.RequestPostUpgradeSquareStatueBuilding(square.GetPlayerBuildingId()!);
+        if (answer is { isSuccess: true, Result: { statueSquareBuilding: { } record } result })
+            (City.GetBuildingViewByPlayerBuildingId(record.playerBuildingId) as SquareStatueBuildingView)?.SetResponseUpgradeStatue(record, result.statueSquareData);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Vantor.UI;
+
+/// <summary>Pays for a great collection beside its finished monument. Only who has been paid is handed the monument; until then every way out opens the chest.</summary>
+public partial class PopupCollectCollectionReward : RewardsView
+{
+    public CollectionPanelLoreComponent collectionPanelLoreComponent = null!;
+    public Image mysteryBoxIcon = null!;
+    public Text collectionName = null!;
+
+    /// <summary>Lies below the chest and its content.</summary>
+    public BaseTransition announcement = null!;
+    public ButtonUI openButton = null!;
+
+    string mysteryBoxIconId = "";
+    AddressableAsset<Picture>? loadedIcon;
+    bool isCollecting, isPaid;
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    public void Fill()
+    {
+        (isCollecting, isPaid) = (false, false);
+        if (Collections is not { selectedCollectionData: { } collection, selectedCollectionSaveData: { } save })
+            return;
+        collectionName.Content = HelperCore.GetLocalizedCollection(collection);
+        mysteryBoxIconId = HelperCore.GetMysteryBoxIconForStatueLevel(save.GetInProgressStatueLevel());
+        LoadBox().Forget();
+        collectionPanelLoreComponent.Fill();
+        announcement.DoTween(true);
+    }
+
+    async Task LoadBox()
+    {
+        ReleaseBox();
+        var loading = loadedIcon = new(mysteryBoxIconId);
+        if (await loading.Load() is { } picture && loading == loadedIcon)
+            mysteryBoxIcon.Picture = picture;
+    }
+
+    void ReleaseBox() => loadedIcon = HelperCity.ReleaseIcon(loadedIcon);
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        ReleaseBox();
+    }
+
+    protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(mysteryBoxIconId, out animator);
+
+    /// <summary>Opens the chest; a second tap changes nothing.</summary>
+    public void CollectRewards()
+    {
+        if (isCollecting)
+            return;
+        isCollecting = true;
+        announcement.DoTween(false);
+        OpenAnimateRewardPage(() => SetRequestPostCollectRewardCollection().Forget());
+    }
+
+    async Task SetRequestPostCollectRewardCollection()
+    {
+        if (Collections.selectedCollectionSaveData is not { } save)
+            return;
+        Collections.playerBuildingId = Containers.Get<RuntimePlayerCityScriptable>().Data.GetBuildingSaveData(BuildingType.COLLECTION, BuildingStatus.NORMAL)?.playerBuildingId ?? Collections.playerBuildingId;
+        var answer = await Collections.CollectRewardCollection(save.collectionId);
+        if (answer is not { isSuccess: true, Result.collectionData: { } paid })
+        {
+            Log.Warning($"Game will reload. Error:{answer.response.responseCode} - {answer.response.responseInfoMessage}");
+            return;
+        }
+        isPaid = true;
+        FillRewards(paid.rewardsData, null);
+        RuntimeCollectionScriptableData.Link(paid);
+        Send(new OnReceivedCollectionReward(Collections.UpdateCollectSave(paid)));
+    }
+
+    public void ClosePopup() => Close();
+
+    public override void Close()
+    {
+        if (!isPaid)
+        {
+            CollectRewards();
+            return;
+        }
+        isPaid = false;
+        base.Close();
+        Send(new TriggerCheckAndUpdate());
+        SendCompletedStatue();
+        Send(new TriggerOpenPopup(DecorationPages.Congratulation, closeCurrentOpenPopup: true));
+    }
+
+    static void SendCompletedStatue()
+    {
+        if (Collections.selectedCollectionSaveData is not { } save
+            || Containers.Get<RuntimeCityReferencesScriptable>().Data.GetStatueBuildingByConfigId(save.collectionId) is not StatueBuildingView { statueBuildingSave: { } record } statue)
+            return;
+        statue.OnEndRepairStatue();
+        Send(new OnCompleteRepairStatue(record));
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantor.UI;
+
+/// <summary>The plaque at the foot of a monument: its story, or what it still waits for and where to find that.</summary>
+public partial class PopupMainStatueView : Component
+{
+    const string UNCOMPLETED_COLLECTION_TEXT_KEY = "uncompleted_collection_text";
+
+    public CollectionPanelLoreComponent collectionPanelLoreComponent = null!;
+
+    /// <summary>For a completed collection, and for one that isn't.</summary>
+    public SceneObject completedInfos = null!, uncompletedInfos = null!;
+    public SceneObject goPinButton = null!;
+    public Text statueName = null!, inscription = null!, uncompletedCollectionText = null!;
+    public ValueBar collectionCompletedBar = null!;
+    public float delayWaitCamera = 1;
+
+    readonly Listeners listeners = new();
+
+    /// <summary>Where the great finds of this collection are sold; empty while nowhere.</summary>
+    public string pinId { get; private set; } = "";
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    protected override void OnCreated() => listeners.Add<TriggerOpenMainStatuePopup>(_ => Fill());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void Fill()
+    {
+        if (City.SelectedBuilding is not StatueBuildingView statue || Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statue.GetSettingBuildingId()) is not { } collection)
+            return;
+        var save = Collections.GetCollectionSaveByCollectionId(collection.collectionId);
+        var isComplete = save is { timesCompleted: > 0 };
+        statueName.Content = statue.GetBuildingLocalizedName();
+        inscription.Content = statue.GetBuildingLocalizedDescription();
+        if (isComplete)
+        {
+            Collections.SetSelectedCollection(collection, save);
+            collectionPanelLoreComponent.Fill();
+        }
+        else
+        {
+            uncompletedCollectionText.Content = TextFormat.Fill(StringTables.Get(Texts.Base, UNCOMPLETED_COLLECTION_TEXT_KEY), HelperCore.GetLocalizedCollection(collection));
+            collectionCompletedBar.SetValues(save?.GetAmountPlacedItems() ?? 0, collection.slotsData.Length);
+        }
+        completedInfos.SetActive(isComplete);
+        uncompletedInfos.SetActive(!isComplete);
+        Send(new TriggerOpenPopup(DecorationPages.MainStatue));
+        Send(new TriggerChangeSecondaryVirtualCamera(statue.modelComponent?.buildingCamera, null, delayWaitCamera, MenuParts.BesidePanel));
+        FindPin(collection.collectionId);
+    }
+
+    void FindPin(string collectionId)
+    {
+        var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+        map.mapController.OrNone()?.InitializePins();
+        var pins = map.GetAvailablePins().FindAll(IsOfCollection);
+        // one that is closed for now still shows the way, as soon as the player is far enough
+        if (pins.Count == 0 && Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5PinData(collectionId)?.levelToPlay is { } level
+            && Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= level)
+            pins = map.GetAmountPinType(MapPinType.BIG_FIVE, PinGameplayState.NONE).FindAll(IsOfCollection);
+        pinId = pins.Count == 0 ? "" : RandomUtils.GetRandomFromList(pins).gameplayPinData.id;
+        goPinButton.SetActive(pinId.Length > 0);
+
+        bool IsOfCollection(BaseGameplayPin pin) => pin.gameplayPinData.mapPinType == MapPinType.BIG_FIVE && pin.gameplayPinData.trackingId == collectionId;
+    }
+
+    public void Close()
+    {
+        HelperCity.ReturnCameraToCity();
+        Collections.ResetSelectedCollection();
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        Send(new TriggerChangePage(CityPages.Main));
+    }
+
+    public void OpenCollection()
+    {
+        Close();
+        if (RuntimePreloadScriptableData.CheckHasBuilding(BuildingType.COLLECTION) is not null)
+            HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
+    }
+
+    public void GoToMapPin()
+    {
+        Close();
+        HelperCore.GoToGameplayPin(null, pinId, enterPin: true);
+    }
+}

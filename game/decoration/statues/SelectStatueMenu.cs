@@ -1,0 +1,122 @@
+using static Vantor.UI.UILoadingScreen;
+
+namespace Vantor.UI;
+
+/// <summary>Lets the player choose the statue of a square. What he taps is shown there at once, and stays if it may.</summary>
+public class SelectStatueMenu : Component
+{
+    public const string ADVISE_NEW_STATUE_ITEM_KEY = "advise_new_statue_item";
+
+    /// <summary>One for each metal.</summary>
+    public Text[] amountNwPerLevel = [];
+    public Text timeCollectNw = null!;
+    public SquareStatueScrollView scrollView = null!;
+
+    List<SquareStatueCell> cells = [];
+    SquareStatueBuildingView? selectedBuilding;
+    SquareStatueCell? previewStatueCell;
+    bool isApplying;
+
+    /// <summary>What the square shows; none for no statue.</summary>
+    public string? previewStatueId { get; private set; }
+
+    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+
+    static SettingsSquareStatueData Settings => Containers.Get<SettingsSquareStatueScriptable>().Data;
+
+    string SquareId => selectedBuilding.OrNone()?.GetPlayerBuildingId() ?? "";
+
+    string? AppliedId => City.GetSquareStatueBuildingByPlacementId(SquareId)?.statueConfigId is { Length: > 0 } id ? id : null;
+
+    public bool IsApplied(string? statueId) => AppliedId == statueId;
+
+    public bool IsInUseElsewhere(string statueId) => City.CheckAppliedInAnotherSquare(statueId, SquareId);
+
+    static bool IsCompleted(string statueId) => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.CollectionIsCompleted(statueId);
+
+    public void Initialize()
+    {
+        selectedBuilding = Containers.Get<RuntimeCityReferencesScriptable>().Data.SelectedBuilding as SquareStatueBuildingView;
+        for (var level = 0; level < amountNwPerLevel.Length; level++)
+            amountNwPerLevel[level].Content = $"{HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH)}{Settings.GetNWPerLevel((StatuesLevel)level)}";
+        timeCollectNw.Content = DecorationTexts.Duration(Settings.timeToGenerateMins);
+        UndoLastPreviewIfNotUnlocked();
+        UpdateCells();
+        previewStatueId = AppliedId;
+        previewStatueCell = cells.Find(cell => cell.statueId == previewStatueId);
+    }
+
+    /// <summary>Offered statues stand before those that can't be had, each in their usual order.</summary>
+    void UpdateCells()
+    {
+        var statues = Containers.Get<DatabaseStatueBuildingsScriptable>().GetSquareStatues();
+        List<SquareStatueItemData> items = [new() { selectStatueMenu = this }];
+        items.AddRange(statues.OrderBy(statue => IsCompleted(statue.Data.id) && !IsInUseElsewhere(statue.Data.id) ? 0 : 1)
+            .Select(statue => new SquareStatueItemData { selectStatueMenu = this, squareStatueSaveData = statue }));
+        scrollView.UpdateData(items);
+        cells = scrollView.GetCellViews();
+        if (HelperCore.CheckTutorial(TutorialStageType.SquareStatue) && cells.Count > 1)
+            Send(new TriggerTargetReferencesTutorial(cells[1].Object, "", TutorialStageType.SquareStatue, ["StatueCellButton"]));
+    }
+
+    /// <summary>What was only looked at leaves the square.</summary>
+    public void Close() => UndoLastPreviewIfNotUnlocked();
+
+    void UndoLastPreviewIfNotUnlocked()
+    {
+        if (selectedBuilding.OrNone() is null || previewStatueCell.OrNone() is not { } shown
+            || previewStatueId is { } id && IsCompleted(id) && !IsInUseElsewhere(id) || previewStatueId == AppliedId)
+            return;
+        shown.SetPreviewing(false);
+        ShowOnSquare(AppliedId);
+        (previewStatueId, previewStatueCell) = (null, null);
+    }
+
+    public void PreviewStatue(string? statueId)
+    {
+        // the square takes one change after the other
+        if (statueId == previewStatueId || isApplying || selectedBuilding.OrNone() is null)
+            return;
+        previewStatueId = statueId;
+        cells = scrollView.GetCellViews();
+        foreach (var cell in cells)
+        {
+            cell.SetPreviewing(cell.statueId == statueId);
+            if (cell.statueId == statueId)
+                previewStatueCell = cell;
+        }
+        ShowOnSquare(statueId);
+        ApplyStatue().Forget();
+    }
+
+    void ShowOnSquare(string? statueId)
+    {
+        HelperCore.StartLoading(LoadingScreenType.MINIMAL);
+        selectedBuilding!.EditSquareStatue(statueId, static _ => HelperCore.FinishLoading(LoadingScreenType.MINIMAL));
+    }
+
+    bool CheckCanApply(string? statueId) => (statueId is null || IsCompleted(statueId) && !IsInUseElsewhere(statueId)) && statueId != AppliedId;
+
+    async Task ApplyStatue()
+    {
+        var (square, statueId, hadStatue) = (selectedBuilding!, previewStatueId, AppliedId is not null);
+        if (!CheckCanApply(statueId))
+            return;
+        isApplying = true;
+        try
+        {
+            if (statueId is null)
+            {
+                if (await City.RequestPosRemoveSquareStatueBuilding(SquareId) is { isSuccess: true, Result.statueSquareBuilding: { } emptied } && !square.IsDestroyed)
+                    square.SetResponseRemoveBuilding(emptied);
+            }
+            else if (await City.RequestPosAddSquareStatueBuilding(statueId, SquareId) is { isSuccess: true, Result: { statueSquareBuilding: { } record } answer } && !square.IsDestroyed)
+                square.SetResponseAddBuilding(record, answer.statueSquareData, hadStatue);
+        }
+        finally
+        {
+            isApplying = false;
+        }
+        cells.ForEach(static cell => cell.FillView(fillIcon: false));
+    }
+}

@@ -1,0 +1,77 @@
+namespace Vantor;
+
+/// <summary>Who is on a square: the sculptor while it is empty, admirers while a statue works. One whose time is over gleams.</summary>
+public sealed class SquareLife : Component
+{
+    const float Breath = 2.4f, Gleam = 0.3f, PlinthRoof = 1.5f, SecondsOfFlight = 1.3f;
+
+    static readonly (string Model, Vector3 At, float Turn)[] places =
+    [
+        ("person_sitting", new(0.45f, 0.24f, 4), 180), ("person_sitting", new(-0.4f, 0.24f, -4), 0),
+        ("person_standing", new(3.3f, 0.22f, 1.7f), 243), ("person_child", new(2.6f, 0.22f, 2.5f), 226), ("person_lady", new(-3.2f, 0.22f, 1.9f), 120),
+    ];
+
+    public SquareStatueBuildingView square = null!;
+
+    readonly List<ModelView> admirers = [];
+    ModelView? plinth, sculptor, pigeon;
+    (bool IsEmpty, bool IsWorking, bool IsReady) shown;
+    Particles? gleam;
+
+    protected override void OnStep()
+    {
+        if (HelperCore.IsFrameToUpdate())
+            Show();
+        if (shown.IsReady && square.squareStatueModel.OrNone() is { } statue)
+            statue.statueVisual.Highlight = (MathF.Sin((float)World.Time.Now * MathF.Tau / Breath) + 1) / 2 * Gleam;
+    }
+
+    void Show()
+    {
+        var isWhole = square.GetBuildingStatus() == BuildingStatus.NORMAL;
+        var (isEmpty, isReady) = (isWhole && square.IsBare, isWhole && square.CanCollect());
+        var now = (isEmpty, isWhole && !isEmpty && !isReady, isReady);
+        if (now == shown)
+            return;
+        if (shown.IsReady && square.squareStatueModel.OrNone() is { } before)
+            before.statueVisual.Highlight = 0;
+        shown = now;
+        ShowSculptor(isEmpty);
+        if (shown.IsWorking && admirers.Count == 0)
+            for (var index = 0; index < places.Length; index++)
+                admirers.Add(Bystanders.Put(Object, places[index].Model, places[index].At, places[index].Turn, index + 1));
+        admirers.ForEach(one => one.Object.SetActive(shown.IsWorking));
+        if (isReady)
+            gleam ??= new SceneObject("gleam", Object) { LocalPosition = new(0, 3.6f, 0) }.Add<Particles>(static one =>
+                one.Style = ParticleStyle.Sparkles with { Burst = 0, Rate = 5, Most = 12, Area = new(2.4f, 3, 2.4f), Speed = new(0, 0.5f, 0), Size = new(0, 1.3f, 0) });
+        gleam?.Object.SetActive(isReady);
+    }
+
+    void ShowSculptor(bool isThere)
+    {
+        if (isThere && plinth is null)
+        {
+            plinth = new SceneObject("plinth", Object) { LocalPosition = new(0, 0.23f, 0) }.Add<ModelView>(static one => one.ModelName = "pedestal_bronze");
+            sculptor = Bystanders.Put(plinth.Object, "sculptor", new(0.3f, PlinthRoof, 0.75f), 0);
+        }
+        plinth?.Object.SetActive(isThere);
+    }
+
+    /// <summary>No statue stands long without one on its head.</summary>
+    public void LandPigeon()
+    {
+        if (square.squareStatueModel.OrNone() is not { } statue)
+            return;
+        RemovePigeon();
+        pigeon = new SceneObject("pigeon", Object) { LocalScale = new(1.4f), LocalAngles = new(0, -40, 0) }.Add<ModelView>(static one => (one.ModelName, one.IsRestless) = ("pigeon", true));
+        var head = new Vector3(0, 0.2f + statue.Top, 0);
+        pigeon.Object.LocalPosition = head + new Vector3(-9, 7, 5);
+        pigeon.Object.TweenLocalPosition(head, SecondsOfFlight, Ease.QuadOut, delay: 0.5f);
+    }
+
+    public void RemovePigeon()
+    {
+        pigeon.OrNone()?.Object.Destroy();
+        pigeon = null;
+    }
+}

@@ -1,0 +1,161 @@
+namespace Vantor;
+
+/// <summary>The page of a statue square: which statue stands there and what it earns, and the way to the sculptor's shelf.</summary>
+public partial class SquareStatueBuildingMenu : Component
+{
+    const string LOCALIZE_FIX_KEY = "fix_button";
+
+    /// <summary>Shown for a square that is damaged, and for one that works.</summary>
+    public SceneObject[] maintenanceObj = [], normalObj = [];
+    public BaseTransition emptyStatue = null!, placedStatue = null!, squareMenu = null!, selectMenu = null!;
+    public CostButtonUI[] repairSquareButtons = [];
+    public SceneObject nwPerTimeContent = null!;
+    public Text networthText = null!, timeText = null!, statueName = null!, statueDescription = null!;
+    public SelectStatueMenu selectStatueMenu = null!;
+    public CanvasGroup interactableCanvas = null!;
+
+    /// <summary>One for each metal.</summary>
+    public SceneObject[] levelIcons = [];
+    public float delayToUpgrade = 0.5f;
+
+    readonly Listeners listeners = new();
+    SquareStatueBuildingView? statueBuildingView;
+    SquareStatueSaveData? squareStatueSaveData;
+    Routine? upgrade;
+    bool isOpen, isUpgrading;
+
+    static PlayerCityData Record => Containers.Get<RuntimePlayerCityScriptable>().Data;
+
+    static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
+
+    protected override void OnCreated() => listeners.Add<OnUpgradeSquareStatueBuilding>(_ =>
+    {
+        isUpgrading = false;
+        if (isOpen)
+            FillMenu();
+    });
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void Enter()
+    {
+        isOpen = true;
+        squareMenu.DoTween(true);
+        selectMenu.DoTween(false);
+        FillMenu();
+    }
+
+    public void FillMenu()
+    {
+        SetInteractable(false);
+        statueBuildingView = City.SelectedBuilding as SquareStatueBuildingView;
+        if (statueBuildingView is not { } square)
+        {
+            Close();
+            return;
+        }
+        squareStatueSaveData = square.GetAppliedStatue();
+        statueName.Content = squareStatueSaveData?.GetBuildingLocalizedName() ?? square.GetBuildingLocalizedName();
+        statueDescription.Content = squareStatueSaveData?.GetBuildingLocalizedDescription() ?? "";
+        emptyStatue.DoTween(squareStatueSaveData is null);
+        placedStatue.DoTween(squareStatueSaveData is not null);
+        FillStatus(square);
+        FillNetworth();
+        CheckUpgrade();
+        square.FocusModelCamera(MenuParts.BesidePanel);
+    }
+
+    void FillStatus(BuildingView square)
+    {
+        var isDamaged = square.GetBuildingStatus() == BuildingStatus.MAINTENANCE;
+        Array.ForEach(maintenanceObj, one => one.SetActive(isDamaged));
+        Array.ForEach(normalObj, one => one.SetActive(!isDamaged));
+        Array.ForEach(repairSquareButtons, static button => button.Object.SetActive(false));
+        if (!isDamaged)
+            return;
+        if (Containers.Get<RuntimePlayerDataScriptable>().Data.playerCityMaintenance.GetBuildingActiveMaintenance(square.GetPlayerBuildingId() ?? "") is not { } damage)
+        {
+            VtrLogger.LogException("activeMaintenance is null. Why?");
+            return;
+        }
+        foreach (var button in repairSquareButtons)
+        {
+            button.FillCheckCostsButton(RepairBuildingMaintenance, StringTables.Get(Texts.VisitAndMaintenance, LOCALIZE_FIX_KEY), Containers.Get<SettingsCityMaintenanceScriptable>().Data.GetCostById(damage.costReward));
+            button.Object.SetActive(true);
+        }
+    }
+
+    void FillNetworth()
+    {
+        nwPerTimeContent.SetActive(squareStatueSaveData is not null);
+        var level = squareStatueSaveData?.GetStatueLevel() ?? StatuesLevel.NONE;
+        for (var index = 0; index < levelIcons.Length; index++)
+            levelIcons[index].SetActive(index == (int)level);
+        var settings = Containers.Get<SettingsSquareStatueScriptable>().Data;
+        networthText.Content = HelperConvertAndFormat.GetTextIcon(EnumIcons.NET_WORTH) + settings.GetNWPerLevel(level);
+        timeText.Content = $"{HelperConvertAndFormat.GetTextIcon("TIME")}{DecorationTexts.Duration(settings.timeToGenerateMins)}";
+    }
+
+    /// <summary>The buttons wait until the statue is cast in the metal that its collection has earned.</summary>
+    void CheckUpgrade()
+    {
+        if (squareStatueSaveData is { } statue
+            && statue.level < Math.Min((int)StatuesLevel.LENGTH, Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statue.statueConfigId)))
+            upgrade = StartRoutine(Upgrade());
+        else
+            SetInteractable(true);
+    }
+
+    IEnumerator Upgrade()
+    {
+        yield return new WaitSeconds(delayToUpgrade);
+        if (!isOpen)
+            yield break;
+        isUpgrading = true;
+        Send(new TriggerUpgradeSquareStatue());
+    }
+
+    void SetInteractable(bool isOn) => interactableCanvas.Interactable = interactableCanvas.BlocksRays = isOn;
+
+    public void OnClickAddStatue() => OpenSelectStatueMenu();
+
+    public void OnClickEditStatue() => OpenSelectStatueMenu();
+
+    void OpenSelectStatueMenu()
+    {
+        selectStatueMenu.Initialize();
+        squareMenu.DoTween(false);
+        selectMenu.DoTween(true);
+    }
+
+    public virtual void CloseSelectStatueMenu()
+    {
+        selectStatueMenu.Close();
+        squareMenu.DoTween(true);
+        selectMenu.DoTween(false);
+        FillMenu();
+    }
+
+    /// <summary>Back to the city, once a statue that is being cast is done.</summary>
+    public virtual void Close()
+    {
+        if (!isUpgrading)
+            Send(new TriggerChangePage(CityPages.Main));
+    }
+
+    public virtual void Exit()
+    {
+        isOpen = false;
+        upgrade?.Stop();
+        selectStatueMenu.Close();
+        HelperCity.ReturnCameraToCity();
+        City.ResetSelectedBuilding(null, editCityStatus: true);
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.ResetSelectedSaveBuilding();
+    }
+
+    public void RepairBuildingMaintenance()
+    {
+        if (statueBuildingView.OrNone() is { } square)
+            Send(new TriggerRepairBuildingMaintenance(square));
+    }
+}

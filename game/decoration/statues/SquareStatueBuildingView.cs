@@ -1,0 +1,258 @@
+namespace Vantor;
+
+/// <summary>A square for one statue, which earns net worth there.</summary>
+public class SquareStatueBuildingView : BuildingView, IStatueSquare
+{
+    const float ClothFalls = 0.22f, ClothRises = 0.4f, ClothHeight = 9;
+
+    SceneObject? statuePosition;
+    SquareLife? life;
+    Routine? unveiling;
+    SceneObject? cloth;
+
+    /// <summary>Waits for the cloth to fall.</summary>
+    Action<SquareStatueModelComponent?>? waiting;
+    int loads;
+
+    /// <summary>The statue that was placed here.</summary>
+    public SquareStatueSaveData? squareStatueSaveData { get; private set; }
+
+    /// <summary>What stands here now; it may only be tried.</summary>
+    public SquareStatueModelComponent? squareStatueModel { get; private set; }
+
+    /// <summary>Empty for no statue.</summary>
+    public string loadingStatueId { get; private set; } = "";
+
+    public bool IsBare => loadingStatueId.Length == 0;
+
+    static SettingsSquareStatueData Settings => Containers.Get<SettingsSquareStatueScriptable>().Data;
+
+    static DatabaseStatueBuildingsScriptable Statues => Containers.Get<DatabaseStatueBuildingsScriptable>();
+
+    string Id => GetPlayerBuildingId() ?? "";
+
+    public SquareStatueSaveData? GetAppliedStatue() => squareStatueSaveData;
+
+    public override void SetSaveBuilding(string playerBuildingId)
+    {
+        base.SetSaveBuilding(playerBuildingId);
+        TakeStatue();
+    }
+
+    /// <summary>A record without a statue stands for none.</summary>
+    void TakeStatue() => squareStatueSaveData = Player.currentCity.GetSquareStatueBuildingByPlacementId(Id) is { statueConfigId.Length: > 0 } statue ? statue : null;
+
+    // --- its model
+
+    protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
+    {
+        base.LoadedModelBuilding(instantiatedBuilding);
+        (squareStatueModel, life, loadingStatueId) = (null, null, "");
+        if (GetBuildingStatus() is not (BuildingStatus.NORMAL or BuildingStatus.MAINTENANCE) || modelComponent.OrNone() is not { } model)
+            return;
+        statuePosition = new SceneObject("statue", model.buildingModel) { LocalPosition = model.buildingModel.Get<ModelView>()?.Model.FindPoint("statue")?.Place.Translation ?? default };
+        life = model.buildingModel.Add<SquareLife>(one => one.square = this);
+        if (squareStatueSaveData is { } statue)
+            LoadStatueModel(statue.statueConfigId, null).Forget();
+    }
+
+    protected override void SetMaintenanceMaterial()
+    {
+        base.SetMaintenanceMaterial();
+        squareStatueModel.OrNone()?.SetMaintenanceMaterial();
+    }
+
+    protected override void SetNormalMaterial()
+    {
+        base.SetNormalMaterial();
+        squareStatueModel.OrNone()?.ReturnToNormalMaterial();
+    }
+
+    public void ResetAdressableCustomizableModel()
+    {
+        squareStatueModel.OrNone()?.Object.Destroy();
+        squareStatueModel = null;
+        life?.RemovePigeon();
+    }
+
+    /// <summary>Shows a statue on the square, whoever has placed it; an empty id clears it. One that arrives after another was asked for is dropped.</summary>
+    async Task LoadStatueModel(string statueId, Action<SquareStatueModelComponent?>? callback)
+    {
+        var load = ++loads;
+        SquareStatueModelComponent? statue = null;
+        try
+        {
+            loadingStatueId = statueId;
+            if (statuePosition.OrNone() is not { } place)
+                return;
+            var model = statueId.Length == 0 ? null : await HelperCity.LoadModelAndAwait(statueId, place);
+            if (IsDestroyed || place.IsDestroyed || load != loads)
+            {
+                model?.Destroy();
+                return;
+            }
+            ResetAdressableCustomizableModel();
+            squareStatueModel = statue = model?.Get<SquareStatueModelComponent>();
+            if (statue is null)
+                return;
+            var kind = Statues.GetEntryById(statueId)?.Data.statueType ?? CollectionType.NORMAL;
+            statue.SetLoadedVisual(kind, Player.currentCity.GetSquareStatueBuildingByPlacementIdAndStatueId(Id, statueId)?.level
+                ?? Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId));
+            if (GetBuildingStatus() == BuildingStatus.MAINTENANCE)
+                statue.SetMaintenanceMaterial();
+        }
+        finally
+        {
+            callback?.Invoke(statue);
+        }
+    }
+
+    /// <summary>Lets the player see a statue here: a cloth falls, is pulled away, and there it stands.</summary>
+    public void EditSquareStatue(string? statueId, Action<SquareStatueModelComponent?>? callback)
+    {
+        unveiling?.Stop();
+        cloth.OrNone()?.Destroy();
+        cloth = null;
+        var replaced = waiting;
+        waiting = null;
+        replaced?.Invoke(null);
+        if (string.IsNullOrEmpty(statueId) || statuePosition.OrNone() is null)
+            LoadStatueModel(statueId ?? "", callback).Forget();
+        else
+        {
+            waiting = callback;
+            unveiling = StartRoutine(Unveil(statueId));
+        }
+    }
+
+    IEnumerator Unveil(string statueId)
+    {
+        HelperCore.TriggerAudio("statue_cloth");
+        var veil = cloth = new SceneObject("cloth", statuePosition!) { LocalPosition = new(0, ClothHeight, 0), LocalScale = new(1.15f) };
+        veil.Add<ModelView>(static one => (one.ModelName, one.IsRestless) = ("statue_cloth", true));
+        yield return veil.TweenLocalPosition(new(0, 0.3f, 0), ClothFalls, Ease.QuadIn);
+        var told = waiting;
+        waiting = null;
+        LoadStatueModel(statueId, told).Forget();
+        yield return null;
+        yield return new WaitWhile(() => loadingStatueId == statueId && squareStatueModel.OrNone() is null && statuePosition.OrNone() is not null);
+        veil.TweenScale(new(0.5f, 1.2f, 0.5f), ClothRises, Ease.QuadIn);
+        yield return veil.TweenLocalPosition(new(0, ClothHeight, 0), ClothRises, Ease.QuadIn);
+        veil.Destroy();
+        cloth = null;
+    }
+
+    // --- taps
+
+    public override bool CanCollect() => squareStatueSaveData is not null && buildingSaveData?.CheckCanCollectStatue() == true;
+
+    public override void OnTapBuilding()
+    {
+        if (Player.isVisitingCity)
+        {
+            DoVisitAction();
+            return;
+        }
+        switch (GetBuildingStatus())
+        {
+            case BuildingStatus.BROKEN:
+                SetupSelection();
+                DoBrokenAction();
+                break;
+            case BuildingStatus.BUILDING:
+                SetupSelection();
+                DoBuildingAction();
+                break;
+            case BuildingStatus.NORMAL:
+                DoNormalAction();
+                break;
+            case BuildingStatus.MAINTENANCE:
+                DoMaintenanceAction();
+                break;
+        }
+        DoTapFeedback();
+    }
+
+    void SetupSelection()
+    {
+        City.SetSelectedBuilding(this, true);
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(buildingSaveData);
+    }
+
+    protected override void DoNormalAction()
+    {
+        if (modelComponent.OrNone() is null)
+            return;
+        if (CanCollect())
+        {
+            DoCollect();
+            return;
+        }
+        SetupSelection();
+        Send(new TriggerChangePage(GetBuildingPage()));
+    }
+
+    protected override void DoMaintenanceAction() => DoNormalAction();
+
+    // --- answers
+
+    /// <summary>What it has earned flies from here to the balance.</summary>
+    public override void DoPreCollectBuilding()
+    {
+        Send(new TriggerGainsFrom(Object.Position + new Vector3(0, squareStatueModel.OrNone()?.Top ?? 4, 0)));
+        DoEndEditModelBuildingFeedback();
+        uIBuildingView?.ShowUIView(false);
+    }
+
+    public override void SetResponseFailCollectBuilding() => uIBuildingView?.ShowUIView(true);
+
+    void TakeAnswer(BuildingSaveData square, SquareStatueSaveData[] statues)
+    {
+        Player.currentCity.UpdateSquareStatueBuilding(statues, Statues, Id);
+        TakeStatue();
+        BindAnswer(square);
+        Player.currentCity.UpdateBuilding(square);
+    }
+
+    public void SetResponseCollectBuilding(BuildingSaveData square, SquareStatueSaveData[] statues)
+    {
+        var late = buildingSaveData?.endDateTime is { } end ? (GameTimeController.GetServerCurrentTime() - end).TotalSeconds : 0;
+        Send(new OnSquareStatueCollect(late + Settings.timeToGenerateMins / 60f));
+        TakeAnswer(square, statues);
+        uIBuildingView?.ForceSetState();
+    }
+
+    public void SetResponseUpgradeStatue(BuildingSaveData square, SquareStatueSaveData[] statues)
+    {
+        TakeAnswer(square, statues);
+        if (squareStatueSaveData is { } statue)
+        {
+            HelperCore.TriggerAudio("statue_recast", 1 + (int)statue.GetStatueLevel() * 0.12f);
+            squareStatueModel.OrNone()?.Recast(statue.GetStatueLevel());
+        }
+        DoEndEditModelBuildingFeedback();
+        uIBuildingView?.ForceSetState();
+        Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.SetDoingFeedback(false);
+        Send(new OnUpgradeSquareStatueBuilding(square, 0));
+    }
+
+    /// <summary>The statue that was tried stays. It has left the square on which it stood before.</summary>
+    public void SetResponseAddBuilding(BuildingSaveData square, SquareStatueSaveData[] statues, bool wasOtherStatueApplied)
+    {
+        TakeAnswer(square, statues);
+        HelperCore.TriggerAudio("statue_band");
+        life?.LandPigeon();
+        Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, true, wasOtherStatueApplied));
+        uIBuildingView?.ForceSetState();
+    }
+
+    public void SetResponseRemoveBuilding(BuildingSaveData square)
+    {
+        Player.currentCity.RemoveSquareStatueBuilding(Id);
+        BindAnswer(square);
+        Player.currentCity.UpdateBuilding(square);
+        Send(new OnSquareStatuePlacedOrRemoved(squareStatueSaveData!, square, false, true));
+        squareStatueSaveData = null;
+        uIBuildingView?.ForceSetState();
+    }
+}

@@ -1,0 +1,88 @@
+namespace Vantor.UI;
+
+/// <summary>One statue on the shelf: offered, unfinished, or in use on another square.</summary>
+public sealed class SquareStatueCell : FancyGridViewCell<SquareStatueItemData, SquareStatueContext>
+{
+    public static readonly Template<FancyCell<SquareStatueItemData, SquareStatueContext>> Template = new("statue", static parent =>
+    {
+        SquareStatueCell cell = null!;
+        var card = ShelfCard.Build(parent, "statue", ShelfCard.Size, () => cell.OnClick());
+        return cell = card.Body.Add<SquareStatueCell>(one => one.card = card);
+    });
+
+    ShelfCard card = null!;
+    SelectStatueMenu selectStatueMenu = null!;
+    AddressableAsset<Picture>? addressableHandleItemIcon;
+
+    /// <summary>None for the place that clears the square.</summary>
+    public SettingsStatueBuildingScriptable? settingsSquareBuildingData { get; private set; }
+
+    /// <summary>The statue can be put up from here.</summary>
+    public bool hasRequirements { get; private set; }
+
+    public string? statueId => settingsSquareBuildingData?.Data.id;
+
+    int TimesCompleted => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionTimesCompleted(statueId ?? "");
+
+    /// <summary>Each further completion makes a statue new again.</summary>
+    string SeenId => $"{statueId}_{TimesCompleted}";
+
+    public override void UpdateContent(SquareStatueItemData item)
+    {
+        Context.cellSkins[item] = this;
+        (selectStatueMenu, settingsSquareBuildingData) = (item.selectStatueMenu, item.squareStatueSaveData);
+        FillView(fillIcon: true);
+    }
+
+    public void OnClick()
+    {
+        selectStatueMenu.PreviewStatue(statueId);
+        if (statueId is null || !hasRequirements || !card.New.ActiveSelf)
+            return;
+        NotificationHelper.CheckNotificationIsNew(SeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: true);
+        card.New.SetActive(false);
+    }
+
+    public void SetPreviewing(bool isPreviewed) => card.Preview.SetActive(isPreviewed);
+
+    public void FillView(bool fillIcon)
+    {
+        hasRequirements = FillRequirements();
+        card.New.SetActive(statueId is not null && hasRequirements && NotificationHelper.CheckNotificationIsNew(SeenId, SelectStatueMenu.ADVISE_NEW_STATUE_ITEM_KEY, addIfNew: false));
+        if (fillIcon)
+            FillIcon().Forget();
+        var isApplied = selectStatueMenu.IsApplied(statueId);
+        card.Selected.SetActive(isApplied);
+        card.Preview.SetActive(isApplied);
+    }
+
+    bool FillRequirements()
+    {
+        var isUsed = statueId is { } id && selectStatueMenu.IsInUseElsewhere(id);
+        var isMissing = statueId is not null && TimesCompleted == 0;
+        card.Name.Content = statueId is null ? DecorationTexts.Get("no_statue") : HelperCore.GetLocalizedCollection(statueId);
+        card.Lock(isMissing ? DecorationTexts.Get("set_incomplete") : isUsed ? DecorationTexts.Get("on_another_square") : null, hasPadlock: isMissing);
+        return !isMissing && !isUsed;
+    }
+
+    async Task FillIcon()
+    {
+        var (shown, previous) = (settingsSquareBuildingData, addressableHandleItemIcon);
+        card.Picture.Picture = null;
+        addressableHandleItemIcon = null;
+        HelperCity.ReleaseIcon(previous);
+        if (shown is null)
+        {
+            (card.Picture.Picture, card.Picture.Style, card.Picture.Tint) = (Icons.Portrait("pedestal_bronze"), PictureStyle.Fit, Colour.White);
+            return;
+        }
+        var level = StatueBuildingData.GetStatueLevel(shown.Data, TimesCompleted);
+        var icon = await HelperCity.LoadStatueIcon(shown.Data.id, card.Picture, (StatuesLevel)Math.Min((int)level, 2), shown.Data.statueType, false);
+        if (IsDestroyed || shown != settingsSquareBuildingData)
+            HelperCity.ReleaseIcon(icon);
+        else
+            addressableHandleItemIcon = icon;
+    }
+
+    protected override void OnDestroyed() => addressableHandleItemIcon = HelperCity.ReleaseIcon(addressableHandleItemIcon);
+}

@@ -1,0 +1,67 @@
+namespace Vantor;
+
+/// <summary>A statue on its pedestal. Both grow with the metal.</summary>
+public class SquareStatueModelComponent : Component
+{
+    const float ChangeSeconds = 0.9f;
+
+    /// <summary>Where each pedestal ends, and how large the statue on it is.</summary>
+    static readonly (float Roof, float Size)[] levels = [(1.5f, 0.95f), (1.8f, 1.05f), (2.1f, 1.15f)];
+
+    public ModelView statueVisual = null!, statueBase = null!;
+
+    public StatuesLevel currentLevel { get; private set; } = StatuesLevel.NONE;
+
+    /// <summary>Metres to the top of the statue's head.</summary>
+    public float Top => levels[Index].Roof + (statueVisual.Model.Bounds.Max.Y - 1) * levels[Index].Size;
+
+    int Index => Math.Clamp((int)currentLevel, 0, levels.Length - 1);
+
+    public static SceneObject Build(SceneObject? parent, string statueId)
+    {
+        var root = new SceneObject(statueId, parent) { Layer = (int)LayerType.BUILDING };
+        return root.Add<SquareStatueModelComponent>(model =>
+        {
+            model.statueBase = new SceneObject("pedestal", root).Add<ModelView>(static one => one.ModelName = "pedestal_bronze");
+            model.statueVisual = new SceneObject("statue", root).Add<ModelView>(one => (one.ModelName, one.State) = (statueId, "placed"));
+        }).Object;
+    }
+
+    /// <summary>A special statue is golden from the start.</summary>
+    public void SetLoadedVisual(CollectionType statueType, int level) => SetVisualLevel(StatueBuildingData.GetStatueLevel(new() { statueType = statueType }, level));
+
+    public void SetVisualLevel(StatuesLevel level)
+    {
+        currentLevel = level;
+        var (roof, size) = levels[Index];
+        var metal = ((StatuesLevel)Index).ToString().ToLowerInvariant();
+        statueBase.ModelName = $"pedestal_{metal}";
+        statueVisual.Skin = metal;
+        // its lowest point lies 1 above its ground
+        (statueVisual.Object.LocalPosition, statueVisual.Object.LocalScale) = (new(0, roof - size, 0), new(size));
+    }
+
+    /// <summary>Metal runs down over the statue, and the pedestal springs up below it.</summary>
+    public void Recast(StatuesLevel level)
+    {
+        StartRoutine(Glow());
+
+        IEnumerator Glow()
+        {
+            var sparks = new SceneObject("sparks", Object) { LocalPosition = new(0, Top, 0) }.Add<Particles>(static one => one.Style = ParticleStyle.Sparkles with
+            {
+                Burst = 0, Rate = 46, Most = 70, Life = 1, Area = new(1.6f, 0.2f, 1.6f), Speed = new(0, -2.6f, 0), Spread = new(0.7f, 0.5f, 0.7f), Size = new(1.2f, 1, 0),
+            });
+            yield return statueVisual.TweenValue(static () => 0, 1, value => statueVisual.Highlight = value, ChangeSeconds, Ease.QuadIn);
+            SetVisualLevel(level);
+            statueBase.Object.LocalScale = new(0.7f, 0.5f, 0.7f);
+            statueBase.Object.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
+            sparks.Stop();
+            yield return statueVisual.TweenValue(static () => 1, 0, value => statueVisual.Highlight = value, ChangeSeconds);
+        }
+    }
+
+    public void SetMaintenanceMaterial() => statueVisual.Look = statueBase.Look = Look.Maintenance;
+
+    public void ReturnToNormalMaterial() => statueVisual.Look = statueBase.Look = Look.Normal;
+}

@@ -1,0 +1,259 @@
+namespace Vantor;
+
+/// <summary>The monument of a great collection. It grows by a stage for each find that the player places, and the city shows him each of them. Its record and its settings are of their own kind.</summary>
+public class StatueBuildingView : BuildingView
+{
+    const float TimeToAdmire = 6;
+
+    /// <summary>Seconds after a new stage has come, and those from the feast to the reward.</summary>
+    public float time_part_feedback = 1.2f, delay_show_collect_collection_reward = 3.4f;
+
+    /// <summary>Where the monument stands while its reward is shown beside it.</summary>
+    public Vector2 cameraCollectCollectionScreenPosition = new(0.28f, 0.5f);
+
+    readonly Listeners listeners = new();
+    UIStatueFloatingBuilding? floating;
+    StatueModelComponent? statueModelComponent;
+    int oldAmount;
+
+    public StatueBuildingSaveData? statueBuildingSave { get; private set; }
+
+    public SettingsStatueBuildingScriptable? settingsStatueBuilding { get; private set; }
+
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    static RuntimeCityDoingFeedbackData Doing => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data;
+
+    UIStatueBuildingView? Sign => uIBuildingView as UIStatueBuildingView;
+
+    CollectionData? Collection => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(GetSettingBuildingId());
+
+    CollectionSaveData? Save => Collections.GetCollectionSaveByCollectionId(GetSettingBuildingId());
+
+    int Slots => Collection?.slotsData.Length ?? 0;
+
+    protected override void OnStarted()
+    {
+        listeners.Add<TriggerChangePage>(OnPageChanged).Add<TriggerVisitBuilding>(visit =>
+        {
+            if (visit.BuildingView == this)
+                (floating ??= UIStatueFloatingBuilding.Build(this)).OpenFloating();
+        });
+        ShowProgress();
+        StartRoutine(ShowWhenKnown());
+    }
+
+    /// <summary>The city may stand before the collections have come: what was placed before is no news then.</summary>
+    IEnumerator ShowWhenKnown()
+    {
+        if (IsKnown)
+            yield break;
+        yield return new WaitUntil(() => IsKnown);
+        statueModelComponent.OrNone()?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
+        SetAvailableBrokenBuilding();
+        ShowProgress();
+    }
+
+    static bool IsKnown => Containers.Get<RuntimePreloadScriptable>().Data.CheckLoadedEndpoint(EndpointType.GetCollectionInfo);
+
+    void ShowProgress() => Sign?.ShowProgress(oldAmount = Save?.GetAmountPlacedItems() ?? 0, Slots);
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    // --- its record and settings
+
+    public override void SetSettingsBuilding(string buildingSettingsId) => settingsStatueBuilding = Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(buildingSettingsId);
+
+    public override void SetSaveBuilding(string playerBuildingId)
+    {
+        statueBuildingSave = Player.currentCity.statuesData.Find(statue => statue.playerBuildingId == playerBuildingId);
+        settingsStatueBuilding = statueBuildingSave?.settingsStatueBuildingScriptable;
+        if (statueBuildingSave is null)
+            Log.Warning($"Building Save iD not found: {playerBuildingId}");
+    }
+
+    protected override void AddBuildingToReferences() => City.AddNewStatueBuildingView(this);
+
+    public override void DestroyBuilding()
+    {
+        if (GetPlayerBuildingId() is { } id)
+            Player.currentCity.RemoveStatueBuildingSaveData(id);
+        City.RemoveStatueBuildingView(this);
+        Object.Destroy();
+    }
+
+    public CollectionType GetBuildingStatueType() => settingsStatueBuilding?.Data.statueType ?? CollectionType.NONE;
+
+    public override string GetSettingBuildingId() => settingsStatueBuilding?.Data.id ?? statueBuildingSave?.statueConfigId ?? "";
+
+    public override BuildingType GetBuildingType() => BuildingType.STATUE;
+
+    public override GridCell GetSizeBuilding() => settingsStatueBuilding?.Data.sizeOnGrid ?? default;
+
+    public override string GetBuildingLocalizedName() => HelperCity.SetNameBuilding(Texts.StatuesBuildings, GetSettingBuildingId());
+
+    public override string GetBuildingLocalizedDescription() => HelperCity.SetDescriptionBuilding(Texts.StatuesBuildings, GetSettingBuildingId());
+
+    public override string GetBuildingLocalizedDescriptionConstruction() => GetBuildingLocalizedDescription();
+
+    /// <summary>Only its collection restores it, no money.</summary>
+    public override bool CheckRequirements() => false;
+
+    public override int GetBuildingLevel() => statueBuildingSave?.level ?? 0;
+
+    public override bool IsFirstLevel() => statueBuildingSave?.level == 1;
+
+    public override BuildingStatus GetBuildingStatus() => statueBuildingSave?.cityBuildingStatus ?? BuildingStatus.NONE;
+
+    public override void SetBuildingStatus(BuildingStatus buildingStatus) => statueBuildingSave?.cityBuildingStatus = buildingStatus;
+
+    public override string? GetPlayerBuildingId() => statueBuildingSave?.playerBuildingId;
+
+    public override string? GetLotId() => statueBuildingSave?.lotConfigId;
+
+    public override bool HasSaveData() => statueBuildingSave is not null;
+
+    public override DateTime? GetEndDateTime() => null;
+
+    public override DateTime? GetCreateDateTime() => statueBuildingSave?.createdDateTime;
+
+    public override string? GetModelAddressableId() => GetSettingBuildingId();
+
+    public override string? GetIconAddressableId() => GetModelAddressableId();
+
+    public override RewardValueData[] GetRewards() => settingsStatueBuilding?.Data.rewardStatue.FirstOrDefault(static reward => reward.statueLevel == StatuesLevel.GOLD)?.rewardsData ?? [];
+
+    // --- how far it is
+
+    /// <summary>The finds in their niches; all of them once the collection was complete.</summary>
+    public int GetPlacedItems() => GetPlacedSlots().Length;
+
+    /// <summary>In the order in which they came.</summary>
+    int[] GetPlacedSlots() => GetBuildingStatueType() == CollectionType.BIG_5 && Save is { timesCompleted: > 0 } ? [.. Enumerable.Range(1, Slots)] : Save?.placedItemsSlot ?? [];
+
+    protected override void LoadedModelBuilding(SceneObject instantiatedBuilding)
+    {
+        base.LoadedModelBuilding(instantiatedBuilding);
+        statueModelComponent = instantiatedBuilding.Get<StatueModelComponent>();
+        statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
+    }
+
+    protected override void SetAvailableBrokenBuilding()
+    {
+        if (settingsStatueBuilding is not null && GetBuildingStatus() == BuildingStatus.BROKEN)
+            modelComponent.OrNone()?.SetAvailableBrokenBuilding(GetPlacedItems() > 0);
+    }
+
+    /// <summary>The player is back in town: what he has placed since shows, a stage at a time.</summary>
+    void OnPageChanged(TriggerChangePage change)
+    {
+        if (change.pageState != CityPages.Main || Player.isVisitingCity || statueModelComponent.OrNone() is not { } model || Doing.doingFeedback
+            || !IsKnown
+            || GetBuildingStatueType() != CollectionType.BIG_5 || GetBuildingStatus() != BuildingStatus.BROKEN
+            || HelperCore.HasTutorial() && !HelperCore.CheckTutorial(TutorialStageType.Big5)
+            || Save is not { } save)
+            return;
+        var placed = save.GetAmountPlacedItems();
+        if (save.timesCompleted > 0 || model.GetPartsStatueRepaired() < placed || placed == Slots)
+            SendDoRepair(placed);
+    }
+
+    void SendDoRepair(int placed)
+    {
+        HelperCore.TriggerAudio("monument_bell");
+        Send(new TriggerRepairBuilding(this));
+        if (oldAmount >= placed)
+            return;
+        oldAmount = placed;
+        Sign?.HideProgress();
+    }
+
+    /// <summary>Shows the next stage; after the last one the whole monument is celebrated.</summary>
+    public void SetRepairPartStatue() =>
+        Send(new TriggerChangeSecondaryVirtualCamera(statueModelComponent?.craneCamera, ShowNextPart, modelComponent?.cameraTime ?? 0, new(0.5f)));
+
+    void ShowNextPart()
+    {
+        if (statueModelComponent.OrNone() is not { Object.ActiveInHierarchy: true } model)
+            return;
+        var slots = GetPlacedSlots();
+        modelComponent?.SetAvailableBrokenBuilding(true);
+        Sign?.ShowProgress(slots.Length, Slots);
+        var isLast = slots.Length == Slots;
+        model.SetRepairStatue(slots.Length, slots.ElementAtOrDefault(model.GetPartsStatueRepaired()), isLast ? DoCompletedStatueFeedback : EndPart, isLast ? 0 : time_part_feedback);
+    }
+
+    void EndPart()
+    {
+        uIBuildingView?.ForceSetState();
+        DoWaitTimeFeedbackEditModelBuilding(() => DoWaitTimeAfterEditModelBuildings(static () =>
+        {
+            City.SetCityBuildingStatus(CityBuildingStatus.FREE);
+            Doing.SetDoingFeedback(false);
+            ReturnCameraToCity();
+            ReturnToMainMenu();
+            Send(new TriggerCheckAndUpdate());
+        }, TimeToAdmire));
+    }
+
+    void DoCompletedStatueFeedback()
+    {
+        StopEditModelFeedback();
+        Send(new TriggerChangeSecondaryVirtualCamera(modelComponent?.buildingCamera, null, modelComponent?.cameraTime ?? 0, new(0.5f)));
+        statueModelComponent?.DoCompleteRepairFeedback();
+        if (Collection is { } collection)
+            Collections.SetSelectedCollection(collection, Save);
+        StartRoutine(ShowReward());
+    }
+
+    IEnumerator ShowReward()
+    {
+        HelperCore.TriggerAudio("monument_complete");
+        yield return new WaitSeconds(delay_show_collect_collection_reward);
+        HelperCore.EditVirtualCameraScreenOffset(modelComponent?.buildingCamera, cameraCollectCollectionScreenPosition);
+        Send(new TriggerOpenPopup(DecorationPages.CollectReward));
+        Send(new TriggerCheckAndUpdate());
+    }
+
+    /// <summary>The reward is the player's: the camera goes home.</summary>
+    public void OnEndRepairStatue()
+    {
+        uIBuildingView?.ForceSetState();
+        statueModelComponent?.EndFeast();
+        ReturnCameraToCity();
+    }
+
+    /// <summary>Takes over the repaired monument.</summary>
+    public void SetResponseRepairStatue(StatueBuildingSaveData statue)
+    {
+        statueBuildingSave = statue;
+        settingsStatueBuilding = statue.settingsStatueBuildingScriptable = Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(statue.statueConfigId);
+        Player.currentCity.UpdateStatueBuilding(statue);
+        modelComponent.OrNone()?.SetAvailableBrokenBuilding(true);
+        statueModelComponent?.SetLoadedVisual(GetPlacedItems(), GetPlacedSlots());
+        Sign?.HideProgress();
+    }
+
+    // --- taps
+
+    public override void OnTapBuilding()
+    {
+        if (Player.isVisitingCity)
+        {
+            DoVisitAction();
+            return;
+        }
+        City.SetSelectedBuilding(this, true);
+        if (GetBuildingStatus() != BuildingStatus.MAINTENANCE)
+            DoNormalAction();
+        DoTapFeedback();
+    }
+
+    protected override void DoNormalAction()
+    {
+        Send(new TriggerChangePage(CityPages.Transition));
+        Send(new TriggerOpenMainStatuePopup());
+    }
+
+    protected override void DoMaintenanceAction() { }
+}

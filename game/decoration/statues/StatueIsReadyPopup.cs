@@ -1,0 +1,59 @@
+namespace Vantor.UI;
+
+/// <summary>After a completed collection: offers the way to a square for its statue, to whoever has a square that works.</summary>
+public sealed class StatueIsReadyPopup : Component
+{
+    readonly Listeners listeners = new();
+    Image picture = null!;
+    AddressableAsset<Picture>? icon;
+    string squareId = "";
+
+    static PlayerCityData City => Containers.Get<RuntimePlayerCityScriptable>().Data;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("statue is ready").Filling();
+        var popup = home.Add<StatueIsReadyPopup>();
+        return home.Dialog(DecorationTexts.Of("put_up_title"), panel =>
+        {
+            popup.picture = panel.Emblem(null, 180, 0.94f);
+            panel.Message(DecorationTexts.Of("put_up_text"));
+            panel.Row(row =>
+            {
+                row.ActionButton(Style.Quiet, DecorationTexts.Of("later"), Close);
+                row.ActionButton(Style.Go, DecorationTexts.Of("put_up"), popup.GoToSquare).OnEnter();
+            });
+        }, 540, Close).Page(DecorationPages.StatueIsReady);
+    }
+
+    protected override void OnCreated() => listeners.Add<OnCollectionRewardClosed>(reward => Offer(reward.collectionId).Forget());
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        icon = HelperCity.ReleaseIcon(icon);
+    }
+
+    async Task Offer(string collectionId)
+    {
+        // where it stands already, it waits to be cast anew
+        squareId = City.GetSquareStatueByStatueId(collectionId, BuildingStatus.BROKEN)?.playerBuildingId ?? City.GetEmptySquareStatue()?.playerBuildingId
+            ?? City.GetBuildingSaveData(BuildingType.STATUE_SQUARE, BuildingStatus.NORMAL)?.playerBuildingId ?? "";
+        if (squareId.Length == 0 || Containers.Get<DatabaseStatueBuildingsScriptable>().GetEntryById(collectionId)?.Data is not { } statue)
+            return;
+        HelperCity.ReleaseIcon(icon);
+        var level = StatueBuildingData.GetStatueLevel(statue, Containers.Get<RuntimeCollectionsScriptable>().PlayerData.GetCollectionTimesCompleted(collectionId));
+        icon = await HelperCity.LoadStatueIcon(collectionId, picture, level, statue.statueType, isBase: false);
+        if (!IsDestroyed)
+            Send(new TriggerOpenPopup(DecorationPages.StatueIsReady));
+    }
+
+    void GoToSquare()
+    {
+        Close();
+        Containers.Get<RuntimeCityReferencesScriptable>().Data.SetActionBeforeCloseBuildingMenu(new(ActionBeforeCloseBuildingMenuType.SEND_TO_BUILDING, squareId));
+        World.Scenes.Find<CollectionsBuildingMenu>()?.Close();
+    }
+
+    static void Close() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,192 @@
+namespace Vantor;
+
+/// <summary>The model of a monument: a foundation with a niche for each great find, and five stages on top of each other. New stages come by crane.</summary>
+public class StatueModelComponent : Component
+{
+    public const int Stages = 5;
+
+    const float FindScale = 1.3f, HangingHeight = 4, AboveTop = 7, CraneHeight = 15.2f, RopeStart = 1.4f, TurnSeconds = 1.1f, LowerSeconds = 1.5f, CraneSeconds = 0.45f, BoomAside = 75, Glow = 0.7f, ToneSeconds = 0.32f, LeastHeight = 4;
+
+    static readonly Vector3 cranePlace = new(-6, 0, -5.2f), chestPlace = new(0, 0.2f, 5.5f);
+
+    static readonly (Vector3 At, float Turn)[] masonPlaces = [(new(-5.3f, 0.05f, 5.2f), 150), (new(5.4f, 0.05f, 4.8f), 215), (new(3.2f, 0.05f, 6), 190)];
+
+    /// <summary>The stages, in the order in which they come.</summary>
+    public ModelView[] statueParts = [];
+
+    /// <summary>One for each slot of the collection.</summary>
+    public ModelView[] finds = [];
+    public ModelView scaffold = null!;
+    public BuildingModelComponent building = null!;
+
+    /// <summary>Sees the whole crane.</summary>
+    public VirtualCamera craneCamera = null!;
+
+    /// <summary>Seconds for which a new stage glows.</summary>
+    public float feedbackHighlightSeconds = 5;
+
+    readonly List<ModelView> masons = [];
+    SceneObject? feast;
+
+    int partsMainStatueRepaired;
+
+    public static SceneObject Build(SceneObject? parent, string statueId)
+    {
+        var root = BuildingModels.Build(parent, statueId, ground: $"{statueId}_site");
+        var building = root.Get<BuildingModelComponent>()!;
+        var site = building.buildingModel.Get<ModelView>()!;
+        // a bare foundation is grey, not fallen apart
+        site.State = "bare";
+        var slots = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(statueId)?.slotsData ?? [];
+        root.Add<StatueModelComponent>(statue =>
+        {
+            statue.building = building;
+            statue.statueParts = [.. Enumerable.Range(1, Stages).Select(stage => Part($"{statueId}_{stage}"))];
+            statue.scaffold = Part("monument_scaffold");
+            statue.finds = [.. site.Model.Points.Where(static point => point.Name.StartsWith("find", StringComparison.Ordinal)).Zip(slots, (point, slot) =>
+            {
+                var find = Part(slot.itemConfigId);
+                (find.Object.LocalPosition, find.Object.LocalScale) = (point.Place.Translation, new(FindScale));
+                return find;
+            })];
+            var top = statue.statueParts[^1].Model.Bounds.Max.Y + AboveTop;
+            statue.craneCamera = BuildingModels.BuildCamera(root, (site.Model.Bounds.Size with { Y = top }) * BuildingModels.Scale);
+        });
+        return root;
+
+        ModelView Part(string model) => new SceneObject(model, site.Object).Add<ModelView>(one => one.ModelName = model);
+    }
+
+    public int GetPartsStatueRepaired() => partsMainStatueRepaired;
+
+    /// <summary>Shows so many stages, and the finds of these slots.</summary>
+    public void SetLoadedVisual(int parts, IReadOnlyList<int> slots)
+    {
+        partsMainStatueRepaired = parts;
+        for (var index = 0; index < statueParts.Length; index++)
+            statueParts[index].Object.SetActive(index < parts);
+        for (var index = 0; index < finds.Length; index++)
+            finds[index].Object.SetActive(slots.Contains(index + 1));
+        var isComplete = parts >= Stages;
+        scaffold.Object.SetActive(!isComplete);
+        if (isComplete)
+            RemoveMasons();
+        else if (masons.Count == 0 && parts > 0)
+            for (var index = 0; index < masonPlaces.Length; index++)
+                masons.Add(Bystanders.Put(building.buildingModel, "person_worker", masonPlaces[index].At, masonPlaces[index].Turn, index));
+        var shown = parts > 0 ? statueParts[Math.Min(parts, Stages) - 1].Model.Bounds.Max.Y : LeastHeight;
+        building.height = shown * BuildingModels.Scale;
+    }
+
+    void RemoveMasons()
+    {
+        masons.ForEach(static mason => mason.Object.Destroy());
+        masons.Clear();
+    }
+
+    /// <summary>Lets the next stage come if one is missing, waits, and tells. One stage comes at a time, however many are missing.</summary>
+    /// <param name="slot">Whose find comes with it.</param>
+    public void SetRepairStatue(int parts, int slot, Action told, float seconds) => StartRoutine(Repair(parts, slot, told, seconds));
+
+    IEnumerator Repair(int parts, int slot, Action told, float seconds)
+    {
+        if (parts > partsMainStatueRepaired)
+        {
+            partsMainStatueRepaired++;
+            yield return StartRoutine(Lower(statueParts[partsMainStatueRepaired - 1]));
+            if (slot > 0 && slot <= finds.Length)
+                Place(finds[slot - 1]);
+            Bystanders.Cheer(masons);
+            yield return new WaitSeconds(seconds);
+        }
+        told();
+    }
+
+    IEnumerator Lower(ModelView stage)
+    {
+        var yard = building.buildingModel;
+        var top = stage.Model.Bounds.Max.Y;
+        var size = Vector3.One with { Y = (top + AboveTop) / CraneHeight };
+        var crane = new SceneObject("crane", yard) { LocalPosition = cranePlace, LocalScale = new(1, 0.02f, 1) }.Add<ModelView>(static one => one.ModelName = "monument_crane");
+        var boom = crane.GetPart("boom")!;
+        var towards = MathF.Atan2(-cranePlace.X, -cranePlace.Z) * 180 / MathF.PI;
+        HelperCore.TriggerAudio("monument_crane");
+        crane.Object.TweenScale(size, CraneSeconds, Ease.BackOut);
+        yield return new WaitSeconds(CraneSeconds);
+        var load = new SceneObject("load", yard);
+        var rope = new SceneObject("hook", load) { LocalPosition = new(0, top, 0) }.Add<ModelView>(static one => one.ModelName = "crane_hook").GetPart("rope")!;
+        stage.Object.SetActive(true);
+        var reach = cranePlace with { Y = 0 };
+        for (var time = 0f; time < TurnSeconds + LowerSeconds; time += World.Time.Delta)
+        {
+            var aside = BoomAside * (1 - Ease.QuadOut.At(MathF.Min(1, time / TurnSeconds)));
+            boom.LocalAngles = new(0, towards + aside, 0);
+            var swing = Vector3.Transform(-reach, Maths.FromAngles(new(0, aside, 0))) + reach;
+            var height = HangingHeight * (1 - Ease.QuadIn.At(Math.Clamp((time - TurnSeconds) / LowerSeconds, 0, 1)));
+            stage.Object.LocalPosition = load.LocalPosition = swing + new Vector3(0, height, 0);
+            rope.LocalScale = new(1, AboveTop - RopeStart - height, 1);
+            yield return null;
+        }
+        stage.Object.LocalPosition = default;
+        load.Destroy();
+        Settle(stage);
+        crane.Object.TweenScale(new(1, 0.02f, 1), CraneSeconds, Ease.QuadIn, delay: 1).OnEnd = crane.Object.Destroy;
+    }
+
+    void Settle(ModelView stage)
+    {
+        HelperCore.TriggerAudio("monument_settles");
+        Burst(building.buildingModel, ParticleStyle.Dust with { Burst = 26, Area = new(9, 0, 8), Outward = 2.6f }, new(0, stage.Model.Bounds.Min.Y, 0));
+        Burst(building.buildingModel, ParticleStyle.Sparkles with { Area = new(7, 3, 6), Outward = 1 }, stage.Model.Bounds.Centre);
+        stage.TweenValue(static () => Glow, 0, value => stage.Highlight = value, feedbackHighlightSeconds, Ease.QuadIn);
+        building.buildingModel.TweenShake(0.35f, new(0, 0.12f, 0));
+    }
+
+    static void Place(ModelView find)
+    {
+        find.Object.SetActive(true);
+        find.Object.LocalScale = default;
+        find.Object.TweenScale(new(FindScale), 0.45f, Ease.BackOut);
+        Burst(find.Object.Parent!, ParticleStyle.Sparkles with { Burst = 14, Area = new(1, 1, 1) }, find.Object.LocalPosition + new Vector3(0, 0.8f, 0.4f));
+    }
+
+    static void Burst(SceneObject place, ParticleStyle style, Vector3 at) => new SceneObject("burst", place) { LocalPosition = at }.Add<Particles>(one => one.Style = style).Stop();
+
+    /// <summary>The whole building stands: the scaffold falls, light runs up to the top, the pond throws a fountain, and people come running.</summary>
+    public void DoCompleteRepairFeedback()
+    {
+        SetLoadedVisual(Stages, [.. Enumerable.Range(1, finds.Length)]);
+        EndFeast();
+        feast = new SceneObject("feast", building.buildingModel);
+        StartRoutine(RunUp());
+        new SceneObject("chest", feast) { LocalPosition = chestPlace, LocalScale = new(1.6f) }.Add<ModelView>(static one => one.ModelName = "mysterybox-1");
+        for (var index = 0; index < 7; index++)
+        {
+            var (sin, cos) = MathF.SinCos((index - 3) * 0.3f);
+            var person = Bystanders.Put(feast, index % 2 == 0 ? "person" : "person_lady", new(sin * 7.6f, 0.05f, cos * 7.6f), 180 + (index - 3) * 17, index);
+            Bystanders.Run(person, person.Object.LocalPosition * 2.4f);
+        }
+        if (World.Scenes.FindAll<ModelView>().Find(static one => one.ModelName == "park") is { } park)
+            new SceneObject("fountain", feast) { Position = park.Object.Position + new Vector3(5.4f, 0.4f, -3.6f) }
+                .Add<Particles>(static water => water.Style = ParticleStyle.Spray with { Rate = 90, Most = 130, Life = 1.5f, Speed = new(0, 8, 0), Spread = new(1.6f, 0.8f, 1.6f), Size = new(0.4f, 0.6f, 0.8f) });
+    }
+
+    IEnumerator RunUp()
+    {
+        for (var index = 0; index < statueParts.Length; index++)
+        {
+            var part = statueParts[index];
+            HelperCore.TriggerAudio("monument_light", 1 + index * 0.12f);
+            part.TweenValue(static () => Glow, 0, value => part.Highlight = value, 1.6f, Ease.QuadIn);
+            yield return new WaitSeconds(ToneSeconds);
+        }
+        Burst(building.buildingModel, ParticleStyle.Confetti with { Area = new(5, 0, 5) }, new(0, statueParts[^1].Model.Bounds.Max.Y, 0));
+    }
+
+    /// <summary>Everybody goes on his way.</summary>
+    public void EndFeast()
+    {
+        feast.OrNone()?.Destroy();
+        feast = null;
+    }
+}

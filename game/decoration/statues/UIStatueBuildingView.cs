@@ -1,0 +1,66 @@
+namespace Vantor;
+
+/// <summary>The sign over a monument: how many of its finds stand in their niches.</summary>
+public class UIStatueBuildingView : UIBuildingView
+{
+    const float Width = 150;
+
+    FillBar? bar;
+    SceneObject? canvas;
+    bool isWanted, isOn;
+
+    /// <summary>The bar is filled by a whole collection; before the first find and after the last there is none.</summary>
+    public void ShowProgress(int placed, int slots)
+    {
+        isWanted = placed >= 1 && placed < slots;
+        if (isWanted)
+        {
+            Build();
+            bar!.SetText($"{placed}/{slots}");
+            bar.SetTargetFillValue((float)placed / slots);
+        }
+        Show();
+    }
+
+    public void HideProgress()
+    {
+        isWanted = false;
+        Show();
+    }
+
+    void Build()
+    {
+        if (bar is not null)
+            return;
+        canvas = CitySigns.Hang(Object, buildingView.modelComponent.OrNone()?.height ?? 8);
+        var pill = canvas.Child("progress").Pinned(new(0.5f, 0), new(Width, 30));
+        pill.Painted(Theme.Pill);
+        bar = pill.GlidingBar(Theme.Orange, Theme.OrangeBelow, 22, Width - 8, onGlass: true);
+        bar.Object.Pinned(new(0.5f), new(Width - 8, 22));
+        bar.text = pill.Text("", Theme.OnGlass with { Size = 16 });
+        bar.text.Object.Filling();
+    }
+
+    void Show()
+    {
+        if (canvas is null)
+            return;
+        canvas.SetActive(isOn && isWanted);
+        if (canvas.ActiveSelf && buildingView.modelComponent.OrNone() is { } model)
+            CitySigns.Lift(canvas, model.height);
+    }
+
+    protected override void SetState()
+    {
+        isOn = true;
+        Show();
+    }
+
+    protected override void EndState()
+    {
+        isOn = false;
+        Show();
+    }
+
+    protected override void UpdateView() { }
+}

@@ -1,0 +1,43 @@
+namespace Vantor;
+
+/// <summary>Tells a visitor what a monument is called and what it is worth.</summary>
+public class UIStatueFloatingBuilding : UIBaseFloatingBuilding
+{
+    const string NETWORT_VALUE_FORMAT = "<size=+1><sprite=5></size><sprite=6> {0}";
+
+    public Text statueName = null!, networthValue = null!;
+
+    /// <summary>Says that it isn't complete yet.</summary>
+    public SceneObject brokenView = null!;
+
+    public static UIStatueFloatingBuilding Build(StatueBuildingView statue)
+    {
+        Text name = null!, worth = null!, broken = null!;
+        var card = CitySigns.Hang(statue.Object, statue.modelComponent?.height ?? 8).Column(column =>
+        {
+            name = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
+            worth = column.Text("", Theme.Number with { Align = TextAlign.Centre });
+            broken = column.Text(DecorationTexts.Of("monument_grows"), Theme.Message with { Size = 18 });
+        }, Theme.Gap, new(20), "about").Pinned(new(0.5f, 0), new(400, 130));
+        card.Add<FitSize>(static fit => fit.Height = true);
+        card.Painted(Theme.Panel);
+        return card.Add<UIStatueFloatingBuilding>(floating =>
+        {
+            floating.buildingView = statue;
+            floating.timeAutoClose = 3;
+            floating.floatingTransition = card.Appearing();
+            (floating.statueName, floating.networthValue, floating.brokenView) = (name, worth, broken.Object);
+        });
+    }
+
+    public override void OpenFloating()
+    {
+        base.OpenFloating();
+        if (((StatueBuildingView)buildingView).GetBuildingStatueType() != CollectionType.BIG_5)
+            return;
+        statueName.Content = buildingView.GetBuildingLocalizedName();
+        networthValue.Content = Array.Find(buildingView.GetRewards(), static reward => reward.rewardSubType == CurrencyType.NET_WORTH) is { } worth
+            ? string.Format(NETWORT_VALUE_FORMAT, HelperConvertAndFormat.FormatNumber(worth.value)) : "";
+        brokenView.SetActive(buildingView.GetBuildingStatus() == BuildingStatus.BROKEN);
+    }
+}

@@ -1,0 +1,100 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Decoration;
+
+/// <summary>A rich player who gives house, rooms and town new looks.</summary>
+public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
+{
+    BuildingView House => City.GetBuildingViewByType(BuildingType.PLAYER_HOUSE)!;
+
+    string Looks => string.Join(' ', House.modelComponent!.customizationModelComponent!.customizableArea.Select(static area => area.customizedSkin.OrNone()?.ModelName ?? "-"));
+
+    SkinsMenu Open()
+    {
+        foreach (var menu in (string[])["house", "room", "town"])
+            PlayerPrefs.SetString($"first_time_{menu}_skins", "seen");
+        City.SetSelectedBuilding(House, true);
+        CityPages.Open(CityPages.Skins);
+        RunUntil(static () => Pages.currentPage == CityPages.Skins && World.Current.Scenes.Find<SkinsMenu>() is { selectedTabId: SkinSubType.MAIN_BUILDING });
+        Rest(60);
+        return World.Scenes.Find<SkinsMenu>()!;
+    }
+
+    void Choose(SkinsMenu menu, SkinSubType area, string? skin)
+    {
+        Run(menu.GoToTab(area, goFirstTab: false));
+        Rest(20);
+        menu.PreviewSkin(skin);
+        Rest(60);
+    }
+
+    void Buy(SkinsMenu menu)
+    {
+        Press(menu.buyButton.costButton.buttonUI.button!);
+        RunUntil(() => !menu.buyButtonGroup.ActiveSelf);
+        Rest(60);
+    }
+
+    string[] WornOnServer => [.. Server.playerSkins.applied.SelectMany(static kind => kind.placement).Select(static place => place.usedSkins[0].skinConfigId).Order()];
+
+    [Fact]
+    public void A_house_keeps_what_was_bought_or_owned_and_nothing_that_was_only_tried()
+    {
+        Start();
+        Arrive();
+        Player.playerWallet.socialCoin = 0;
+        Assert.Equal("skin_harbour_house - skin_rose_garden -", Looks);
+        var (menu, coins) = (Open(), Player.playerWallet.sc);
+        Choose(menu, SkinSubType.BACKYARD, "skin_pool");
+        Assert.EndsWith("skin_pool", Looks);
+        Buy(menu);
+        Assert.Equal((coins - 400_000, coins - 400_000), (Player.playerWallet.sc, Server.playerWallet.sc));
+        // owned ones change at a tap; the basic look takes one off; the last one is too dear for now
+        Choose(menu, SkinSubType.GARAGE, "skin_tile_garage");
+        Choose(menu, SkinSubType.GARDEN, null);
+        Choose(menu, SkinSubType.MAIN_BUILDING, "skin_little_castle");
+        Assert.Equal("skin_little_castle skin_tile_garage - skin_pool", Looks);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Rest(60);
+        Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", Looks);
+        Assert.Equal(["skin_harbour_house", "skin_pool", "skin_tile_garage"], WornOnServer);
+
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Rest(60);
+        Assert.Equal("skin_harbour_house skin_tile_garage - skin_pool", Looks);
+    }
+
+    [Fact]
+    public void The_painter_shows_the_town_in_another_season_until_it_is_bought()
+    {
+        Start();
+        Arrive();
+        PlayerPrefs.SetString("first_time_town_skins", "seen");
+        World.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
+        WaitFor(CityPages.BuildMenu);
+        var town = World.Scenes.Find<CitySkinSystem>()!;
+        RunUntil(static () => World.Current.Scenes.FindAll<SkinsMenu>().Exists(static menu => menu.selectedTabId == SkinSubType.MAIN_CITY));
+        Rest(60);
+        var menu = World.Scenes.FindAll<SkinsMenu>().Find(static menu => menu.SkinType == SkinType.CITY)!;
+        menu.PreviewSkin("skin_autumn_town");
+        Rest(60);
+        Assert.Equal("skin_autumn_town", town.shownSkinId);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Rest(60);
+        Assert.Equal("", town.shownSkinId);
+
+        World.Scenes.Find<TownPainter>()!.OnTapInteractableObj();
+        WaitFor(CityPages.BuildMenu);
+        Rest(90);
+        menu.PreviewSkin("skin_autumn_town");
+        Rest(60);
+        Buy(menu);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Assert.Equal("skin_autumn_town", town.shownSkinId);
+        Assert.Contains("skin_autumn_town", WornOnServer);
+    }
+}

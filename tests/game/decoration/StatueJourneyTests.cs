@@ -1,0 +1,114 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Decoration;
+
+/// <summary>A player with a monument that lacks one find, and squares in every state.</summary>
+public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
+{
+    static RuntimeCollectionScriptableData Collections => Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+
+    static bool IsFeedbackRunning => Containers.Get<RuntimeCityBuildingDoingFeedbackScriptable>().Data.doingFeedback;
+
+    SquareStatueBuildingView Square(string statue) => City.BuildingsView.OfType<SquareStatueBuildingView>().First(view => view.GetAppliedStatue()?.statueConfigId == statue);
+
+    void OpenPage(SquareStatueBuildingView square)
+    {
+        square.OnTapBuilding();
+        RunUntil(static () => Pages.currentPage == "IN_STATUE_SQUARE" && World.Current.Scenes.Find<SquareStatueBuildingMenu>()!.interactableCanvas.Interactable);
+        Rest(40);
+    }
+
+    [Fact]
+    public void The_last_great_find_completes_its_monument_which_pays_and_stays()
+    {
+        Start();
+        Arrive();
+        var monument = (StatueBuildingView)City.GetStatueBuildingByConfigId("lost_temple")!;
+        Assert.Equal(4, monument.GetPlacedItems());
+        var coins = Player.playerWallet.sc;
+        Run(Collections.AddItemCollection("lost_temple", 5, isBigFive: true));
+        Collections.GetCollectionSaveByCollectionId("lost_temple")!.placedItemsSlot = [1, 2, 3, 4, 5];
+        Send(new TriggerChangePage(CityPages.Main));
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.CollectReward);
+        Rest(60);
+
+        // there is no way past the chest
+        GoBack();
+        var popup = World.Scenes.Find<PopupCollectCollectionReward>()!;
+        RunUntil(() => World.Scenes.FindObject("continue") is { ActiveInHierarchy: true });
+        Rest(60);
+        Press(popup.Object.Find("continue")!.GetInBranch<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.Congratulation);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree && !IsFeedbackRunning);
+        Assert.Equal((BuildingStatus.NORMAL, 1), (monument.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
+        coins += Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!.rewardsData.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);
+        Assert.Equal((coins, coins), (Player.playerWallet.sc, Server.playerWallet.sc));
+        Assert.False(Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs);
+        Assert.Equal(BuildingStatus.NORMAL, Server.playerCity.GetStatueSaveDataByConfigId("lost_temple")!.cityBuildingStatus);
+    }
+
+    [Fact]
+    public void A_statue_is_cast_anew_until_it_is_as_golden_as_its_collection()
+    {
+        Start();
+        Arrive();
+        var square = Square("nursery_heroes");
+        OpenPage(square);
+        Assert.Equal((3, StatuesLevel.GOLD), (square.GetAppliedStatue()!.level, square.GetAppliedStatue()!.GetStatueLevel()));
+        Rest(120);
+        Assert.Equal(StatuesLevel.GOLD, square.squareStatueModel!.currentLevel);
+        GoBack();
+        RunUntil(static () => IsCityFree && !IsFeedbackRunning);
+    }
+
+    [Fact]
+    public void A_statue_whose_time_is_over_pays_at_a_tap()
+    {
+        Start();
+        Arrive();
+        var (square, worth) = (Square("analog_age"), Player.playerStatus.statueSquareNetWorth);
+        Tap(square);
+        RunUntil(() => Player.playerStatus.statueSquareNetWorth == worth + 75);
+        Rest(100);
+        Assert.False(square.CanCollect());
+        Assert.Equal(worth + 75, Server.playerStatus.statueSquareNetWorth);
+    }
+
+    [Fact]
+    public void What_was_only_looked_at_leaves_the_square_and_what_may_stays()
+    {
+        Start();
+        Arrive();
+        var square = City.BuildingsView.OfType<SquareStatueBuildingView>().First(static view => view.GetAppliedStatue() is null);
+        OpenPage(square);
+        var menu = World.Scenes.Find<SquareStatueBuildingMenu>()!;
+        menu.OnClickEditStatue();
+        Rest(40);
+        // its set was never completed; then one that he has, while the cloth still falls
+        menu.selectStatueMenu.PreviewStatue("garage_band");
+        Rest(90);
+        Assert.Equal("garage_band", square.loadingStatueId);
+        Assert.Null(square.GetAppliedStatue());
+        menu.CloseSelectStatueMenu();
+        Rest(40);
+        Assert.True(square.IsBare);
+        menu.OnClickEditStatue();
+        Rest(40);
+        menu.selectStatueMenu.PreviewStatue("garage_band");
+        Step(3);
+        menu.selectStatueMenu.PreviewStatue("opera_night");
+        RunUntil(() => square.GetAppliedStatue()?.statueConfigId == "opera_night");
+        Rest(120);
+        Assert.Equal("opera_night", square.squareStatueModel!.Object.Name);
+        Assert.Single(square.Object.GetAllInBranch<SquareStatueModelComponent>());
+        menu.selectStatueMenu.PreviewStatue(null);
+        RunUntil(() => square.GetAppliedStatue() is null);
+        Rest(60);
+        GoBack();
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Assert.DoesNotContain(Server.playerCity.statueSquareData, one => one.placementBuildingId == square.GetPlayerBuildingId());
+    }
+}

@@ -1,0 +1,72 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server.Decoration;
+
+public sealed class SkinOperationsTests : OperationsTest
+{
+    string House => $"player_house-main_building-{Building("player_house_path").playerBuildingId}";
+
+    void Own(params string[] skins) => Player.Give(skins.Select(static skin => new RewardValueDataWithString { rewardType = EnumType.SKIN, rewardSubType = skin, value = 1 }), settings, Now);
+
+    object Put(string skinConfigId, string placement) => new { skinConfigId, placement };
+
+    string[] Worn => [.. Player.Get<PlayerSkinsData>().applied.SelectMany(static kind => kind.placement).Select(static place => $"{place.id}: {string.Join(',', place.usedSkins.Select(static skin => skin.skinConfigId))}")];
+
+    [Fact]
+    public void A_place_wears_one_skin_and_changing_clothes_costs_no_net_worth()
+    {
+        Own("skin_harbour_house", "skin_little_castle", "skin_little_castle", "skin_gallery-lower_background-oak");
+        Assert.Equal(360 + 8000 + 150, Player.Status.skinsNetworth);
+        for (var time = 0; time < 2; time++)
+            foreach (var skin in (string[])["skin_harbour_house", "skin_little_castle", "skin_little_castle"])
+                Ask<GameResponseBase>(PostApplySkin, Put(skin, House));
+        Assert.Equal([$"{House}: skin_little_castle"], Worn);
+
+        Ask<GameResponseBase>(PostApplySkin, Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room1"));
+        Ask<GameResponseBase>(PostRemoveSkin, Put("skin_harbour_house", House));
+        Assert.Equal(2, Worn.Length);
+        for (var time = 0; time < 2; time++)
+            Ask<GameResponseBase>(PostRemoveSkin, Put("skin_little_castle", House));
+        Assert.Equal(["intern_gallery-lower_background-room1: skin_gallery-lower_background-oak"], Worn);
+        Assert.Equal(360 + 8000 + 150, Player.Status.skinsNetworth);
+    }
+
+    [Fact]
+    public void A_skin_belongs_to_its_owner_and_on_the_right_place()
+    {
+        Own("skin_harbour_house", "skin_winter_town", "skin_gallery-lower_background-oak");
+        var gallery = Building("gallery_path").playerBuildingId;
+        Assert.All(
+        [
+            Put("skin_little_castle", House),
+            Put("skin_unheard", House),
+            Put("skin_harbour_house", House.Replace("main_building", "garage", StringComparison.Ordinal)),
+            Put("skin_harbour_house", $"player_house-main_building-{gallery}"),
+            Put("skin_harbour_house", "player_house-main_building"),
+            Put("skin_winter_town", House),
+            Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room2"),
+            Put("skin_gallery-lower_background-oak", "intern_gallery-lower_background-room99"),
+        ], body => IsRefused(PostApplySkin, body));
+        Assert.Empty(Worn);
+        Ask<GameResponseBase>(PostApplySkin, Put("skin_winter_town", "city-main_city"));
+        Assert.Equal(["city-main_city: skin_winter_town"], Worn);
+    }
+
+    [Theory]
+    [InlineData("skin_tile_garage", 7)]
+    [InlineData("skin_fire_station", 18)]
+    [InlineData("skin_rose_garden", 10)]
+    public void A_skin_is_paid_for_once_and_only_by_who_has_come_so_far(string gameProductId, int level)
+    {
+        (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin) = (1_000_000, 1000, 1000);
+        Player.Status.level = level - 1;
+        IsRefused(PostPurchaseStoreItem, new { gameProductId });
+        Player.Status.level = level;
+        Ask<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
+        var left = (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin);
+        Assert.NotEqual((1_000_000, 1000, 1000), left);
+        Ask<GameResponseBase>(PostPurchaseStoreItem, new { gameProductId });
+        Assert.Equal(left, (Player.Wallet.sc, Player.Wallet.hc, Player.Wallet.socialCoin));
+        Assert.Single(Player.Get<PlayerSkinsData>().unlocked);
+    }
+}
