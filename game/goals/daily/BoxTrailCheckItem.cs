@@ -39,7 +39,7 @@ public sealed class BoxTrailCheckItem : TrailCheckItem
         glow.SetActive(state == RewardBoxState.COMPLETED);
         check.SetActive(state == RewardBoxState.COLLECTED);
         taskPointsText.Content = $"{Settings.configData.rewardTierPoints[index]}";
-        held.Content = string.Join("   ", box.rewards.Select(static range =>
+        held.Content = string.Join("   ", box.GetContent(Containers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
             $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypes.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
         Show(box, state == RewardBoxState.COLLECTED).Forget();
         StopAllRoutines();
