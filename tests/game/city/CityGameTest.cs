@@ -33,12 +33,21 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
-    /// <summary>Comes home as somebody who has come some way: he is told of upkeep first.</summary>
+    /// <summary>Comes home as somebody who has come some way, and closes whatever opens by itself.</summary>
     protected void Arrive()
     {
         RunUntilCity();
-        CloseWindows(parcels + 1);
-        RunUntil(static () => IsCityFree);
+        parcels = 0;
+        for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
+        {
+            if (City.isCityLoaded && Pages.HasPopupOpen)
+            {
+                Rest(60);
+                Send(new TriggerClosePopup(closeAllPopups: true));
+            }
+            RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
+            Step(1);
+        }
     }
 
     /// <summary>Closes what opens by itself.</summary>
@@ -59,17 +68,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);
-        RunUntilCity();
-        for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
-        {
-            if (City.isCityLoaded && Pages.HasPopupOpen)
-            {
-                Rest(60);
-                Send(new TriggerClosePopup(closeAllPopups: true));
-            }
-            RunUntil(static () => IsCityFree || City.isCityLoaded && Pages.HasPopupOpen);
-            Step(1);
-        }
+        Arrive();
     }
 
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
