@@ -6,7 +6,8 @@ partial class ProductCard
 {
     const float HeadHeight = 40, ButtonHeight = 46, RewardHeight = 24;
 
-    static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> heads = new()
+    /// <summary>How the catalogue's colours look.</summary>
+    public static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> Colours = new()
     {
         [StoreColor.DEFAULT] = (Theme.Teal, Theme.TealBelow),
         [StoreColor.GOLD] = (Colour.FromHex("F0A72E"), Colour.FromHex("DB8A16")),
@@ -41,7 +42,7 @@ partial class ProductCard
     {
         place.Add<Shape>(static shape => shape.Style = Theme.Card);
         var head = place.Child("head").Pinned(new(0.5f, 1), new(size.X, HeadHeight));
-        var (above, below) = heads[look.headerColor];
+        var (above, below) = Colours[look.headerColor];
         head.Painted(new() { Fill = above, FillBelow = below, Radius = 16, RoundTopOnly = true });
         head.Text(Wares.NameOf(product), Theme.OnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinSize = 10 }).Object.Filling(5);
 
@@ -62,7 +63,11 @@ partial class ProductCard
             glow.Tint = Theme.GoldLight;
             glow.Object.Pinned(new(0.5f, 1), new(wide * 1.5f), new(0, top + wide * 0.25f));
         }
-        var picture = place.Picture(Wares.PictureOf(product), wide);
+        var picture = place.Picture(null, wide);
+        if (product.iconId is { } address && (address.Contains("https://") || address.Contains("www.")))
+            picture.Object.Add<UIWebLoadedImageComponent>(web => web.image = picture).LoadImage(address);
+        else
+            picture.Picture = Wares.PictureOf(product);
         ware = picture.Object.Pinned(new(0.5f, 1), new(wide), new(0, top));
         if (look.isShining)
             picture.Object.Add<ShineEffect>();

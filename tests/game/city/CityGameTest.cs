@@ -19,6 +19,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         World.Slot<AddressOpener>().Launch = static _ => true;
         // who rises by leaps here has been told about upkeep
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
+        World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
         // and of the seasons of these years
         var year = Clock.GetUtcNow().Year;
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"] from next in (int[])[year - 1, year, year + 1] select $"{house}_{next}"]);
@@ -33,10 +34,16 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
-    /// <summary>Comes home as somebody who has come some way, and closes whatever opens by itself.</summary>
+    /// <summary>Comes home as somebody who has come some way: he is told of upkeep and seasons first.</summary>
     protected void Arrive()
     {
         RunUntilCity();
+        CloseAllWindows();
+    }
+
+    /// <summary>Closes what opens by itself, until nothing more comes.</summary>
+    void CloseAllWindows()
+    {
         parcels = 0;
         for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
         {
@@ -68,7 +75,8 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         World.SetFocus(false);
         Clock.Advance(time);
         World.SetFocus(true);
-        Arrive();
+        RunUntilCity();
+        CloseAllWindows();
     }
 
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
@@ -84,6 +92,17 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
+    }
+
+    /// <summary>By the bus, into the town of whoever lives there.</summary>
+    protected void VisitNeighbour()
+    {
+        World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        Rest(60);
+        Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+        Rest(120);
     }
 
     protected void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));
