@@ -119,7 +119,6 @@ public sealed class TrialLessons : IPageWays
     public static TutorialStage Auction() => new(TutorialStageType.PlayerHouse01)
     {
         version = TutorialVersionType.V8,
-        sceneName = AuctionPages.Scene,
         tutorialStates =
         [
             new AuctionControllerState { setAuctionPause = true, pauseBidBot = true, setInspectPause = true, pauseInspect = true, setForceBidAuction = true, setInpectAnimation = true, skipInspectInitialAnimation = true },

@@ -9,6 +9,7 @@ public sealed class GuidanceFeature : IFeature
     {
         LastingSystems.Add(world, static owner => ObjectEffectsController.Build(owner));
         LastingSystems.Add(world, static owner => DialogControllerSystem.Build(Canvas.Create("dialogs", LastingSystems.DialogOrder, owner).Object));
-        CitySystems.Add<TutorialController>(world);
+        LastingSystems.Add(world, KnowMyWay.Build);
+        LastingSystems.Add<TutorialController>(world);
     }
 }

@@ -1,6 +1,6 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Chooses the lesson that comes next, starts it, and keeps the player's record of it. Every scene with lessons has one; the one that works is the current one.</summary>
+/// <summary>Chooses the lesson that comes next, starts it, and keeps the player's record of it, wherever he is.</summary>
 public class TutorialController : Component
 {
     /// <summary>Stages that are played one group after another, and within a group as soon as they can.</summary>
@@ -16,9 +16,6 @@ public class TutorialController : Component
     readonly Dictionary<TutorialId, TutorialStage> stages = [];
     TutorialStage? playing;
 
-    /// <summary>Only the stages of this scene can start here.</summary>
-    public string sceneName = GameScenes.City;
-
     /// <summary>All stages that there are, in all versions.</summary>
     public List<TutorialStage> tutorialList = [];
 
@@ -32,8 +29,19 @@ public class TutorialController : Component
 
     protected override void OnCreated()
     {
+        Progress.currentTutorialController = this;
+        // only then settings and player are known
+        listeners.Add<OnSceneLoaded>(_ =>
+        {
+            if (tutorialGroupList.Count == 0)
+                BuildGroups();
+        });
+    }
+
+    void BuildGroups()
+    {
         if (tutorialList.Count == 0)
-            tutorialList.AddRange(Kinds.Make<TutorialScript>().Select(static script => script.Build()));
+            tutorialList.AddRange(Kinds.Make<TutorialScript>().SelectMany(static script => script.Stages));
         var seen = new HashSet<TutorialStageType>();
         foreach (var order in Settings.tutorialsOrder)
         {
@@ -47,6 +55,7 @@ public class TutorialController : Component
         }
         foreach (var stage in tutorialGroupList.SelectMany(static group => group.tutorialList))
             Add(stage);
+        listeners.Add<TriggerTargetReferencesTutorial>(SetTargets);
     }
 
     void Add(TutorialStage stage)
@@ -61,14 +70,7 @@ public class TutorialController : Component
         stage.OnStageComplete += OnStageComplete;
     }
 
-    protected override void OnEnabled()
-    {
-        Progress.currentTutorialController = this;
-        listeners.Add<TriggerTargetReferencesTutorial>(SetTargets);
-    }
-
-    /// <summary>A stage ends in the scene where it began.</summary>
-    protected override void OnDisabled()
+    protected override void OnDestroyed()
     {
         listeners.RemoveAll();
         Leave();
@@ -108,7 +110,7 @@ public class TutorialController : Component
     {
         if (GetCurrentGroup() is { } group)
             foreach (var stage in group.tutorialList)
-                if (stage.sceneName == sceneName && IsOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete())
+                if (IsOpen(stage) && stage.waitRequirements.CheckAllRequrementsIsComplete())
                     return stage;
         return null;
     }

@@ -1,7 +1,7 @@
 namespace Vantor.Tutorial;
 
-/// <summary>Writes one lesson down. It lies with the feature that the lesson is about, and is found by itself.</summary>
+/// <summary>Writes the lessons of one feature down. It lies in the feature's folder, and is found by itself.</summary>
 public abstract class TutorialScript
 {
-    public abstract TutorialStage Build();
+    public abstract IEnumerable<TutorialStage> Stages { get; }
 }

@@ -14,8 +14,6 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     public TutorialId tutorialId = TutorialId.Create(type, subType);
     public TutorialVersionType version = TutorialVersionType.V1;
 
-    /// <summary>Where it plays.</summary>
-    public string sceneName = GameScenes.City;
     public bool isActive = true;
 
     /// <summary>What must hold before it starts.</summary>
@@ -25,10 +23,17 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
     /// <summary>After so many seconds it ends by itself; never at 0.</summary>
     public float secondsToLast;
 
+    /// <summary>Whoever leaves the way is led back to it.</summary>
+    public bool findsItsWay;
+
     /// <summary>Asked all the time while it plays: where this doesn't hold, the stage ends.</summary>
     public Func<bool>? canGoOn;
 
-    public event Action<TutorialStage>? OnStageStart, OnStageComplete;
+    /// <summary>Where it plays. Whoever goes elsewhere, or stays longer than it lasts, leaves it without having learnt it.</summary>
+    public Func<bool>? isHere;
+    public float secondsToStay;
+
+    public event Action<TutorialStage>? OnStageStart, OnStageComplete, OnStageLeft;
 
     /// <summary>The stage of which this one is a step.</summary>
     public TutorialStage? Outer { get; set; }
@@ -118,11 +123,30 @@ public sealed class TutorialStage(TutorialStageType type, string subType = "")
         GiveBack();
     }
 
-    /// <summary>Ends a stage that has lasted long enough, or can't go on.</summary>
+    /// <summary>Goes on over deeds that are done. Ends a stage that has lasted long enough, or can't go on.</summary>
     public void Watch()
     {
+        while (IsRunning && states.currentStateValue?.isDone?.Invoke() == true)
+            NextState();
         if (IsRunning && (secondsToLast > 0 && World.Current.Time.Now - startedAt > secondsToLast || canGoOn?.Invoke() == false))
             Complete();
+        if (IsRunning && (isHere?.Invoke() == false || secondsToStay > 0 && World.Current.Time.Now - startedAt > secondsToStay))
+        {
+            tutorialController.StopTutorial();
+            OnStageLeft?.Invoke(this);
+        }
+    }
+
+    /// <summary>The player has gone another way: the first deed that is still open comes next. False when this is the first.</summary>
+    public bool Restart()
+    {
+        if (!findsItsWay || states.GetDictionary().Values.First(static state => state.isDone?.Invoke() != true) is var next && IsCurrent(next))
+            return false;
+        foreach (var state in states.GetDictionary().Values)
+            if (state != states.currentStateValue)
+                state.InitilizeTutorial(this);
+        SetState(next.tutorialName);
+        return true;
     }
 
     // --- what it takes

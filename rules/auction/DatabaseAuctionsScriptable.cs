@@ -4,7 +4,7 @@ namespace Vantor.Databases;
 public class DatabaseAuctionsScriptable() : RecordsDatabase<SettingsAuctionData>("AuctionsConfig")
 {
     /// <summary>The auctions of a new player's first hour.</summary>
-    public List<string> ftueAuctionIds = [];
+    public List<string> ftueAuctionIds = ["auction1_ftue"];
 
     public List<SettingsAuctionData> auctions => Records;
 

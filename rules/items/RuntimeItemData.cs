@@ -27,6 +27,9 @@ public class RuntimeItemData : ICopy<RuntimeItemData>
     /// <summary>Its kind's settings, linked by the items database.</summary>
     [JsonIgnore] public SettingsItemScriptable? itemConfig;
 
+    /// <summary>It lies in a box, or it doesn't; none when chance decides.</summary>
+    [JsonIgnore] public bool? isPacked;
+
     /// <summary>Placed by the first-time experience.</summary>
     [JsonIgnore] public bool ftueItem;
 

@@ -4,9 +4,9 @@ namespace Vantor.SettingsData;
 public class TutorialRemoteValues
 {
     public string firstAuctionFtue = "auction1_ftue";
-    public string secondAuctionFtue = "auction2_ftue";
-    public string firstAuctionFtueItem = "";
-    public string secondAuctionFtueItem = "";
+    public string secondAuctionFtue = "coast_1";
+    public string firstAuctionFtueItem = "acoustic_guitar";
+    public string secondAuctionFtueItem = "jack_in_the_box";
     public string rentHouseId = "001_renthouse_v_1";
     public string missionId = "mission_077";
     public string ftuePinId = "Auction_Core_1";

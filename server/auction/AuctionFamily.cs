@@ -27,7 +27,8 @@ public sealed class AuctionFamily : Family
         var auction = Find(request.auctionConfigId);
         Refusal.Unless(auction.CanBeHeld, "This kind of auction can't be played yet");
         AuctionData? use = null;
-        if (!call.IsStaff)
+        var isFirst = player.IsAtFirstAuction(auction, settings.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues);
+        if (!call.IsStaff && !isFirst)
         {
             Refusal.Unless(request.pinConfigId != StaffPin, "Only the staff enters without a pin");
             player.CheckMayEnter(request.pinConfigId, auction, settings, call.Now);
@@ -36,6 +37,7 @@ public sealed class AuctionFamily : Family
         var (search, lately) = (player.FindSearch(request.pinConfigId, settings, call.Now), player.Get<LatelyFound>());
         var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now, lately.kinds, search.Favour);
         lots.Promise(lot, search.Promised, player.Chance, call.Now);
+        player.FitFirstLot(lot, auction, settings, call.Now);
         player.HideRelics(lot, request.pinConfigId, lots, settings, call.Now);
         lately.Add(lot);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))

@@ -86,7 +86,11 @@ public sealed class CityBuildingFamily : Family
             createDateTime = now,
         };
         player.City.AddNewBuildingSaveData(building);
+        var isGift = player.PaysNothing;
         Begin(player, building, data, now);
+        // nobody waits for his first house
+        if (isGift && !player.PaysNothing && building.cityBuildingStatus == BuildingStatus.BUILDING)
+            Open(player, building, data, now);
         player.Report(new BuildingBuilt(path.id));
         return new() { buildingData = building };
     }

@@ -60,7 +60,11 @@ public sealed class NewPlayers(Settings settings, SampleProgress progress = Samp
         else if (progress != SampleProgress.New)
             player.LearnUpTo(player.Status.level);
         else if (isLed)
+        {
             player.Get<PlayerTutorialData>().currentTutorial = TutorialStageType.FirstAuction;
+            // what he has, he has won
+            player.Inventory.itemsData.Clear();
+        }
         else
             player.LearnUpTo(0);
     }

@@ -19,10 +19,9 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
     /// <summary>The boxes that this operation gave; its answer carries them.</summary>
     public List<MysteryBoxData> OpenedBoxes { get; } = [];
 
-<<<<<<< HEAD
     /// <summary>The next price is waived; then it is off again.</summary>
     internal bool PaysNothing { get; set; }
-=======
+
     /// <summary>The records of goals in which this operation changed more than their progress; its answer carries them whole.</summary>
     internal HashSet<Type> Renewed { get; } = [];
 
@@ -32,7 +31,6 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
         Renewed.Add(typeof(T));
         return Get<T>();
     }
->>>>>>> main
 
     /// <summary>The player's record of this type; a fresh one when there was none.</summary>
     public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;

@@ -49,6 +49,9 @@ sealed class Counter
         slot.offer = new() { character = -1, endTime = now + (Rules.GetTimeByItemData(item, timeBenefit) ?? TimeSpan.Zero) };
     }
 
+    /// <summary>A newcomer's first buyer comes running, and pays a little more.</summary>
+    public void Hurry(PawnShopSlotData slot) => (slot.offer!.endTime, slot.offer.priceDiff) = (now.AddSeconds(3), 0.1f);
+
     /// <summary>The wait for the next buyer still runs.</summary>
     public bool IsWaiting(PawnShopSlotData slot) => slot.offer?.endTime > now + BuildingsAtWork.Patience;
 
@@ -57,7 +60,8 @@ sealed class Counter
     {
         var item = slot.item!;
         var strangers = Enumerable.Range(0, settings.Get<SettingsPawnshopScriptable>().characters.Length).Except(place.slots.Select(static one => one.offer?.character ?? -1)).ToArray();
-        var kind = player.Chance.PickWeighted(Rules.offerTaxRate, static one => one.percent);
+        var promised = slot.offer is { IsOnTable: false, priceDiff: > 0 and var more } ? more : 0;
+        var kind = promised > 0 ? Rules.offerTaxRate.MinBy(one => MathF.Abs(one.rate - promised))! : player.Chance.PickWeighted(Rules.offerTaxRate, static one => one.percent);
         slot.offer = new()
         {
             offerId = NewPlayers.NewId(),

@@ -23,7 +23,23 @@ public class GameInitializationFlowController : Component
 
     static void EnterGame()
     {
-        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(static _ => HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN));
+        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(static _ => Arrive().Forget());
         Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
+    }
+
+    /// <summary>The picture of the start goes, unless somebody leads the player on behind it.</summary>
+    static async Task Arrive()
+    {
+        try
+        {
+            foreach (var way in Kinds.Make<IFirstWay>())
+                if (await way.Lead())
+                    return;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            VtrLogger.LogException(failure.Message, failure);
+        }
+        HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
     }
 }

@@ -70,7 +70,7 @@ public class ClassicAuctioneer : AuctioneerBase
         if (!IsQuick)
             auctioneerGoingTwiceFeedback?.PlayFeedbacks();
         if (forcePlayerBid && !auctionUnitModel.lastBidderIsPlayer && gameplayScriptable.Value.Data.bidderPlayer is { CanBid: true } && FindBidButton() is { } button)
-            yield return button.ForceClick();
+            yield return button.ForceClick(static () => HelperCore.HasTutorial());
         yield return Wait(Times.closeAuction);
         Send(new OnLastChanceToBid());
         if (Array.Exists(gameplayScriptable.Value.Data.bidderBots, static bot => bot.CanBid || bot.preparingKick))

@@ -160,24 +160,28 @@ public class ClassicAuctionGameplayController : GameplayController
     protected virtual IEnumerator DoInspect()
     {
         var lesson = HelperCore.GetCurrentTutorial();
-        if (lesson is TutorialStageType.FirstAuction)
-        {
-            Send(new TriggerItemViewHighlight());
-            yield return new WaitTutorialState(lesson, "SecondGameplayMessage");
-        }
-        if (lesson is TutorialStageType.FirstAuction or TutorialStageType.Haul)
+        if (lesson is TutorialStageType.Haul)
             yield break;
         // before anything begins: both may come in the same step
         var finished = new WaitForEvent<OnAuctionInspectFinished>();
-        var firstLook = lesson is TutorialStageType.Inspect ? new WaitForEvent<TriggerAuctionInspect>() : null;
+        var isFirst = lesson is TutorialStageType.FirstAuction;
+        Gameplay.skipInspectInitialAnimation |= isFirst;
+        var firstLook = lesson is TutorialStageType.Inspect || isFirst ? new WaitForEvent<TriggerAuctionInspect>() : null;
         Send(new TriggerChangePage(AuctionPages.Inspect));
         Send(new TriggerStartAuctionInspect());
         if (firstLook is not null)
         {
             yield return firstLook;
             Send(new TriggerAuctionInspectPause(true));
-            yield return new WaitTutorialState(lesson, "PostInspect");
+            if (isFirst)
+                Send(new TriggerItemViewHighlight());
+            yield return new WaitTutorialState(lesson, isFirst ? "Price" : "PostInspect");
             Send(new TriggerAuctionInspectPause(false));
+            if (isFirst)
+            {
+                Gameplay.skipInspectInitialAnimation = false;
+                World.Scenes.Find<AuctionInspectView>()?.Skip();
+            }
         }
         yield return finished;
         if (lesson is not TutorialStageType.PowerUpCalculator)

@@ -137,6 +137,15 @@ public class ItemSpawner
         var made = new List<BoxData>();
         if (itemViews.Count == 1)
             return made;
+        if (itemViews.Exists(static view => view.itemData!.isPacked is not null))
+        {
+            foreach (var packed in itemViews.Where(static view => view.itemData!.isPacked == true))
+            {
+                made.Add(new(settingsBoxes.Data.boxes.Find(entry => settingsBoxes.Data.CanContainItem(entry.boxType, packed.itemData!.Kind!, packed.itemData!.price))?.boxType ?? BoxType.JUNK));
+                made[^1].AddItem(packed);
+            }
+            return made;
+        }
         var candidates = settingsBoxes.Data.boxes
             .SelectMany(static entry => Enumerable.Repeat(entry, Math.Max(0, entry.maxBoxes)))
             .Where(static entry => World.Random.NextSingle() < entry.probabilityPerBox).ToArray();

@@ -30,6 +30,13 @@ public class AuctionEntry : Component
         await load.Task;
         await SceneLoader.UnloadScene(gameplay.sceneId);
         HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
+        if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
+        {
+            // without the garage nobody can be led: the player looks around alone
+            HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
+            LedPart.End();
+            return;
+        }
         if (toMap)
             HelperCore.GoToGameplayPin(auction, null, immediate: true, enterPin: true, Explain);
         else

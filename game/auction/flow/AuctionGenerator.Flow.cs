@@ -23,7 +23,9 @@ partial class AuctionGenerator
         else
             yield return PositionItems();
         spawnedItems.ForEach(static views => views.SetActive(false));
-        HelperCore.FinishLoading(HelperCore.CheckTutorial(TutorialStageType.FirstAuction) ? LoadingScreenType.FULL_SCREEN : LoadingScreenType.SCENE_AUCTION, forced: true);
+        if (HelperCore.CheckTutorial(TutorialStageType.FirstAuction))
+            HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN, forced: true);
+        HelperCore.FinishLoading(LoadingScreenType.SCENE_AUCTION, forced: true);
         yield return null;
         Send(new TriggerChangePage(""));
         Send(new OnGameplayStarted(playerScriptable.Value.Data.playerGameplayData.GetAuctionData(Gameplay.selectedAuction.id), Gameplay.selectedAuction, Gameplay.auctionUnitModels));

@@ -144,6 +144,8 @@ public partial class AuctionGenerator : Component
         foreach (var unit in lot.units)
         {
             itemsScriptable.Value.AdjustItemsReferences(unit.items);
+            foreach (var item in unit.boxed is null ? [] : unit.items)
+                item.isPacked = unit.boxed!.Contains(item.playerItemId);
             if (Gameplay.markAllItemsAsNew)
                 foreach (var item in unit.items.Where(static item => !item.isTrash && !item.isBox))
                     item.isNew = true;

@@ -66,13 +66,16 @@ public class BidButton : Component
     public void SetEnableAutoBid(bool enabled) => holderGroup.SetActive(enabled);
 
     /// <summary>Lets nothing be touched but this button, and waits until it was.</summary>
-    public IEnumerator ForceClick()
+    /// <param name="isLed">The player is still led; else he decides for himself.</param>
+    public IEnumerator ForceClick(Func<bool> isLed)
     {
         if (forceBidEffect is not { } effect)
             yield break;
         isLocked = true;
         runtimeInputScriptable.Value.Data.SetLockInputs(true);
-        yield return effect.ShowEffects();
+        for (var guidance = effect.ShowEffects(); !guidance.effectIsEnded && isLed();)
+            yield return null;
+        effect.RemoveEffects();
     }
 
     public void CancelForceClick() => forceBidEffect?.RemoveEffects();

@@ -132,6 +132,16 @@ partial class ClassicAuctionGameplayView
             one.holderGroup = hint;
             one.holderText = hintText;
             one.labelText = label;
+            one.forceBidEffect = bid.Object.Add<ObjectEffectMonoBehaviour>(lead => lead.targetObjectsSettings.targetSettingsData =
+            [
+                new()
+                {
+                    target = new LocalTarget { target = bid.Object },
+                    hasTrigger = true,
+                    triggersSettings = [new UITriggerSettings()],
+                    effectSettings = [new HandEffectSettings()],
+                },
+            ]);
             one.leadingFace = normal with { Fill = Theme.Teal, FillBelow = Theme.TealEdge, EdgeColour = Theme.TealEdge, Border = 5, BorderColour = Theme.GoldRim };
             one.bidButtonSprites = new()
             {

@@ -39,7 +39,7 @@ public class PinTarget : TargetObject
         if (Pin is not { } pin)
             return null;
         if (focusCamera)
-            HelperCore.GoToGameplayPin(pin, immediate: true, enterPin: false);
+            Send(new TriggerCameraFocusPosition(pin.Object, imediate: true));
         return targetType == TargetType.Button ? pin.pinReferences.button.Object : pin.pinReferences.Object;
     }
 

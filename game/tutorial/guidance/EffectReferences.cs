@@ -25,6 +25,9 @@ public class EffectReferences
 
     public Canvas? targetCanvas;
 
+    /// <summary>What is measured of a target in the world.</summary>
+    public SceneObject? body;
+
     /// <summary>How the target was when it was measured last.</summary>
     public int seenPlacement;
     public bool wasActive;

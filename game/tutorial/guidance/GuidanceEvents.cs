@@ -9,6 +9,9 @@ public record TriggerObjectEffect(TargetObjectsSettings targetObjectsSettings, A
 
     public bool effectIsEnded { get; set; }
 
+    /// <summary>Its targets were there, and are pointed at.</summary>
+    public bool isShown { get; set; }
+
     public void DispatchEvent() => EventManager.Instance.DispatchEvent(this);
 
     /// <summary>Called by the one who shows the effects, when they have run their course.</summary>

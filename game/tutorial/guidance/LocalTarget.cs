@@ -7,8 +7,11 @@ public class LocalTarget : TargetObject, ISetTarget
     public bool waitReference;
     public SceneObject? target;
 
-    public override bool CanGetTarget() => !waitReference || target.OrNone() is not null;
-    public override SceneObject? GetTarget() => target.OrNone();
+    /// <summary>Looks for the object whenever it is needed.</summary>
+    public Func<SceneObject?>? find;
+
+    public override bool CanGetTarget() => !waitReference && find is null || GetTarget() is { ActiveInHierarchy: true };
+    public override SceneObject? GetTarget() => find is null ? target.OrNone() : find();
     public override void Release() { }
 
     public void SetTarget(TargetReferencesSettings reference)

@@ -52,11 +52,12 @@ public partial class ObjectEffectsController : Component
         }
         var request = requests[settings] = new();
         settings.callbackEndEffect = effect.OnEndEffect;
-        request.Wait = StartRoutine(Begin(settings, request));
+        request.Wait = StartRoutine(Begin(effect, request));
     }
 
-    IEnumerator Begin(TargetObjectsSettings settings, Request request)
+    IEnumerator Begin(TriggerObjectEffect effect, Request request)
     {
+        var settings = effect.targetObjectsSettings;
         foreach (var entry in settings.targetSettingsData)
             while (entry.IsWaitingTarget)
             {
@@ -68,6 +69,7 @@ public partial class ObjectEffectsController : Component
                 yield return null;
             }
         Uncover(request);
+        effect.isShown = true;
         foreach (var entry in settings.targetSettingsData)
             if (entry.delayEnter > 0)
                 CallLater(entry.delayEnter, () =>
@@ -158,8 +160,10 @@ public partial class ObjectEffectsController : Component
         }
         else
         {
-            values.bounds = TransformUtills.CalculateUnscaledBounds(target, one.gameObjectTargetSettings.includeChildrens);
-            screen = TransformUtills.CalculateScreenRectFromBound(target, World.Cameras, values.bounds, out values.outScreen);
+            // what has no shape of its own is seen by its first part
+            var body = one.body.OrNone() ?? (one.body = target.Get<ModelView>() is null && target.Get<BoxCollider>() is null ? target.GetInBranch<ModelView>()?.Object ?? target : target);
+            values.bounds = TransformUtills.CalculateUnscaledBounds(body, one.gameObjectTargetSettings.includeChildrens);
+            screen = TransformUtills.CalculateScreenRectFromBound(body, World.Cameras, values.bounds, out values.outScreen);
         }
         TransformUtills.ScreenRectToLocalRectInRectangle(canvas.Rect, screen, null, out values.rect);
     }

@@ -39,6 +39,9 @@ public abstract class TutorialStateBase : IState
     public bool canSkip;
     public TutorialCondition? condition;
 
+    /// <summary>The deed that ends it, in whatever way it came about. What is done already is never asked for.</summary>
+    public Func<bool>? isDone;
+
     public TutorialStage tutorialStage { get; private set; } = null!;
     public TutorialStateExecution tutorialStateExecution { get; private set; }
     public TutorialController tutorialController => tutorialStage.tutorialController;

@@ -11,7 +11,7 @@ public abstract class GameTest : RoadTest
     /// <summary>The journey causes errors on purpose. Whoever spoils the line needn't say so.</summary>
     protected bool causesErrors;
 
-    protected GameTest(SampleProgress progress = SampleProgress.New) : base(progress) => Log.Written += Note;
+    protected GameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : base(progress, isTaught) => Log.Written += Note;
 
     void Note(LogLevel level, string text, Exception? failure)
     {

@@ -3,7 +3,7 @@ using Tests.Game.City;
 namespace Tests.Game.Auction;
 
 /// <summary>A player who goes to auctions: he presses what leads on, bids for what he wants, and loads what he won.</summary>
-public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New) : CityGameTest(progress)
+public abstract class AuctionGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : CityGameTest(progress, isTaught)
 {
     static readonly string[] waysOn = ["stay", "skip", "collect all", "skip collect", "skip all", "go on", "continue", "confirm", "normal", "leave", "collect", "letter_open", "letter_later"];
 

@@ -1,7 +1,7 @@
 namespace Tests.Game.City;
 
 /// <summary>A player in his own city, with a server that really answers, and his finger.</summary>
-public abstract class CityGameTest(SampleProgress progress = SampleProgress.New) : GameTest(progress)
+public abstract class CityGameTest(SampleProgress progress = SampleProgress.New, bool isTaught = false) : GameTest(progress, isTaught)
 {
     protected static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
 

@@ -9,7 +9,8 @@ public abstract class RoadTest : LineTest
     GameServer server = null!;
 
     /// <param name="progress">How far the player has come when he begins.</param>
-    protected RoadTest(SampleProgress progress = SampleProgress.New)
+    /// <param name="isTaught">He is a newcomer who knows nothing.</param>
+    protected RoadTest(SampleProgress progress = SampleProgress.New, bool isTaught = false)
     {
         options = new ServerOptions
         {
@@ -19,6 +20,7 @@ public abstract class RoadTest : LineTest
             Seed = 1,
             StaffKey = "staff",
             NewPlayersAre = progress,
+            NewPlayersAreTaught = isTaught,
         };
         StartServer();
         FirebaseController.Auth = new IdentityService(new ServerConnection(Clock), Path.Combine(Folder, "identity.json"));

@@ -13,8 +13,7 @@ public sealed class LessonTests : OperationsTest
     {
         players = new Players(store, new NewPlayers(settings, hasGuide: true), new Refills(settings), new LevelRewards(settings), 1);
         var families = Families.Create(settings);
-        foreach (var family in families)
-            players.Reported += family.Hear;
+        players.Families = families;
     }
 
     T Ask<T>(EndpointType endpoint, object body, string free = "") where T : class

@@ -3,8 +3,8 @@ namespace Vantor.Tutorial;
 /// <summary>Points the player at something, until he has done what it is about.</summary>
 public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
 {
-    /// <summary>What isn't there by then doesn't come.</summary>
-    const float Patience = 5;
+    /// <summary>What isn't there by then doesn't come. Who was elsewhere for so long has to find the way again.</summary>
+    const float Patience = 5, Astray = 1.5f;
 
     TriggerObjectEffect? triggerObjectEffect;
 
@@ -12,30 +12,54 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
     public bool waitEffectEnd = true;
     public TargetObjectsSettings targetObjectsSettings = new();
 
+    /// <summary>A missing target ends the step alone, not its stage.</summary>
+    public bool isOptional;
+
+    /// <summary>Where the target should be in sight. Elsewhere nothing is shown, and the stage soon looks for its first open deed again.</summary>
+    public Func<bool>? isDue;
+
     public void SetTargetReference(TargetReferenceTutorial reference) => targetObjectsSettings.Take([.. reference.targets]);
 
     public override void Enter()
     {
         base.Enter();
-        var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, waitEffectEnd ? OnEffectEnd : null);
-        if (!waitEffectEnd)
-            tutorialStage.Borrow(targetObjectsSettings, () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings)));
-        effect.DispatchEvent();
+        if (isDone?.Invoke() == true)
+            return;
         if (waitEffectEnd)
-            StartRoutine(WaitForTarget());
-        else
-            End(TriggerNextStateType.Automatic);
+        {
+            StartRoutine(Present());
+            return;
+        }
+        tutorialStage.Borrow(targetObjectsSettings, () => EventManager.InstanceOrNone?.DispatchEvent(new TriggerRemoveObjectEffect(targetObjectsSettings)));
+        new TriggerObjectEffect(targetObjectsSettings).DispatchEvent();
+        End(TriggerNextStateType.Automatic);
     }
 
-    IEnumerator WaitForTarget()
+    IEnumerator Present()
     {
-        for (var since = tutorialController.World.Time.Now; targetObjectsSettings.IsWaitingTarget;)
+        var time = tutorialController.World.Time;
+        while (true)
         {
-            yield return null;
-            if (tutorialController.World.Time.Now - since <= Patience)
-                continue;
-            tutorialStage.Complete();
-            yield break;
+            for (var since = time.Now; isDue?.Invoke() == false;)
+            {
+                yield return null;
+                if (time.Now - since > Astray && tutorialStage.Restart())
+                    yield break;
+            }
+            var effect = triggerObjectEffect = new TriggerObjectEffect(targetObjectsSettings, OnEffectEnd);
+            effect.DispatchEvent();
+            for (var since = time.Now; isDue?.Invoke() != false;)
+            {
+                yield return null;
+                if (effect.isShown || time.Now - since <= Patience)
+                    continue;
+                if (isOptional)
+                    End(TriggerNextStateType.Automatic);
+                else
+                    tutorialStage.Complete();
+                yield break;
+            }
+            Hide();
         }
     }
 
@@ -45,12 +69,17 @@ public class ObjectEffectTutorialState : TutorialStateBase, ISetTargetReference
             End(TriggerNextStateType.Automatic);
     }
 
-    public override void Exit()
+    void Hide()
     {
         var effect = triggerObjectEffect;
         triggerObjectEffect = null;
-        base.Exit();
-        if (waitEffectEnd && effect is { effectIsEnded: false } && EventManager.InstanceOrNone is not null)
+        if (effect is { effectIsEnded: false } && EventManager.InstanceOrNone is not null)
             effect.ReleaseEffect();
+    }
+
+    public override void Exit()
+    {
+        base.Exit();
+        Hide();
     }
 }

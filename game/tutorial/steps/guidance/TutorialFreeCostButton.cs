@@ -6,6 +6,9 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
     readonly List<CostButtonUI> costButtonList = [];
 
     public bool addRequestReader = true;
+
+    /// <summary>Else the offer stands at once, and no button tells of it.</summary>
+    public bool waitsForButton = true;
     public EndpointType endpointType;
     public TutorialFreeChargeType tutorialFreeChargeType = TutorialFreeChargeType.None;
 
@@ -19,7 +22,7 @@ public class TutorialFreeCostButton : TutorialStateBase, ISetTargets
 
     IEnumerator Offer()
     {
-        while (costButtonList.TrueForAll(static one => one.IsDestroyed))
+        while (waitsForButton && costButtonList.TrueForAll(static one => one.IsDestroyed))
             yield return null;
         if (addRequestReader)
         {

@@ -1,0 +1,80 @@
+using Vantor.DialogSystem;
+
+namespace Vantor.Tutorial;
+
+/// <summary>Breaks a lock, looks at a guitar, bids until it is his, and takes everything out.</summary>
+public sealed class FirstAuctionScript : TutorialScript
+{
+    const float ToSeeThePrice = 2.2f;
+
+    static ClassicAuctionUnitModel? Unit => Containers.Get<RuntimeGameplayScriptable>().Data is { auctionUnitModels.Count: > 0 } gameplay ? gameplay.GetCurrentUnit() as ClassicAuctionUnitModel : null;
+
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+
+    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.FirstAuction)
+    {
+        isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.HasSelectedAuction,
+        tutorialStates =
+        [
+            new WaitRequerimentsState
+            {
+                tutorialName = "Curtain",
+                waitRequirementsSettingsList = [new() { waitRequirements = new() { waitRequirements = [new WaitRequirementScreen()] } }],
+            },
+            new DialogueTutorialState { tutorialName = "StartGameplayMessage", dialogueSettings = BreakTheLock() },
+            new Point("SecondGameplayMessage", new AuctionTarget { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM }, speaker: CharacterType.JARROD, sentence: "first_look",
+                ends: new ItemClickTriggerSettings { itemTargetType = ItemTargetType.FIRST_AUCTION_ITEM })
+            { isDue = static () => Pages.currentPage == AuctionPages.Inspect },
+            new DelayTimeTutorialState { tutorialName = "Price", delayTime = ToSeeThePrice, enterStateEvent = new CallbackList().Add(static () => HelperCore.TriggerAudio("guitar_chord")) },
+            new Point("BidButton", Point.Named("bid"), static () => Unit is { bidsByPlayer: > 0 }, CharacterType.JARROD, "first_bid") { isDue = static () => Pages.currentPage == AuctionPages.Auction },
+            new WaitDeedState { tutorialName = "CloseAuctionDialog", isDone = static () => Pages.currentPage is not (AuctionPages.Auction or AuctionPages.Inspect) },
+            new Point("Collect", Point.Named("collect all"), static () => Pages.currentPage == AuctionPages.Results, CharacterType.JARROD, "first_collect")
+            { isDue = static () => World.Current.Scenes.FindObject("collect all") is { ActiveInHierarchy: true } || Pages.currentPage == AuctionPages.Results },
+            new WaitDeedState { tutorialName = "Home", isDone = static () => Containers.Get<RuntimeGameplayScriptable>().Data.isLeavingAuction },
+            new CompleteTutorialState(),
+        ],
+    }];
+
+    static DialogSystem.DialogSettings BreakTheLock() => new()
+    {
+        dialogList =
+        [
+            new()
+            {
+                enableFade = false,
+                dialogCharacters = [new() { characterType = CharacterType.JARROD, expressionType = ExpressionType.HAPPY }],
+                balloonSettings =
+                [
+                    new()
+                    {
+                        targetCharacter = CharacterType.JARROD,
+                        dialogues =
+                        [
+                            new()
+                            {
+                                dialogueText = new(Texts.Guide, "first_lock"),
+                                hasTarget = true,
+                                triggerType = TriggerDialogType.TARGET,
+                                targetsSettings = new()
+                                {
+                                    targetSettingsData =
+                                    [
+                                        new()
+                                        {
+                                            target = new LocalTarget { find = static () => World.Current.Scenes.Find<AuctionDoor>()?.lockObjects.Find(static part => part.ActiveInHierarchy) },
+                                            setLoadingReference = false,
+                                            includeChildrens = true,
+                                            hasTrigger = true,
+                                            triggersSettings = [new AnyClickTriggerSettings()],
+                                            effectSettings = [new HandEffectSettings()],
+                                        },
+                                    ],
+                                },
+                            },
+                        ],
+                    },
+                ],
+            },
+        ],
+    };
+}

@@ -1,0 +1,25 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Loads the car, and drives home.</summary>
+public sealed class HaulScript : TutorialScript
+{
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static HaulData Haul => Containers.Get<RuntimeHaulScriptable>().Data;
+    static bool IsLoading => Pages.currentPage == AuctionPages.Haul && !Pages.HasPopupOpen;
+
+    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Haul)
+    {
+        isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.HasSelectedAuction,
+        waitRequirements = new()
+        {
+            waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] }, new WaitRequirementPage { currentPageState = AuctionPages.Haul }, new WaitRequirementScreen()],
+        },
+        tutorialStates =
+        [
+            new Point("Load", new HaulTarget(), static () => Haul.carItems.Count > 0 || !IsLoading, CharacterType.DOZAVEVI, "haul_load") { isOptional = true },
+            new WaitDeedState { tutorialName = "Car", isDone = static () => !Haul.HasSpaceOnCar || Haul.carItems.Count == Haul.allItems.Count || !IsLoading },
+            new Point("Drive", Point.Named("go on"), static () => !IsLoading) { isOptional = true },
+            new CompleteTutorialState(),
+        ],
+    }];
+}

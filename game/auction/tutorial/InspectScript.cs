@@ -1,0 +1,33 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Looks before he bids, and lets a unit go that is too dear.</summary>
+public sealed class InspectScript : TutorialScript
+{
+    const float Dear = 0.85f;
+
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+    static bool IsLooking => Pages.currentPage == AuctionPages.Inspect && !Pages.HasPopupOpen;
+    static bool IsOver => Gameplay.currentUnitIndex > 0 || Pages.currentPage is AuctionPages.Results or AuctionPages.Haul;
+    static bool IsDear => Gameplay is { auctionUnitModels.Count: > 0 } && Gameplay.GetCurrentUnit() is ClassicAuctionUnitModel unit && unit.nextBidValue > unit.GetTotalValue(useFullPrice: false) * Dear;
+    static ItemClickTriggerSettings AnyFind => new() { itemTargetType = ItemTargetType.ANY_ITEM, onlyClickThisItems = false };
+
+    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Inspect)
+    {
+        isHere = static () => Containers.Get<RuntimeGameplayScriptable>().Data.HasSelectedAuction,
+        waitRequirements = new()
+        {
+            waitRequirements = [new WaitRequerimentTutorial { checkTutoriaList = [TutorialStageType.FirstAuction] }, new WaitRequirementAuctionId()],
+        },
+        tutorialStates =
+        [
+            new Point("Look", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view is { box: null, itemData: { isBox: false, isTrash: false } } }, null, CharacterType.JARROD, "inspect_look", ends: AnyFind)
+            { isDue = static () => IsLooking, isOptional = true },
+            new Point("PostInspect", new AuctionTarget { itemTargetType = ItemTargetType.ANY_ITEM, fits = static view => view.itemData is { isBox: true } }, null, CharacterType.JARROD, "inspect_box", ends: AnyFind)
+            { isDue = static () => IsLooking, isOptional = true },
+            new Point("Dear", Point.Named("pass"), static () => IsOver, CharacterType.JARROD, "inspect_dear") { isDue = static () => Pages.currentPage == AuctionPages.Auction && IsDear, isOptional = true },
+            new WaitDeedState { tutorialName = "First unit", isDone = static () => IsOver },
+            new CompleteTutorialState(),
+        ],
+    }];
+}

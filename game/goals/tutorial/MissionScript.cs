@@ -1,0 +1,20 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Opens the notice board, and goes where somebody needs him. Then he is alone.</summary>
+public sealed class MissionScript : TutorialScript
+{
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static bool IsInTown => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen;
+    static bool IsAtBoard => Pages.GetCurrentPopup() == HubTasksController.PageName;
+
+    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Mission)
+    {
+        waitRequirements = LedStage.After(TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect),
+        tutorialStates =
+        [
+            new Point("Board", Point.Named("board"), static () => IsAtBoard, CharacterType.BOB, "mission_board", isLed: true) { isDue = static () => IsInTown },
+            new Point("Go there", new LocalTarget { find = static () => World.Current.Scenes.Find<MissionController>()?.goButton.Object }, static () => !IsAtBoard) { isOptional = true },
+            new CompleteTutorialState(),
+        ],
+    }];
+}

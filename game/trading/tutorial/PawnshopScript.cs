@@ -1,0 +1,53 @@
+namespace Vantor.Tutorial;
+
+/// <summary>Mends the ruin, lays a find on the counter, and sells it.</summary>
+public sealed class PawnshopScript : TutorialScript
+{
+    static RuntimePawnshopData Shop => Containers.Get<RuntimePawnshopScriptable>().Data;
+    static PagesData Pages => Containers.Get<RuntimePagesScriptable>().Data;
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+    static BuildingSaveData? Building => Player.playerCity.buildingsData.Find(static one => one.buildingType == BuildingType.PAWNSHOP);
+    static string FirstFind => Containers.Get<SettingsTutorialsConfigScriptable>().Data.tutorialValues.secondAuctionFtueItem;
+    static bool IsMended => Building is { cityBuildingStatus: not BuildingStatus.BROKEN };
+    static bool IsOpen => Building is { cityBuildingStatus: BuildingStatus.NORMAL };
+    static PawnshopBuildingMenu? Menu => World.Current.Scenes.Find<PawnshopBuildingMenu>();
+    static bool IsInside => Menu is { Object.ActiveInHierarchy: true };
+    static bool IsOffered => Array.Exists(Shop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.HasItem);
+    static bool HasBuyer => Array.Exists(Shop.playerPawnshop?.pawnshopSlots ?? [], static slot => slot.offer is { IsOnTable: true });
+
+    static bool IsOfferOpen => World.Current.Scenes.Find<PawnshopCheckOfferPopup>() is { transition.hasEntered: true };
+
+    /// <summary>The server has seen it.</summary>
+    static bool IsSold => Player.playerTutorials.CheckTutorialHasCompleted(TutorialStageType.Pawnshop);
+
+    static BuildingTarget House => new() { buildingType = BuildingType.PAWNSHOP, onlyClickOnThisBuilding = false, zoom = CityCamera.CloseZoom };
+
+    static bool IsInTown => Pages.currentPage == CityPages.Main && !Pages.HasPopupOpen && CitySelectSystem.AcceptsTaps;
+
+    public override IEnumerable<TutorialStage> Stages => [new TutorialStage(TutorialStageType.Pawnshop)
+    {
+        waitRequirements = LedStage.After(TutorialStageType.FirstAuction),
+        // who can't pay is not kept
+        canGoOn = static () => IsMended || Building is null || IsPayable(),
+        findsItsWay = true,
+        tutorialStates =
+        [
+            new Point("Ruin", House, static () => IsMended || Pages.currentPage == CityPages.Repair, CharacterType.BOB, "shop_mend", isLed: true) { isDue = static () => IsInTown },
+            new Point("Repair", Point.PartOf<CityBuildingRepairView>(static page => page.costButton), static () => IsMended, isLed: true) { isDue = static () => Pages.currentPage == CityPages.Repair },
+            new WaitDeedState { tutorialName = "Builders", isDone = static () => IsOpen || Building?.CheckEndDateTime(GameTimeController.GetServerCurrentTime()) == true && IsInTown },
+            new Point("Opening", House, static () => IsOpen, isLed: true) { isDue = static () => IsInTown },
+            new Point("Enter", House, static () => IsInside || IsSold, isLed: true) { isDue = static () => IsInTown },
+            new Point("Counter", new InventoryTarget { forceOpenInventory = true, fits = static item => item.itemConfigId == FirstFind }, static () => IsOffered || IsSold, CharacterType.BOB, "shop_counter") { isDue = static () => IsInside && !Pages.HasPopupOpen }
+                .To(new LocalTarget { find = static () => Menu?.GetEmptySlot()?.Object }),
+            new WaitDeedState { tutorialName = "Buyer", isDone = static () => HasBuyer || IsSold || !IsInside },
+            new Point("Offer", Point.PartOf<PawnshopBuildingMenu>(static menu => menu.GetSlots().Find(static slot => slot.GetOfferData() is { IsOnTable: true })?.checkOfferButton), static () => IsSold || IsOfferOpen) { isDue = static () => IsInside },
+            new Point("Sell", Point.PartOf<PawnshopCheckOfferPopup>(static offer => offer.acceptOfferButton), static () => IsSold) { isDue = static () => IsOfferOpen },
+            new Point("Next", new InventoryTarget { forceOpenInventory = true }, static () => IsOffered || !IsInside, CharacterType.BOB, "shop_leave") { isDue = static () => IsInside && !Pages.HasPopupOpen, isOptional = true }
+                .To(new LocalTarget { find = static () => Menu?.GetEmptySlot()?.Object }),
+            new Point("Back", Point.Named("leave"), static () => !IsInside) { isDue = static () => IsInside && !Pages.HasPopupOpen, isOptional = true },
+            new CompleteTutorialState(),
+        ],
+    }];
+
+    static bool IsPayable() => Containers.Get<DatabaseBuildingsScriptable>().GetFirstFeatureLevel(BuildingType.PAWNSHOP) is { } level && Player.playerWallet.CheckCosts(level.Data.initialCost);
+}

@@ -1,0 +1,23 @@
+namespace Vantor.Tutorial;
+
+/// <summary>The stages by which a newcomer is led, until he can do without.</summary>
+public static class LedPart
+{
+    public static readonly TutorialStageType[] Stages =
+        [TutorialStageType.FirstAuction, TutorialStageType.Pawnshop, TutorialStageType.Map, TutorialStageType.Inspect, TutorialStageType.Haul, TutorialStageType.Mission];
+
+    static PlayerTutorialData Tutorials => Containers.Get<RuntimePlayerDataScriptable>().Data.playerTutorials;
+
+    public static bool IsOn => Containers.Get<SettingsTutorialsConfigScriptable>().Data.IsTutorialEnabled(TutorialStageType.FirstAuction)
+        && Array.Exists(Stages, static stage => !Tutorials.CheckTutorialHasCompleted(stage));
+
+    /// <summary>The player goes on alone. Whatever he is doing goes on like at any other time.</summary>
+    public static void End()
+    {
+        Tutorials.SetTutorialHasCompleted([.. Stages]).Forget();
+        if (Containers.Get<RuntimePlayerTutorialScriptable>().currentTutorialController?.StopTutorial() == true)
+            return;
+        Tutorials.currentTutorial = TutorialStageType.None;
+        Send(new OnTutorialChange(TutorialId.None));
+    }
+}
