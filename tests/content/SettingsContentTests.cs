@@ -138,8 +138,9 @@ public sealed class SettingsContentTests
         var auctions = settings.Get<DatabaseAuctionsScriptable>();
         auctions.InitializeAuctionsReferences();
         var onMap = settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.SelectMany(static pin => pin.auctionsData).Select(static entry => entry.auctionId).ToHashSet();
-        Assert.Equal(auctions.auctions.Select(static auction => auction.id).Order(), onMap.Order());
-        Assert.All(auctions.auctions, static auction => Assert.True(auction.GetAvailableAuctionItems(Math.Max(1, auction.GetLevel())).Count > 0 && auction.GetCostEnergy(false, new()) > 0, auction.id));
+        var first = auctions.ftueAuctionIds;
+        Assert.Equal(auctions.auctions.Select(static auction => auction.id).Except(first).Order(), onMap.Order());
+        Assert.All(auctions.auctions, auction => Assert.True(auction.GetAvailableAuctionItems(Math.Max(1, auction.GetLevel())).Count > 0 && auction.GetCostEnergy(false, new()) > 0 != first.Contains(auction.id), auction.id));
     }
 
     [Fact]

@@ -23,23 +23,23 @@ public class GameInitializationFlowController : Component
 
     static void EnterGame()
     {
-        EventManager.Instance.AddListenerOnce<OnSceneLoaded>(static _ => Arrive().Forget());
+        EventManager.Instance.AddListener<OnSceneLoaded>(OnLoaded);
         Send(new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true));
+    }
+
+    /// <summary>When the game begins afresh, the scene by which it did so is announced late.</summary>
+    static void OnLoaded(OnSceneLoaded loaded)
+    {
+        if (loaded.sceneName != GameScenes.City)
+            return;
+        EventManager.Instance.RemoveListener<OnSceneLoaded>(OnLoaded);
+        Arrive().Forget();
     }
 
     /// <summary>The picture of the start goes, unless somebody leads the player on behind it.</summary>
     static async Task Arrive()
     {
-        try
-        {
-            foreach (var way in Kinds.Make<IFirstWay>())
-                if (await way.Lead())
-                    return;
-        }
-        catch (Exception failure) when (failure is not OperationCanceledException)
-        {
-            VtrLogger.LogException(failure.Message, failure);
-        }
-        HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
+        if (!await FirstWays.Lead())
+            HelperCore.FinishLoading(LoadingScreenType.FULL_SCREEN);
     }
 }

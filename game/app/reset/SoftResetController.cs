@@ -52,6 +52,7 @@ public class SoftResetController : Component
             var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);
             Send(city);
             await city.Task;
+            await FirstWays.Lead();
         }
         finally
         {

@@ -60,6 +60,11 @@ public partial class AuctionGenerator : Component
             if (await SetUp(isFromMap))
                 return;
         }
+        catch (Exception) when (IsDestroyed)
+        {
+            // the game began afresh meanwhile
+            return;
+        }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");

@@ -12,6 +12,16 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
 
     readonly List<string> course = [];
 
+    /// <summary>Where the game was ended right after a tap; none when it never is.</summary>
+    HashSet<string>? ended;
+
+    void Return()
+    {
+        course.Add("ENDED");
+        World.Post(HelperCore.ResetGame);
+        Arrive(isFirst: false);
+    }
+
     /// <summary>Comes as somebody who was never here.</summary>
     void Arrive(bool isFirst)
     {
@@ -27,7 +37,7 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     {
         for (var looks = 0; !isDone(); looks++)
         {
-            Assert.True(looks < 120, $"stuck at {Guide.currentStagePlaying} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}, free {IsCityFree}, {string.Join(",", LedStage.After(TutorialStageType.FirstAuction).waitRequirements.ConvertAll(static one => $"{one.GetType().Name} {one.CheckRequirement()}"))} leaving {Auction.isLeavingAuction}\n{string.Join("\n", course)}");
+            Assert.True(looks < 600, $"stuck at {Guide.currentStagePlaying} {Guide.GetTutorial(Guide.currentStagePlaying)?.currentSate}, page {Pages.currentPage}, popup {Pages.GetCurrentPopup()}\n{string.Join("\n", course)}");
             if (World.Scenes.Find<HandObjectEffect>() is { effectReferences: { } target, handContent.Object.ActiveInHierarchy: true } hand)
             {
                 course.Add($"{World.Time.Now:0} tap {target.targetObject.Name}");
@@ -36,6 +46,14 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 else
                     World.Tap(hand.handContent.Object.Position with { Z = 0 });
                 Rest(60);
+                if (ended?.Add($"{Guide.currentStagePlaying} {target.targetObject.Name}") == true)
+                    Return();
+            }
+            else if (IsHome && Knows(TutorialStageType.Map) && !Knows(TutorialStageType.Haul))
+            {
+                // from here on he goes to his auctions alone
+                ended = null;
+                Enter();
             }
             else if (!Auction.HasSelectedAuction && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
                 Rest(60);
@@ -55,16 +73,60 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
         Drag(way[0].targetObject.Get<ItemCell>()!, way[1].targetObject.Rect!.World.Centre - way[0].targetObject.Rect!.World.Centre);
     }
 
+    void AssertHeIsAlone()
+    {
+        Assert.All(LedPart.Stages, static stage => Assert.True(Knows(stage), $"{stage}"));
+        for (var pages = 0; pages < 4 && !IsCityFree; pages++)
+        {
+            GoBack();
+            Rest(120);
+        }
+        RunUntil(static () => IsCityFree);
+        Assert.Equal((TutorialStageType.None, true, false), (Player.playerTutorials.currentTutorial, InteractionManager.Instance.InteractionEnabled, Containers.Get<RuntimeInputStateScriptable>().Data.lockInputs));
+        Assert.Equal(ReadServer().playerWallet.sc, Player.playerWallet.sc);
+    }
+
     [Fact]
     public void He_bids_wins_sells_and_is_alone_after_a_few_minutes()
     {
         Arrive(isFirst: true);
+        var began = World.Time.Now;
+        FollowUntil(static () => Auction.auctionUnitModels is [ClassicAuctionUnitModel { bidsByPlayer: > 0 }, ..]);
+        Assert.InRange(World.Time.Now - began, 0, 40);
         FollowUntil(static () => Knows(TutorialStageType.FirstAuction));
-        course.Add("HOME");
+        FollowUntil(static () => !Auction.isLeavingAuction && City.isCityLoaded && Pages.currentPage == CityPages.Main);
+        Assert.Contains(Player.playerInventory.itemsData, static item => item.itemConfigId == "jack_in_the_box");
+        Assert.Equal(5, Items);
         FollowUntil(static () => Knows(TutorialStageType.Pawnshop));
-        FollowUntil(static () => Knows(TutorialStageType.Map));
-        FollowUntil(static () => Knows(TutorialStageType.Inspect));
+        Assert.InRange(World.Time.Now - began, 0, 240);
         FollowUntil(static () => Knows(TutorialStageType.Mission));
-        File.WriteAllLines("/tmp/gd/course.txt", course);
+        Assert.InRange(World.Time.Now - began, 0, 540);
+        AssertHeIsAlone();
+    }
+
+    [Fact]
+    public void Whoever_ends_the_game_after_any_tap_goes_on_where_he_was()
+    {
+        ended = [];
+        Arrive(isFirst: true);
+        FollowUntil(static () => Knows(TutorialStageType.Mission));
+        Assert.Null(ended);
+        AssertHeIsAlone();
+    }
+
+    [Fact]
+    public void Who_knows_his_way_is_alone_at_once_and_the_auction_goes_on_like_any_other()
+    {
+        Arrive(isFirst: true);
+        RunUntil(static () => World.Current.Scenes.Find<HandObjectEffect>() is not null);
+        Press(World.Scenes.FindObject("i know my way")!.Get<Button>()!);
+        Rest(30);
+        Assert.All(LedPart.Stages, static stage => Assert.True(Knows(stage)));
+        PlayUntil(static () => IsHome, static _ => true);
+        AssertHeIsAlone();
+        Assert.Equal(5, Items);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Assert.Equal(TutorialStageType.None, Player.playerTutorials.currentTutorial);
     }
 }

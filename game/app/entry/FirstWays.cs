@@ -1,0 +1,20 @@
+namespace Vantor.App;
+
+/// <summary>Asks all features whether the player shall go on from the city at once.</summary>
+public static class FirstWays
+{
+    public static async Task<bool> Lead()
+    {
+        try
+        {
+            foreach (var way in Kinds.Make<IFirstWay>())
+                if (await way.Lead())
+                    return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            VtrLogger.LogException(failure.Message, failure);
+        }
+        return false;
+    }
+}
