@@ -67,9 +67,11 @@ public sealed class TaskFamily : Family
     {
         if (player.Look<PlayerTaskData>().season is not { validUntil: { } end } season || now + BuildingsAtWork.Patience < end)
             return;
+        // it belongs to the season that ran then
+        var last = end.AddTicks(-1);
         foreach (var task in season.tasks.FindAll(static task => task.IsCompleted()))
-            Complete(player, task, now);
-        OpenChest(player, end.AddTicks(-1));
+            Complete(player, task, last);
+        OpenChest(player, last);
         SetTasks(player, now);
     }
 
