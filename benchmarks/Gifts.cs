@@ -5,7 +5,6 @@ static class Gifts
 {
     static readonly Gift[] all =
     [
-        new("goals") { Earnings = 2, Experience = 1, Gems = 10, Glass = 2, Bricks = 12 },
         new("season") { Gems = 5, Glass = 1, Cement = 1, Bricks = 3, Tools = 2, Energy = 10 },
         new("trading") { Earnings = 0.5, Glass = 1, Slabs = 2, Cement = 1, Gears = 1, Bricks = 10, Tools = 3 },
         new("ads") { Earnings = 0.5, Gems = 5 },
@@ -13,9 +12,8 @@ static class Gifts
 
     sealed record Gift(string Feature)
     {
-        /// <summary>Coins and experience, in average auctions of the player's level.</summary>
+        /// <summary>Coins, in average auctions of the player's level.</summary>
         public double Earnings { get; init; }
-        public double Experience { get; init; }
 
         public int Gems { get; init; }
         public int Energy { get; init; }
@@ -39,7 +37,6 @@ static class Gifts
         Give(CurrencyType.GEAR, static gift => gift.Gears);
         Give(CurrencyType.BRICK, static gift => gift.Bricks);
         Give(CurrencyType.TOOL, static gift => gift.Tools);
-        life.Learn((int)Math.Ceiling(share * all.Sum(static gift => gift.Experience) * life.AuctionExperience));
 
         void Give(CurrencyType currency, Func<Gift, double> amount, double unit = 1) =>
             life.Player.AddToWallet(currency, (int)Math.Ceiling(share * all.Sum(amount) * unit));
