@@ -63,15 +63,17 @@ static class GoalSteps
     static bool CollectBigTask(Life life) => life.Player.Look<PlayerAuctionsBigTasksData>().info.SelectMany(static set => set.bigTasks).FirstOrDefault(static task => task.CanCollect()) is { } task
         && life.Try(EndpointType.PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id }, Tap);
 
-    /// <summary>The decoration or house that his mission asks for.</summary>
+    /// <summary>The decoration or house that his mission asks for, and a lot for it.</summary>
     static bool Build(Life life)
     {
-        var mission = life.Player.Look<PlayerMissionData>();
-        if (mission is not { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } || life.Player.City.GetFreeLotView() is not { } lot)
+        if (life.Player.Look<PlayerMissionData>() is not { status: MissionStatus.ONGOING, type: MissionType.OWN_DECORATION_X_AMOUNT_Y } mission)
             return false;
+        if (life.Player.City.GetFreeLotView() is not { } free)
+            return life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !life.Player.City.HasLotSaveData(lot.id) && life.CanSpare(lot.costsData))
+                .Any(lot => life.Try(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
         var path = life.Settings.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(mission.@params[0])!.Data;
         return life.CanSpare(path.buildingsData[0].initialCost)
-            && life.Try(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, Change, $"builds {path.buildingsData[0].id}");
+            && life.Try(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = free }, Change, $"builds {path.buildingsData[0].id}");
     }
 
     public static bool AsksFor(Life life, GameplayPinData pin) => AsksFor(life, MissionType.PLAY_AUCTION_ID_X, pin.id);
