@@ -6,7 +6,6 @@ static class Gifts
     static readonly Gift[] all =
     [
         new("goals") { Earnings = 2, Experience = 1, Gems = 10, Glass = 2, Bricks = 12, SeasonPoints = 165 },
-        new("trading") { Earnings = 0.5, Glass = 1, Slabs = 2, Cement = 1, Gears = 1, Bricks = 10, Tools = 3 },
         new("ads") { Earnings = 0.5, Gems = 5 },
     ];
 
