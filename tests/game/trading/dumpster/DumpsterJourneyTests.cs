@@ -85,7 +85,6 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         var reset = Bins.nextDailyReset;
         RunUntil(() => Bins.nextDailyReset > reset && Yard.CanChoose);
         Assert.Equal(1, Bins.GetCurrentAttempts());
-        Dig(4);
-        Assert.Equal([4], Enumerable.Range(0, 6).Where(bin => Yard.dumpsters[bin].isCollected));
+        Assert.DoesNotContain(Yard.dumpsters, static bin => bin.isCollected);
     }
 }

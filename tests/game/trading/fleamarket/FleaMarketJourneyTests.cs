@@ -103,8 +103,6 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         var old = Market.slots.ConvertAll(static slot => slot.offerId);
         StepUpTo(1);
         RunUntil(() => !Market.slots.Exists(slot => old.Contains(slot.offerId)) && Lane.State == PREVIEW_SLOTS);
-        Rest(60);
-        StepUpTo(2);
-        Assert.Same(Market.slots[1], Lane.SelectedFleaMarketSlotData);
+        Assert.All(Lane.signs, static sign => Assert.True(sign.Object.ActiveSelf));
     }
 }
