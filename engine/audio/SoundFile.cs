@@ -127,8 +127,9 @@ public static class SoundFile
 
     static Wave Unpack(ReadOnlySpan<byte> file)
     {
-        if (file.Length < 16 || BinaryPrimitives.ReadUInt32BigEndian(file) != Magic || file[8] is not (1 or 2 and var channels) || BinaryPrimitives.ReadUInt32BigEndian(file[8..]) << 8 >> 8 != Wave.Rate)
+        if (file.Length < 16 || BinaryPrimitives.ReadUInt32BigEndian(file) != Magic || file[8] is not (1 or 2) || BinaryPrimitives.ReadUInt32BigEndian(file[8..]) << 8 >> 8 != Wave.Rate)
             throw new InvalidDataException("unknown form");
+        int channels = file[8];
         var total = (int)BinaryPrimitives.ReadUInt32BigEndian(file[4..]);
         // a slice is the least that a frame holds: no file can claim more than it has
         if (total < 0 || total > file.Length / 8 * SamplesInSlice)

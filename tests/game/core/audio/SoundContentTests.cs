@@ -41,7 +41,7 @@ public sealed class SoundContentTests
                     faults.Add($"{one.Key}: {fault}");
             }
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
     /// <summary>Decibels of the loudest fifth of a second.</summary>
