@@ -4,11 +4,11 @@ partial class PawnshopBuildingMenu
 {
     const float DrawerDelay = 1;
 
-    /// <summary>What no great collection waits for; what belongs to none comes first.</summary>
+    /// <summary>What no great collection waits for. The last haul comes first, and of it what belongs to no collection.</summary>
     static readonly SorterItemsSettings forSale = new()
     {
         collectionBigFiveItems = true,
-        sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
+        sorterDictionary = { [ItemSorter.ACQUISITION_DATE] = new(true, 0), [ItemSorter.COLLECTION] = new(false, 1), [ItemSorter.PRICE] = new(true, 2) },
     };
 
     public static PawnshopBuildingMenu Build(SceneObject canvas, ShopRoom room)
