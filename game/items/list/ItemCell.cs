@@ -190,7 +190,7 @@ public class ItemFace : Component
     /// <summary>What a workshop tells of the item from the start.</summary>
     public ItemInfoView? info;
 
-    const float Fan = 3.2f;
+    const float Fan = 2.6f, Step = 2.5f;
 
     Shape[] below = [];
     Text? countText;
@@ -224,8 +224,7 @@ public class ItemFace : Component
         {
             var sheet = Object.Child("below").Pinned(new(0.5f), ItemCards.CellSize);
             sheet.SetAsFirstSibling();
-            sheet.Rect!.Pivot = new(0.5f, 0);
-            sheet.Rect.AnchoredPosition = new(0, -ItemCards.CellSize.Y / 2);
+            sheet.Rect!.AnchoredPosition = new(Step * depth);
             sheet.LocalAngles = new(0, 0, -Fan * depth);
             return sheet.Painted(card.shapeBackground!.Style);
         }
