@@ -76,7 +76,7 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         Build("001_renthouse_v_1", Player.playerCity.lotsData.Find(static lot => City.GetLotView(lot.lotConfigId) is not null && !Player.playerCity.CheckLotIsInUse(lot.lotConfigId))!.lotConfigId);
         var house = Player.playerCity.buildingsData.Find(static one => one.cityBuildingStatus == BuildingStatus.BUILDING)!;
         Assert.Equal(house.endDateTime, Due(BULDING_COMPLETED, house.playerBuildingId));
-        Send(new TriggerCompleteBuilding(City.GetBuildingViewByPlayerBuildingId(house.playerBuildingId)!, boughtHc: true));
+        Clock.Advance(house.endDateTime!.Value - GameTimeController.GetServerCurrentTime());
         RunUntil(() => Due(BULDING_COMPLETED, house.playerBuildingId) == never);
 
         // a lamp that was lit for an auction
