@@ -30,6 +30,9 @@ public sealed class BellJourneyTests() : CityGameTest(SampleProgress.Middle)
         var rules = Containers.Get<SettingsGlobalGameplayScriptable>().Data.localNotification;
         (rules.cooldownHours, rules.notificationTimeStart, rules.notificationTimeEnd) = (0, TimeOnly.MinValue, TimeOnly.MaxValue);
 
+        // the deeds are done from afar, but reported as if he stood inside
+        Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(Player.playerCity.buildingsData[0]);
+
         // what comes by itself
         Send(new OnLoadedEndpoints([]));
         Assert.Equal(Vantor.Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.endDate, Due(START_SEASON_PASS, ""));
