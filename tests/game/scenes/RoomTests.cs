@@ -128,6 +128,7 @@ public sealed class RoomTests : CityGameTest
     [Fact]
     public void A_room_that_cannot_load_leads_back_to_the_city()
     {
+        causesErrors = true;
         Begin();
         Menu.Fails = true;
         Send(new TriggerChangePage(page));
