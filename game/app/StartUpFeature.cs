@@ -1,3 +1,5 @@
+using Vantor.Ads;
+
 namespace Vantor.App;
 
 /// <summary>The scenes by which the game starts, and starts afresh.</summary>
@@ -41,7 +43,7 @@ public sealed class StartUpFeature : IFeature
                     System<LanguageInitializationController>(),
                     System<PrivacyPolicyInitializationController>(),
                     System<DownloadFilesController>(system => system.UseScreens(screens.downloads))) { asksPlayer = true },
-                new("start_things", System<InitializePlayerDataStructureSystem>()),
+                new("start_things", System<InitializePlayerDataStructureSystem>(), System<AdsManager>()),
                 new("start_city", System<PreloadScriptablesController>()),
             ];
         });

@@ -19,6 +19,9 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
     /// <summary>The boxes that this operation gave; its answer carries them.</summary>
     public List<MysteryBoxData> OpenedBoxes { get; } = [];
 
+    /// <summary>The place whose ad paid for this operation; its answer carries it.</summary>
+    public RewardedAdState? CountedAd { get; set; }
+
     /// <summary>The player's record of this type; a fresh one when there was none.</summary>
     public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;
 
@@ -127,6 +130,7 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
         inUse.Clear();
         facts.Clear();
         OpenedBoxes.Clear();
+        CountedAd = null;
         LastSaved = null;
     }
 }

@@ -72,8 +72,12 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         }));
 
         if (answer is GameResponseBase response)
+        {
             response.mysteryboxData.AddRange(player.OpenedBoxes);
+            response.playerAdControl ??= player.CountedAd;
+        }
         player.OpenedBoxes.Clear();
+        player.CountedAd = null;
         var changes = player.FindChanges();
         Blocks.Complete(answer, player, changes.Keys, call.Now);
         var reply = Reply.Of(answer);

@@ -39,7 +39,9 @@ sealed class Counter
         place.OpenBought(building, BenefitType.SLOTS, now);
     }
 
-    public void Rent() => place.Rent(Rules.rentalSlotsLimit, now);
+    public bool CanRent => place.CanRent(Rules.rentalSlotsLimit);
+
+    public void Rent() => place.Rent(now);
 
     /// <summary>From now on the item waits for a buyer.</summary>
     public void Lay(PawnShopSlotData slot, RuntimeItemData item)

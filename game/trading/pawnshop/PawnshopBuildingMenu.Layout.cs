@@ -19,7 +19,7 @@ partial class PawnshopBuildingMenu
             var page = home.Child("page").Filling();
             menu.room = room;
             menu.row = PlaceRow.Build(page, room.firstPlace, room.eye, ShopRoom.Spacing, SlotPawnshop.Height);
-            menu.slotsComponent = menu.row.Slots.MoreSlots(BenefitType.SLOTS, "Pawnshop~Slot");
+            menu.slotsComponent = menu.row.Slots.MoreSlots(BenefitType.SLOTS, AdLocations.PlaceIn(BuildingType.PAWNSHOP));
             menu.slotsComponent.purchasableSlotPrefab = GlassPlaces.ForSale;
             menu.slotsComponent.lockedSlotPrefab = GlassPlaces.Locked;
             menu.noItemMessage = Invitation(page);

@@ -1,4 +1,4 @@
-namespace Vantor.Events;
+namespace Vantor.Web;
 
 /// <summary>How many ads the player may still watch, by place.</summary>
 public class AdControlResponse : GameResponseBase
