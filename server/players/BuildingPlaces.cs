@@ -46,7 +46,11 @@ public abstract class SlottedPlace<TSlot> : BuildingPlace where TSlot : Building
     /// <param name="limit">How many can be rented at a time.</param>
     public bool CanRent(int limit) => slots.Count(static slot => slot.slotType == SlotType.RENTAL) < limit;
 
-    public void Rent(DateTime now) => Add(SlotType.RENTAL).rentedUntil = now + rent;
+    public void Rent(int limit, DateTime now)
+    {
+        Refusal.Unless(CanRent(limit), "No further place is for rent");
+        Add(SlotType.RENTAL).rentedUntil = now + rent;
+    }
 
     void Open(int own, DateTime now)
     {

@@ -41,7 +41,7 @@ sealed class Counter
 
     public bool CanRent => place.CanRent(Rules.rentalSlotsLimit);
 
-    public void Rent() => place.Rent(now);
+    public void Rent() => place.Rent(Rules.rentalSlotsLimit, now);
 
     /// <summary>From now on the item waits for a buyer.</summary>
     public void Lay(PawnShopSlotData slot, RuntimeItemData item)

@@ -81,7 +81,7 @@ public abstract class WorkshopFamily<TRecord, TPlace, TSlot>(Settings settings, 
         if (place.CanRent(Places.RentalLimit))
         {
             player.PayWithAd(AdLocations.PlaceIn(type), settings, now);
-            place.Rent(now);
+            place.Rent(Places.RentalLimit, now);
         }
         return place;
     }
