@@ -15,7 +15,7 @@ public sealed class ScoutHUDButton : Component
     public static void Build(SceneObject column)
     {
         var button = column.EdgeButton("person", new(Texts.Collection, "scout_name"), Open);
-        button.Object.GetInBranch<Image>()!.Picture = Icons.Portrait("character_dozavevi");
+        button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("character_dozavevi");
         var badge = button.Object.Badge("1");
         // while she searches, the time that is left stands in the place of her name
         var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>());
