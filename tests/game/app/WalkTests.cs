@@ -91,7 +91,19 @@ public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progr
             Enrich();
             Enter();
             PlayUntil(static () => IsHome, static _ => false);
+            Rest(100);
+            AssertAllIsTrue();
         }
+    }
+
+    /// <summary>What the player sees of his own is what the server keeps.</summary>
+    void AssertAllIsTrue()
+    {
+        var kept = ReadServer();
+        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerStatus.level, kept.playerStatus.experience),
+            (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
+        Assert.Equal(kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order(), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
     }
 }
 
