@@ -1,5 +1,3 @@
-using Vantor.Ads;
-
 namespace Vantor.App;
 
 /// <summary>The scenes by which the game starts, and starts afresh.</summary>
@@ -43,7 +41,7 @@ public sealed class StartUpFeature : IFeature
                     System<LanguageInitializationController>(),
                     System<PrivacyPolicyInitializationController>(),
                     System<DownloadFilesController>(system => system.UseScreens(screens.downloads))) { asksPlayer = true },
-                new("start_things", System<InitializePlayerDataStructureSystem>(), System<AdsManager>()),
+                new("start_things", System<InitializePlayerDataStructureSystem>()),
                 new("start_city", System<PreloadScriptablesController>()),
             ];
         });

@@ -28,9 +28,6 @@ public sealed class GameUpdateController : Component
         foreach (var (type, one) in settings)
             if (type != GameUpdateType.MysteryBox)
                 Apply(type, hasBoxes ? one with { saveForLater = true } : one, response);
-        // what a watched ad has used up counts for every button, whoever asked
-        if (!settings.ContainsKey(GameUpdateType.AdControl))
-            Apply(GameUpdateType.AdControl, new UpdateSettings(), response);
         foreach (var (name, record) in response.records ?? [])
             if (records.TryGetValue(name, out var taker))
                 Guard(() => taker.Take(record), $"Something went wrong while updating the values: {name}");

@@ -1,12 +1,5 @@
 namespace Vantor.Server;
 
-/// <summary>The ads that a player has watched, by place.</summary>
-[PlayerRecord("WatchedAds")]
-public sealed class WatchedAds
-{
-    public List<RewardedAdState> places = [];
-}
-
 /// <summary>The player paid with an ad.</summary>
 public sealed record AdWatched(string Location) : Fact;
 
@@ -32,7 +25,6 @@ public static class AdPayments
             var soon = now + BuildingsAtWork.Patience;
             if (!state.Use(rules, soon, settings.GetNextReset(soon)))
                 return false;
-            player.CountedAd = state;
             player.Report(new AdWatched(location));
             return true;
         }

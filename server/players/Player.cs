@@ -19,9 +19,6 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
     /// <summary>The boxes that this operation gave; its answer carries them.</summary>
     public List<MysteryBoxData> OpenedBoxes { get; } = [];
 
-    /// <summary>The place whose ad paid for this operation; its answer carries it.</summary>
-    public RewardedAdState? CountedAd { get; set; }
-
     /// <summary>The records of goals in which this operation changed more than their progress; its answer carries them whole.</summary>
     internal HashSet<Type> Renewed { get; } = [];
 
@@ -148,7 +145,6 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
         inUse.Clear();
         facts.Clear();
         OpenedBoxes.Clear();
-        CountedAd = null;
         Renewed.Clear();
         LastSaved = null;
     }

@@ -64,12 +64,8 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () => Families.Around(player, call.Now, () => operation.Answer(player, call))));
 
         if (answer is GameResponseBase response)
-        {
             response.mysteryboxData.AddRange(player.OpenedBoxes);
-            response.playerAdControl ??= player.CountedAd;
-        }
         player.OpenedBoxes.Clear();
-        player.CountedAd = null;
         var changes = player.FindChanges();
         Blocks.Complete(answer, player, changes.Keys, call.Now);
         player.Renewed.Clear();

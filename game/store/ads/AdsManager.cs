@@ -1,7 +1,7 @@
 namespace Vantor.Ads;
 
-/// <summary>Shows ads for whoever asks by <see cref="TriggerShowAd"/>, and knows from the server how many are left.</summary>
-public sealed class AdsManager : InitializationSystem
+/// <summary>Shows ads for whoever asks by <see cref="TriggerShowAd"/>.</summary>
+public sealed class AdsManager : Component
 {
     const int FramesBetweenLooks = 10;
     const float SecondsBeforeInterstitial = 3;
@@ -20,23 +20,6 @@ public sealed class AdsManager : InitializationSystem
     }
 
     protected override void OnDestroyed() => listeners.RemoveAll();
-
-    /// <summary>The start doesn't wait for the ads.</summary>
-    protected override async Task<bool> Initialize()
-    {
-        Containers.Get<RuntimeAdsStateScriptable>().ResetScriptable();
-        CompleteEarly(succeeded: true);
-        var answer = await new GetAPIWebRequest(EndpointType.GetPlayerAdControl) { hasLoading = false }.Request<AdControlResponse>();
-        var known = answer.Result?.playerAdControlList ?? [];
-        Ads.rewardedAdStates = Containers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig.ConvertAll(config =>
-        {
-            var state = known.Find(state => state.adControlId == config.id) ?? new() { adControlId = config.id };
-            state.config = config;
-            return state;
-        });
-        Look();
-        return true;
-    }
 
     protected override void OnStep()
     {

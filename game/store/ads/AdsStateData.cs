@@ -56,9 +56,23 @@ public class AdsStateData
     /// <summary>The ad pays for a product of the store.</summary>
     public bool IsUsingStoreItemRewards(string adLocation) => GetRewardedAdState(adLocation)?.config?.useStoreItemRewards ?? false;
 
+    /// <summary>Takes over what the server has counted; elsewhere nothing was watched yet.</summary>
+    public void Update(WatchedAds watched, List<RewardedAdConfig> places) => rewardedAdStates = places.ConvertAll(place =>
+    {
+        var state = watched.places.Find(state => state.adControlId == place.id) ?? new() { adControlId = place.id };
+        state.config = place;
+        return state;
+    });
+
     public void UpdateAdState(RewardedAdState newState) => GetRewardedAdState(newState.adControlId)?.UpdateValues(newState);
 
     public void ResetTimer(float cooldownInMinutes) => currentInterstitialTimer = cooldownInMinutes * 60;
 }
 
 public class RuntimeAdsStateScriptable : RuntimeScriptable<AdsStateData>;
+
+public sealed class WatchedAdsRecord : AnswerRecord<WatchedAds>
+{
+    protected override void Update(WatchedAds record) =>
+        Containers.Get<RuntimeAdsStateScriptable>().Data.Update(record, Containers.Get<SettingsGlobalAdsScriptable>().Data.adControlConfig);
+}
