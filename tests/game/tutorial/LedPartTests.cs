@@ -15,6 +15,8 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
     /// <summary>Where the game was ended right after a tap; none when it never is.</summary>
     HashSet<string>? ended;
 
+    static bool IsOnHisWay => Knows(TutorialStageType.Map);
+
     void Return()
     {
         course.Add("ENDED");
@@ -46,14 +48,11 @@ public sealed class LedPartTests() : AuctionGameTest(isTaught: true)
                 else
                     World.Tap(hand.handContent.Object.Position with { Z = 0 });
                 Rest(60);
-                if (ended?.Add($"{Guide.currentStagePlaying} {target.targetObject.Name}") == true)
+                // on his way into an auction he goes on; in one he would come home, and be alone there
+                if (IsOnHisWay)
+                    ended = null;
+                else if (ended?.Add($"{Guide.currentStagePlaying} {target.targetObject.Name}") == true)
                     Return();
-            }
-            else if (IsHome && Knows(TutorialStageType.Map) && !Knows(TutorialStageType.Haul))
-            {
-                // from here on he goes to his auctions alone
-                ended = null;
-                Enter();
             }
             else if (!Auction.HasSelectedAuction && !Pages.HasPopupOpen && !RuntimeCollectionScriptableData.globalCollectionPageIsOpen)
                 Rest(60);
