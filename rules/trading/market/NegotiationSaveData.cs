@@ -21,6 +21,22 @@ public class NegotiationSaveData
     public string? playerBuildingId;
     public string? userId;
 
+    /// <summary>Whose tag hangs on it: the owner's, or on the player's own deal that of whoever agreed.</summary>
+    public string username = "";
+    public int avatarIndex;
+
+    /// <summary>What a seller gets, or a buyer pays.</summary>
+    public int GetValueWithTax() => negotiationType switch
+    {
+        TypeNegotiation.OFFER => (negotiationValue?.price ?? 0) - taxValue,
+        TypeNegotiation.REQUISITION => (negotiationValue?.price ?? 0) + taxValue,
+        _ => 0,
+    };
+
+    public bool IsActive(DateTime now) => !successful && now < endDateTime;
+
+    public bool HasExpired(DateTime now) => !successful && now >= endDateTime;
+
     [JsonConstructor]
     public NegotiationSaveData() { }
 

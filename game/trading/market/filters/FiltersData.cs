@@ -7,7 +7,4 @@ public class FiltersData
 
     /// <summary>Called after the player has changed them.</summary>
     public Action? callbackOnEditFilter;
-
-    /// <summary>What a reset brings back.</summary>
-    public List<FilterData> defaultFilters = [];
 }

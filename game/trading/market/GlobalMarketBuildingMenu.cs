@@ -1,0 +1,70 @@
+namespace Vantor.UI;
+
+/// <summary>The market hall's page: the player's own deals, and those of everybody else.</summary>
+public partial class GlobalMarketBuildingMenu : BaseUpgradeBuildingMenu
+{
+    public enum MenuType
+    {
+        NONE = 0,
+
+        /// <summary>The player's own deals.</summary>
+        NEGOTIATIONS = 1,
+
+        /// <summary>What others sell.</summary>
+        OFFERS = 2,
+
+        /// <summary>What others look for.</summary>
+        REQUISITIONS = 3,
+    }
+
+    public GlobalMarketNegotiationMenu negotiationMenu = null!;
+    public TabGroup tabGroupMenu = null!;
+    public GlobalMarketPopupCancelNegotiation popupCancel = null!;
+
+    public MenuType currentMenu { get; private set; }
+
+    static RuntimeGlobalMarketScriptable Container => Containers.Get<RuntimeGlobalMarketScriptable>();
+
+    protected override void OnCreated()
+    {
+        negotiationMenu.callbackChangeMenu = ChangeMenu;
+        tabGroupMenu.onAwake = false;
+        tabGroupMenu.onSelectTabChange.Add(tab =>
+        {
+            if (Enum.Parse<MenuType>(tab.id) is var menu && menu != currentMenu)
+                ChangeMenu(menu);
+        });
+    }
+
+    /// <summary>Each visit begins anew.</summary>
+    public override Task Load()
+    {
+        Container.ResetScriptable();
+        Containers.Get<RuntimePreloadScriptable>().Data.LoadBuildingDependencies(BuildingType.GLOBALMARKET);
+        Container.Data.playerBuildingId = GetBuildingId(BuildingType.GLOBALMARKET) ?? "";
+        return negotiationMenu.AsyncFillMenu();
+    }
+
+    public override void FillMenu()
+    {
+        base.FillMenu();
+        ChangeMenu(MenuType.NEGOTIATIONS);
+    }
+
+    /// <summary>Who composes a deal is asked first whether to give it up.</summary>
+    public void ChangeMenu(MenuType menuType)
+    {
+        Container.Data.selectedNegotiation = null;
+        if (Container.Data.IsCreating)
+        {
+            Container.Data.changingMenuType = menuType;
+            popupCancel.Open();
+        }
+        else
+        {
+            currentMenu = menuType;
+            Send(new TriggerChangeSubPage(menuType is MenuType.OFFERS or MenuType.REQUISITIONS ? MarketPages.List(menuType) : MarketPages.Negotiations));
+        }
+        tabGroupMenu.SetSelectedTab(currentMenu, false);
+    }
+}

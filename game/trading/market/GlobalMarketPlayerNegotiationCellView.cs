@@ -1,0 +1,99 @@
+namespace Vantor.UI;
+
+/// <summary>What the tag of one of the player's crates shows, and who is told of a tap.</summary>
+public record GlobalMarketPlayerNegotiationCellData(
+    GlobalMarketSlotSave globalMarketSlotSave, Action<GlobalMarketSlotSave> callbackOpenNegotiationView, Action<GlobalMarketSlotSave> callbackCollectNegotiation, Action callbackUpdateNegotiation);
+
+/// <summary>The tag on a crate: the deal, and how it stands.</summary>
+public partial class GlobalMarketPlayerNegotiationCellView : Component
+{
+    public enum SlotStatus
+    {
+        EMPTY = 0,
+        ACTIVE = 1,
+        EXPIRED = 2,
+        COLLECT = 3,
+        NONE = 4,
+    }
+
+    public MailPlace place = null!;
+    public SceneObject newDeal = null!, deal = null!, locked = null!, offerSign = null!, wishSign = null!;
+    public Text lockedText = null!, textNegotiationFinalValue = null!, textTimeNegotiation = null!;
+    public Shape card = null!;
+    public Image item = null!;
+    public TimerUI timerDuration = null!;
+    public PersonTag taker = null!;
+    public Button button = null!;
+
+    AddressableAsset<Picture>? picture;
+
+    /// <summary>None for a place that the player doesn't have yet.</summary>
+    public GlobalMarketPlayerNegotiationCellData? playerNegotiationCellData { get; private set; }
+
+    public SlotStatus currentStatus { get; private set; } = SlotStatus.NONE;
+
+    GlobalMarketSlotSave? Slot => playerNegotiationCellData?.globalMarketSlotSave;
+
+    public void UpdateContent(GlobalMarketPlayerNegotiationCellData? cellData)
+    {
+        playerNegotiationCellData = cellData;
+        currentStatus = GetStatus(Slot);
+        place.Show(currentStatus);
+        locked.SetActive(cellData is null);
+        newDeal.SetActive(currentStatus == SlotStatus.EMPTY);
+        deal.SetActive(Slot?.negotiationSaveData is not null);
+        timerDuration.StopTimer();
+        if (Slot?.negotiationSaveData is { } own)
+            ShowDeal(own);
+    }
+
+    static SlotStatus GetStatus(GlobalMarketSlotSave? slot)
+    {
+        var now = GameTimeController.GetServerCurrentTime();
+        return slot switch
+        {
+            null => SlotStatus.NONE,
+            { negotiationSaveData: null } => SlotStatus.EMPTY,
+            { negotiationSaveData.successful: true } => SlotStatus.COLLECT,
+            { negotiationSaveData: { } deal } when deal.IsActive(now) => SlotStatus.ACTIVE,
+            { negotiationSaveData: { } deal } when deal.HasExpired(now) => SlotStatus.EXPIRED,
+            _ => SlotStatus.NONE,
+        };
+    }
+
+    void ShowDeal(NegotiationSaveData own)
+    {
+        card.Style = LookOf(currentStatus);
+        offerSign.SetActive(own.negotiationType == TypeNegotiation.OFFER);
+        wishSign.SetActive(own.negotiationType == TypeNegotiation.REQUISITION);
+        textNegotiationFinalValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(own.GetValueWithTax(), EnumIcons.SC);
+        LoadPicture(own.itemData!).Forget();
+        timerDuration.Object.SetActive(currentStatus == SlotStatus.ACTIVE);
+        textTimeNegotiation.Object.SetActive(currentStatus == SlotStatus.EXPIRED);
+        taker.Object.SetActive(currentStatus == SlotStatus.COLLECT);
+        if (currentStatus == SlotStatus.ACTIVE)
+            timerDuration.SetTimer(own.endDateTime, playerNegotiationCellData!.callbackUpdateNegotiation);
+        else if (currentStatus == SlotStatus.COLLECT)
+            taker.Fill(own);
+    }
+
+    async Task LoadPicture(RuntimeItemData find) => picture = await HelperCore.LoadAdressableIcon(item, picture, find.itemConfig is null ? "" : find.Kind.GetIconAddressableID());
+
+    /// <summary>The coins for a find, or the find that was looked for, leap out of the crate.</summary>
+    public Task Unpack(NegotiationSaveData own)
+    {
+        deal.SetActive(false);
+        var model = own.negotiationType == TypeNegotiation.OFFER ? "flea_coins" : own.itemData!.itemConfigId;
+        return place.Unpack(ModelLibrary.Content.Exists(model) ? model : "box_collection");
+    }
+
+    public void OnClickCellButton()
+    {
+        if (playerNegotiationCellData is not { globalMarketSlotSave: var slot } data)
+            return;
+        if (currentStatus == SlotStatus.COLLECT)
+            data.callbackCollectNegotiation(slot);
+        else if (currentStatus != SlotStatus.NONE)
+            data.callbackOpenNegotiationView(slot);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantor.UI;
+
+/// <summary>One of the player's deals: about to be sent off, under way, or back because nobody came.</summary>
+public sealed class GlobalMarketBaseNegotiationView : MarketSheet
+{
+    public enum ViewStatus
+    {
+        CREATE = 0,
+        ACTIVE = 1,
+        EXPIRED = 2,
+        NONE = 3,
+    }
+
+    public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
+    public GlobalMarketPopupCancelNegotiation popupCancel = null!;
+    public Text textNegotiationFinalValue = null!, textTimeNegotiation = null!;
+    public TimerUI timerDuration = null!;
+    public ButtonUI confirmButton = null!, cancelButton = null!;
+
+    static readonly string[] titles = ["new_{0}_title", "active_{0}_title", "expired_{0}_title", "active_{0}_title"];
+
+    public ViewStatus currentStatus { get; private set; } = ViewStatus.NONE;
+
+    public static GlobalMarketBaseNegotiationView Build(SceneObject page) => Build<GlobalMarketBaseNegotiationView>(page, "deal", static (sheet, column) =>
+    {
+        sheet.textNegotiationFinalValue = column.Text("", Theme.Heading with { Size = 28 });
+        sheet.textTimeNegotiation = column.Text("", Theme.Body);
+        sheet.timerDuration = column.Timer(220);
+        sheet.timerDuration.stopOnDisable = false;
+        column.Spring();
+        sheet.confirmButton = column.ActionButton(Style.Go, "", sheet.OnClickConfirmButton, name: "confirm").OnEnter();
+        sheet.cancelButton = column.ActionButton(Style.Quiet, "", sheet.popupCancelOpen, name: "cancel");
+    }, static sheet => sheet.OnClickReturnButton());
+
+    void popupCancelOpen() => popupCancel.Open();
+
+    public void FillMenu() => UpdateStatus();
+
+    void UpdateStatus()
+    {
+        var (deal, now) = (Market.Deal, GameTimeController.GetServerCurrentTime());
+        currentStatus = Market.IsCreating ? ViewStatus.CREATE : deal.HasExpired(now) ? ViewStatus.EXPIRED : deal.IsActive(now) ? ViewStatus.ACTIVE : ViewStatus.NONE;
+        Show(deal.itemData!, KeyOf(titles[(int)currentStatus], deal.negotiationType));
+        textNegotiationFinalValue.Content = Say(KeyOf("{0}_final_value_format", deal.negotiationType), Coins(deal.GetValueWithTax()));
+        var isUnderway = currentStatus == ViewStatus.ACTIVE;
+        textTimeNegotiation.Object.SetActive(!isUnderway);
+        timerDuration.Object.SetActive(isUnderway);
+        confirmButton.Object.SetActive(!isUnderway);
+        // a renewed deal stands as long as a new one
+        textTimeNegotiation.Content = Say("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Rules.GetTimeDuration(deal.negotiationType) * 3600)));
+        confirmButton.SetText(Say(currentStatus == ViewStatus.EXPIRED ? "renew" : "send_off"));
+        cancelButton.SetText(Say(currentStatus == ViewStatus.CREATE ? "discard" : KeyOf("cancel_{0}_button", deal.negotiationType)));
+        if (isUnderway)
+            timerDuration.SetTimer(deal.endDateTime, UpdateStatus);
+        else
+            timerDuration.StopTimer();
+    }
+
+    void OnClickConfirmButton()
+    {
+        SetInteractableCanvas(false);
+        (currentStatus == ViewStatus.EXPIRED ? globalMarketNegotiationMenu.RenewNegotiation(Market.selectedSlot!) : globalMarketNegotiationMenu.AddNegotiation()).Forget();
+    }
+
+    void OnClickReturnButton() => Send(new TriggerChangeSubPage(currentStatus == ViewStatus.CREATE ? MarketPages.Set(Market.Deal.negotiationType) : MarketPages.Negotiations));
+}

@@ -1,0 +1,122 @@
+namespace Vantor.UI;
+
+/// <summary>What a find is worth to the player, within what the market allows.</summary>
+public abstract class GlobalMarketBaseSetNegotiation : MarketSheet
+{
+    public Text textValueItem = null!, textNegotiationFinalValue = null!, textTaxValue = null!, timeNegotiation = null!;
+    public Button addValueButton = null!, addLotValueButton = null!, reduceValueButton = null!, reduceLotValueButton = null!;
+    public ButtonUI nextButton = null!;
+
+    protected int minValue, maxValue, editValue, editLotValue;
+
+    protected abstract TypeNegotiation Type { get; }
+
+    protected PercentageOfNegotiations Config => Rules.GetConfig(Type)!;
+
+    protected static NegotiationSaveData Deal => Market.Deal;
+
+    protected static int Price => Deal.itemData!.price;
+
+    protected static int Purse => Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(EnumType.CURRENCY, CurrencyType.SC);
+
+    public static T Build<T>(SceneObject page) where T : GlobalMarketBaseSetNegotiation, new() => Build<T>(page, typeof(T).Name, static (sheet, column) =>
+    {
+        sheet.timeNegotiation = column.Text("", Theme.Label);
+        var row = column.Row(null, Theme.Gap, name: "value");
+        (sheet.reduceLotValueButton, sheet.reduceValueButton) = (Step("– –", -1, true), Step("–", -1, false));
+        var well = row.Well(height: 56, name: "price");
+        well.Sized(grow: 1);
+        sheet.textValueItem = well.Text("", Theme.Number with { Align = TextAlign.Centre });
+        sheet.textValueItem.Object.Filling(4);
+        (sheet.addValueButton, sheet.addLotValueButton) = (Step("+", 1, false), Step("+ +", 1, true));
+        sheet.textTaxValue = column.Text("", Theme.Label with { Align = TextAlign.Centre });
+        sheet.textNegotiationFinalValue = column.Text("", Theme.Heading with { Align = TextAlign.Centre });
+        column.Spring();
+        sheet.nextButton = column.ActionButton(Style.Go, new LocalizedText(Texts.GlobalMarket, "next"), sheet.OnClickNextButton).OnEnter();
+
+        Button Step(string sign, int way, bool isLot) => row.Button(Style.See, sign, () => sheet.ChangeValue(way * (isLot ? sheet.editLotValue : sheet.editValue)), 58, 56, $"{sign} {isLot}");
+    }, static sheet => sheet.OnClickReturnButton());
+
+    public void FillMenu()
+    {
+        Show(Deal.itemData!, KeyOf("set_{0}_title", Type));
+        SetValues();
+        // who comes back from the last look keeps what he has set
+        if (Deal.negotiationValue is null)
+            SetNegotiationValueSaveData();
+        timeNegotiation.Content = Say("stands_for", HelperConvertAndFormat.SecondsToTimeText((int)MathF.Ceiling(Config.hourNegotiation * 3600)));
+        UpdateTextValue();
+        UpdateButtons();
+    }
+
+    protected virtual void SetValues()
+    {
+        (minValue, maxValue) = Config.GetRange(Price);
+        (editValue, editLotValue) = (Step(Rules.percentageEditValue), Step(Rules.percentageEditLotValue));
+
+        static int Step(float share) => Math.Max(1, (int)MathF.Floor(share * Price));
+    }
+
+    protected virtual void SetNegotiationValueSaveData() => SetValue(Price);
+
+    protected void SetValue(int value) => Market.SetValue(Currencies.CreateCost(CurrencyType.SC, value), Config.GetTax(value));
+
+    public void ChangeValue(int delta)
+    {
+        SetValue(Math.Clamp(Deal.negotiationValue!.price + delta, minValue, maxValue));
+        UpdateTextValue();
+        UpdateButtons();
+    }
+
+    void UpdateTextValue()
+    {
+        textValueItem.Content = Coins(Deal.negotiationValue!.price);
+        textNegotiationFinalValue.Content = Say(KeyOf("{0}_final_value_format", Type), Coins(Deal.GetValueWithTax()));
+        textTaxValue.Content = Say("tax_value_format", HelperConvertAndFormat.FormatNumber(Deal.taxValue < 1 ? 0 : MathF.Abs(Config.percentageTax * 100)));
+    }
+
+    protected virtual void UpdateButtons()
+    {
+        var value = Deal.negotiationValue!.price;
+        addValueButton.Interactable = addLotValueButton.Interactable = value < maxValue;
+        reduceValueButton.Interactable = reduceLotValueButton.Interactable = value > minValue;
+    }
+
+    void OnClickNextButton() => Send(new TriggerChangeSubPage(MarketPages.View(Type)));
+
+    void OnClickReturnButton()
+    {
+        Market.ResetCreatedNegotiation();
+        Send(new TriggerChangeSubPage(MarketPages.Create(Type)));
+    }
+}
+
+public sealed class GlobalMarketSetOffer : GlobalMarketBaseSetNegotiation
+{
+    protected override TypeNegotiation Type => TypeNegotiation.OFFER;
+}
+
+/// <summary>What is wished for is paid at once, with its tax: nobody can promise more than he has.</summary>
+public sealed class GlobalMarketSetRequisition : GlobalMarketBaseSetNegotiation
+{
+    protected override TypeNegotiation Type => TypeNegotiation.REQUISITION;
+
+    protected override void SetValues()
+    {
+        base.SetValues();
+        maxValue = Math.Clamp(Purse, minValue, maxValue);
+    }
+
+    /// <summary>The find's price, or as much of it as the player can pay.</summary>
+    protected override void SetNegotiationValueSaveData()
+    {
+        var affordable = Purse >= Price + Config.GetTax(Price) ? Price : (int)(Purse / (1 + Config.percentageTax));
+        SetValue(Math.Clamp(affordable, minValue, maxValue));
+    }
+
+    protected override void UpdateButtons()
+    {
+        nextButton.SetInteractable(Purse >= Deal.GetValueWithTax());
+        base.UpdateButtons();
+    }
+}

@@ -1,0 +1,99 @@
+using static Vantor.UI.GlobalMarketBuildingMenu;
+
+namespace Vantor.UI;
+
+/// <summary>Asks before a deal is given up: one that is being composed, or one that stands.</summary>
+public sealed class GlobalMarketPopupCancelNegotiation : Component
+{
+    public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
+    public Text descriptionText = null!;
+    public ButtonUI buttonCancelText = null!;
+    public BaseTransition shown = null!;
+
+    static GlobalMarketData Market => Containers.Get<RuntimeGlobalMarketScriptable>().Data;
+
+    public static GlobalMarketPopupCancelNegotiation Build(SceneObject page)
+    {
+        var home = page.Child("cancel").Filling();
+        return home.Add<GlobalMarketPopupCancelNegotiation>(popup => popup.shown = home.Dialog(new(Texts.GlobalMarket, "give_up_title"), panel =>
+        {
+            popup.descriptionText = panel.Message();
+            panel.Row(row =>
+            {
+                row.ActionButton(Style.Quiet, new LocalizedText(Texts.GlobalMarket, "keep"), popup.OnClickCancel, name: "keep");
+                popup.buttonCancelText = row.ActionButton(Style.Close, "", popup.OnClickConfirm, name: "give up");
+            }).Get<RowGroup>()!.Spreads = true;
+        }, close: popup.OnClickCancel));
+    }
+
+    public void Open()
+    {
+        var type = $"{Market.Deal.negotiationType}".ToLowerInvariant();
+        descriptionText.Content = StringTables.Get(Texts.GlobalMarket, Market.IsCreating ? $"cancel_create_{type}" : $"cancel_{type}");
+        buttonCancelText.SetText(StringTables.Get(Texts.GlobalMarket, Market.IsCreating ? "discard" : $"cancel_{type}_button"));
+        shown.DoTween(true);
+    }
+
+    void OnClickConfirm()
+    {
+        if (Market.IsCreating)
+        {
+            var menu = Market.changingMenuType == MenuType.NONE ? MenuType.NEGOTIATIONS : Market.changingMenuType;
+            Market.ResetCreatedNegotiationAndSlot();
+            globalMarketNegotiationMenu.callbackChangeMenu(menu);
+        }
+        else if (Market.Deal.negotiationType == TypeNegotiation.OFFER && !Containers.Get<RuntimePlayerInventoryScriptable>().Data.HasSpace())
+        {
+            InventoryIsFull.Open();
+            return;
+        }
+        else
+            globalMarketNegotiationMenu.RemoveNegotiation().Forget();
+        OnClickCancel();
+    }
+
+    void OnClickCancel()
+    {
+        Market.changingMenuType = MenuType.NONE;
+        shown.DoTween(false);
+    }
+}
+
+/// <summary>Tells that somebody else was faster.</summary>
+public sealed class GlobalMarketPopupNegotiationAlreadyBeenDone : Component
+{
+    public GlobalMarketNegotiationMenu globalMarketNegotiationMenu = null!;
+    public Text descriptionText = null!;
+    public BaseTransition popupTransition = null!;
+
+    MenuType currentTypeMenu;
+
+    public static GlobalMarketPopupNegotiationAlreadyBeenDone Build(SceneObject page)
+    {
+        var home = page.Child("too late").Filling();
+        return home.Add<GlobalMarketPopupNegotiationAlreadyBeenDone>(popup => popup.popupTransition = home.Dialog(new(Texts.GlobalMarket, "too_late_title"), panel =>
+        {
+            panel.Emblem(Icons.Get("clock"));
+            popup.descriptionText = panel.Message();
+            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), popup.OnClose).OnEnter();
+        }, close: popup.OnClose));
+    }
+
+    /// <param name="menuType">Where the player is led afterwards: to his own deals, or to the list.</param>
+    public void FillPopup(MenuType menuType, TypeNegotiation negotiationType)
+    {
+        currentTypeMenu = menuType;
+        var type = $"{negotiationType}".ToLowerInvariant();
+        descriptionText.Content = StringTables.Get(Texts.GlobalMarket, menuType == MenuType.NEGOTIATIONS ? $"cannot_cancel_{type}" : $"{type}_already_made");
+        popupTransition.DoTween(true);
+    }
+
+    void OnClose()
+    {
+        popupTransition.DoTween(false);
+        if (currentTypeMenu == MenuType.NEGOTIATIONS)
+            globalMarketNegotiationMenu.CheckReloadPage();
+        else
+            globalMarketNegotiationMenu.callbackChangeMenu(currentTypeMenu);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Vantor.UI;
+
+/// <summary>A sheet about one deal: its find at the left, and beside it what is to be said and done.</summary>
+public abstract class MarketSheet : DeactivateCanvasView
+{
+    const float Width = 800, Card = 270, Tall = 330;
+
+    public Text textPageTitle = null!, textNameItem = null!;
+    public UIItemCard item = null!;
+
+    protected static GlobalMarketData Market => Containers.Get<RuntimeGlobalMarketScriptable>().Data;
+
+    protected static SettingsGlobalMarketData Rules => Containers.Get<SettingsGlobalMarketScriptable>().Data;
+
+    /// <param name="fill">Builds what stands below the find's name.</param>
+    /// <param name="back">Where the cross leads.</param>
+    public static T Build<T>(SceneObject page, string name, Action<T, SceneObject> fill, Action<T> back) where T : MarketSheet, new()
+    {
+        var home = page.Child(name).Filling();
+        var veil = home.Child("veil").Filling();
+        veil.Add<Shape>(static shape => shape.Style = Theme.LightVeil);
+        return home.Add<T>(sheet =>
+        {
+            var panel = home.Panel("", body => body.Row(row =>
+            {
+                sheet.item = row.ItemShow(new(Card, Tall), new(Texts.Pawnshop, "worth"));
+                row.Column(column =>
+                {
+                    sheet.textNameItem = column.Text("", Theme.Heading);
+                    fill(sheet, column);
+                }, Theme.Space, name: "words").Sized(grow: 1);
+            }, Theme.Wide), Width, close: () => back(sheet));
+            panel.Rect!.AnchoredPosition = new(0, -40);
+            sheet.textPageTitle = panel.Find("title")!.Get<Text>()!;
+            sheet.interactableCanvas = panel.Add<CanvasGroup>();
+        });
+    }
+
+    /// <param name="title">A key of the market's texts.</param>
+    protected void Show(RuntimeItemData find, string title)
+    {
+        textPageTitle.Content = Say(title);
+        textNameItem.Content = find.GetItemName();
+        item.Fill(find).Forget();
+        SetInteractableCanvas(true);
+    }
+
+    protected static string Say(string key, params object[] values) => TextFormat.Fill(StringTables.Get(Texts.GlobalMarket, key), values);
+
+    /// <summary>A key for one kind of deal: its {0} is the kind.</summary>
+    protected static string KeyOf(string format, TypeNegotiation type) => string.Format(CultureInfo.InvariantCulture, format, $"{type}".ToLowerInvariant());
+
+    protected static string Coins(int amount) => HelperConvertAndFormat.FormatNumberWithIcon(amount, EnumIcons.SC);
+}

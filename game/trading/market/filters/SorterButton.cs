@@ -1,0 +1,42 @@
+namespace Vantor.UI;
+
+/// <summary>Names the order of a list; each tap chooses the next one.</summary>
+public sealed class SorterButton : Component
+{
+    const string KEY_LOCALIZATION_SORTER_BY = "sort_by", KEY_LOCALIZATION_SORTER = "sorter_";
+
+    public ItemSorter[] possibleSorter = [];
+    public ButtonUI button = null!;
+
+    Action? callbackOnEditSorter;
+
+    public ItemSorter sorter { get; private set; }
+
+    public static SorterButton Build(SceneObject parent, ItemSorter[] sorters)
+    {
+        var button = parent.ActionButton(Style.Quiet, "", height: Theme.Finger, name: "order");
+        return button.Object.Add<SorterButton>(one =>
+        {
+            (one.button, one.possibleSorter) = (button, sorters);
+            button.SetAction(one.EditSorter);
+            one.ResetSorter();
+        });
+    }
+
+    public void SetCallbackOnEditSorter(Action callback) => callbackOnEditSorter = callback;
+
+    public void ResetSorter()
+    {
+        sorter = possibleSorter[0];
+        UpdateText();
+    }
+
+    public void EditSorter()
+    {
+        sorter = possibleSorter[(Array.IndexOf(possibleSorter, sorter) + 1) % possibleSorter.Length];
+        callbackOnEditSorter?.Invoke();
+        UpdateText();
+    }
+
+    void UpdateText() => button.SetText(TextFormat.Fill(StringTables.Get(Texts.Base, KEY_LOCALIZATION_SORTER_BY), StringTables.Get(Texts.Base, KEY_LOCALIZATION_SORTER + $"{sorter}".ToLowerInvariant())));
+}

@@ -1,0 +1,104 @@
+namespace Vantor.UI;
+
+/// <summary>A deal of somebody else's in a list, and who is told of a tap.</summary>
+public record GlobalMarketNegotiationCellData(NegotiationSaveData negotiationSaveData, Action<GlobalMarketNegotiationCellData> callbackOpenNegotiationCell);
+
+/// <summary>What everybody else offers, or looks for.</summary>
+public sealed class GlobalMarketBuyNegotiationMenu : MarketList<GlobalMarketNegotiationCellData>
+{
+    bool hasFilled;
+
+    public static GlobalMarketBuyNegotiationMenu Build(SceneObject page, TypeNegotiation type) => Build<GlobalMarketBuyNegotiationMenu>(
+        page, type, type == TypeNegotiation.OFFER ? "offers_title" : "requisitions_title", "no_negotiations", [ItemSorter.RARITY, ItemSorter.PRICE, ItemSorter.CATEGORY, ItemSorter.NAME],
+        static (room, height) => GlobalMarketNegotiationsGridScroll.Build(room, height), back: null);
+
+    protected override void OnCreated()
+    {
+        filtersData.callbackOnEditFilter = () => SetRequestGetMarketNegotiationType().Forget();
+        sorterButton.SetCallbackOnEditSorter(SortItems);
+    }
+
+    protected override RuntimeItemData ItemOf(GlobalMarketNegotiationCellData cell) => cell.negotiationSaveData.itemData!;
+
+    /// <summary>Loaded once in a visit, and again after the player has tried to agree to a deal.</summary>
+    public void FillMenu()
+    {
+        if (hasFilled && !Market.boughtNegotiation)
+            return;
+        (hasFilled, Market.boughtNegotiation) = (true, false);
+        SetRequestGetMarketNegotiationType().Forget();
+    }
+
+    async Task SetRequestGetMarketNegotiationType()
+    {
+        SetInteractableCanvas(false);
+        var answer = await GlobalMarketRequests.GetMarketTypeNegotiationsList(Market.playerBuildingId, typeNegotiation, [.. filtersData.filters]);
+        if (IsDestroyed)
+            return;
+        if (answer is { isSuccess: true, Result.negotiationsList: { } deals })
+        {
+            GlobalMarketData.GetItemSettingsReference(deals);
+            // a newer server may know more kinds
+            cells = [.. deals.Where(static deal => deal.itemData?.itemConfig is not null && !Market.HasIdInIgnoreNegotiationList(deal.negotiationId)).Select(deal => new GlobalMarketNegotiationCellData(deal, OnSelectItem))];
+        }
+        SortItems();
+    }
+
+    /// <summary>The server has applied the filters.</summary>
+    void SortItems() => Show(new());
+
+    static void OnSelectItem(GlobalMarketNegotiationCellData cell)
+    {
+        Market.selectedNegotiation = cell.negotiationSaveData;
+        Send(new TriggerChangeSubPage(MarketPages.Buy));
+    }
+}
+
+public sealed class GlobalMarketNegotiationsGridScroll : MarketGrid<GlobalMarketNegotiationCellData>
+{
+    public static GlobalMarketNegotiationsGridScroll Build(SceneObject room, float height) =>
+        Build<GlobalMarketNegotiationsGridScroll>(room, height, GlobalMarketNegotiationCellView.Size + new Vector2(0, Theme.Space), GlobalMarketNegotiationCellView.Cell);
+}
+
+/// <summary>The card of somebody else's deal: its find, the price, and whose it is.</summary>
+public sealed class GlobalMarketNegotiationCellView : FancyGridViewCell<GlobalMarketNegotiationCellData, FancyGridContext>
+{
+    public static readonly Vector2 Size = new(158, 218);
+
+    public static readonly Template<FancyCell<GlobalMarketNegotiationCellData, FancyGridContext>> Cell = new("deal", static parent =>
+    {
+        UIItemCard item = null!;
+        Text value = null!;
+        PersonTag owner = null!;
+        GlobalMarketNegotiationCellView cell = null!;
+        var button = parent.Pressable(Theme.Card, () => cell.OnClickCellButton(), "deal", face =>
+        {
+            item = face.ItemCard();
+            item.Object.Pinned(new(0.5f, 1), ItemCards.CellSize, new(0, -4));
+            // its price is that of the deal
+            value = item.txtPrice!;
+            item.txtPrice = null;
+            owner = PersonTag.Build(face, Size.X - 16);
+            owner.Object.Pinned(new(0.5f, 0), new(Size.X - 16, PersonTag.Height), new(0, 4));
+        }).Heard();
+        button.Object.Rect!.SizeDelta = Size;
+        return cell = button.Object.Add<GlobalMarketNegotiationCellView>(one => (one.item, one.negotiationValue, one.owner) = (item, value, owner));
+    });
+
+    public UIItemCard item = null!;
+    public Text negotiationValue = null!;
+    public PersonTag owner = null!;
+
+    GlobalMarketNegotiationCellData? globalMarketNegotiationCellData;
+
+    public override void UpdateContent(GlobalMarketNegotiationCellData cellData)
+    {
+        globalMarketNegotiationCellData = cellData;
+        var deal = cellData.negotiationSaveData;
+        item.Fill(deal.itemData!).Forget();
+        negotiationValue.Content = HelperConvertAndFormat.FormatNumberWithIcon(deal.negotiationValue!.price, EnumIcons.SC);
+        owner.Fill(deal);
+    }
+
+    void OnClickCellButton() => globalMarketNegotiationCellData?.callbackOpenNegotiationCell(globalMarketNegotiationCellData);
+}

@@ -1,0 +1,86 @@
+namespace Vantor.UI;
+
+/// <summary>Which find a new deal is about: one that the player has, or one that he looks for.</summary>
+public sealed class GlobalMarketCreateNegotiationMenu : MarketList<GlobalMarketItemCellData>
+{
+    public static GlobalMarketCreateNegotiationMenu Build(SceneObject page, TypeNegotiation type) => Build<GlobalMarketCreateNegotiationMenu>(
+        page, type, $"create_{type}_title".ToLowerInvariant(), $"no_possible_{type}".ToLowerInvariant(), [ItemSorter.PRICE, ItemSorter.RARITY, ItemSorter.CATEGORY, ItemSorter.NAME],
+        static (room, height) => GlobalMarketItemGridScroll.Build(room, height), static list => list.OnClickReturnButton());
+
+    protected override void OnCreated()
+    {
+        filtersData.callbackOnEditFilter = GeneratePossibleNegotiations;
+        sorterButton.SetCallbackOnEditSorter(SortItems);
+    }
+
+    protected override RuntimeItemData ItemOf(GlobalMarketItemCellData cell) => cell.item;
+
+    public void FillMenu() => GeneratePossibleNegotiations();
+
+    void GeneratePossibleNegotiations()
+    {
+        cells = [.. (typeNegotiation == TypeNegotiation.OFFER ? GetPossibleOffers() : GetPossibleRequisitions()).Select(item => new GlobalMarketItemCellData(item, OnSelectItem))];
+        SortItems();
+    }
+
+    static IEnumerable<RuntimeItemData> GetPossibleOffers() => Containers.Get<RuntimePlayerInventoryScriptable>().Data.GetItems(ItemState.NORMAL);
+
+    /// <summary>Kinds that the player has had. One that this client doesn't know is left out.</summary>
+    static IEnumerable<RuntimeItemData> GetPossibleRequisitions()
+    {
+        var items = Containers.Get<DatabaseItemsScriptable>();
+        return Market.itemsHistory.Where(id => items.GetItemById(id) is not null).Select(items.CreateRuntimeItemById);
+    }
+
+    void SortItems()
+    {
+        var order = new RuntimeSortFilterData().SetFilterCollectionBigFive();
+        foreach (var filter in filtersData.filters)
+            order.SetFilter(filter.fieldType, filter.value);
+        Show(order, sorterButton.sorter != ItemSorter.STATE);
+    }
+
+    void OnSelectItem(GlobalMarketItemCellData cell)
+    {
+        Market.SetSelectedNegotiationItem(typeNegotiation, cell.item);
+        Send(new TriggerChangeSubPage(MarketPages.Set(typeNegotiation)));
+    }
+
+    void OnClickReturnButton()
+    {
+        ResetFilterAndSorter();
+        Send(new TriggerChangeSubPage(MarketPages.Choice));
+    }
+}
+
+public sealed class GlobalMarketItemGridScroll : MarketGrid<GlobalMarketItemCellData>
+{
+    public static GlobalMarketItemGridScroll Build(SceneObject room, float height) =>
+        Build<GlobalMarketItemGridScroll>(room, height, ItemCards.CellSize + new Vector2(4, Theme.Gap), GlobalMarketItemCellView.Cell);
+}
+
+public sealed class GlobalMarketItemCellView : FancyGridViewCell<GlobalMarketItemCellData, FancyGridContext>
+{
+    public static readonly Template<FancyCell<GlobalMarketItemCellData, FancyGridContext>> Cell = new("find", static parent =>
+    {
+        var item = parent.ItemCard();
+        var button = item.Object.Add<Button>().Heard().Springy();
+        return item.Object.Add<GlobalMarketItemCellView>(cell =>
+        {
+            cell.item = item;
+            button.Clicked.Add(cell.OnClickCellButton);
+        });
+    });
+
+    public UIItemCard item = null!;
+
+    GlobalMarketItemCellData? globalMarketItemCellData;
+
+    public override void UpdateContent(GlobalMarketItemCellData cellData)
+    {
+        globalMarketItemCellData = cellData;
+        item.Fill(cellData.item).Forget();
+    }
+
+    void OnClickCellButton() => globalMarketItemCellData?.callbackSelectItem(globalMarketItemCellData);
+}

@@ -1,0 +1,62 @@
+namespace Vantor;
+
+/// <summary>An air-mail hall at noon: a globe below its glass roof, and a rack whose crates hold the player's deals.</summary>
+public sealed class MailHall : Component
+{
+    /// <summary>As many as the highest level gives.</summary>
+    public const int Places = 10;
+
+    const int Columns = 5;
+    const float Pitch = 2.04f, Rise = 1.38f, Foot = 0.36f, GlobeRadius = 1.52f, Turn = 5;
+
+    public MailPlace[] places = [];
+
+    readonly List<SceneObject> lamps = [];
+    SceneObject globe = null!;
+
+    public static readonly Lighting Light = new()
+    {
+        SunDirection = Vector3.Normalize(new(0.35f, 1.3f, 0.75f)),
+        SunColour = Colour.FromHex("FFF2D6"),
+        SunStrength = 1.14f,
+        SkyColour = Colour.FromHex("E2F0F6"),
+        GroundColour = Colour.FromHex("E3C596"),
+        SkyStrength = 0.74f,
+        Zenith = Colour.FromHex("A9DAF2"),
+        Horizon = Colour.FromHex("DDF1FA"),
+    };
+
+    public static MailHall Build(SceneObject home)
+    {
+        Stand(home, "mail_hall", default);
+        Stand(home, "mail_rack", new(0, Foot, 0));
+        var globe = Stand(home, "mail_globe", new(0, 1.75f, -3.6f));
+        WideCamera.Build(home, new(0, 4.1f, 11), new(0, 3.24f, 0), width: 11.2f);
+        return home.Add<MailHall>(hall =>
+        {
+            hall.globe = globe.GetPart("globe")!;
+            hall.places = [.. Enumerable.Range(0, Places).Select(index =>
+                MailPlace.Build(home, new((index % Columns - (Columns - 1) / 2f) * Pitch, Foot + (index < Columns ? Rise : 0), 0), globe.Object.LocalPosition + new Vector3(0, 3, 1.4f)))];
+        });
+    }
+
+    static ModelView Stand(SceneObject home, string model, Vector3 place) => new SceneObject(model, home) { LocalPosition = place }.Add<ModelView>(view => view.ModelName = model);
+
+    /// <summary>One for each deal that is out in the world.</summary>
+    public void LightLamps(int count)
+    {
+        while (lamps.Count < count)
+        {
+            // spread over the middle of the sphere
+            var (turn, height) = (lamps.Count * 2.4f, 0.5f * MathF.Sin(lamps.Count * 1.9f + 0.6f));
+            var out_ = Vector3.Normalize(new(MathF.Sin(turn), height, MathF.Cos(turn)));
+            var lamp = new SceneObject("lamp", globe) { LocalPosition = out_ * GlobeRadius, LocalRotation = Maths.LookAlong(out_) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2) };
+            lamp.Add<ModelView>(static view => view.ModelName = "mail_lamp");
+            lamps.Add(lamp);
+        }
+        for (var index = 0; index < lamps.Count; index++)
+            lamps[index].SetActive(index < count);
+    }
+
+    protected override void OnStep() => globe.LocalAngles = new(0, (float)World.Time.Now * Turn % 360, 0);
+}

@@ -1,0 +1,247 @@
+using Vantor.UI;
+
+namespace Vantor.Server;
+
+/// <summary>"market/": deals with everybody else. Nobody's storage or purse is touched but the player's: what others get lies in the deal until they fetch it.</summary>
+public sealed class MarketFamily : Family
+{
+
+    readonly Settings settings;
+    readonly Strangers strangers;
+
+    public MarketFamily(Settings settings)
+    {
+        this.settings = settings;
+        strangers = new Strangers(settings);
+        Get<BuildingInsideRequest>(EndpointType.GetMarketNegotiations, Enter);
+        Post<NegotiationListRequest>(EndpointType.PostGlobalMarketTypeNegotiationList, List);
+        Post<AddNegotiationRequest>(EndpointType.PostAddMarketNegotiation, Add);
+        Post<NegotiationRequest>(EndpointType.PostRenewMarketNegotiation, Renew);
+        Post<NegotiationRequest>(EndpointType.PostRemoveMarketNegotiation, Remove);
+        Post<NegotiationRequest>(EndpointType.PostCollectMarketNegotiation, Collect);
+        Post<AcceptNegotiationRequest>(EndpointType.PostAcceptMarketNegotiation, Accept);
+        Post<AddMarketOffersRequest>(EndpointType.PostGlobalMarketAddOffers, AddStaffOffers);
+    }
+
+    SettingsGlobalMarketData Rules => settings.Get<SettingsGlobalMarketScriptable>().Data;
+
+    DatabaseItemsScriptable Items => settings.Get<DatabaseItemsScriptable>();
+
+    // --- the player's own deals
+
+    ResponseGetGlobalMarketNegotiations Enter(Player player, BuildingInsideRequest request, DateTime now)
+    {
+        var building = player.FindWorking(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        return new()
+        {
+            playerGlobalMarket = new()
+            {
+                playerBuildingId = building.playerBuildingId,
+                userId = player.Id,
+                slots = [.. Enumerable.Range(1, CountSlots(building)).Select(static number => new GlobalMarketSlotSave { slotNumber = number })],
+            },
+            playerNegotiations = [.. FindOwn(player, now).Select(static own => own.deal)],
+            itemsHistory = [.. player.Catalogue.kinds.Keys.Where(kind => Items.GetItemById(kind)?.Data.IsTradable() == true)],
+        };
+    }
+
+    static int CountSlots(BuildingSaveData building) => building.GetBuildingData()!.settingsBuildingPath!.Data.GetSlots(building.level, building.minorLevel, BenefitType.SLOTS);
+
+    List<MarketDeal> FindOwn(Player player, DateTime now)
+    {
+        var ids = player.World.All<MarketDeal>().Where(one => one.Value.deal.userId == player.Id).Select(static one => one.Key).ToArray();
+        return [.. ids.Select(id => Look(player, player.World.Find<MarketDeal>(id)!, now))];
+    }
+
+    /// <summary>Lets the strangers of the hours that have passed decide.</summary>
+    MarketDeal Look(Player player, MarketDeal own, DateTime now)
+    {
+        var until = own.deal.endDateTime < now ? own.deal.endDateTime.Value : now;
+        for (; !own.deal.successful && own.seenUntil.AddHours(1) <= until; own.seenUntil = own.seenUntil.AddHours(1))
+            if (strangers.FindTaker(player, own.deal, own.seenUntil) is { } taker)
+            {
+                Agree(own.deal, taker.Username, taker.AvatarIndex);
+                if (own.deal.negotiationType == TypeNegotiation.REQUISITION)
+                    own.deal.itemData = Server.Items.Complete(new() { itemConfigId = own.deal.itemData!.itemConfigId }, settings, now);
+            }
+        return own;
+    }
+
+    static void Agree(NegotiationSaveData deal, string username, int avatarIndex) => (deal.successful, deal.username, deal.avatarIndex) = (true, username, avatarIndex);
+
+    ResponsePostAddMarketNegotiation Add(Player player, AddNegotiationRequest request, DateTime now)
+    {
+        var building = player.FindWorking(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        Refusal.Unless(request.slotNumber >= 1 && request.slotNumber <= CountSlots(building) && !FindOwn(player, now).Exists(own => own.deal.slotNumber == request.slotNumber), "There is no room for this deal");
+        var rules = Rules.GetConfig(request.negotiationType) ?? throw Refusal.NotFound("There is no such deal");
+        var item = request.negotiationType == TypeNegotiation.OFFER ? player.HandOver(request.playerItemId) : FindWish(player, request.itemConfigId, now);
+        Refusal.Unless(item.state == ItemState.NORMAL, "Nobody wants a damaged find");
+        var (value, range) = (request.negotiationValue, rules.GetRange(item.price));
+        Refusal.Unless(value is { currencyType: EnumType.CURRENCY, currencySubType: CurrencyType.SC } && value.price >= Math.Max(1, range.Min) && value.price <= Math.Max(1, range.Max), "Nobody would agree to this");
+        var deal = new NegotiationSaveData(request.negotiationType, item, value, rules.GetTax(value.price))
+        {
+            negotiationId = NewPlayers.NewId(),
+            startDateTime = now,
+            endDateTime = now.AddHours(rules.hourNegotiation),
+            slotNumber = request.slotNumber,
+            playerBuildingId = building.playerBuildingId,
+            userId = player.Id,
+            username = player.Info.username,
+            avatarIndex = player.Info.avatarIndex,
+        };
+        if (deal.negotiationType == TypeNegotiation.REQUISITION)
+            player.Pay([Currencies.CreateCost(CurrencyType.SC, deal.GetValueWithTax())]);
+        var own = player.World.Get<MarketDeal>(deal.negotiationId);
+        (own.deal, own.seenUntil) = (deal, now);
+        return new() { marketNegotiation = deal };
+    }
+
+    RuntimeItemData FindWish(Player player, string kind, DateTime now)
+    {
+        Refusal.Unless(player.Catalogue.kinds.ContainsKey(kind) && Items.GetItemById(kind)?.Data.IsTradable() == true, "The player doesn't know this find");
+        return Server.Items.Complete(new() { itemConfigId = kind }, settings, now);
+    }
+
+    /// <summary>The player's deal of this id; null when it is gone.</summary>
+    MarketDeal? FindOwn(Player player, NegotiationRequest request, DateTime now) =>
+        player.World.Find<MarketDeal>(request.negotiationId) is { } own && own.deal.userId == player.Id ? Look(player, own, now) : null;
+
+    /// <summary>Changes nothing when somebody has agreed meanwhile.</summary>
+    ResponsePostRenewMarketNegotiation Renew(Player player, NegotiationRequest request, DateTime now)
+    {
+        if (FindOwn(player, request, now) is { } own && own.deal.HasExpired(now + BuildingsAtWork.Patience))
+            (own.deal.startDateTime, own.deal.endDateTime, own.seenUntil) = (now, now.AddHours(Rules.GetTimeDuration(own.deal.negotiationType)), now);
+        return new();
+    }
+
+    ResponsePostRemoveMarketNegotiation Remove(Player player, NegotiationRequest request, DateTime now)
+    {
+        var own = FindOwn(player, request, now);
+        Refusal.Unless(own is { deal.successful: false }, "Somebody has agreed already");
+        var deal = own!.deal;
+        if (deal.negotiationType == TypeNegotiation.OFFER)
+            player.TakeBack(deal.itemData!);
+        else
+            player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
+        player.World.Delete<MarketDeal>(request.negotiationId);
+        return new() { itemData = deal.negotiationType == TypeNegotiation.OFFER ? deal.itemData : null };
+    }
+
+    /// <summary>Told a second time, it changes nothing.</summary>
+    ResponsePostCollectNegotiation Collect(Player player, NegotiationRequest request, DateTime now)
+    {
+        if (FindOwn(player, request, now) is { deal: { successful: true } deal })
+        {
+            if (deal.negotiationType == TypeNegotiation.OFFER)
+                player.AddToWallet(CurrencyType.SC, deal.GetValueWithTax());
+            else
+            {
+                Refusal.Unless(player.Inventory.HasSpace(), "The storage is full");
+                player.Receive(deal.itemData!, now);
+            }
+            player.World.Delete<MarketDeal>(request.negotiationId);
+            Reward(player, deal, isOwn: true);
+        }
+        return new();
+    }
+
+    void Reward(Player player, NegotiationSaveData deal, bool isOwn)
+    {
+        settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, Rules.rewardXp);
+        player.Report(new DealMade(deal.negotiationType, deal.itemData!.itemConfigId, isOwn));
+    }
+
+    // --- other people's deals
+
+    ResponseGetGlobalMarketTypeNegotiationsList List(Player player, NegotiationListRequest request, DateTime now)
+    {
+        player.FindWorking(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        return new() { negotiationsList = [.. FindOthers(player, request.negotiationType, now).Take(Rules.listSize).Where(deal => Array.TrueForAll(request.filters, filter => Fits(deal.itemData!, filter)))] };
+    }
+
+    /// <summary>Those of this server's other players come first.</summary>
+    IEnumerable<NegotiationSaveData> FindOthers(Player player, TypeNegotiation type, DateTime now) =>
+        player.World.All<MarketDeal>().Select(static one => one.Value.deal).Where(deal => deal.userId != player.Id && deal.negotiationType == type && deal.IsActive(now)).OrderByDescending(static deal => deal.startDateTime)
+            .Concat(strangers.Find(player, type, now).Where(deal => player.World.Find<TakenDeal>(deal.negotiationId!) is null));
+
+    bool Fits(RuntimeItemData item, FilterData filter) => Items.GetItemById(item.itemConfigId)?.Data is { } kind && filter.fieldType switch
+    {
+        ItemFilter.CATEGORY => kind.category == filter.value,
+        ItemFilter.RARITY => $"{kind.rarity}" == filter.value,
+        ItemFilter.STATE => $"{item.state}" == filter.value,
+        _ => true,
+    };
+
+    ResponsePostAcceptNegotiation Accept(Player player, AcceptNegotiationRequest request, DateTime now)
+    {
+        player.FindWorking(BuildingType.GLOBALMARKET, request.playerBuildingId, settings);
+        if (player.World.Find<MarketDeal>(request.negotiationId) is { } real)
+        {
+            Refusal.Unless(real.deal.userId != player.Id, "Nobody trades with himself");
+            if (!real.deal.IsActive(now))
+                return new() { negotiationFailed = true };
+            var given = Exchange(player, real.deal, request.playerItemId, now);
+            if (real.deal.negotiationType == TypeNegotiation.REQUISITION)
+                real.deal.itemData = given;
+            Agree(real.deal, player.Info.username, player.Info.avatarIndex);
+            return new() { itemData = given };
+        }
+        if (FindStranger(player, request.negotiationId, now) is not { } deal)
+            return new() { negotiationFailed = true };
+        var item = Exchange(player, deal, request.playerItemId, now);
+        Forget(player, now);
+        player.World.Get<TakenDeal>(request.negotiationId).until = now + TimeSpan.FromDays(2);
+        return new() { itemData = item };
+    }
+
+    /// <summary>One that still stands, and was in a list that the player has seen within the last hour.</summary>
+    NegotiationSaveData? FindStranger(Player player, string id, DateTime now) => player.World.Find<TakenDeal>(id) is not null ? null
+        : (from type in (TypeNegotiation[])[TypeNegotiation.OFFER, TypeNegotiation.REQUISITION]
+           from time in (DateTime[])[now, now.AddHours(-1)]
+           from deal in strangers.Find(player, type, time).Take(Rules.listSize)
+           where deal.negotiationId == id && deal.IsActive(now)
+           select deal).FirstOrDefault();
+
+    /// <summary>What was taken days ago needs no remembering.</summary>
+    static void Forget(Player player, DateTime now)
+    {
+        foreach (var id in player.World.All<TakenDeal>().Where(taken => taken.Value.until < now).Select(static taken => taken.Key).ToArray())
+            player.World.Delete<TakenDeal>(id);
+    }
+
+    /// <summary>The player pays and gets the find, or delivers one like that which is asked for.</summary>
+    /// <returns>The find that has changed hands.</returns>
+    RuntimeItemData Exchange(Player player, NegotiationSaveData deal, string playerItemId, DateTime now)
+    {
+        RuntimeItemData item;
+        if (deal.negotiationType == TypeNegotiation.OFFER)
+        {
+            Refusal.Unless(player.Inventory.HasSpace(), "The storage is full");
+            player.Pay([deal.negotiationValue!]);
+            item = Server.Items.Complete(deal.itemData!.Copy(), settings, now);
+            player.Receive(item, now);
+        }
+        else
+        {
+            item = player.HandOver(playerItemId);
+            Refusal.Unless(item.itemConfigId == deal.itemData!.itemConfigId && item.state == deal.itemData.state && item.appraisalStatus == deal.itemData.appraisalStatus, "This isn't what was asked for");
+            player.AddToWallet(CurrencyType.SC, deal.negotiationValue!.price);
+        }
+        Reward(player, deal, isOwn: false);
+        return item;
+    }
+
+    /// <summary>They belong to nobody who would ever fetch their money.</summary>
+    object AddStaffOffers(Player player, AddMarketOffersRequest request, DateTime now)
+    {
+        foreach (var offer in request.newOffers)
+        {
+            Refusal.Unless(offer is { negotiationType: TypeNegotiation.OFFER, negotiationId.Length: > 0, negotiationValue.price: > 0, itemData: not null } && Items.GetItemById(offer.itemData.itemConfigId) is not null, "This can't be offered");
+            Items.ValueAnew(offer.itemData!);
+            (offer.startDateTime, offer.endDateTime, offer.successful) = (now, now.AddHours(Rules.offerConfig.hourNegotiation), false);
+            var made = player.World.Get<MarketDeal>(offer.negotiationId!);
+            (made.deal, made.seenUntil) = (offer, now);
+        }
+        return new { code = 200 };
+    }
+}

@@ -1,0 +1,103 @@
+using Tests.Game.City;
+
+using static Vantor.UI.GlobalMarketBuildingMenu.MenuType;
+using static Vantor.UI.GlobalMarketPlayerNegotiationCellView.SlotStatus;
+
+namespace Tests.Game.Trading;
+
+public sealed class GlobalMarketJourneyTests() : CityGameTest(SampleProgress.Full)
+{
+    GlobalMarketBuildingMenu Hall => World.Scenes.Find<GlobalMarketBuildingMenu>()!;
+
+    GlobalMarketPlayerNegotiationCellView[] Tags => Hall.negotiationMenu.cells;
+
+    static GlobalMarketData Market => Containers.Get<RuntimeGlobalMarketScriptable>().Data;
+
+    static string SubPage => Pages.currentSubPage;
+
+    void Enter()
+    {
+        HelperCity.GoDirectlyTo(BuildingType.GLOBALMARKET, true, true);
+        RunUntil(() => World.Scenes.Find<GlobalMarketBuildingMenu>()?.currentMenu == NEGOTIATIONS && Hall.negotiationMenu.interactableCanvas.Interactable);
+        Rest(60);
+    }
+
+    void Come(string page)
+    {
+        RunUntil(() => SubPage == page);
+        Rest(40);
+    }
+
+    T Sheet<T>() where T : Component => World.Scenes.FindAll<T>().First(static one => one.Object.ActiveInHierarchy);
+
+    /// <summary>Packs the first find that is offered, at its price.</summary>
+    NegotiationSaveData SendOff(TypeNegotiation type)
+    {
+        Press(Tags.First(static tag => tag.currentStatus == EMPTY));
+        Come("IN_SELECT_NEGOTIATION_MENU");
+        Press(World.Scenes.FindObject($"choose_{type}".ToLowerInvariant())!.Get<Button>()!);
+        Come($"IN_CREATE_{type}_MENU");
+        Press(Sheet<GlobalMarketItemCellView>());
+        Come($"IN_SET_{type}_MENU");
+        Press(Sheet<GlobalMarketBaseSetNegotiation>().nextButton);
+        Come($"IN_{type}_VIEW");
+        var deals = Tags.Count(static tag => tag.currentStatus == ACTIVE);
+        Press(Sheet<GlobalMarketBaseNegotiationView>().confirmButton);
+        RunUntil(() => Tags.Count(static tag => tag.currentStatus == ACTIVE) == deals + 1);
+        Rest(180);
+        return Tags[0].playerNegotiationCellData!.globalMarketSlotSave.negotiationSaveData!;
+    }
+
+    [Fact]
+    public void A_find_is_sold_to_the_wide_world_and_its_money_fetched_the_next_day()
+    {
+        Begin();
+        Enter();
+        var finds = Player.playerInventory.itemsData.Count;
+        var deal = SendOff(TypeNegotiation.OFFER);
+        Assert.Equal(finds - 1, Player.playerInventory.itemsData.Count);
+        LeaveFor(TimeSpan.FromDays(1));
+        Enter();
+        var sold = Array.Find(Tags, tag => tag.playerNegotiationCellData?.globalMarketSlotSave.negotiationSaveData?.negotiationId == deal.negotiationId)!;
+        Assert.Equal(COLLECT, sold.currentStatus);
+        var coins = Player.playerWallet.sc;
+        Press(sold);
+        RunUntil(() => Player.playerWallet.sc == coins + deal.GetValueWithTax());
+        RunUntil(() => Market.globalMarketSlots!.All(slot => slot.negotiationSaveData?.negotiationId != deal.negotiationId));
+        AssertPurseIsThatOfTheServer();
+    }
+
+    [Fact]
+    public void Somebody_elses_find_is_bought_and_who_composes_a_deal_is_asked_before_he_goes()
+    {
+        Begin();
+        Enter();
+        Press(Hall.tabGroupMenu.GetTab($"{OFFERS}")!);
+        Come("IN_BUY_OFFERS_MENU");
+        RunUntil(() => World.Scenes.FindAll<GlobalMarketNegotiationCellView>().Any(static one => one.Object.ActiveInHierarchy));
+        Rest(30);
+        Press(Sheet<GlobalMarketNegotiationCellView>());
+        Come("IN_BUY_NEGOTIATION_VIEW");
+        var (deal, coins) = (Market.selectedNegotiation!, Player.playerWallet.sc);
+        Press(Sheet<GlobalMarketBaseBuyNegotiationView>().buyButton);
+        Come("IN_BUY_OFFERS_MENU");
+        Assert.Equal((coins - deal.negotiationValue!.price, deal.itemData!.itemConfigId), (Player.playerWallet.sc, Player.playerInventory.itemsData[^1].itemConfigId));
+        RunUntil(() => !Market.boughtNegotiation);
+
+        // to his own deals, and on to a wish that he gives up
+        Press(Hall.tabGroupMenu.GetTab($"{NEGOTIATIONS}")!);
+        Come("IN_NEGOTIATIONS_MENU");
+        Press(Tags.First(static tag => tag.currentStatus == EMPTY));
+        Come("IN_SELECT_NEGOTIATION_MENU");
+        Press(World.Scenes.FindObject("choose_requisition")!.Get<Button>()!);
+        Come("IN_CREATE_REQUISITION_MENU");
+        Press(Sheet<GlobalMarketItemCellView>());
+        Come("IN_SET_REQUISITION_MENU");
+        Hall.ChangeMenu(REQUISITIONS);
+        Rest(40);
+        Assert.True(Hall.popupCancel.shown.hasEntered);
+        Press(Hall.popupCancel.buttonCancelText);
+        Come("IN_BUY_REQUISITIONS_MENU");
+        Assert.Null(Market.selectedSlot);
+    }
+}

@@ -1,0 +1,143 @@
+using Vantor.UI;
+
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class MarketTests : OperationsTest
+{
+    readonly string market;
+
+    public MarketTests()
+    {
+        market = Open("globalmarket_path", level: 3);
+        (Player.Status.level, Player.Wallet.sc, Player.Info.username) = (20, 1_000_000, "Ada");
+    }
+
+    ResponseGetGlobalMarketNegotiations Look() => Ask<ResponseGetGlobalMarketNegotiations>(GetMarketNegotiations, headers: new { playerBuildingId = market });
+
+    NegotiationSaveData? Own(string id) => Array.Find(Look().playerNegotiations, deal => deal.negotiationId == id);
+
+    NegotiationSaveData[] List(TypeNegotiation type, params FilterData[] filters) =>
+        Ask<ResponseGetGlobalMarketTypeNegotiationsList>(PostGlobalMarketTypeNegotiationList, new { playerBuildingId = market, negotiationType = (int)type, filters }).negotiationsList;
+
+    NegotiationSaveData Add(TypeNegotiation type, RuntimeItemData item, double share, int slotNumber = 1) => Ask<ResponsePostAddMarketNegotiation>(PostAddMarketNegotiation, new
+    {
+        playerBuildingId = market, negotiationType = (int)type, slotNumber, item.playerItemId, item.itemConfigId,
+        negotiationValue = Currencies.CreateCost(CurrencyType.SC, (int)(share * item.price)),
+    }).marketNegotiation!;
+
+    ResponsePostAcceptNegotiation Accept(NegotiationSaveData deal, string playerItemId) =>
+        Ask<ResponsePostAcceptNegotiation>(PostAcceptMarketNegotiation, new { playerBuildingId = market, negotiationUserId = deal.userId, deal.negotiationId, playerItemId });
+
+    void Do(EndpointType what, string id) => Ask<object>(what, new { playerBuildingId = market, negotiationId = id });
+
+    [Fact]
+    public void A_find_at_its_price_is_sold_within_a_day_and_its_money_fetched_once()
+    {
+        Assert.Equal(6, Look().playerGlobalMarket.slots.Length);
+        var watch = Find("pocket_watch");
+        var id = Add(TypeNegotiation.OFFER, watch, 1).negotiationId!;
+        Assert.DoesNotContain(watch, Player.Inventory.itemsData);
+        Assert.Throws<Refusal>(() => Add(TypeNegotiation.OFFER, Find("pocket_watch"), 1));
+        Now = Now.AddDays(1.5);
+        var sold = Own(id)!;
+        Assert.True(sold.successful && sold.username.Length > 0 && sold.username != "Ada");
+        // too late to take it back
+        Assert.Throws<Refusal>(() => Do(PostRemoveMarketNegotiation, id));
+        Do(PostRenewMarketNegotiation, id);
+        for (var time = 0; time < 2; time++)
+            Do(PostCollectMarketNegotiation, id);
+        Assert.Equal(1_000_000 + watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
+        Assert.Null(Own(id));
+    }
+
+    [Fact]
+    public void What_asks_too_much_comes_back_and_a_wish_that_is_withdrawn_with_its_tax()
+    {
+        var watch = Find("pocket_watch");
+        foreach (var share in (double[])[0.4, 1.5])
+            Assert.Throws<Refusal>(() => Add(TypeNegotiation.OFFER, Find("pocket_watch"), share));
+        var ids = Enumerable.Range(1, 5).Select(slot => Add(TypeNegotiation.OFFER, Find("pocket_watch"), 1.4, slot).negotiationId!).ToArray();
+        Now = Now.AddDays(5);
+        var left = Look().playerNegotiations.Where(deal => deal.HasExpired(Now)).ToArray();
+        Assert.NotEmpty(left);
+        Do(PostRenewMarketNegotiation, left[0].negotiationId!);
+        Assert.Equal(Now.AddHours(96), Own(left[0].negotiationId!)!.endDateTime);
+        var count = Player.Inventory.itemsData.Count;
+        Do(PostRemoveMarketNegotiation, left[0].negotiationId!);
+        Assert.Equal(count + 1, Player.Inventory.itemsData.Count);
+        Assert.Throws<Refusal>(() => Do(PostRemoveMarketNegotiation, left[0].negotiationId!));
+
+        var coins = Player.Wallet.sc;
+        var slotNumber = left[0].slotNumber;
+        Assert.Throws<Refusal>(() => Add(TypeNegotiation.REQUISITION, Unknown("jade_frog"), 1, slotNumber));
+        var wish = Add(TypeNegotiation.REQUISITION, watch, 1, slotNumber);
+        Assert.Equal(coins - watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
+        Do(PostRemoveMarketNegotiation, wish.negotiationId!);
+        Assert.Equal(coins, Player.Wallet.sc);
+
+        static RuntimeItemData Unknown(string kind) => settings.Get<DatabaseItemsScriptable>().CreateRuntimeItem("", kind, default);
+    }
+
+    [Fact]
+    public void A_wish_at_a_third_above_the_price_comes_true()
+    {
+        var watch = Find("pocket_watch");
+        var id = Add(TypeNegotiation.REQUISITION, watch, 1.34).negotiationId!;
+        Now = Now.AddDays(1.5);
+        var count = Player.Inventory.itemsData.Count;
+        Do(PostCollectMarketNegotiation, id);
+        Assert.Equal((count + 1, "pocket_watch"), (Player.Inventory.itemsData.Count, Player.Inventory.itemsData[^1].itemConfigId));
+    }
+
+    [Fact]
+    public void Strangers_sell_dear_buy_cheap_and_do_each_thing_once()
+    {
+        var offers = List(TypeNegotiation.OFFER);
+        Assert.Equal(30, offers.Length);
+        Assert.All(offers, static deal => Assert.InRange((double)deal.negotiationValue!.price / deal.itemData!.price, 1.05, 1.51));
+        Assert.Equal(offers.Select(static deal => deal.negotiationId), List(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
+        var rarity = settings.Get<DatabaseItemsScriptable>().GetItemById(offers[0].itemData!.itemConfigId)!.Data.rarity;
+        Assert.InRange(List(TypeNegotiation.OFFER, new FilterData(ItemFilter.RARITY, $"{rarity}")).Length, 1, 29);
+
+        var coins = Player.Wallet.sc;
+        Assert.Equal(offers[0].itemData!.itemConfigId, Accept(offers[0], offers[0].itemData!.playerItemId).itemData!.itemConfigId);
+        Assert.Equal(coins - offers[0].negotiationValue!.price, Player.Wallet.sc);
+        Assert.True(Accept(offers[0], "").negotiationFailed);
+        Assert.DoesNotContain(offers[0].negotiationId, List(TypeNegotiation.OFFER).Select(static deal => deal.negotiationId));
+
+        var wish = List(TypeNegotiation.REQUISITION)[0];
+        Assert.InRange((double)wish.negotiationValue!.price / wish.itemData!.price, 0.8, 1.11);
+        Assert.Throws<Refusal>(() => Accept(wish, Find(wish.itemData!.itemConfigId, ItemState.DIRTY).playerItemId));
+        coins = Player.Wallet.sc;
+        Accept(wish, Find(wish.itemData.itemConfigId).playerItemId);
+        Assert.Equal(coins + wish.negotiationValue.price, Player.Wallet.sc);
+
+        // a list of yesterday is worth nothing
+        Now = Now.AddDays(2);
+        Assert.True(Accept(offers[1], "").negotiationFailed);
+    }
+
+    [Fact]
+    public void Two_players_trade_and_whoever_comes_second_hears_so()
+    {
+        var ada = Player.Id;
+        var deal = Add(TypeNegotiation.OFFER, Find("pocket_watch"), 1.4);
+        var others = new[] { "bob", "eve" }.Select(name =>
+        {
+            var player = new Player(name, store, new Random(3), Player.World);
+            new NewPlayers(settings).Begin(player, Now);
+            (player.Wallet.sc, player.Info.username) = (100_000, name);
+            var building = player.City.buildingsData.First(static one => one.buildingType == BuildingType.GLOBALMARKET);
+            building.cityBuildingStatus = BuildingStatus.NORMAL;
+            return player;
+        }).ToArray();
+        var answers = others.Select(player => (ResponsePostAcceptNegotiation)operations["market/accept-negotiation"].Answer(player, new Call(new Microsoft.AspNetCore.Http.HeaderDictionary(), Encoding.UTF8.GetBytes(GameJson.Write(new { negotiationUserId = ada, deal.negotiationId, playerItemId = "" })), Now))).ToArray();
+        Assert.Equal([false, true], answers.Select(static answer => answer.negotiationFailed));
+        Assert.Equal((100_000 - deal.negotiationValue!.price, 100_000), (others[0].Wallet.sc, others[1].Wallet.sc));
+        Assert.Equal("bob", Own(deal.negotiationId!)!.username);
+        Do(PostCollectMarketNegotiation, deal.negotiationId!);
+        Assert.Equal(1_000_000 + deal.GetValueWithTax(), Player.Wallet.sc);
+    }
+}
