@@ -56,7 +56,7 @@ static class CityMenuFigures
     ];
 
     /// <summary>A city and its interface, frame by frame. Nothing draws the town.</summary>
-    sealed class Town(World world, SteppedClock clock)
+    internal sealed class Town(World world, SteppedClock clock)
     {
         readonly HeadlessDevice device = new();
 
@@ -78,12 +78,14 @@ static class CityMenuFigures
             world.EndFrame();
         }
 
-        public double Longest() => Enumerable.Range(0, Frames).Max(_ =>
+        public double Longest() => Enumerable.Range(0, Frames).Max(_ => Time());
+
+        public double Time()
         {
             var start = Stopwatch.GetTimestamp();
             Frame();
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        });
+        }
 
         public double Allocated()
         {
@@ -105,7 +107,7 @@ static class CityMenuFigures
         }
     }
 
-    static double Run(Func<Town, double> measure)
+    internal static double Run(Func<Town, double> measure)
     {
         var clock = new SteppedClock();
         using var world = new World(clock, seed: 1);

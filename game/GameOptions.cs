@@ -16,6 +16,8 @@ public sealed record GameOptions
           --language en|de            the language of a page that is opened on its own
           --quality low|middle|high   how much work the picture may make
 
+          --card declined|late|twice  how the next payment ends
+
           --auction ID                enters an auction as soon as the city stands
           --place NAME                holds it there, for example in auction_barn
           --lock 0-4                  opens its locks with key, pliers, grinder, chainsaw or torch
@@ -33,6 +35,7 @@ public sealed record GameOptions
     public int Height { get; init; } = 720;
     public string Language { get; init; } = "";
     public Engine.Quality? Quality { get; init; }
+    public PaymentTrial.End Card { get; init; }
     public AuctionTrial Trial { get; init; } = new();
     public string? Fault { get; init; }
 
@@ -77,6 +80,9 @@ public sealed record GameOptions
                     break;
                 case "--quality" when Enum.TryParse<Engine.Quality>(value, ignoreCase: true, out var quality):
                     options = options with { Quality = quality };
+                    break;
+                case "--card" when Enum.TryParse<PaymentTrial.End>(value, ignoreCase: true, out var end):
+                    options = options with { Card = end };
                     break;
                 case "--auction":
                     options = options with { Trial = options.Trial with { Auction = value } };

@@ -39,6 +39,7 @@ using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave
 using var start = StartUp.Begin(folder, options.Player ?? SampleProgress.New, ahead);
 Features.AddAllTo(world);
 options.Trial.Begin();
+world.Slot<PaymentTrial>().Next = options.Card;
 StringTables.Language = options.Language;
 var loop = new GameLoop(world, device);
 var first = world.Scenes.Load(start.Fault is null ? GameScenes.Splash : GameScenes.Trouble);

@@ -1,11 +1,15 @@
 namespace Vantor;
 
-/// <summary>The player's test segments and client groups, as the account service gave them.</summary>
+/// <summary>The player's test segments and client groups, as the account service gave them. The segments outlast the game.</summary>
 public static class HvTestABTool
 {
+    public const string EXPERIMENT_SLOT_FORMAT = "experiment_slot_{0}";
+    public const string DEFAULT_EMPTY_SEGMENT = "no_segment";
+    public const int EXPERIMENT_SLOTS = 4;
+
     sealed class Assignment
     {
-        public string[] Segments = [];
+        public string[] Segments = [.. Enumerable.Range(0, EXPERIMENT_SLOTS).Select(static slot => PlayerPrefs.GetString(GetSlotKeyFormated(slot)))];
         public string Groups = "";
         public bool HasAnswer;
     }
@@ -22,9 +26,25 @@ public static class HvTestABTool
         set => Now.HasAnswer = value;
     }
 
+    public static string GetFirstSegment()
+    {
+        foreach (var segment in Now.Segments)
+            if (segment.Length > 0 && segment != DEFAULT_EMPTY_SEGMENT)
+                return segment;
+        return DEFAULT_EMPTY_SEGMENT;
+    }
+
     public static string GetSegmentsQueryString() => string.Join('&', Now.Segments.Where(static segment => !string.IsNullOrWhiteSpace(segment)));
 
-    public static void OverrideSegments(List<string> segments) => Now.Segments = [.. segments];
+    /// <summary>Counted from 1 in the device's preferences.</summary>
+    static string GetSlotKeyFormated(int slot) => string.Format(CultureInfo.InvariantCulture, EXPERIMENT_SLOT_FORMAT, slot + 1);
+
+    public static void OverrideSegments(List<string> segments)
+    {
+        Now.Segments = [.. segments, .. Enumerable.Repeat("", Math.Max(0, EXPERIMENT_SLOTS - segments.Count))];
+        foreach (var (slot, segment) in Now.Segments.Index())
+            PlayerPrefs.SetString(GetSlotKeyFormated(slot), segment);
+    }
 
     public static void OverrideGroups(List<string> groups) => Now.Groups = string.Join(',', groups);
 }

@@ -5,6 +5,10 @@ public class SlotsMetadata
 {
     public Dictionary<GameFeature, FeatureMetadata> slotsMetadata = [];
 
+    /// <summary>None where nothing was noted.</summary>
+    public string? GetMetadata(GameFeature feature, string playerItemId, MetadataInfo info) =>
+        slotsMetadata.GetValueOrDefault(feature)?.featureMetadata.GetValueOrDefault(playerItemId)?.slotMetadata.GetValueOrDefault(info);
+
     public void SetMetadata(GameFeature feature, string playerItemId, MetadataInfo info, string value) => Find(feature, playerItemId)[info] = value;
 
     /// <summary>Counts one more.</summary>

@@ -11,6 +11,7 @@ public sealed class StartUp : IDisposable
     TimeSpan ahead;
     FileStream? folderLock;
     CrashReporter? reporter;
+    AnalyticsDiary? diary;
 
     /// <summary>What keeps the game from its files; null when it can begin.</summary>
     public StorageFault? Fault { get; private set; }
@@ -49,7 +50,9 @@ public sealed class StartUp : IDisposable
             _ = CustomHeadersController.Region;
             StringTables.KeepLanguage();
             FirebaseController.Auth = identity;
-            world.Slot<OutsideServices>().Games = new DeviceAccount(DataFolder.File("account"), () => identity.AccountCredential);
+            var services = world.Slot<OutsideServices>();
+            services.Games = new DeviceAccount(DataFolder.File("account"), () => identity.AccountCredential);
+            services.Events = diary = new AnalyticsDiary(DataFolder.File("analytics.jsonl"), world.Clock, static () => SaveGameController.SessionID);
             Fault = null;
         }
         catch (StorageFault fault)
@@ -95,6 +98,7 @@ public sealed class StartUp : IDisposable
 
     public void Dispose()
     {
+        diary?.Dispose();
         PlayerPrefs.Close();
         reporter?.Dispose();
         folderLock?.Dispose();

@@ -11,6 +11,7 @@ public sealed class StartUpFeature : IFeature
 
     static void BuildLoadingScene()
     {
+        AnalyticsSystems.Build();
         _ = WebRequestController.Instance;
         var screens = StartUpScreens.Build(null);
         var view = LoadingView.Build(null);

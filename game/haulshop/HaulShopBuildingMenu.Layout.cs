@@ -55,7 +55,7 @@ partial class HaulShopBuildingMenu
             AddState<BuyCarHaulShopState>(HaulShopCarState.Buy, static (state, row) =>
             {
                 state.buyCostButton = row.CostButton("", width: 260, name: "buy");
-                state.notForSaleYet = row.Text(new LocalizedText(Texts.HaulShop, "not_for_sale_yet"), Theme.Heading with { Size = 17, Align = TextAlign.Centre });
+                state.payButton = row.IAPButton(260);
             });
 
             void AddState<T>(HaulShopCarState key, Action<T, SceneObject> build) where T : HaulShopStateBase, new()

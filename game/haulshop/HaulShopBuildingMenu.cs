@@ -98,11 +98,19 @@ public partial class HaulShopBuildingMenu : BaseUpgradeBuildingMenu
     public Task PurchaseHaulCar(CarData car) => Ask(async () =>
     {
         await haulShopData.PurchaseHaulCar(car);
+        await Drive(car);
+    });
+
+    /// <summary>The car is paid in another way already.</summary>
+    public Task TakeCar(CarData car) => Ask(() => Drive(car));
+
+    async Task Drive(CarData car)
+    {
         await haulShopData.SetDefaultHaulCar(car);
         Send(new TriggerAudio(buySound));
         haulShopController.Greet();
         HandOverKeys();
-    });
+    }
 
     void HandOverKeys()
     {

@@ -49,6 +49,9 @@ public class UIShowToastReward : Component
     void OnRewardTriggered(TriggerGameUpdateUpdatableValueEvent e)
     {
         // what is in view on a page stays so on its sub-pages: these only count where they are listed
+        // a popup that covers the page and has the balance itself
+        if (!onlyShowOnListedPages && lastPopup.Length > 0 && hideOn.Contains(lastPopup))
+            return;
         if (!CanShowOn(lastPage) && !CanShowOn(lastPopup) && !(onlyShowOnListedPages && CanShowOn(lastSubPage)))
             return;
         if (uiPageHiderState is { IsVisible: true } || runtimeGameUpdateResponseFeedback.Value.Data.stopGameUpdateUpdatableFeedback)

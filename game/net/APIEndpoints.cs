@@ -31,6 +31,9 @@ public static class APIEndpoints
     /// <summary>The address of the account service; ends with a slash.</summary>
     public static string AccountAddress => Now.Addresses.account;
 
+    /// <summary>The address of the service that verifies receipts; ends with a slash.</summary>
+    public static string VerifierAddress => Now.Addresses.verifier;
+
     /// <summary>Chooses one of the three environments; any other name changes nothing.</summary>
     public static void Select(string environment)
     {

@@ -9,10 +9,13 @@ public record ServerAddresses
     public string prod = "";
     public string account = "";
 
+    /// <summary>Says whether the receipt of a purchase is genuine.</summary>
+    public string verifier = "";
+
     /// <summary>The same with the address of this machine's server in the empty places.</summary>
     public ServerAddresses With(string local)
     {
-        return new ServerAddresses { dev = Or(dev), stag = Or(stag), prod = Or(prod), account = Or(account) };
+        return new ServerAddresses { dev = Or(dev), stag = Or(stag), prod = Or(prod), account = Or(account), verifier = Or(verifier) };
 
         string Or(string address) => address.Length > 0 ? address : local;
     }

@@ -35,7 +35,8 @@ public record OnDeserializeGameResponse(GameResponseBase? response, GameUpdateSe
     public OnDeserializeGameResponse(GameResponseBase? response) : this(response, new GameUpdateSettings()) { }
 }
 
-public record OnWebRequestCompleted(EndpointType endpoint) : GameEvent;
+/// <param name="action">The operation's name, or its path if it has none.</param>
+public record OnWebRequestCompleted(EndpointType endpoint, string action = "", bool isSuccess = true) : GameEvent;
 
 public record OnLoadedEndpoints(params OperationPath[] loadedEndpoints) : GameEvent;
 

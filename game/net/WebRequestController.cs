@@ -318,7 +318,8 @@ public sealed partial class WebRequestController : Singleton<WebRequestControlle
         }
         try
         {
-            EventManager.Instance.DispatchEvent(new OnWebRequestCompleted(request.endpoint));
+            EventManager.Instance.DispatchEvent(new OnWebRequestCompleted(request.endpoint,
+                request.endpoint == EndpointType.ByPath ? request.extraURLPath : request.endpoint.ToString(), response.isSuccess));
         }
         catch (Exception failure)
         {

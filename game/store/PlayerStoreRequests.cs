@@ -5,31 +5,46 @@ public static class PlayerStoreRequests
 {
     const int Repeats = 2;
 
-    static Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(SendPurchaseRequest request, bool canFail) => new PostAPIWebRequest(EndpointType.PostPurchaseStoreItem)
-    {
-        Body = request,
-        canFail = canFail,
-        canFailAutoRetriesCount = Repeats,
-        gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Status, GameUpdateType.Wallet, GameUpdateType.Inventory, GameUpdateType.Skins),
-    }.Request<GameResponseBase>();
-
     extension(PlayerStoreData store)
     {
-        public async Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(string productId, string? receipt, bool canFail)
+        public Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(string productId, string? receipt, bool canFail) =>
+            store.PostPurchaseStoreItem(PlayerStoreData.GetStorePurchaseRequest(productId, receipt), canFail);
+
+        /// <param name="hasLoading">False for what happens by itself.</param>
+        public async Task<WebResult<GameResponseBase>> PostPurchaseStoreItem(SendPurchaseRequest request, bool canFail, bool hasLoading = true)
         {
-            var result = await PostPurchaseStoreItem(new SendPurchaseRequest { store = HelperCore.GetStoreName(), gameProductId = productId, receipt = HelperCore.GetCleanIAPTokenReceipt(receipt) ?? "" }, canFail);
+            var result = await new PostAPIWebRequest(EndpointType.PostPurchaseStoreItem) { Body = request, canFail = canFail, canFailAutoRetriesCount = Repeats, hasLoading = hasLoading }.Request<GameResponseBase>();
             if (result.isSuccess)
-                store.SaveStorePurchase(productId);
+                store.SaveStorePurchase(request.gameProductId, World.Current.Clock.GetUtcNow().UtcDateTime);
             return result;
         }
 
-        void SaveStorePurchase(string productId)
+        /// <exception cref="FormatException">The receipt can't be read, so nobody would know what is paid.</exception>
+        public static SendPurchaseRequest GetStorePurchaseRequest(string productId, string? receipt, BuildingPurchaseParameters? building = null) => new()
         {
-            if (!store.purchasedProducts.TryGetValue(productId, out var product))
-                store.purchasedProducts[productId] = product = new();
-            product.amountBought++;
-            product.lastPurchasedDate = World.Current.Clock.GetUtcNow().UtcDateTime;
-            store.purchaseCount++;
+            store = HelperCore.GetStoreName(),
+            gameProductId = productId,
+            receipt = HelperCore.GetCleanIAPTokenReceipt(receipt) ?? throw new FormatException("The receipt can't be read"),
+            extraLogInfo = HelperCore.GetExtraLogInfo(),
+            buildingInfo = building,
+        };
+    }
+
+    extension(StoreAvailabilityData availability)
+    {
+        /// <summary>Lets the window begin anew in a second. One that the end of the game interrupted is done at once.</summary>
+        public void ScheduleReset()
+        {
+            if (availability.isScheduledReset)
+                return;
+            availability.isScheduledReset = true;
+            Reset().Forget();
+
+            async Task Reset()
+            {
+                await Wait.Milliseconds(1000);
+                availability.Reset();
+            }
         }
     }
 }

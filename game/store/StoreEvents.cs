@@ -28,6 +28,8 @@ public record OnIAPInitializationSuccessful : GameEvent;
 public record TriggerIAPAnalytics(
     StoreProduct product, string gameProductId, Dictionary<string, object>? extraAttributes = null) : GameEvent;
 
+public record OnStoreBuySuccessPopupClosed : GameEvent;
+
 public record OnStoreBuyErrorPopupClosed : GameEvent;
 
 public record OnManagerBuffBought(DateTime? endDate) : GameEvent;

@@ -1,7 +1,14 @@
 namespace Vantor;
 
-/// <summary>Pages that sell for real money; none of them is built yet, and others already make way for them.</summary>
+/// <summary>The windows of the store.</summary>
 public static class StorePages
 {
-    public const string Store = "IN_GAME_STORE", Offer = "OFFER_POPUP";
+    public const string
+        Store = "IN_GAME_STORE",
+        Offer = "OFFER_POPUP",
+        BuyMore = "POPUP_BUY_MORE",
+        BuySuccess = "POPUP_BUY_SUCCESS",
+        BuyError = "POPUP_BUY_ERROR",
+        ExternalPurchases = "EXTERNAL_PURCHASES_POPUP",
+        SupportRefunds = "SUPPORT_REFUNDS_POPUP";
 }

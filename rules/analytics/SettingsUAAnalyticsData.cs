@@ -4,6 +4,11 @@ namespace Vantor.SettingsData;
 public class SettingsUAAnalyticsData : BaseData
 {
     public List<UAAnalyticsGameEventData> gameEvents = [];
+
+    Dictionary<string, List<UAAnalyticsUAEventData>>? eventsDictionary;
+
+    public List<UAAnalyticsUAEventData>? GetCandidateUAEvents(string eventName) =>
+        (eventsDictionary ??= gameEvents.ToDictionary(static watched => watched.id, static watched => watched.uaEvents)).GetValueOrDefault(eventName);
 }
 
 /// <summary>A game event, by name, and what is reported of it.</summary>
@@ -20,6 +25,8 @@ public class UAAnalyticsUAEventData
     /// <summary>The occurrences that are reported.</summary>
     public List<int> counts = [];
     public List<UAAnalyticsCondition> conditions = [];
+
+    public bool CheckConditions(IReadOnlyDictionary<string, string?> data) => conditions.TrueForAll(condition => condition.Check(data));
 }
 
 /// <summary>A parameter of the event that must have a value.</summary>
@@ -27,6 +34,8 @@ public class UAAnalyticsCondition
 {
     public string parameter = "";
     public string value = "";
+
+    public bool Check(IReadOnlyDictionary<string, string?> data) => data.TryGetValue(parameter, out var found) && found == value;
 }
 
 public class SettingsUAAnalyticsScriptable() : SettingsSectionScriptable<SettingsUAAnalyticsData>("UAAnalyticsConfig");

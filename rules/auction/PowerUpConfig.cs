@@ -18,7 +18,17 @@ public class TimedPowerUpConfig : PowerUpConfig
 /// <summary>Gives soft currency.</summary>
 public class PowerUpSCOffer : TimedPowerUpConfig
 {
-    public int scAmount;
+    /// <summary>By the player's level.</summary>
+    public AmountByLevel[] scAmounts = [];
+
+    public int GetAmount(int level) => scAmounts.Where(amount => amount.level <= level).MaxBy(static amount => amount.level)?.amount ?? 0;
+}
+
+/// <summary>An amount that holds from a level on.</summary>
+public class AmountByLevel
+{
+    public int level;
+    public int amount;
 }
 
 /// <summary>Throws a bidder out.</summary>

@@ -13,4 +13,7 @@ public class PlayerConfigs
     public bool askedPushNotificationsNotifications;
     public bool acceptPushNotifications = true;
     public bool enabledAds = true;
+
+    /// <summary>Offers may open by themselves.</summary>
+    public bool enabledStartOfSessionPopups = true;
 }

@@ -41,6 +41,13 @@ public class PlayerStoreData
         purchaseCount++;
     }
 
+    /// <summary>Does what was about to happen when the game ended.</summary>
+    public void FinishResets()
+    {
+        foreach (var waiting in groupsAvailability.Values.Concat(productsAvailability.Values).Where(static one => one.isScheduledReset))
+            waiting.Reset();
+    }
+
     /// <summary>Takes over what the server knows of purchases; a device may have forgotten the latest ones.</summary>
     public void UpdatePurchases(PlayerStoreData server)
     {

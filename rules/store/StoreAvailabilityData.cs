@@ -7,4 +7,6 @@ public class StoreAvailabilityData
     public DateTime? startedDate;
     public DateTime? endDate;
     public bool isScheduledReset;
+
+    public void Reset() => (startedDate, endDate, isScheduledReset) = (null, null, false);
 }

@@ -18,6 +18,8 @@ public class StoreData
     public ProductData? GetProductByStoreProductID(string? storeProductId) =>
         string.IsNullOrEmpty(storeProductId) ? null : products.Find(product => product.pricing.storeProductId == storeProductId);
 
+    public string? GetProductStoreIdByGameId(string gameProductId) => GetProductByID(gameProductId)?.pricing.storeProductId;
+
     public List<ProductData> GetProductsToAddToGroup() => products.FindAll(static product => !string.IsNullOrEmpty(product.automaticAddToStoreGroupOnEnabled));
 
     /// <summary>Those whose dates include now.</summary>

@@ -70,7 +70,7 @@ public sealed class AuctionFamily : Family
         Refusal.Unless(player.Status.level >= help!.unlockLevel, "The player can't use this yet");
         player.Pay([help is PowerUpRetry retry ? retry.GetCost(current.powerUpsUsed.GetValueOrDefault(request.powerUpId)) : help.costData]);
         if (help is PowerUpSCOffer offer)
-            player.AddToWallet(CurrencyType.SC, offer.scAmount);
+            player.AddToWallet(CurrencyType.SC, offer.GetAmount(player.Status.level));
         if (help is PowerUpKick && int.TryParse(request.targetId, CultureInfo.InvariantCulture, out var unit))
             current.kicks[unit] = current.kicks.GetValueOrDefault(unit) + 1;
         current.powerUpsUsed[request.powerUpId] = current.powerUpsUsed.GetValueOrDefault(request.powerUpId) + 1;

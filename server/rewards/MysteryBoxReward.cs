@@ -11,14 +11,14 @@ public sealed class MysteryBoxReward : RewardKind
             ?? throw new InvalidOperationException($"There is no mystery box \"{reward.rewardSubType}\"");
         for (var count = 0; count < reward.value; count++)
         {
-            var content = Draw(box, settings, player.Chance);
+            var content = Draw(box.GetContent(player.Status.level), settings, player.Chance);
             player.Give(content, settings, now);
             player.OpenedBoxes.Add(new() { mysteryboxConfigId = box.id, rewards = content });
         }
     }
 
-    /// <summary>What is in one box of a kind.</summary>
-    public static RewardValueDataWithString[] Draw(SettingsMysteryBoxData box, Settings settings, Random chance)
+    /// <summary>What is in one box.</summary>
+    public static RewardValueDataWithString[] Draw(MysteryBoxContent box, Settings settings, Random chance)
     {
         List<RewardValueDataWithString> content = [.. box.rewards.Select(range => new RewardValueDataWithString
         {

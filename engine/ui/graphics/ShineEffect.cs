@@ -9,13 +9,16 @@ public sealed class ShineEffect : Component
     /// <summary>Seconds from the begin of a run to the next.</summary>
     public float Interval { get; set; } = 3;
 
+    /// <summary>Seconds by which it comes later than others.</summary>
+    public float Delay { get; set; }
+
     Graphic? graphic;
 
     protected internal override void OnCreated() => graphic = Object.Get<Graphic>();
 
     protected internal override void OnStep()
     {
-        var share = (float)(World.Time.UnscaledNow % Interval) / Duration;
+        var share = (float)((World.Time.UnscaledNow + Interval - Delay) % Interval) / Duration;
         graphic?.Light = share < 1 ? share : null;
     }
 

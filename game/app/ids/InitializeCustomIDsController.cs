@@ -5,7 +5,7 @@ public class InitializeCustomIDsController : InitializationSystem
 {
     const double BACKGROUND_NEW_SESSION = 60;
     const string KEY_AUTH_CACHE = "AuthResponseCache";
-    const string KEY_INSTALL_DATE = "InstallDate";
+    public const string KEY_INSTALL_DATE = "InstallDate";
     const string USERID_ENDPOINT = "kd-auth/v1/users/id";
     public const string KEY_INSTALL_ID = "InstallID";
 

@@ -30,6 +30,9 @@ public class SoftResetController : Component
             await UnloadAllUnnecessaryScenes(World, Object.Scene!, GameScenes.Loading);
             World.Scenes.Find<QueuedPageController>()?.Forget();
             await Wait.Milliseconds(1100);
+            // what the player owns isn't known for a while
+            var properties = World.Scenes.Find<AnalyticsPropertiesController>();
+            properties?.Enabled = false;
             // from here on there is nothing to save, until the player is loaded again
             World.Scenes.Find<SaveGameController>()!.initializationState.ResetScriptable();
             RuntimeScriptablesController.Reset(ScriptableObjectsLocatorManager.Instance.RuntimeContainers);
@@ -42,6 +45,8 @@ public class SoftResetController : Component
                 DoCompleteReset();
                 return;
             }
+            World.Scenes.Find<VirtualTransactionManager>()?.DoInitialization();
+            properties?.Enabled = true;
             LastingSystems.BuildAnew(World);
             Send(new TriggerUnloadScene(GameScenes.Reset));
             var city = new TriggerLoadScene(GameScenes.City, LoadSceneMode.Additive, isFirstLoad: true);

@@ -54,6 +54,7 @@ public class SaveGameController : InitializationSystem
         UserID = player.id;
         ReadLocalSave();
         player.playerStoreData.UpdatePurchases(bought);
+        player.playerStoreData.FinishResets();
         if (FirebaseController.Auth is { IsFromCopy: true } && !Now.HasToldOfCopy)
             Send(new OnOlderCopyServes());
         Now.HasToldOfCopy = true;

@@ -5,4 +5,7 @@ public sealed class OutsideServices
 {
     public IGamesService Games = new DeviceAccount("", static () => "");
     public ISocialService Social = new NoSocialService();
+    public IEventAnalyticsService Events = new NoAnalyticsService();
+    public IAttributionService Attribution = new NoAnalyticsService();
+    public IPaymentService Payments = new ServerPayments();
 }

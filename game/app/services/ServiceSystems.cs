@@ -42,6 +42,8 @@ public interface ISocialService
 
     /// <summary>Tells it that the game runs.</summary>
     void ActivateApp();
+
+    void LogPurchase(decimal amount, string currency, string productId);
 }
 
 /// <summary>For computers without such a service: it never starts.</summary>
@@ -52,4 +54,6 @@ public class NoSocialService : ISocialService
     public Task<bool> Initialize() => Task.FromResult(false);
 
     public void ActivateApp() { }
+
+    public void LogPurchase(decimal amount, string currency, string productId) { }
 }

@@ -11,17 +11,21 @@ partial class HaulCarSlotsIAPView
         {
             var page = home.Dialog(new(Texts.Haul, "larger_car"), panel =>
             {
-                view.pertinentBucket = Card(panel, "pickup_haul", static row => Buy(row));
+                view.pertinentBucket = Card(panel, "pickup_haul", row => view.bucketButton = Buy(row));
                 view.rentForUsesBucket = Card(panel, "pickup_haul", row => view.rentForUsesButton = row.AdButton("", "", 170));
-                view.rentForTimeBucket = Card(panel, "van_haul", static row => Buy(row));
-                view.monsterTruck = Card(panel, "monster_truck_haul", static row => Buy(row));
+                view.rentForTimeBucket = Card(panel, "van_haul", row => view.timedBucketButton = Buy(row));
+                view.monsterTruck = Card(panel, "monster_truck_haul", row => view.truckButton = Buy(row));
             }, 680, Close).Page(PageName);
             page.onEnterPage.Add(view.FillView);
         }).Object.Get<UIPage>()!;
     }
 
-    // real money changes hands in the store alone
-    static void Buy(SceneObject row) => row.ActionButton(Style.Buy, new LocalizedText(Texts.HaulShop, "buy"), static () => Send(new TriggerOpenPopup(ComingSoonPopup.PageName)), 150);
+    static GameProductBuyButton Buy(SceneObject row)
+    {
+        var button = GameProductBuyButton.Build(row);
+        button.Object.Sized(170, Theme.ButtonHeight);
+        return button;
+    }
 
     static Offer Card(SceneObject panel, string picture, Action<SceneObject> button)
     {

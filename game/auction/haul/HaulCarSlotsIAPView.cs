@@ -33,10 +33,13 @@ public partial class HaulCarSlotsIAPView : Component
 
     public Offer pertinentBucket = null!, rentForUsesBucket = null!, rentForTimeBucket = null!, monsterTruck = null!;
     public AdButton rentForUsesButton = null!;
+    public GameProductBuyButton bucketButton = null!, timedBucketButton = null!, truckButton = null!;
 
     SettingsHaulData Settings => haulConfigScriptable.Value.Data;
 
     PlayerHaulShopData Shop => playerHaulShopScriptable.Value.Data;
+
+    static string BuyLabel => StringTables.Get(Texts.HaulShop, "buy");
 
     static HaulView? Haul => World.Current.Scenes.Find<HaulView>();
 
@@ -61,8 +64,10 @@ public partial class HaulCarSlotsIAPView : Component
 
     void FillPertinentBucket()
     {
-        if (Settings.showCarBucketOffer)
-            pertinentBucket.Show(Say(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots), Say(DESCRIPTION_PERTINENT_BUCKET_KEY), Settings.carBucketSlots);
+        if (!Settings.showCarBucketOffer)
+            return;
+        bucketButton.Fill(Settings.carBucketGameProductId, OnBuySuccess, "", BuyLabel);
+        pertinentBucket.Show(Say(TITLE_PERTINENT_BUCKET_KEY, Settings.carBucketSlots), Say(DESCRIPTION_PERTINENT_BUCKET_KEY), Settings.carBucketSlots);
     }
 
     void FillRentByUseBucket()
@@ -77,6 +82,7 @@ public partial class HaulCarSlotsIAPView : Component
     {
         if (Settings.showCarBucketOffer || !Settings.showTimeBasedCarBucketOffer || Shop.HasRentedBucket)
             return;
+        timedBucketButton.Fill(Settings.timedCarBucketGameProductId, OnBuySuccess, "", BuyLabel);
         var duration = HelperConvertAndFormat.TimeSpanToTimeText(TimeSpan.FromMinutes(Settings.timedCarBucketDurationInMinutes));
         rentForTimeBucket.Show(Say(TITLE_RENT_TIME_BUCKET_KEY, Settings.timedCarBucketSlots, duration), "", Settings.timedCarBucketSlots);
     }
@@ -88,6 +94,7 @@ public partial class HaulCarSlotsIAPView : Component
         if (!Settings.showMonsterTruckOffer || truck is { hasPurchased: true })
             return;
         var (slots, maximum) = truck?.settingsCarData is { } settings ? (settings.initialSlots, settings.maxSlots) : (UsualSlots, UsualMaximum);
+        truckButton.Fill(Settings.monsterTruckOfferGameProductId, OnBuyMonsterTruck, "", BuyLabel);
         monsterTruck.Show(Say(TITLE_MONSTER_KEY, slots, maximum), Say(DESCRIPTION_MONSTER_KEY, slots), slots);
     }
 

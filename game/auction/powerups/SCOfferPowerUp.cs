@@ -17,7 +17,7 @@ public class SCOfferPowerUp : AuctionPowerUpBase
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        rewardText.Content = string.Format(CultureInfo.InvariantCulture, REWARD_TEXT_FORMAT, HelperConvertAndFormat.FormatNumber(GetConfig().scAmount));
+        rewardText.Content = string.Format(CultureInfo.InvariantCulture, REWARD_TEXT_FORMAT, HelperConvertAndFormat.FormatNumber(GetConfig().GetAmount(Containers.Get<RuntimePlayerStatusScriptable>().Data.level)));
         whileEnabled.Add<OnAuctionOpened>(_ => powerUpExpired = false).Add<OnAuctionNextBidAnnounced>(_ => UpdatePowerUp());
     }
 

@@ -11,22 +11,20 @@ public class GuessThePriceRetry : Component
     public AddressableScriptableReference<RuntimePlayerWalletScriptable> playerWallet = new();
     public CostButtonUI retryButton = null!;
 
-    readonly Listeners listeners = new();
     readonly OneAtATime purchase = new();
 
     CostData Cost => powerUpScriptable.Value.Data.retry.GetCost(guessThePriceScriptable.Value.Data.retries);
 
-    protected override void OnCreated() => listeners.Add<TriggerBuyMoreStore>(static e =>
+    /// <summary>Who leaves the store without the gems for another guess goes on without it.</summary>
+    void ReturnFromStore()
     {
-        if (e.sourcePage == QuizPages.Retry)
+        if (!playerWallet.Value.Data.CheckCost(Cost))
             Send(new TriggerOpenPopup(QuizPages.NoMoney));
-    });
-
-    protected override void OnDestroyed() => listeners.RemoveAll();
+    }
 
     public void FillView()
     {
-        retryButton.SetSourcePage(canGoToStore: true, QuizPages.Retry);
+        retryButton.SetSourcePage(canGoToStore: true, QuizPages.Retry, closeReturnSource: true, onReturnToSource: ReturnFromStore);
         retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(Texts.Auction, CONFIRM_KEY), Cost);
     }
 

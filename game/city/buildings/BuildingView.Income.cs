@@ -59,8 +59,8 @@ public partial class BuildingView
     /// <summary>Takes back what was added in advance.</summary>
     public virtual void SetResponseFailCollectBuilding()
     {
-        if (advance is var (currency, amount))
-            AddTemporary(currency, -amount);
+        if (advance is var (currency, amount) && AddTemporary(currency, -amount))
+            Send(new TriggerUpdateVirtualTransactionChanges(currency, -amount));
         (advance, doingPreCollect) = (null, false);
         uIBuildingView?.ShowUIView(true);
     }

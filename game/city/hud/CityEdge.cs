@@ -9,4 +9,7 @@ public enum CityEdge
 
     /// <summary>The corner of the thumb: the way that most players want next.</summary>
     Corner,
+
+    /// <summary>The lower left corner, for what is there only for a while.</summary>
+    Offers,
 }

@@ -28,9 +28,12 @@ public static class CityMainPage
         var corner = home.Row(null, Theme.Space, name: "corner").Pinned(new(1, 0), new(640, 96), new(-Theme.Room, Theme.Room));
         corner.Get<RowGroup>()!.Alignment = new(1, 0);
         corner.Get<RowGroup>()!.Stretches = false;
+        var offers = home.Row(null, Theme.Room, name: "offers").Pinned(Vector2.Zero, new(480, 96), new(Theme.Room, Theme.Room)).Centred();
+        offers.Get<RowGroup>()!.Alignment = Vector2.Zero;
         Fill(left, CityEdge.Left);
         Fill(right, CityEdge.Right);
         Fill(corner, CityEdge.Corner);
+        Fill(offers, CityEdge.Offers);
         return home.Add<UIPage>(page => page.transitions = [fade]);
 
         SceneObject Side(string name, float edge)

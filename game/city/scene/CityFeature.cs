@@ -12,7 +12,6 @@ public sealed class CityFeature : IFeature
         CitySystems.Add<CityBuildingStarterPage>(world);
         CitySystems.Add<CityParkingSpotsSystem>(world);
         CitySystems.Add<PageDelayController>(world);
-        CitySystems.Add<ComingSoonSystem>(world);
         ScenePages.Add(world, new("IN_PLAIN_BUILDING", PlainBuildingMenu.Build) { HearsEvents = true });
         ScenePages.Add(world, new(ComingSoonPopup.PageName, ComingSoonPopup.Build) { IsPopup = true, OpensInRooms = true });
         world.Scenes.Register(GameScenes.City, static _ =>

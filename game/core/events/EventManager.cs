@@ -189,6 +189,7 @@ public sealed class EventManager : Singleton<EventManager>
     protected override void OnQuit()
     {
         hasQuit = true;
+        DispatchEvent(new OnGameEnds());
         RemoveAll();
         ClearAllQueues();
     }

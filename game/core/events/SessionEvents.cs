@@ -30,5 +30,8 @@ public record OnEndLoadGameSystems : GameEvent;
 
 public record OnForceSetPlayerSaveData : GameEvent;
 
+/// <summary>The window closes. Nobody hears anything after this.</summary>
+public record OnGameEnds : GameEvent;
+
 /// <summary>The player confirmed quitting.</summary>
 public record WillQuitGame : GameEvent;

@@ -1,15 +1,15 @@
 namespace Vantor;
 
-/// <summary>Can be bought now, unless it costs real money.</summary>
+/// <summary>Can be bought now, for coins or for money.</summary>
 public class BuyCarHaulShopState : HaulShopStateBase
 {
     public CostButtonUI buyCostButton = null!;
-    public Text notForSaleYet = null!;
+    public IAPButton payButton = null!;
 
     public override void Enter()
     {
         base.Enter();
-        FillBuyCarButton(buyCostButton, notForSaleYet.Object);
+        FillBuyCarButton(buyCostButton, payButton);
     }
 
     public override bool CheckIsValidState() => !currentCar.hasPurchased && currentCar.settingsCarData!.CheckRequeriments(haulShopBuildingMenu.Status);

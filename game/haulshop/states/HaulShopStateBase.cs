@@ -51,14 +51,17 @@ public abstract class HaulShopStateBase : Component, IState
         upgradeButton.FillCheckCostButton(PurchaseHaulCarSlotdeCar, $"+{next.slot - currentCar.slots} {StringTables.Get(Texts.HaulShop, "space")}", next.cost);
     }
 
-    protected void FillBuyCarButton(CostButtonUI buyCostButton, SceneObject notForSaleYet)
+    protected void FillBuyCarButton(CostButtonUI buyCostButton, IAPButton payButton)
     {
         var price = currentCar.settingsCarData!.unlockCost;
         var isForRealMoney = price is { currencyType: EnumType.REAL_MONEY };
         buyCostButton.Object.SetActive(!isForRealMoney);
-        notForSaleYet.SetActive(isForRealMoney);
+        payButton.Object.SetActive(isForRealMoney);
         if (isForRealMoney)
+        {
+            payButton.FillIAPButton(price!.currencySubType!, _ => haulShopBuildingMenu.TakeCar(currentCar).Forget(), label: StringTables.Get(Texts.HaulShop, "buy"));
             return;
+        }
         buyCostButton.SetSourcePage(canGoToStore: true, page);
         buyCostButton.FillCheckCostButton(PurchaseHaulCar, StringTables.Get(Texts.HaulShop, "buy"), price);
     }

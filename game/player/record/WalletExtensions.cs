@@ -94,7 +94,7 @@ public static class WalletExtensions
         {
             null => "",
             { currencySubType: CurrencyType.FREE } => StringTables.Get(Texts.Base, "free"),
-            { currencySubType: CurrencyType.REAL_MONEY } => "",
+            { currencySubType: CurrencyType.REAL_MONEY } => IAPController.Instance.GetStringProductPriceFromStore(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductStoreIdByGameId(cost.gameProductId ?? "")),
             _ => $"<sprite={HelperConvertAndFormat.GetIndexIcon(cost.currencySubType.ToString())}>"
                 + (useSpaceFix && cost.currencyType != EnumType.MATERIAL ? "" : " ") + HelperConvertAndFormat.FormatNumber(cost.price),
         };

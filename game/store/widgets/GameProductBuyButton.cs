@@ -1,9 +1,10 @@
 namespace Vantor.UI;
 
-/// <summary>Sells one product of the store for what it costs: a currency of the game, or a watched ad.</summary>
+/// <summary>Sells one product of the store for what it costs: a currency of the game, money, or a watched ad.</summary>
 public sealed class GameProductBuyButton : Component
 {
     public CostButtonUI costButton = null!;
+    public IAPButton iapButton = null!;
     public AdButton adButton = null!;
     public string gameProductId = "";
 
@@ -13,14 +14,15 @@ public sealed class GameProductBuyButton : Component
     readonly OneAtATime purchase = new();
 
     /// <summary>The server hasn't answered yet.</summary>
-    public bool IsBuying => purchase.IsBusy;
+    public bool IsBuying => purchase.IsBusy || iapButton.IsBuying;
 
-    /// <summary>Nothing can be pressed for what is paid with ads that don't exist, or with real money.</summary>
-    public bool HasButton => costButton.Object.ActiveSelf || adButton.Object.ActiveSelf;
+    /// <summary>Nothing can be pressed for what is paid with ads that don't exist.</summary>
+    public bool HasButton => costButton.Object.ActiveSelf || iapButton.Object.ActiveSelf || adButton.Object.ActiveSelf;
 
     public static GameProductBuyButton Build(SceneObject parent, string name = "buy") => parent.Column(null, 0, name: name).Sized(grow: 1).Add<GameProductBuyButton>(button =>
     {
         button.costButton = button.Object.CostButton("", name: name);
+        button.iapButton = button.Object.IAPButton();
         button.adButton = button.Object.AdButton("", "");
     });
 
@@ -29,6 +31,7 @@ public sealed class GameProductBuyButton : Component
     {
         (this.gameProductId, this.onBuySuccessCallback, virtualTransactionExtraInfo) = (gameProductId, onBuySuccessCallback, extraInfo);
         costButton.Object.SetActive(false);
+        iapButton.Object.SetActive(false);
         adButton.Object.SetActive(false);
         switch (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId))
         {
@@ -38,8 +41,11 @@ public sealed class GameProductBuyButton : Component
             case { productCostType: CurrencyType.AD_WATCH }:
                 adButton.FillAdButton(_ => BuyWithCost(), gameProductId, textButton);
                 break;
-            // there is nobody on a desktop who takes real money
-            case { productCostType: not CurrencyType.REAL_MONEY } product:
+            case { productCostType: CurrencyType.REAL_MONEY }:
+                iapButton.Object.SetActive(true);
+                iapButton.FillIAPButton(gameProductId, _ => onBuySuccessCallback?.Invoke(), extraInfo);
+                break;
+            case { } product:
                 costButton.Object.SetActive(true);
                 costButton.FillCheckCostButton(BuyWithCost, textButton, Currencies.CreateCost(product.productCostType, product.pricing.cost));
                 break;

@@ -60,6 +60,22 @@ public static class PriceButtons
             return cost.Add<CostView>(view => view.priceText = price);
         }));
 
+    /// <summary>A button that is paid with money.</summary>
+    public static IAPButton IAPButton(this SceneObject parent, float width = -1, string name = "pay") => parent.IAPButton<IAPButton>(width, name);
+
+    /// <summary>The same for a button that buys in a way of its own.</summary>
+    public static T IAPButton<T>(this SceneObject parent, float width = -1, string name = "pay") where T : IAPButton, new()
+    {
+        Text text = null!;
+        var button = parent.Pressable(Theme.ButtonOf(Style.Buy).Box, null, name, face =>
+        {
+            text = face.Text("", Theme.ButtonOf(Style.Buy).Text with { Wraps = false });
+            text.Object.Filling(Theme.Gap);
+        });
+        button.Object.Sized(width, Theme.ButtonHeight);
+        return button.Object.Add<T>(one => (one.button, one.buttonImage, one.text) = (button, button.Object.Get<Shape>(), text));
+    }
+
     /// <summary>A button that is paid by watching an ad.</summary>
     public static AdButton AdButton(this SceneObject parent, string label, string adLocation, float width = -1)
     {

@@ -37,6 +37,8 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
 
     static RuntimePawnshopData Pawnshop => Containers.Get<RuntimePawnshopScriptable>().Data;
 
+    static SlotsMetadata Notes => Containers.Get<RuntimeSlotsMetadata>().Data;
+
     static SettingsPawnshopData Rules => Containers.Get<SettingsPawnshopScriptable>().Data;
 
     static PlayerInventoryData Inventory => Containers.Get<RuntimePlayerInventoryScriptable>().Data;
@@ -228,8 +230,10 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
 
     public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
     {
+        var item = slot.pawnshopSlotData.item!;
         if (await AskOnce(() => PawnshopRequests.PostRemoveItemPawnshop(ShopId, slot.GetSlotNumber(), currency)) is null)
             return;
+        Notes.ResetMetadata(GameFeature.PAWN_SHOP, item.playerItemId);
         UpdateSlots();
         inventory.ResetItems();
     }
@@ -249,13 +253,19 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         }
         UpdateSlots();
         if (isSold)
+        {
             Send(new OnPawnshopItemSold(soldItem, offer.priceDiff, slotNumber));
+            Notes.ResetMetadata(GameFeature.PAWN_SHOP, soldItem.playerItemId);
+        }
     }
 
     public async Task DoHurryUp(SlotPawnshop slot, bool boughtAD)
     {
-        if (await AskOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(ShopId, slot.GetSlotNumber(), boughtAD)) is not null)
-            UpdateSlots();
+        var item = slot.pawnshopSlotData.item!;
+        if (await AskOnce(() => PawnshopRequests.PostHurryUpItemPawnshop(ShopId, slot.GetSlotNumber(), boughtAD)) is null)
+            return;
+        Notes.SetMetadata(GameFeature.PAWN_SHOP, item.playerItemId, MetadataInfo.HURRY_UP, $"{(boughtAD ? CurrencyType.AD_WATCH : CurrencyType.HC)}");
+        UpdateSlots();
     }
 
     /// <summary>A countdown has ended.</summary>

@@ -160,6 +160,10 @@ public sealed class HelpsTests() : AuctionGameTest(SampleProgress.Middle)
         PlayUntil(static () => Pages.currentPage is QuizPages.Retry, static _ => false);
         Rest(30);
         Press(World.Scenes.Find<GuessThePriceRetry>()!.retryButton.buttonUI);
+        // gems are for sale here, but he doesn't want any
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == QuizPages.NoMoney);
         Rest(60);
         GoBack();

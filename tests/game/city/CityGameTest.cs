@@ -13,6 +13,9 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
 
     protected static bool IsCityFree => PageTrip.IsCityFree;
 
+    /// <summary>Who begins near the end of the game finds a purchase that took long, and a gift.</summary>
+    int parcels = progress == SampleProgress.Full ? 2 : 0;
+
     protected void Begin()
     {
         World.Slot<AddressOpener>().Launch = static _ => true;
@@ -25,6 +28,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
     protected void RunUntilCityIsFree()
     {
         RunUntilCity();
+        CloseWindows(parcels);
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
@@ -32,10 +36,20 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
     protected void Arrive()
     {
         RunUntilCity();
-        RunUntil(static () => City.isCityLoaded && Pages.HasPopupOpen);
-        Rest(60);
-        Send(new TriggerClosePopup(closeAllPopups: true));
+        CloseWindows(parcels + 1);
         RunUntil(static () => IsCityFree);
+    }
+
+    /// <summary>Closes what opens by itself.</summary>
+    void CloseWindows(int count)
+    {
+        parcels = 0;
+        for (; count > 0; count--)
+        {
+            RunUntil(static () => City.isCityLoaded && Pages.HasPopupOpen);
+            Rest(60);
+            Send(new TriggerClosePopup(closeAllPopups: true));
+        }
     }
 
     /// <summary>Leaves the city, and comes back after some time: the game starts afresh, as on a computer that slept. Whatever opens by itself is closed.</summary>

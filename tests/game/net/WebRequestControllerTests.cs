@@ -39,9 +39,9 @@ public sealed class WebRequestControllerTests : LineTest
         Assert.Equal(["POST /player/remove-materials HTTP/1.1", "GET /gallery/get-info HTTP/1.1", "POST /lighthouse/light HTTP/1.1"], Proxy.Requests.Select(static head => head.Split("\r\n")[0]));
         Assert.Equal([
             new TriggerLoadingUI(true, UILoadingScreen.LoadingScreenType.MINIMAL),
-            new OnWebRequestCompleted(EndpointType.PostRemoveMaterials),
-            new OnWebRequestCompleted(EndpointType.GetGallery),
-            new OnWebRequestCompleted(EndpointType.ByPath),
+            new OnWebRequestCompleted(EndpointType.PostRemoveMaterials, "PostRemoveMaterials"),
+            new OnWebRequestCompleted(EndpointType.GetGallery, "GetGallery"),
+            new OnWebRequestCompleted(EndpointType.ByPath, "lighthouse/light"),
             new TriggerLoadingUI(false, UILoadingScreen.LoadingScreenType.MINIMAL),
         ], heard);
     }

@@ -36,7 +36,10 @@ public sealed class LaundryJourneyTests : WorkshopJourneyTest
         Rest(60);
 
         Press(list[0]);
-        RunUntil(static () => World.Current.Scenes.Find<MissingMoney>() is { note.text.Content.Length: > 0 });
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => !Pages.HasPopupOpen);
         Assert.Equal(MachineState.Free, menu.Machines[1].machine.State);
 
         Hurry(machine);

@@ -41,7 +41,7 @@ public sealed class PowerUpTests : OperationsTest
         Enter();
         var (coins, gems, offer) = (Player.Wallet.sc, Player.Wallet.hc, settings.Get<SettingsPowerUpScriptable>().Data.scOffer);
         Ask<GameResponseBase>(PostBuyPowerUp, new BuyPowerUpRequest { powerUpId = "scOffer" });
-        Assert.Equal((coins + offer.scAmount, gems - offer.costData.price), (Player.Wallet.sc, Player.Wallet.hc));
+        Assert.Equal((coins + offer.GetAmount(50), gems - offer.costData.price), (Player.Wallet.sc, Player.Wallet.hc));
     }
 
     [Fact]

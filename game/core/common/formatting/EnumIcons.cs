@@ -28,4 +28,5 @@ public enum EnumIcons
     POWER_UP_WALLET = 51,
     REMOVE_ADS = 54,
     INVENTORY = 55,
+    PRACTICE_CARD = 56,
 }

@@ -1,6 +1,6 @@
 namespace Vantor.UI;
 
-/// <summary>Who can't pay sees his balance shake, and reads how much of what is missing. There is no store yet that sells it.</summary>
+/// <summary>Who can't pay for something that the store has no pack for sees his balance shake, and reads how much is missing.</summary>
 public sealed class MissingMoney : Component
 {
     const float ShakeTime = 0.5f, ReadingTime = 2.2f, ShakeWidth = 7, Width = 420;
@@ -19,7 +19,7 @@ public sealed class MissingMoney : Component
 
     void Tell(TriggerBuyMoreStore wish)
     {
-        if (wish.costData is not { } cost)
+        if (wish.costData is not { currencyType: not EnumType.MATERIAL } cost || StoreNeed.Of(cost) is not null)
             return;
         var missing = cost.price - Containers.Get<RuntimePlayerWalletScriptable>().Data.GetAmountCost(cost.currencyType, cost.currencySubType);
         if (Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary.GetValueOrDefault(cost.currencySubType)?.gameObject.OrNone()?.Parent is { } balance)

@@ -1,0 +1,75 @@
+namespace Bench;
+
+/// <summary>What gems and practice money buy, measured by average auctions.</summary>
+static class StoreEconomy
+{
+    /// <summary>What a box should be worth, in average auctions.</summary>
+    static readonly Dictionary<string, double> boxes = new() { ["bronze_box"] = 0.5, ["silver_box"] = 1.5, ["gold_box"] = 5 };
+
+    /// <summary>Where their ranges begin.</summary>
+    static readonly int[] coinLevels = [1, 10, 20, 30, 39], boxLevels = [1, 12, 25, 36];
+
+    static readonly Lazy<Settings> settings = new(static () =>
+    {
+        var all = new Settings(Path.Combine(AppContext.BaseDirectory, "content"));
+        all.Prepare();
+        return all;
+    });
+
+    static List<ProductData> Products => settings.Value.Get<SettingsIAPStoreScriptable>().Data.storeData.products;
+
+    public static IEnumerable<Figure> All =>
+    [
+        new("economy", "what a gem buys in the store, off 4 to 15 % of an auction", "%", 0, GetWorstGem),
+        new("economy", "a box's worth, off what it should be", "%", 20, static () => boxLevels.Max(static level => boxes.Max(box => Math.Abs(100 * (GetWorth(box.Key, level) / box.Value - 1))))),
+        new("economy", "gems that a week's practice money buys in the store", "", 60, GetGemsPerWeek),
+    ];
+
+    static double Auction(int level) => AverageAuction.GetEarnings(settings.Value.Get<DatabaseAuctionsScriptable>(), level);
+
+    static double GetWorstGem()
+    {
+        Console.WriteLine($"{"for a gem",-26} {"level",5} {"auctions",9}");
+        return Products.Where(static product => product is { productCostType: CurrencyType.HC, rewards.Count: 1 })
+            .SelectMany(static product => (product.HasMysteryBox ? boxLevels : coinLevels).Where(level => IsThere(product, level)).Select(level => (product, level)))
+            .Select(static one => (one.product, one.level, Worth: GetWorth(one.product.rewards[0], one.level)))
+            .Where(static one => one.Worth > 0)
+            .Max(static one =>
+            {
+                var perGem = one.Worth / one.product.pricing.cost;
+                Console.WriteLine($"{one.product.gameProductId,-26} {one.level,5} {perGem,9:0.000}");
+                return Table.Off(100 * perGem, 4, 15);
+            });
+    }
+
+    static bool IsThere(ProductData product, int level) =>
+        product.showWhen.TrueForAll(rule => rule.type != StoreSettings.BehaviourRules.LEVEL || level >= rule.value) && !product.hideWhen.Exists(rule => rule.type == StoreSettings.BehaviourRules.LEVEL && level >= rule.value);
+
+    /// <summary>In average auctions; 0 for what isn't measured by them.</summary>
+    static double GetWorth(RewardValueDataWithString reward, int level) => reward switch
+    {
+        { rewardSubType: nameof(CurrencyType.SC) } => reward.value / Auction(level),
+        { rewardType: EnumType.MYSTERY_BOX } => GetWorth(reward.rewardSubType!, level),
+        _ => 0,
+    };
+
+    static double GetWorth(string box, int level)
+    {
+        var content = settings.Value.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(box)!.GetContent(level);
+        var coins = content.rewards.Sum(range => (range.min + range.max) / 2.0 * (range.rewardSubType == nameof(CurrencyType.HC) ? AverageAuction.GetCoinsPerGem(settings.Value.Get<DatabaseAuctionsScriptable>(), level) : 1));
+        if (content.itemRewards is { } items)
+        {
+            var (pool, kinds) = (settings.Value.Get<DatabaseAuctionPoolsScriptable>().GetPoolById(items.poolConfigId)!, settings.Value.Get<DatabaseItemsScriptable>());
+            coins += (items.min + items.max) / 2.0 * pool.items.Sum(item => item.probability * kinds.GetItemById(item.itemConfigId)!.Data.price) / pool.items.Sum(static item => item.probability);
+        }
+        return coins / Auction(level);
+    }
+
+    /// <summary>The starter bundle comes once and doesn't count.</summary>
+    static double GetGemsPerWeek()
+    {
+        var card = settings.Value.ReadOwn<PracticeCard.Terms>("practice-card");
+        return Products.Where(static product => product is { productCostType: CurrencyType.REAL_MONEY, iapType: ProductType.Consumable } && product.GetRewardBySubType(CurrencyType.HC) is not null)
+            .Max(product => card.prices.TryGetValue(product.pricing.storeProductId!, out var price) ? (double)product.GetRewardBySubType(CurrencyType.HC)!.value / price * card.weekly : 0);
+    }
+}

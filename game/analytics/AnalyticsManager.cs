@@ -1,0 +1,166 @@
+using Vantor.Ads;
+using Vantor.Analytics.List;
+using Vantor.Analytics.UserProperties;
+
+namespace Vantor.Analytics;
+
+/// <summary>Hands each record to the services that it is meant for, once they know who plays.</summary>
+public class AnalyticsManager : Component
+{
+    const int MostMilestones = 100, MilestoneEvery = 10;
+
+    public BaseAnalyticsProvider[] analyticsProviders = [];
+    public HvIAPValidator iapValidator = null!;
+    public AnalyticsPropertiesController analyticsPropertiesController = null!;
+    public UserPropertiesManager userProperties = null!;
+
+    readonly Listeners listeners = new();
+    readonly Queue<TriggerAnalytics> waiting = new();
+    string lastRewardedLocation = "", lastInterstitialLocation = "", lastBannerLocation = "";
+    bool isEnding;
+
+    protected override void OnEnabled() => listeners
+        .Add<TriggerShowAd>(TrackShownAd)
+        .Add<TriggerAnalytics>(DispatchAnalytics)
+        .Add<TriggerIAPAnalytics>(purchase => DispatchIAPAnalytics(purchase).Forget());
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    protected override void OnStep()
+    {
+        if (waiting.Count > 0 && userProperties.IsInitialized())
+            SendWaiting();
+    }
+
+    /// <summary>Who leaves after a few seconds has left a trace, too.</summary>
+    protected override void OnQuit()
+    {
+        isEnding = true;
+        SendWaiting();
+    }
+
+    void SendWaiting()
+    {
+        while (waiting.TryDequeue(out var record))
+            SendRecord(record);
+    }
+
+    void DispatchAnalytics(TriggerAnalytics record)
+    {
+        if (isEnding || userProperties.IsInitialized())
+            SendRecord(record);
+        else
+            waiting.Enqueue(record);
+    }
+
+    /// <summary>A service that fails ends the way of this record alone.</summary>
+    void SendRecord(TriggerAnalytics record)
+    {
+        var (name, data) = (record.analyticsData.eventName, record.analyticsData.eventData);
+        try
+        {
+            if (record.category != AnalyticsCategory.NONE)
+                SendCategorizedEvent(record.scope, record.category, name, data);
+            else
+                SendCustomEvent(record.scope, name, data);
+        }
+        catch (Exception failure)
+        {
+            Log.Exception(failure, $"analytics record {name}");
+        }
+    }
+
+    IEnumerable<BaseAnalyticsProvider> GetProviders(AnalyticsScope scope) => analyticsProviders.Where(provider => provider.CanSendEventByScope(scope));
+
+    public void SendCustomEvent(AnalyticsScope scope, string eventId, AnalyticsParameters? data = null)
+    {
+        foreach (var provider in GetProviders(scope))
+            provider.SendCustomEvent(eventId, data);
+    }
+
+    public void SendCategorizedEvent(AnalyticsScope scope, AnalyticsCategory category, string eventId, AnalyticsParameters? data)
+    {
+        foreach (var provider in GetProviders(scope))
+            provider.SendCategorizedEvent(category, eventId, data);
+    }
+
+    public void SetCustomUserID(AnalyticsScope scope, string userId)
+    {
+        foreach (var provider in GetProviders(scope))
+            provider.SetCustomUserID(userId);
+    }
+
+    // --- purchases
+
+    async Task DispatchIAPAnalytics(TriggerIAPAnalytics purchase)
+    {
+        if (!userProperties.IsInitialized())
+        {
+            Log.Warning("A purchase is told before the services know who plays");
+            await Wait.Milliseconds(1000);
+        }
+        await SendIAPEvent(AnalyticsScope.REVENUE_IAP, purchase.product, purchase.gameProductId, purchase.extraAttributes);
+    }
+
+    public async Task SendIAPEvent(AnalyticsScope scope, StoreProduct product, string gameProductId, Dictionary<string, object>? extraAttributes)
+    {
+        var (isValid, isTest) = await iapValidator.IsIAPReceiptValid(product.id, product.receipt);
+        var record = KdIAP.GetAnalytics(product, isValid, isRestored: false, isTest, gameProductId);
+        if (isValid)
+        {
+            analyticsPropertiesController.SetCumulativePurchase();
+            analyticsPropertiesController.SetCumulativeRevenue((double)product.localizedPrice);
+        }
+        foreach (var provider in GetProviders(scope))
+            try
+            {
+                provider.SendIAPEvent(record, product, extraAttributes, isValid);
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure, $"analytics of a purchase by {provider.GetType().Name}");
+            }
+    }
+
+    // --- ads
+
+    void TrackShownAd(TriggerShowAd ad)
+    {
+        switch (ad.adType)
+        {
+            case AdType.INTERSTITIAL:
+                lastInterstitialLocation = ad.adLocation;
+                break;
+            case AdType.BANNER:
+                lastBannerLocation = "banner";
+                break;
+            case AdType.VIDEO:
+                lastRewardedLocation = ad.adLocation;
+                break;
+        }
+    }
+
+    public string GetCurrentAdLocationName(AdType type) => type switch
+    {
+        AdType.BANNER => lastBannerLocation,
+        AdType.INTERSTITIAL => lastInterstitialLocation,
+        _ => lastRewardedLocation,
+    };
+
+    /// <summary>Somebody has paid for an ad that was seen.</summary>
+    public async Task ImpressionSuccessEvent(AdType type, AdInfo ad)
+    {
+        await userProperties.AwaitInitialization();
+        var location = GetCurrentAdLocationName(type);
+        if (string.IsNullOrWhiteSpace(location))
+            Log.Error("An ad is told without its place: its button names none");
+        var record = KdAdsMonetization.GetAnalytics(type, location, ad, Guid.NewGuid().ToString());
+        foreach (var provider in GetProviders(AnalyticsScope.REVENUE_ADS))
+            provider.SendSuccessAdImpressionEvent(record, ad);
+        if (type != AdType.BANNER)
+            analyticsPropertiesController.SetImpressionProperties();
+        var impressions = Containers.Get<RuntimePlayerAnalyticsScriptable>().Data.cumulativeAdsImpressions;
+        if (impressions <= MostMilestones && impressions % MilestoneEvery == 0)
+            SendCustomEvent(AnalyticsScope.REVENUE_ADS, AdsImpressionTEN.GetAnalytics(impressions).eventName);
+    }
+}

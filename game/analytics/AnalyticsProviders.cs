@@ -1,0 +1,86 @@
+using Vantor.Ads;
+
+namespace Vantor.Analytics;
+
+/// <summary>Tells one service what it is meant to know.</summary>
+public abstract class BaseAnalyticsProvider : Component
+{
+    public AnalyticsScope consumedScopes;
+
+    protected static OutsideServices Services => World.Current.Slot<OutsideServices>();
+
+    protected static bool HasAcceptedPrivacy => Containers.Get<RuntimePlayerConfigsScriptable>().Data.hasAcceptedPrivacy;
+
+    public bool CanSendEventByScope(AnalyticsScope scope) => consumedScopes.HasFlag(scope);
+
+    public virtual void SendCategorizedEvent(AnalyticsCategory category, string eventId, AnalyticsParameters? data) => SendCustomEvent(eventId, data);
+
+    public virtual void SendCustomEvent(string eventId, AnalyticsParameters? data) { }
+
+    public virtual void SetCustomUserID(string userId) { }
+
+    public virtual void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid) { }
+
+    public virtual void SendSuccessAdImpressionEvent(AnalyticsData record, AdInfo ad) { }
+}
+
+/// <summary>Everything, as soon as the player agrees to it.</summary>
+public class FirebaseAnalyticsProvider : BaseAnalyticsProvider
+{
+    protected override void OnStep() => Services.Events.Allow(HasAcceptedPrivacy);
+
+    public override void SetCustomUserID(string userId) => Services.Events.SetUserId(userId);
+
+    public override void SendCustomEvent(string eventId, AnalyticsParameters? data) => Services.Events.LogEvent(eventId, data);
+
+    public override void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid) =>
+        SendCustomEvent(record.eventName, record.eventData);
+
+    public override void SendSuccessAdImpressionEvent(AnalyticsData record, AdInfo ad)
+    {
+        SendCustomEvent(record.eventName, record.eventData);
+        SendCustomEvent("ad_impression", new AnalyticsParameters()
+            .With("ad_platform", ad.AdPlatform)
+            .With("ad_source", ad.NetworkName)
+            .With("ad_unit_name", ad.ImpressionId)
+            .With("ad_format", record.eventData?["ad_type"])
+            .With("value", ad.Revenue)
+            .With("currency", ad.Currency));
+    }
+}
+
+public class SingularAnalyticsProvider : BaseAnalyticsProvider
+{
+    protected override void OnStarted() => Services.Attribution.LimitDataSharing(!HasAcceptedPrivacy);
+
+    public override void SetCustomUserID(string userId) => Services.Attribution.SetCustomUserId(userId);
+
+    public override void SendCustomEvent(string eventId, AnalyticsParameters? data) => Services.Attribution.ReportEvent(eventId, data);
+
+    public override void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid)
+    {
+        SendCustomEvent(record.eventName, record.eventData);
+        if (isValid)
+            Services.Attribution.ReportPurchase(product, new Dictionary<string, object>(extraAttributes ?? [])
+            {
+                ["test"] = record.eventData?["test"] ?? "",
+                ["store_transaction_id"] = record.eventData?["store_transaction_id"] ?? "",
+            });
+    }
+
+    public override void SendSuccessAdImpressionEvent(AnalyticsData record, AdInfo ad)
+    {
+        SendCustomEvent(record.eventName, record.eventData);
+        Services.Attribution.ReportAdRevenue(ad, record.eventData ?? []);
+    }
+}
+
+/// <summary>Purchases alone.</summary>
+public class FacebookAnalyticsProvider : BaseAnalyticsProvider
+{
+    public override void SendIAPEvent(AnalyticsData record, StoreProduct product, Dictionary<string, object>? extraAttributes, bool isValid)
+    {
+        if (Services.Social.IsInitialized && decimal.TryParse(record.eventData?["price"], CultureInfo.InvariantCulture, out var price))
+            Services.Social.LogPurchase(price, record.eventData?["currency"] ?? "", product.id);
+    }
+}

@@ -1,0 +1,41 @@
+using Vantor.Analytics.List;
+
+namespace Vantor;
+
+/// <summary>Notes by which links players come, and which game has sent them.</summary>
+public class DeepLinkHandlerController : Component
+{
+    record Referral(string? bundle_id, string? kd_user_id);
+
+    protected override void OnCreated() => World.Slot<OutsideServices>().Attribution.LinkResolved = OnSingularLinkResolved;
+
+    public void OnSingularLinkResolved(ResolvedLink link)
+    {
+        if (FindReferral(link.passthrough) is { bundle_id: { } game, kd_user_id: { } player })
+            Tell(AnalyticGameCrossPromoReceived.GetAnalytics(player, game, HasInstalledNow()));
+        Tell(AnalyticGenericDeepLinkLogger.GetAnalytics(link));
+    }
+
+    static Referral? FindReferral(string? passthrough)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Referral>(passthrough ?? "");
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    static void Tell(AnalyticsData record) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, record));
+
+    /// <summary>On this device, less than a day ago.</summary>
+    public bool HasInstalledNow()
+    {
+        var date = PlayerPrefs.GetString(InitializeCustomIDsController.KEY_INSTALL_DATE);
+        return date.Length == 0
+            || DateTime.TryParseExact(date, "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal | DateTimeStyles.AssumeUniversal, out var installed)
+            && World.Clock.GetUtcNow().UtcDateTime - installed < TimeSpan.FromDays(1);
+    }
+}

@@ -1,0 +1,33 @@
+using System.Text.Json.Nodes;
+
+namespace Vantor.Analytics;
+
+/// <summary>Asks the verifier whether a receipt is genuine, which decides what is noted of a purchase. The goods come from the game server.</summary>
+public class HvIAPValidator : Component
+{
+    const string GOOGLE_ENDPOINT = "iap-verifier/v2/google";
+
+    static readonly TimeSpan limit = TimeSpan.FromSeconds(15);
+
+    public async Task<(bool IsValid, bool IsTest)> IsIAPReceiptValid(string productId, string? receipt)
+    {
+        using var connection = new ServerConnection(World.Clock);
+        var request = new GoogleReceiptRequest { product_id = productId, receipt = new() { data = ReadPurchase(receipt) }, extraLogInfo = HelperCore.GetExtraLogInfo() };
+        var exchange = await World.Expect(connection.Send(HttpMethod.Post, APIEndpoints.VerifierAddress + GOOGLE_ENDPOINT,
+            [new("X-Orvel-Bundle-Id", Constants.BUNDLE_ID)], GameJson.Write(request), limit));
+        return exchange.IsSuccess && GameJson.Read<ReceiptResponse>(exchange.Text) is { } answer ? (answer.valid, answer.test) : default;
+    }
+
+    /// <summary>What the platform says of a purchase; empty for a receipt that can't be read.</summary>
+    public static string ReadPurchase(string? receipt)
+    {
+        try
+        {
+            return JsonNode.Parse(JsonNode.Parse(receipt ?? "")!["Payload"]!.GetValue<string>())!["json"]!.GetValue<string>();
+        }
+        catch (Exception failure) when (failure is JsonException or NullReferenceException or InvalidOperationException or FormatException)
+        {
+            return "";
+        }
+    }
+}

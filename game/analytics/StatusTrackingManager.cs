@@ -1,0 +1,26 @@
+namespace Vantor.Analytics;
+
+/// <summary>Tells when the game loses the player's eyes, gets them back, and ends: each at most once a second.</summary>
+public class StatusTrackingManager : Component
+{
+    const float EVENT_WAIT_TIME_IN_SECONDS = 1;
+
+    readonly Listeners listeners = new();
+    readonly Dictionary<SessionEventTrackingType, double> lastTimes = [];
+
+    protected override void OnStarted() => listeners
+        .Add<WillQuitGame>(_ => TriggerEvent(SessionEventTrackingType.Quit))
+        .Add<OnGameEnds>(_ => TriggerEvent(SessionEventTrackingType.Quit));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnFocus(bool hasFocus) => TriggerEvent(hasFocus ? SessionEventTrackingType.Resume : SessionEventTrackingType.Pause);
+
+    void TriggerEvent(SessionEventTrackingType type)
+    {
+        if (lastTimes.TryGetValue(type, out var last) && World.Time.Now - last < EVENT_WAIT_TIME_IN_SECONDS)
+            return;
+        lastTimes[type] = World.Time.Now;
+        EventManager.Instance.QueueEventUntilThereIsListener(new OnSessionStateChanged(type));
+    }
+}

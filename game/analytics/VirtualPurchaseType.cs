@@ -1,0 +1,11 @@
+namespace Vantor;
+
+/// <summary>How something was paid.</summary>
+[TravelsByName]
+public enum VirtualPurchaseType
+{
+    IN_GAME_CURRENCY = 0,
+    IN_GAME_ACTION = 1,
+    REWARDED_AD = 2,
+    IAP = 3,
+}

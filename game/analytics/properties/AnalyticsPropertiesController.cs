@@ -1,0 +1,55 @@
+using static Vantor.UserPropertiesTypes;
+
+namespace Vantor.Analytics;
+
+/// <summary>Keeps up to date what the analytics services know of the player's fortune.</summary>
+public class AnalyticsPropertiesController : Component
+{
+    bool isSessionCounted;
+
+    static UserPropertiesData Properties => Containers.Get<RuntimeUserPropertiesScriptable>().Data;
+
+    static PlayerAnalyticsData Counters => Containers.Get<RuntimePlayerAnalyticsScriptable>().Data;
+
+    protected override void OnStep()
+    {
+        if (SaveGameController.UserID.Length == 0 || !HelperCore.IsFrameToUpdate())
+            return;
+        if (!isSessionCounted)
+            Properties.SetValue(CUMULATIVE_SESSIONS, ++Counters.cumulativeSessions);
+        isSessionCounted = true;
+        SetWalletProperties();
+    }
+
+    public void SetImpressionProperties() => Properties.SetValue(CUMULATIVE_ADS_IMPRESSIONS, ++Counters.cumulativeAdsImpressions);
+
+    public void SetCumulativePurchase() => Properties.SetValue(CUMULATIVE_IAP_PURCHASES, ++Counters.cumulativeIAPPurchases);
+
+    public void SetCumulativeRevenue(double price) => Properties.SetValue(CUMULATIVE_IAP_REVENUE, Counters.cumulativeIAPRevenue += price);
+
+    static void SetWalletProperties()
+    {
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        var (wallet, status, properties) = (player.playerWallet, player.playerStatus, Properties);
+        properties.SetValue(CURRENT_HC, wallet.hc);
+        properties.SetValue(CURRENT_SC, wallet.sc);
+        properties.SetValue(CURRENT_LEVEL, status.level);
+        properties.SetValue(CURRENT_BRICK, wallet.GetAmountMaterial(CurrencyType.BRICK));
+        properties.SetValue(CURRENT_TOOL, wallet.GetAmountMaterial(CurrencyType.TOOL));
+        properties.SetValue(CURRENT_SOCIAL_COINS, wallet.socialCoin);
+        properties.SetValue(CURRENT_ENERGY, wallet.energy);
+        properties.SetValue(CURRENT_PW_KICKS, wallet.powerUpKick);
+        properties.SetValue(CURRENT_PW_CALCULATORS, wallet.powerUpCalculator);
+        properties.SetValue(CURRENT_PW_WALLETS, wallet.powerUpWallet);
+        properties.SetValue(CURRENT_NW_HOUSE, status.playerHouseNetWorth);
+        properties.SetValue(CURRENT_NW_GALLERY, status.galleryNetWorth);
+        properties.SetValue(CURRENT_NW_LEAGUE, status.leagueNetWorth);
+        properties.SetValue(CURRENT_NW_COLLECTION, status.collectionNetWorth);
+        properties.SetValue(CURRENT_NW_CITY_BUILDING, status.cityBuildingNetworth);
+        properties.SetValue(CURRENT_NW_SKINS, status.skinsNetworth);
+        properties.SetValue(CURRENT_NW_PARKING_SPOTS, status.cityParkingSpotsNetworth);
+        properties.SetValue(CURRENT_OCCUPIED_STORAGE_SLOTS, player.playerInventory.itemsData.Count);
+        properties.SetValue(EXPERIMENT_SEGMENT, HvTestABTool.GetFirstSegment());
+        properties.SetValue(USER_ID, player.id);
+    }
+}

@@ -1,0 +1,51 @@
+using Vantor.Analytics.UserProperties;
+using static Vantor.UserPropertiesTypes;
+
+namespace Vantor;
+
+/// <summary>What the analytics services know of the player.</summary>
+public class UserPropertiesData
+{
+    static readonly UserPropertiesTypes[]
+        atStart = [USER_ID, VENDOR_ID, INSTALL_ID, INSTALL_DATE, SESSION_ID, EXPERIMENT_SEGMENT, GAME_VERSION, SYSTEM_LANGUAGE, ACCEPT_PUSH],
+        unknown = [OS, GAME_LANGUAGE, CUMULATIVE_INTERSTITIAL, CUMULATIVE_MINUTES_PLAYED];
+
+    public readonly List<UserProperty> properties = [.. Enum.GetValues<UserPropertiesTypes>().Except(unknown).Select(static type => new UserProperty
+    {
+        propertyType = type,
+        isNecessaryOnInit = atStart.Contains(type),
+        isCumulative = type.ToString().StartsWith("CUMULATIVE", StringComparison.Ordinal),
+        propertyName = type switch
+        {
+            USER_ID => "kd_user_id",
+            CUMULATIVE_ADS_IMPRESSIONS => "ads_impressions",
+            CURRENT_OCCUPIED_STORAGE_SLOTS => "occupied_slots",
+            _ => type.ToString().ToLowerInvariant(),
+        },
+    })];
+
+    UserProperty? Find(UserPropertiesTypes type)
+    {
+        foreach (var property in properties)
+            if (property.propertyType == type)
+                return property;
+        return null;
+    }
+
+    public void SetValue(UserPropertiesTypes type, string value) => Find(type)?.value = value;
+
+    /// <summary>Balances are looked at all the time: only one that has changed is stored.</summary>
+    public void SetValue<T>(UserPropertiesTypes type, T value) where T : struct, IEquatable<T>
+    {
+        if (Find(type) is { } property && !(property.value is T known && known.Equals(value)))
+            property.value = value;
+    }
+
+    public List<UserProperty> GetProperties(bool onlyOnInit) => properties.FindAll(property => property.isNecessaryOnInit || !onlyOnInit);
+}
+
+public class RuntimeUserPropertiesScriptable : RuntimeScriptable<UserPropertiesData>
+{
+    /// <summary>Player, device and session stay who they are when the game starts afresh.</summary>
+    public override void ResetScriptable() { }
+}

@@ -1,0 +1,72 @@
+namespace Vantor.Analytics.UserProperties;
+
+/// <summary>Tells the services who plays before any record reaches them, and from then on what has changed.</summary>
+public class UserPropertiesManager : Component
+{
+    /// <summary>Half of it passes before, half after the first properties.</summary>
+    public float delayBeforeInitializationPropertiesSend = 10;
+    public float delayBetweenUpdates = 15;
+    public BaseUserPropertiesProvider[] userPropertiesProviders = [];
+
+    readonly List<object?> lastSentProperties = [];
+    readonly TaskCompletionSource initializedTCS = new();
+    float delayTimer = 10;
+
+    static UserPropertiesData Properties => Containers.Get<RuntimeUserPropertiesScriptable>().Data;
+
+    public Task AwaitInitialization() => initializedTCS.Task;
+
+    public bool IsInitialized() => initializedTCS.Task.IsCompleted;
+
+    protected override void OnStarted() => StartRoutine(Begin());
+
+    IEnumerator Begin()
+    {
+        yield return new WaitRealSeconds(delayBeforeInitializationPropertiesSend / 2);
+        FillDefaultProperties();
+        SendInitializationProperties();
+        yield return new WaitRealSeconds(delayBeforeInitializationPropertiesSend / 2);
+        initializedTCS.SetResult();
+    }
+
+    static void FillDefaultProperties()
+    {
+        Properties.SetValue(UserPropertiesTypes.ACCEPT_PUSH, Containers.Get<RuntimePlayerConfigsScriptable>().Data.acceptPushNotifications);
+        Properties.SetValue(UserPropertiesTypes.GAME_VERSION, Constants.VERSION);
+        Properties.SetValue(UserPropertiesTypes.SYSTEM_LANGUAGE, CultureInfo.InstalledUICulture.EnglishName);
+        Properties.SetValue(UserPropertiesTypes.EXPERIMENT_SEGMENT, HvTestABTool.GetFirstSegment());
+    }
+
+    void SendInitializationProperties()
+    {
+        foreach (var provider in userPropertiesProviders)
+            provider.SetInitializationProperties(provider.GetFilteredScopeProperties(Properties.GetProperties(onlyOnInit: true)));
+    }
+
+    protected override void OnStep()
+    {
+        delayTimer -= World.Time.Delta;
+        if (delayTimer > 0)
+            return;
+        delayTimer = delayBetweenUpdates;
+        SendUpdatedProperties();
+    }
+
+    void SendUpdatedProperties()
+    {
+        var properties = Properties.properties;
+        List<UserProperty>? changed = null;
+        for (var index = 0; index < properties.Count; index++)
+        {
+            if (index == lastSentProperties.Count)
+                lastSentProperties.Add(null);
+            if (Equals(lastSentProperties[index], properties[index].value))
+                continue;
+            lastSentProperties[index] = properties[index].value;
+            (changed ??= []).Add(properties[index]);
+        }
+        if (changed is not null)
+            foreach (var provider in userPropertiesProviders)
+                provider.SetProperties(provider.GetFilteredScopeProperties(changed));
+    }
+}

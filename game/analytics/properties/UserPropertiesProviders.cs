@@ -1,0 +1,45 @@
+namespace Vantor.Analytics.UserProperties;
+
+/// <summary>Hands the properties of the player to one service.</summary>
+public abstract class BaseUserPropertiesProvider : Component
+{
+    public UserPropertiesScope consumedScopes;
+
+    protected static OutsideServices Services => World.Current.Slot<OutsideServices>();
+
+    public virtual void SetInitializationProperties(Dictionary<string, object?> properties) => SetProperties(properties);
+
+    public abstract void SetProperties(Dictionary<string, object?> properties);
+
+    public bool CanSetPropertyByScope(UserPropertiesScope scope) => scope == UserPropertiesScope.AlwaysSend || scope.HasFlag(consumedScopes);
+
+    public Dictionary<string, object?> GetFilteredScopeProperties(IEnumerable<UserProperty> properties)
+    {
+        var filtered = new Dictionary<string, object?>();
+        foreach (var property in properties)
+            if (CanSetPropertyByScope(property.scope))
+                filtered[property.propertyName] = property.value;
+        return filtered;
+    }
+}
+
+public class FirebaseUserPropertiesProvider : BaseUserPropertiesProvider
+{
+    public override void SetProperties(Dictionary<string, object?> properties) => Services.Events.SetUserProperties(properties);
+}
+
+public class SingularUserPropertiesProvider : BaseUserPropertiesProvider
+{
+    public const string USER_ID_KEY = "kd_user_id";
+
+    public override void SetProperties(Dictionary<string, object?> properties)
+    {
+        foreach (var (name, value) in properties)
+            if (Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text)
+            {
+                if (name == USER_ID_KEY)
+                    Services.Attribution.SetCustomUserId(text);
+                Services.Attribution.SetGlobalProperty(name, text);
+            }
+    }
+}

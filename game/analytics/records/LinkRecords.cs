@@ -1,0 +1,36 @@
+namespace Vantor.Analytics.List;
+
+/// <summary>A player of another game followed its link.</summary>
+public static class AnalyticGameCrossPromoReceived
+{
+    public const string ANALYTIC_NAME = "kd_referral_received";
+
+    public static AnalyticsData GetAnalytics(string originPlayerId, string originBundleId, bool isNewUserOnThisGame) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .With("kd_user_id", originPlayerId)
+        .With("bundle_id", originBundleId)
+        .With("new_install", isNewUserOnThisGame)
+        .AddEventTime());
+}
+
+/// <summary>The player made a link to another game.</summary>
+public static class AnalyticGameCrossPromoCreated
+{
+    public const string ANALYTIC_NAME = "kd_referral_created";
+
+    public static AnalyticsData GetAnalytics(string targetBundleId) => new(ANALYTIC_NAME, new AnalyticsParameters().With("bundle_id", targetBundleId).AddEventTime());
+}
+
+public static class AnalyticGenericDeepLinkLogger
+{
+    public const string ANALYTIC_NAME = "deeplink_log";
+
+    public static AnalyticsData GetAnalytics(ResolvedLink link)
+    {
+        var data = new AnalyticsParameters().With("deeplink", link.deepLink).With("passthrough", link.passthrough).With("is_link_deferred", link.isDeferred);
+        // a link can't change what is known of it
+        foreach (var (name, value) in link.parameters)
+            if (name != AnalyticsHelper.KEY_EVENT_TIME)
+                data.TryAdd(name, value);
+        return new(ANALYTIC_NAME, data.AddEventTime());
+    }
+}

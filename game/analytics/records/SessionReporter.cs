@@ -1,0 +1,29 @@
+using Vantor.Analytics.List;
+
+namespace Vantor.Analytics;
+
+/// <summary>When and for how long somebody plays.</summary>
+public sealed class SessionReporter : AnalyticsReporter
+{
+    protected override void Subscribe()
+    {
+        On<OnNewSessionID>(OnNewSession);
+        On<OnGameConfigsRetrieved>(GameRemoteConfigsApplied);
+        On<OnUserAssignedToGroups>(UserAssignedToGroups);
+        On<OnSessionStateChanged>(OnSessionStateChanged);
+    }
+
+    static void OnNewSession(OnNewSessionID session) => Tell(KdSession.GetAnalytics(session.newID, HvTestABTool.GetFirstSegment(), HvTestABTool.requestSucceeded));
+
+    static void GameRemoteConfigsApplied(OnGameConfigsRetrieved _) => Tell(KdRemoteApplied.GetAnalytics(HvTestABTool.GetFirstSegment()));
+
+    static void UserAssignedToGroups(OnUserAssignedToGroups assigned) => Tell(assigned.groups.Select(KdUserGroupAssigned.GetAnalytics));
+
+    static void OnSessionStateChanged(OnSessionStateChanged session) => Tell(session.eventTrackingType switch
+    {
+        SessionEventTrackingType.Pause => KdGamePause.GetAnalytics(),
+        SessionEventTrackingType.Resume => KdGameResume.GetAnalytics(),
+        SessionEventTrackingType.Quit => KdGameQuit.GetAnalytics(),
+        _ => throw new ArgumentOutOfRangeException(nameof(session), session.eventTrackingType, null),
+    });
+}

@@ -1,0 +1,129 @@
+using System.Collections.Concurrent;
+using System.Text.Encodings.Web;
+
+namespace Vantor.Analytics;
+
+/// <summary>Notes in a file of this computer how the game is played, one JSON object a line. The game hands its records over; another thread writes them.</summary>
+public sealed class AnalyticsDiary(string file, TimeProvider clock, Func<string> findSession) : IEventAnalyticsService, IDisposable
+{
+    const long MostBytes = 8 << 20;
+
+    /// <summary>What proves a purchase has no place in a file that one may show to others.</summary>
+    const string Receipt = "store_transaction_id";
+
+    static readonly TimeSpan writesAfter = TimeSpan.FromSeconds(0.5), endsAfter = TimeSpan.FromSeconds(0.5);
+
+    static readonly JsonWriterOptions form = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    readonly record struct Line(DateTimeOffset Time, string Session, string Name, IReadOnlyDictionary<string, string?>? Data);
+
+    readonly ConcurrentQueue<Line> lines = new();
+    readonly Dictionary<string, object?> known = [];
+    readonly Lock writing = new();
+    Timer? timer;
+    bool isAllowed, isWoken, hasFailed;
+
+    public void Allow(bool isAllowed)
+    {
+        if (this.isAllowed == isAllowed)
+            return;
+        this.isAllowed = isAllowed;
+        Wake();
+    }
+
+    public void LogEvent(string name, AnalyticsParameters? parameters)
+    {
+        lines.Enqueue(new(clock.GetUtcNow(), findSession(), name, parameters));
+        Wake();
+    }
+
+    /// <summary>It is among the properties.</summary>
+    public void SetUserId(string id) { }
+
+    public void SetUserProperties(IReadOnlyDictionary<string, object?> properties)
+    {
+        var news = new AnalyticsParameters();
+        foreach (var (name, value) in properties)
+            if (value is not null && !Equals(known.GetValueOrDefault(name), value))
+                news.With(name, Convert.ToString(known[name] = value, CultureInfo.InvariantCulture));
+        if (news.Count > 0)
+            LogEvent("user_properties", news);
+    }
+
+    void Wake()
+    {
+        if (!isAllowed || lines.IsEmpty || Interlocked.Exchange(ref isWoken, true))
+            return;
+        timer ??= new(_ => Write());
+        timer.Change(writesAfter, Timeout.InfiniteTimeSpan);
+    }
+
+    void Write()
+    {
+        lock (writing)
+        {
+            Volatile.Write(ref isWoken, false);
+            try
+            {
+                Append();
+                hasFailed = false;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                // a full disk stays full: one line is enough
+                if (!hasFailed)
+                    Log.Warning($"What is noted of the game can't be written: {failure.Message}");
+                hasFailed = true;
+            }
+        }
+    }
+
+    void Append()
+    {
+        using var text = new MemoryStream();
+        while (lines.TryDequeue(out var line))
+            Append(line, text);
+        if (text.Length == 0)
+            return;
+        if (new FileInfo(file) is { Exists: true, Length: > MostBytes })
+            File.Move(file, Path.ChangeExtension(file, ".old.jsonl"), overwrite: true);
+        using var stream = new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.Read);
+        // a killed game may have left half a line
+        if (stream.Length > 0)
+        {
+            stream.Seek(-1, SeekOrigin.End);
+            if (stream.ReadByte() != '\n')
+                stream.WriteByte((byte)'\n');
+        }
+        text.WriteTo(stream);
+    }
+
+    static void Append(Line line, MemoryStream text)
+    {
+        using (var json = new Utf8JsonWriter(text, form))
+        {
+            json.WriteStartObject();
+            json.WriteString("time", line.Time.UtcDateTime.ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture));
+            json.WriteString("session", line.Session);
+            json.WriteString("name", line.Name);
+            if (line.Data is { Count: > 0 })
+            {
+                json.WriteStartObject("data");
+                foreach (var (key, value) in line.Data)
+                    if (key != Receipt)
+                        json.WriteString(key, value);
+                json.WriteEndObject();
+            }
+            json.WriteEndObject();
+        }
+        text.WriteByte((byte)'\n');
+    }
+
+    /// <summary>Writes what is left. The end of the game doesn't wait long for it.</summary>
+    public void Dispose()
+    {
+        timer?.Dispose();
+        if (isAllowed)
+            Task.Run(Write).Wait(endsAfter);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Vantor.Analytics.List;
+
+/// <summary>What one request to the server has cost, and what it has brought.</summary>
+public static class KdVirtualPurchase
+{
+    public const string KEY_COST_CURRENCY = "cost_currency", KEY_EARNED_CURRENCY = "credit_currency";
+
+    /// <summary>By <see cref="VirtualPurchaseType"/>.</summary>
+    public static readonly string[] ANALYTIC_NAME =
+        [.. Enum.GetValues<VirtualPurchaseType>().Select(static type => "kd_vp_" + type.ToString().ToLowerInvariant())];
+
+    public static string ConvertPurchaseTypeToAnalyticName(VirtualPurchaseType type) => ANALYTIC_NAME.ElementAtOrDefault((int)type) ?? "kd_vp_error_fallback";
+
+    public static AnalyticsData GetAnalytics(
+        VirtualPurchaseType type, string actionId, string adLocation, string productId, IEnumerable<(string, long)> costs, IEnumerable<(string, long)> rewards)
+    {
+        var data = new AnalyticsParameters().With("action_id", actionId);
+        if (type == VirtualPurchaseType.IAP)
+            data.With("kd_sku_id", productId);
+        if (type == VirtualPurchaseType.REWARDED_AD)
+            data.With("ad_location", adLocation);
+        if (type == VirtualPurchaseType.IN_GAME_CURRENCY)
+            data.AddCurrencies(costs, KEY_COST_CURRENCY);
+        return new(ConvertPurchaseTypeToAnalyticName(type), data.AddCurrencies(rewards, KEY_EARNED_CURRENCY));
+    }
+
+    public static AnalyticsData GetAnalytics(VirtualPurchaseType type, string actionId, List<RewardValueData> rewards) =>
+        GetAnalytics(type, actionId, "", "", [], rewards.Select(static reward => (reward.rewardSubType.ToString(), (long)reward.value)));
+}

@@ -1,0 +1,177 @@
+using Vantor.Analytics.List;
+
+namespace Vantor.Analytics;
+
+/// <summary>Adds up what each request to the server takes from the player and gives him, and tells it as one exchange.</summary>
+public class VirtualTransactionManager : Component
+{
+    /// <summary>These only read: what their answers change is nobody's purchase.</summary>
+    public static readonly string[] BLACKLISTED_ACTIONS =
+    [
+        "GetConfigsForClient", "GetGallery", "GetOthersGallery", "GetRepairShopInfo", "GetFleaMarketFair", "GetPawnshopInfo", "GetDismantleInfo", "GetCollegeInfo",
+        "GetCleaningInfo", "GetCollectionInfo", "GetRankingGlobal", "GetCatalogInfo", "GetMarketNegotiations", "GetPlayerHaulShop", "GetAssembleInfo",
+        "GetDailyRewardsInfo", "GetPlayerDumpster", "GetPlayerHouse",
+    ];
+
+    /// <summary>How the player came to what he gets.</summary>
+    record struct VirtualOfferProperties(string actionId, string adLocation, string IAPId);
+
+    static readonly CurrencyType[] currencies =
+        [CurrencyType.SC, CurrencyType.HC, CurrencyType.SOCIAL_COIN, CurrencyType.POWER_UP_KICK, CurrencyType.POWER_UP_CALCULATOR, CurrencyType.POWER_UP_WALLET];
+
+    readonly Listeners listeners = new();
+
+    /// <summary>What the player had when it was last looked at; told or not, it is never looked at twice.</summary>
+    readonly Dictionary<CurrencyType, long> balances = [];
+
+    /// <summary>What answers have changed since the last exchange, and what was shown to the player before its request.</summary>
+    readonly Dictionary<CurrencyType, long> currentChanges = [], advances = [];
+
+    VirtualOfferProperties currentProperties = new("", "", ""), lastProperties = new("", "", "");
+    string actionSuffix = "";
+    bool hasBegun;
+    long lateChangesSince = -1;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    protected override void OnEnabled() => listeners
+        .Add<WillUpdateWallet>(e => AddWallet(e.newWallet))
+        .Add<WillUpdateStatus>(e => AddDifference(CurrencyType.EXPERIENCE, CountExperience(e.newStatus)))
+        .Add<WillUpdateSeasonPass>(WillUpdateSeasonPass)
+        .Add<OnWebRequestCompleted>(OnWebRequestCompleted)
+        .Add<OnCheckAndUpdateFinished>(_ => lateChangesSince = World.Time.FrameCount)
+        .Add<OnShowAdEnd>(OnShowAdEnd)
+        .Add<OnBoughtIAP>(OnBoughtIAP)
+        .Add<TriggerVirtualTransactionExtraInfo>(e => actionSuffix = e.suffix)
+        .Add<TriggerUpdateVirtualTransactionChanges>(ForceUpdateChanges);
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    /// <summary>Begins with what the player has now.</summary>
+    public void DoInitialization()
+    {
+        hasBegun = true;
+        balances.Clear();
+        foreach (var (currency, value) in GetBalances(Player.playerWallet))
+            balances[currency] = value;
+        balances[CurrencyType.EXPERIENCE] = CountExperience(Player.playerStatus);
+        balances[CurrencyType.SEASONPOINTS] = Player.playerSeasonPass.points;
+        currentChanges.Clear();
+        advances.Clear();
+        currentProperties = new("", "", "");
+        actionSuffix = "";
+    }
+
+    protected override void OnStep()
+    {
+        // until the player is loaded his whole fortune would look like a gift
+        if (!hasBegun && SaveGameController.UserID.Length > 0)
+            DoInitialization();
+        if (lateChangesSince < 0 || World.Time.FrameCount == lateChangesSince)
+            return;
+        lateChangesSince = -1;
+        if (lastProperties.actionId.Length > 0)
+            FinishAndReset(lastProperties);
+    }
+
+    // --- what changes
+
+    static IEnumerable<(CurrencyType, long)> GetBalances(PlayerWalletData wallet) =>
+        [.. currencies.Select(currency => (currency, (long)wallet.GetAmountCurrency(currency))), .. wallet.materialsWallet.materialsData.Select(static material => (material.currencyType, (long)material.value))];
+
+    /// <summary>Since the player's first level: the count of each level begins at 0.</summary>
+    static long CountExperience(PlayerStatusData status)
+    {
+        var levels = Containers.Get<SettingsPlayerLevelScriptable>().Data;
+        return status.experience + Enumerable.Range(1, Math.Max(0, status.level - 1)).Sum(level => (long)Math.Max(0, levels.GetCurrentLevelXPMinMax(level).Max));
+    }
+
+    void AddDifference(CurrencyType currency, long value)
+    {
+        if (!hasBegun)
+            return;
+        currentChanges[currency] = currentChanges.GetValueOrDefault(currency) + value - balances.GetValueOrDefault(currency);
+        balances[currency] = value;
+    }
+
+    void AddWallet(PlayerWalletData wallet)
+    {
+        foreach (var (currency, value) in GetBalances(wallet))
+            AddDifference(currency, value);
+        // energy comes back by itself, and the game counts it
+        balances[CurrencyType.ENERGY] = Player.playerWallet.energy;
+        AddDifference(CurrencyType.ENERGY, wallet.energy);
+    }
+
+    /// <summary>A new season begins at 0, which costs nothing.</summary>
+    void WillUpdateSeasonPass(WillUpdateSeasonPass update)
+    {
+        if (update.newSeasonPass.points > balances.GetValueOrDefault(CurrencyType.SEASONPOINTS))
+            AddDifference(CurrencyType.SEASONPOINTS, update.newSeasonPass.points);
+        else
+            balances[CurrencyType.SEASONPOINTS] = update.newSeasonPass.points;
+    }
+
+    /// <summary>The wallet already shows it: the answer must not count it again.</summary>
+    void ForceUpdateChanges(TriggerUpdateVirtualTransactionChanges update)
+    {
+        foreach (var (currency, change) in update.changes)
+        {
+            advances[currency] = advances.GetValueOrDefault(currency) + change;
+            balances[currency] = balances.GetValueOrDefault(currency) + change;
+        }
+    }
+
+    void OnShowAdEnd(OnShowAdEnd ad)
+    {
+        if (ad is { adType: AdType.VIDEO, isWatchedUntilEnd: true })
+            currentProperties.adLocation = ad.adLocation;
+    }
+
+    void OnBoughtIAP(OnBoughtIAP purchase)
+    {
+        if (purchase is { successful: true, product: { } product })
+            currentProperties.IAPId = product.id;
+    }
+
+    // --- what is told
+
+    void OnWebRequestCompleted(OnWebRequestCompleted request)
+    {
+        if (!request.isSuccess)
+        {
+            currentProperties = new("", "", "");
+            return;
+        }
+        if (BLACKLISTED_ACTIONS.Contains(request.action))
+        {
+            currentChanges.Clear();
+            return;
+        }
+        currentProperties.actionId = request.action + HelperConvertAndFormat.CapitalizeFirstLetter(actionSuffix);
+        lastProperties = currentProperties;
+        FinishAndReset(currentProperties);
+    }
+
+    void FinishAndReset(VirtualOfferProperties properties)
+    {
+        foreach (var (currency, change) in advances)
+            currentChanges[currency] = currentChanges.GetValueOrDefault(currency) + change;
+        if (properties.adLocation.Length > 0 || properties.IAPId.Length > 0 || currentChanges.Values.Any(static change => change != 0))
+            FinishTransaction(properties);
+        currentChanges.Clear();
+        advances.Clear();
+        currentProperties = new("", "", "");
+        actionSuffix = "";
+    }
+
+    void FinishTransaction(VirtualOfferProperties properties)
+    {
+        (string, long)[] rewards = [.. currentChanges.Where(static one => one.Value > 0).Select(static one => (one.Key.ToString(), one.Value))];
+        (string, long)[] costs = [.. currentChanges.Where(static one => one.Value < 0).Select(static one => (one.Key.ToString(), -one.Value))];
+        var type = properties.IAPId.Length > 0 ? VirtualPurchaseType.IAP
+            : properties.adLocation.Length > 0 ? VirtualPurchaseType.REWARDED_AD
+            : costs.Length == 0 ? VirtualPurchaseType.IN_GAME_ACTION : VirtualPurchaseType.IN_GAME_CURRENCY;
+        Send(new TriggerAnalytics(AnalyticsScope.ALWAYS_SEND, KdVirtualPurchase.GetAnalytics(type, properties.actionId, properties.adLocation, properties.IAPId, costs, rewards)));
+    }
+}

@@ -1,0 +1,91 @@
+namespace Vantor.Analytics.List;
+
+public static class AuctionStarted
+{
+    public const string ANALYTIC_NAME = "auction_started";
+
+    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy, List<GameplayUnitModel> units) =>
+        new(ANALYTIC_NAME, DescribeAuction(auction).With("qtd_storages", units.Count).AddGameplayEntranceCost(auction, gameplay, economy).With("storage_value", ListValues(units)));
+
+    internal static AnalyticsParameters DescribeAuction(SettingsAuctionData auction) => new AnalyticsParameters()
+        .AddEventTime()
+        .With("auction_id", auction.id)
+        .With("auction_type", auction.gameplayType.ToString().ToLowerInvariant());
+
+    internal static string ListValues(List<GameplayUnitModel> units) => AnalyticsHelper.FormatList(units.ConvertAll(static unit => unit.GetTotalValue(useFullPrice: false)));
+}
+
+public static class GuessThePriceStarted
+{
+    public const string ANALYTIC_NAME = "guess_the_price_started";
+
+    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .AddEventTime()
+        .With("guess_the_price_id", auction.id)
+        .AddGameplayEntranceCost(auction, gameplay, economy));
+}
+
+public static class AuctionFinished
+{
+    public const string ANALYTIC_NAME = "auction_finished";
+
+    static readonly (string Key, string[] PowerUps)[] helps =
+    [
+        ("kicks_used", ["kick", "expellerBoot", "kickBig5"]), ("calcs_used", ["calculator"]), ("sc_offers_used", ["scOffer"]), ("wallets_used", ["wallet"]),
+        ("experts_used", ["expertTip"]), ("minus_two_used", ["minusTwo"]), ("swaps_used", ["swap"]), ("retries_used", ["retry"]),
+    ];
+
+    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, List<GameplayUnitModel> units, RuntimeGameplayData gameplay)
+    {
+        var data = AuctionStarted.DescribeAuction(auction).With("qtd_storages", units.Count).With("storage_value", AuctionStarted.ListValues(units));
+        if (auction.gameplayType != GameplayType.GUESS_THE_PRICE)
+            data.With("max_bid", AnalyticsHelper.FormatList(units.ConvertAll(static unit => ((ClassicAuctionUnitModel)unit).playerMaxBid)));
+        var results = gameplay.GetBidderResults();
+        data.With("won_auction", results[0].isPlayer)
+            .With("profit", gameplay.GetPlayerResult()!.profit)
+            .With("XP_earned", gameplay.gainedExperience)
+            .With("session_seconds", (long)(GameTimeController.GetServerCurrentTime() - gameplay.auctionStartTime).TotalSeconds)
+            .With("items_inspected", gameplay.totalItemsInspected)
+            .With("collection_items_spawned", units.Sum(static unit => unit.itemsData.Count(static item => item.Kind.HasCollection())))
+            .With("storages_won", units.Count(static unit => unit.IsOwnedByPlayer()));
+        foreach (var (key, powerUps) in helps)
+            data.With(key, gameplay.GetTotalPowerUpsUsedOfTypes(powerUps));
+        if (gameplay.gameplayStrategy?.HasBots() != false)
+            data.With("postures", AnalyticsHelper.FormatList(gameplay.botsMoodData.Select(static mood => mood.type.ToString())));
+        return new(ANALYTIC_NAME, data.With("is_kicked_out", gameplay.botUsedKick).With("kick_retried", gameplay.usedKickRetry));
+    }
+}
+
+public static class GuessThePriceFinished
+{
+    public const string ANALYTIC_NAME = "guess_the_price_finished";
+
+    public static AnalyticsData GetAnalytics(SettingsAuctionData auction, RuntimeGameplayData gameplay, GuessThePriceData quiz) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .AddEventTime()
+        .With("guess_the_price_id", auction.id)
+        .With("wrong_guesses", quiz.wrongGuesses)
+        .With("correct_guesses", quiz.correctGuesses)
+        .With("skipped_guesses", quiz.skippedGuesses)
+        .With("won_bonus_item", AnalyticsHelper.FormatBool(quiz.HasWonBonusItem()))
+        .With("reward_amount", gameplay.GetBidderResults()[0].profit));
+}
+
+public static class HaulItemsCollected
+{
+    public const string ANALYTIC_NAME = "haul_items_collected";
+
+    /// <param name="level">Of the storage.</param>
+    public static AnalyticsData GetAnalytics(OnHaulChoiceFinished haul, int emptySpaces, int level) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .AddEventTime()
+        .With("building_level", level)
+        .With("slots_available", emptySpaces)
+        .With("SC_earned", haul.profit)
+        .With("car_selected", haul.carSelected.haulShopCarConfigId)
+        .With("car_level", haul.carSelected.GetLevelCar())
+        .With("haul_slots", GetHaulItemsCods(haul.itemsOnCar))
+        .With("profit_option_chosen", haul.usedChoice)
+        .With("items_taken", haul.itemsOnCar.Length)
+        .With("collection_items_taken", haul.itemsOnCar.Count(static item => item.Kind.HasCollection())));
+
+    public static string GetHaulItemsCods(RuntimeItemData[] items) => string.Join(',', items.Select(AnalyticsHelper.GetItemCod));
+}

@@ -1,0 +1,55 @@
+using Vantor.Analytics.List;
+
+namespace Vantor.Analytics;
+
+/// <summary>Which auctions are worth the player's time.</summary>
+public sealed class AuctionReporter : AnalyticsReporter
+{
+    static RuntimeGameplayData Gameplay => Containers.Get<RuntimeGameplayScriptable>().Data;
+
+    protected override void Subscribe()
+    {
+        On<OnGameplayStarted>(OnAuctionStarted);
+        On<OnGameplayResultsFinished>(OnAuctionResultsFinished);
+        On<OnHaulChoiceFinished>(OnHaulChoiceFinished);
+    }
+
+    static void OnAuctionStarted(OnGameplayStarted start)
+    {
+        var (auction, economy) = (start.settingsAuctionData, Containers.Get<SettingsEconomyConfigScriptable>().Data);
+        Tell(AuctionStarted.GetAnalytics(auction, Gameplay, economy, start.auctionUnitModels));
+        if (auction.gameplayType == GameplayType.GUESS_THE_PRICE)
+            Tell(GuessThePriceStarted.GetAnalytics(auction, Gameplay, economy));
+    }
+
+    static void OnAuctionResultsFinished(OnGameplayResultsFinished _)
+    {
+        Tell(AuctionFinished.GetAnalytics(Gameplay.selectedAuction, Gameplay.auctionUnitModels, Gameplay));
+        if (Gameplay.selectedAuction.gameplayType == GameplayType.GUESS_THE_PRICE)
+            Tell(GuessThePriceFinished.GetAnalytics(Gameplay.selectedAuction, Gameplay, Containers.Get<RuntimeGuessThePriceScriptable>().Data));
+    }
+
+    static void OnHaulChoiceFinished(OnHaulChoiceFinished haul)
+    {
+        var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+        Tell(HaulItemsCollected.GetAnalytics(haul, player.playerInventory.GetEmptySpaces(),
+            player.currentCity.buildingsData.First(static building => building.buildingType == BuildingType.DEPOSIT).level));
+    }
+}
+
+/// <summary>What the way into an auction has cost.</summary>
+public static class EntranceRecords
+{
+    extension(AnalyticsParameters data)
+    {
+        public AnalyticsParameters AddGameplayEntranceCost(SettingsAuctionData auction, RuntimeGameplayData gameplay, EconomyConfigData economy)
+        {
+            var price = gameplay.currentEntranceCosts?.cost.FirstOrDefault(cost => cost.currencySubType == gameplay.paymentCurrency)?.price ?? 0;
+            foreach (var (currency, key) in AnalyticsHelper.KEY_CURRENCY_SPENT)
+                data.With(key, currency.ToString() == gameplay.paymentCurrency ? price : 0);
+            if (gameplay.paymentCurrency.Length == 0)
+                data["energy_spent"] = auction.GetCostEnergy(gameplay.hasDiscount, economy)?.ToString(CultureInfo.InvariantCulture) ?? "";
+            return data;
+        }
+    }
+}

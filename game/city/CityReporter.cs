@@ -1,0 +1,29 @@
+using Vantor.Analytics.List;
+
+namespace Vantor.Analytics;
+
+/// <summary>How the town grows, and who looks at others.</summary>
+public sealed class CityReporter : AnalyticsReporter
+{
+    protected override void Subscribe()
+    {
+        On<OnRepairBuilding>(OnRepairBuilding);
+        On<OnCompleteBuilding>(OnCompleteBuilding);
+        On<OnUpgradeBuilding>(OnUpgradeBuilding);
+        On<OnCityVisitFinished>(OnCityVisitFinished);
+    }
+
+    static void OnRepairBuilding(OnRepairBuilding repair) =>
+        Tell(BuildingUnlocked.GetAnalytics(repair.buildingSaveData, repair.buildingSaveData.GetBuildingData()!.initialCost, repair.boughtHcValue, repair.totalSecondsToBuild));
+
+    static void OnCompleteBuilding(OnCompleteBuilding built)
+    {
+        var building = built.buildingSaveData.GetBuildingData()!;
+        Tell(BuildingUnlocked.GetAnalytics(built.buildingSaveData, [.. building.finalCost, .. building.initialCost], built.boughtHcValue, built.totalSecondsToBuild));
+    }
+
+    static void OnUpgradeBuilding(OnUpgradeBuilding upgrade) =>
+        Tell(BuildingUnlocked.GetAnalytics(upgrade.buildingSaveData, upgrade.finalCost, upgrade.boughtHcValue, upgrade.totalSecondsToBuild));
+
+    static void OnCityVisitFinished(OnCityVisitFinished visit) => Tell(CityVisited.GetAnalytics(visit.timeSpent, visit.otherPlayerId, visit.origin));
+}

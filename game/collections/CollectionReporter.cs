@@ -1,0 +1,28 @@
+using Vantor.Analytics.List;
+
+namespace Vantor.Analytics;
+
+/// <summary>What is collected, and who looks at it.</summary>
+public sealed class CollectionReporter : AnalyticsReporter
+{
+    protected override void Subscribe()
+    {
+        On<OnCollectionRevealed>(OnCollectionRevealed);
+        On<OnCollectionItemAdded>(OnCollectionItemAdded);
+        On<OnCollectionCompleted>(OnCollectionCompleted);
+        On<OnCatalogExit>(OnCatalogExit);
+        On<OnGalleryFinished>(OnGalleryFinished);
+    }
+
+    static void OnCollectionRevealed(OnCollectionRevealed revealed) => Tell(CollectorCollectionRevealed.GetAnalytics(revealed.collectionSaveData.collectionId, revealed.costData));
+
+    static void OnCollectionItemAdded(OnCollectionItemAdded added) => Tell(CollectionItemPlaced.GetAnalytics(added.itemConfigId, added.numberSlotsAvailable,
+        added.collectionAddedItem.collectionId, Containers.Get<DatabaseItemsScriptable>().GetItemById(added.itemConfigId)!.Data.rarity));
+
+    static void OnCollectionCompleted(OnCollectionCompleted completed) => Tell(CollectionCompleted.GetAnalytics(completed.collectionCompleted));
+
+    static void OnCatalogExit(OnCatalogExit exit) => Tell(CatalogVisited.GetAnalytics(exit.clicksOnItems));
+
+    static void OnGalleryFinished(OnGalleryFinished finished) =>
+        Tell(GalleryVisited.GetAnalytics(finished.gallerySessionData, Containers.Get<RuntimeVisitCityScriptable>().Data.isVisiting));
+}

@@ -1,0 +1,22 @@
+using Vantor.Analytics.List;
+
+namespace Vantor.Analytics;
+
+/// <summary>Which statues and looks players choose.</summary>
+public sealed class DecorationReporter : AnalyticsReporter
+{
+    protected override void Subscribe()
+    {
+        On<OnSquareStatuePlacedOrRemoved>(OnSquareStatuePlacedOrRemoved);
+        On<OnSquareStatueCollect>(OnSquareStatueCollect);
+        On<OnSkinBought>(OnSkinBought);
+    }
+
+    static void OnSquareStatuePlacedOrRemoved(OnSquareStatuePlacedOrRemoved change) =>
+        Tell(SquareStatuePlacedOrRemoved.GetAnalytics(change.squareStatueSaveData, change.statueSquareBuilding, change.added, change.hadOtherStatue));
+
+    static void OnSquareStatueCollect(OnSquareStatueCollect collected) =>
+        Tell(SquareStatueCollect.GetAnalytics(Containers.Get<RuntimePlayerDataScriptable>().Data.id, collected.secondsToCollect));
+
+    static void OnSkinBought(OnSkinBought bought) => Tell(SkinBought.GetAnalytics(bought.settingsSkinData));
+}

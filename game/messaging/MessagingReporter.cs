@@ -1,0 +1,18 @@
+namespace Vantor.Analytics.List
+{
+    public static class InGameReview
+    {
+        public const string ANALYTIC_NAME = "game_review";
+
+        public static AnalyticsData GetAnalytics() => new(ANALYTIC_NAME, new AnalyticsParameters().AddEventTime());
+    }
+}
+
+namespace Vantor.Analytics
+{
+    /// <summary>Who has rated the game.</summary>
+    public sealed class MessagingReporter : AnalyticsReporter
+    {
+        protected override void Subscribe() => On<OnGameReview>(static _ => Tell(List.InGameReview.GetAnalytics()));
+    }
+}

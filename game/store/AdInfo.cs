@@ -1,0 +1,6 @@
+namespace Vantor.Ads;
+
+/// <summary>An ad that was seen, and what it has earned.</summary>
+public record AdInfo(
+    string AdPlatform, string ImpressionId, string AdAuctionId, string AdInstanceName, string AdFormat, string NetworkName, string Placement,
+    double Revenue, double ECPM, string CreativeIdentifier, string Currency, string MetaMediation);

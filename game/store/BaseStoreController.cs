@@ -1,0 +1,121 @@
+namespace Vantor.UI;
+
+/// <summary>The way from a chosen product to its goods, whatever it costs. Nothing is taken from the wallet here: the server does that.</summary>
+public abstract class BaseStoreController : Component
+{
+    readonly Listeners adListeners = new();
+    readonly OneAtATime purchase = new();
+
+    protected static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+
+    protected static PlayerStoreData Store => Containers.Get<RuntimePlayerStoreScriptable>().Data;
+
+    protected static StoreData storeData => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+
+    static AdsStateData Ads => Containers.Get<RuntimeAdsStateScriptable>().Data;
+
+    /// <summary>The section that sells a currency; empty for one that has none.</summary>
+    public static string GetStoreSession(CurrencyType currency) => currency switch
+    {
+        CurrencyType.SC => "SCGroup",
+        CurrencyType.HC => "HCGroup",
+        CurrencyType.ENERGY => "ENERGYGroup",
+        CurrencyType.TOOL or CurrencyType.BRICK => "ResourcePackages",
+        _ => "",
+    };
+
+    /// <summary>Taps that come meanwhile are none.</summary>
+    public void OnPressBuyProduct(ProductData product) => purchase.Do(() => Buy(product)).Forget();
+
+    Task Buy(ProductData product)
+    {
+        switch (product.productCostType)
+        {
+            case CurrencyType.AD_WATCH:
+                return PayWithAd(product);
+            case CurrencyType.REAL_MONEY:
+                return PayWithMoney(product);
+        }
+        if (!CheckHasResources(product))
+        {
+            Send(new TriggerBuyMoreStore("", "", GetStoreSession(product.productCostType), costData: Currencies.CreateCost(product.productCostType, product.pricing.cost)));
+            return Task.CompletedTask;
+        }
+        if (product.productCostType == CurrencyType.FREE)
+            HelperCore.TriggerAudio(AudioList.STORE_FREE);
+        return DispatchStorePurchaseRequest(product);
+    }
+
+    public static bool CheckHasResources(ProductData product)
+    {
+        switch (product.productCostType)
+        {
+            case CurrencyType.FREE:
+                return true;
+            case CurrencyType.SC or CurrencyType.HC or CurrencyType.ENERGY or CurrencyType.SOCIAL_COIN:
+                return Wallet.CheckCost(Currencies.CreateCost(product.productCostType, product.pricing.cost));
+            default:
+                Log.Error($"Check for CurrencyType '{product.productCostType}' is not implemented.");
+                return false;
+        }
+    }
+
+    async Task PayWithMoney(ProductData product)
+    {
+        var result = await IAPController.Instance.InitiatePurchase(product.gameProductId);
+        if (result.IsBought)
+            await PostPurchaseProcess(product, result.Product);
+        else
+            await PurchasePopups.ShowError(result);
+    }
+
+    async Task PayWithAd(ProductData product)
+    {
+        var location = product.gameProductId;
+        if (product.isFirstAdDailyFree && Ads.GetRewardedAdState(location) is { dailyAmountUsed: 0 })
+            HelperCore.TriggerAudio(AudioList.STORE_FREE);
+        else if (!await Watch(location))
+            return;
+        if (Ads.IsUsingStoreItemRewards(location))
+            await DispatchStorePurchaseRequest(product);
+        else
+            // the server has given the reward for the ad itself
+            await PostPurchaseProcess(product, null);
+    }
+
+    /// <summary>Whether this very ad was watched to its end.</summary>
+    Task<bool> Watch(string location)
+    {
+        var watched = new TaskCompletionSource<bool>();
+        adListeners.RemoveAll();
+        adListeners.Add<OnShowAdEnd>(end =>
+        {
+            if (end.adLocation != location)
+                return;
+            adListeners.RemoveAll();
+            watched.TrySetResult(end.isWatchedUntilEnd);
+        });
+        Send(new TriggerShowAd(AdType.VIDEO, location, useBackendAdControl: true, useStoreItemRewards: Ads.IsUsingStoreItemRewards(location)));
+        return watched.Task;
+    }
+
+    protected override void OnDestroyed() => adListeners.RemoveAll();
+
+    async Task DispatchStorePurchaseRequest(ProductData product)
+    {
+        var answer = await Store.PostPurchaseStoreItem(product.gameProductId, null, canFail: true);
+        if (!answer.isSuccess)
+        {
+            await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
+            return;
+        }
+        Send(new OnBoughtAnyPurchaseCompleted(null, product, answer.Result!.rewardsData));
+        if (answer.Result.playerAdControl is { } state)
+            Ads.UpdateAdState(state);
+        await PostPurchaseProcess(product, null);
+    }
+
+    /// <summary>What follows a purchase.</summary>
+    /// <param name="nativeProduct">None unless it was paid with money.</param>
+    protected virtual Task PostPurchaseProcess(ProductData productBought, StoreProduct? nativeProduct) => Task.CompletedTask;
+}

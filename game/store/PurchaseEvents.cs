@@ -1,3 +1,0 @@
-namespace Vantor.Events.Store;
-
-public record OnStoreBuySuccessPopupClosed : GameEvent;

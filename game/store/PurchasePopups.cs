@@ -1,0 +1,126 @@
+namespace Vantor.UI;
+
+/// <summary>Tells how a purchase ended.</summary>
+public static class PurchasePopups
+{
+    sealed class News
+    {
+        public ProductData? Product;
+        public string Reason = "";
+        public TaskCompletionSource Closed = new();
+    }
+
+    static News Now => World.Current.Slot<News>();
+
+    public static void Register(World world)
+    {
+        StoreLayer.Add(world, StorePages.BuySuccess, StoreBuySuccessPopup.Build);
+        StoreLayer.Add(world, StorePages.BuyError, StoreBuyErrorPopup.Build);
+    }
+
+    /// <summary>What was bought last.</summary>
+    public static ProductData? Product => Now.Product;
+
+    /// <summary>Why it wasn't.</summary>
+    public static string Reason => Now.Reason;
+
+    /// <summary>Hands over what was bought; ends when the player has taken it.</summary>
+    public static Task ShowSuccess(ProductData? product) => Show(StorePages.BuySuccess, product, "");
+
+    /// <summary>Says why there is nothing, or that it will follow.</summary>
+    public static Task ShowError(PurchaseResult result) => result.End == PurchaseEnd.Left ? Task.CompletedTask
+        : Show(StorePages.BuyError, null, result.Reason.Length > 0 ? result.Reason : StringTables.Get(Texts.Store, result.End == PurchaseEnd.Follows ? "buy_error_follows" : "buy_error_failed"));
+
+    static Task Show(string popup, ProductData? product, string reason)
+    {
+        (Now.Product, Now.Reason, Now.Closed) = (product, reason, new());
+        Send(new TriggerOpenPopup(popup));
+        return Now.Closed.Task;
+    }
+
+    internal static void Close() => Now.Closed.TrySetResult();
+}
+
+/// <summary>The keeper hands the goods over the counter.</summary>
+public sealed class StoreBuySuccessPopup : Component
+{
+    const float Width = 520, WareSize = 170;
+
+    public Image ware = null!;
+    public Text wareName = null!;
+    public Confetti confetti = null!;
+    public UICharacter keeper = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("bought").Filling();
+        var popup = home.Add<StoreBuySuccessPopup>();
+        var page = home.Dialog(new(Texts.Store, "bought_title"), popup.Fill, Width, popup.ClosePopup).Page(StorePages.BuySuccess);
+        popup.confetti = home.Child("confetti").Pinned(new(0.5f), new(10), new(0, -120)).Add<Confetti>();
+        page.onEnterPage.Add(popup.Show);
+        page.onExitPage.Add(popup.OnClose);
+        return page;
+    }
+
+    void Fill(SceneObject panel)
+    {
+        var scene = panel.Child("scene").Sized(height: 230);
+        keeper = scene.Person(CharacterType.NED, ExpressionType.HAPPY, 230, CharacterSize.HALF);
+        keeper.Object.Pinned(new(0, 0), new(230), new(8, 0));
+        var hand = scene.Child("hand").Pinned(new(1, 0.5f), new(WareSize + 40), new(-16, 6));
+        hand.Painted(Theme.Disc);
+        ware = hand.Picture(null, WareSize);
+        ware.Object.Pinned(new(0.5f), new(WareSize));
+        wareName = panel.Text("", Theme.Heading with { Align = TextAlign.Centre });
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "continue"), ClosePopup).OnEnter();
+    }
+
+    void Show()
+    {
+        if (PurchasePopups.Product is not { } product)
+            return;
+        ware.Picture = Wares.PictureOf(product);
+        wareName.Content = Wares.NameOf(product);
+        ware.Object.LocalScale = new(0.2f);
+        ware.Object.TweenScale(Vector3.One, 0.45f, Ease.BackOut, delay: 0.15f, unscaled: true);
+        confetti.Play();
+        HelperCore.TriggerAudio(AudioList.STORE_TILL);
+    }
+
+    void ClosePopup() => Send(new TriggerClosePopup());
+
+    void OnClose()
+    {
+        Send(new OnStoreBuySuccessPopupClosed());
+        PurchasePopups.Close();
+    }
+}
+
+/// <summary>Nothing was bought, or it is still to come.</summary>
+public sealed class StoreBuyErrorPopup : Component
+{
+    public Text message = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("not bought").Filling();
+        var popup = home.Add<StoreBuyErrorPopup>();
+        var page = home.Dialog(new(Texts.Store, "not_bought_title"), panel =>
+        {
+            panel.Emblem(Icons.Get("practice_card"), 110);
+            popup.message = panel.Message();
+            panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), ClosePopup).OnEnter();
+        }, 460, ClosePopup).Page(StorePages.BuyError);
+        page.onEnterPage.Add(() => popup.message.Content = PurchasePopups.Reason);
+        page.onExitPage.Add(OnClose);
+        return page;
+    }
+
+    static void ClosePopup() => Send(new TriggerClosePopup());
+
+    static void OnClose()
+    {
+        Send(new OnStoreBuyErrorPopupClosed());
+        PurchasePopups.Close();
+    }
+}

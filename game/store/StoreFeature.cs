@@ -1,0 +1,31 @@
+namespace Vantor;
+
+/// <summary>The store, and whatever sells its products elsewhere.</summary>
+public sealed class StoreFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        PurchasePopups.Register(world);
+        StoreLayer.Add(world, StorePages.Store, StoreController.Build);
+        StoreLayer.Add(world, StorePages.BuyMore, StoreBuyMorePopup.Build);
+        LastingSystems.Add<StoreDoor>(world);
+        LastingSystems.Add<MissingMoney>(world);
+        CityMainPage.Add(world, CityEdge.Left, 30, StoreButton.Build);
+        CityMainPage.Add(world, CityEdge.Offers, 0, StoreBannersController.Build);
+        ScenePages.Add(world, new(StorePages.ExternalPurchases, ExternalPurchasesPopup.Build) { IsPopup = true, QueuePriority = 30 });
+        ScenePages.Add(world, new(StorePages.SupportRefunds, SupportRefundsPopup.Build) { IsPopup = true, QueuePriority = 31 });
+        // an offer waits for everything else
+        ScenePages.Add(world, new(StorePages.Offer, OfferBanner.Build) { IsPopup = true, QueuePriority = 100 });
+        CitySystems.Add<IAPInitializationInterfaceController>(world);
+    }
+}
+
+/// <summary>Starts the payment service whenever the player comes to his city, and asks what the support has for him.</summary>
+public sealed class IAPInitializationInterfaceController : Component
+{
+    protected override void OnStarted()
+    {
+        IAPController.Instance.DoInitialize();
+        SupportRefundsPopup.Ask().Forget();
+    }
+}

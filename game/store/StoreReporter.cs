@@ -1,0 +1,36 @@
+using Vantor.Analytics.List;
+
+namespace Vantor.Analytics;
+
+/// <summary>Which ads are watched, and what is bought for money.</summary>
+public sealed class StoreReporter : AnalyticsReporter
+{
+    static readonly Dictionary<string, string> specificProducts = new()
+    {
+        ["car_bucket"] = "carbucket",
+        ["starter_bundle"] = "starterpack",
+        ["season_pass_premium"] = "seasonpass",
+    };
+
+    int adsOpenedCounter;
+
+    protected override void Subscribe()
+    {
+        On<OnShowAdStart>(OnShowAdStart);
+        On<OnShowAdEnd>(OnShowAdEnd);
+        On<OnBoughtIAP>(OnBoughtIAP);
+    }
+
+    void OnShowAdStart(OnShowAdStart ad) => Tell(AdsOpened.GetAnalytics(ad.adType, ad.adLocation, ++adsOpenedCounter), AnalyticsScope.OTHER);
+
+    void OnShowAdEnd(OnShowAdEnd ad) => Tell(AdsClosed.GetAnalytics(ad.adType, ad.adLocation, adsOpenedCounter), AnalyticsScope.OTHER);
+
+    static void OnBoughtIAP(OnBoughtIAP purchase)
+    {
+        if (purchase is not { successful: true, product: { } product })
+            return;
+        Send(new TriggerIAPAnalytics(product, purchase.gameProductID));
+        if (specificProducts.TryGetValue(purchase.productID, out var name))
+            Tell(IAPBought_NoParameter.GetAnalytics(name));
+    }
+}

@@ -1,0 +1,133 @@
+namespace Vantor.UI;
+
+/// <summary>Shows a balance that isn't full, and the pack that fills it. Who lacks the gems for that is offered gems first, and comes back to what he wanted.</summary>
+public sealed partial class StoreBuyMorePopup : Component
+{
+    const string MISSING_AMOUNT_KEY = "low_resources_missing_amount";
+
+    public Text title = null!, missingAmountText = null!, offeredAmountText = null!, balance = null!, account = null!;
+    public Image currencyIcon = null!, packPicture = null!;
+    public FillBar gauge = null!;
+    public ButtonUI hcButton = null!;
+    public IAPButton iapButton = null!;
+    public SceneObject storeButton = null!;
+
+    /// <summary>What he wanted first lies below what he needs for it.</summary>
+    readonly Stack<StoreNeed> needs = [];
+    TriggerBuyMoreStore? reference;
+    readonly OneAtATime purchase = new();
+
+    static PlayerWalletData Wallet => Containers.Get<RuntimePlayerWalletScriptable>().Data;
+
+    static StoreDoor Door => World.Current.Scenes.Find<StoreDoor>()!;
+
+    void OnOpen()
+    {
+        if (Door.TakeWish() is not { } wish)
+        {
+            // uncovered again: something may have come meanwhile
+            ShowNext();
+            return;
+        }
+        reference = wish.Reference;
+        needs.Clear();
+        needs.Push(wish.Need);
+        Show(wish.Need);
+    }
+
+    void Show(StoreNeed need)
+    {
+        var currency = need.Cost.currencySubType;
+        var have = Math.Max(0, need.Cost.price - need.Missing);
+        var icon = HelperConvertAndFormat.GetTextIcon(currency);
+        title.Content = StringTables.Get(Texts.Store, $"missing_{currency}");
+        currencyIcon.Picture = Icons.Get(currency.ToString().ToLowerInvariant());
+        balance.Content = $"{HelperConvertAndFormat.FormatNumber(have)} / {HelperConvertAndFormat.FormatNumber(need.Cost.price)}";
+        gauge.SetTargetFillValue(need.Cost.price == 0 ? 0 : (float)have / need.Cost.price, force: true);
+        missingAmountText.Content = TextFormat.Fill(StringTables.Get(Texts.Store, MISSING_AMOUNT_KEY), HelperConvertAndFormat.FormatNumber(need.Missing), icon);
+        packPicture.Picture = need.Pack is { } pack ? Wares.PictureOf(pack) : Icons.Get(currency.ToString().ToLowerInvariant());
+        offeredAmountText.Content = $"{icon} +{HelperConvertAndFormat.FormatNumber(need.Gain)}";
+        var isPaidWithMoney = need.Pack is { productCostType: CurrencyType.REAL_MONEY };
+        hcButton.Object.SetActive(!isPaidWithMoney);
+        iapButton.Object.SetActive(isPaidWithMoney);
+        account.Object.SetActive(isPaidWithMoney);
+        if (isPaidWithMoney)
+        {
+            iapButton.FillIAPButton(need.Pack!.gameProductId, _ => ShowNext());
+            account.Content = IAPController.Instance.Account;
+        }
+        else
+            hcButton.FillButton(() => purchase.Do(() => BuyPack(need)).Forget(), $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.HC)} {HelperConvertAndFormat.FormatNumber(need.GemPrice)}");
+        storeButton.SetActive(currency != CurrencyType.ENERGY);
+        packPicture.Object.LocalScale = new(0.6f);
+        packPicture.Object.TweenScale(Vector3.One, 0.35f, Ease.BackOut, unscaled: true);
+    }
+
+    /// <summary>Back to what is still missing; when nothing is, the player stands where he was.</summary>
+    void ShowNext()
+    {
+        while (needs.TryPeek(out var need))
+        {
+            if (StoreNeed.Of(need.Cost) is { } left)
+            {
+                Show(left);
+                return;
+            }
+            needs.Pop();
+        }
+        Close();
+    }
+
+    async Task BuyPack(StoreNeed need)
+    {
+        var price = Currencies.CreateCost(CurrencyType.HC, need.GemPrice);
+        if (!Wallet.CheckCost(price) && StoreNeed.Of(price) is { } gems)
+        {
+            needs.Push(gems);
+            Show(gems);
+            return;
+        }
+        var answer = need.Pack is { } pack
+            ? await Containers.Get<RuntimePlayerStoreScriptable>().Data.PostPurchaseStoreItem(pack.gameProductId, null, canFail: true)
+            : await PostConvertCurrency(need.Cost.currencySubType, need.Missing);
+        if (!answer.isSuccess)
+        {
+            await PurchasePopups.ShowError(new(PurchaseEnd.Failed));
+            return;
+        }
+        if (need.Pack is { } bought)
+            Send(new OnBoughtAnyPurchaseCompleted(null, bought, answer.Result!.rewardsData));
+        HelperCore.TriggerAudio(AudioList.STORE_TILL);
+        if (!IsDestroyed)
+            ShowNext();
+    }
+
+    static Task<WebResult<GameResponseBase>> PostConvertCurrency(CurrencyType currencySubType, int amount) => new PostAPIWebRequest(EndpointType.PostConvertCurrency)
+    {
+        Body = new ConvertCurrencyRequest { currencySubType = currencySubType, amount = amount },
+        canFail = true,
+        canFailAutoRetriesCount = 2,
+        gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet),
+    }.Request<GameResponseBase>();
+
+    void GoToStore()
+    {
+        var session = BaseStoreController.GetStoreSession(needs.TryPeek(out var need) ? need.Cost.currencySubType : CurrencyType.NONE);
+        var back = reference?.onReturnToSource;
+        reference = null;
+        Close();
+        Send(new TriggerBuyMoreStore("", "", session, goDirectlyToStore: true, onReturnToSource: back));
+    }
+
+    /// <summary>Closes this window alone, and only once.</summary>
+    void Close()
+    {
+        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() != StorePages.BuyMore)
+            return;
+        needs.Clear();
+        Send(new TriggerClosePopup());
+        var source = reference;
+        reference = null;
+        source?.onReturnToSource?.Invoke();
+    }
+}

@@ -1,0 +1,159 @@
+namespace Vantor.UI;
+
+/// <summary>Shows one offer: a place that fits it, somebody who recommends it, and what is in it.</summary>
+public sealed class OfferBanner : Component
+{
+    const string BACKGROUND_VISUAL_FORMAT = "offer_banner-{0}";
+    const float Width = 900, Height = 520, CharacterHeight = 400, CardHeight = 316, CardWidth = 270, Gap = 16;
+
+    static readonly BoxStyle
+        frame = Theme.Panel with { Fill = Colour.FromHex("FFF3DC"), FillBelow = null, Radius = 34, Edge = 10 },
+        band = new() { Fill = Colour.FromHex("182642E8"), FillBelow = Colour.FromHex("182642C0"), RoundTopOnly = true, Radius = 24 };
+
+    public Image place = null!;
+    public Text txtTitle = null!, txtSubTitle = null!, timeLeft = null!, account = null!;
+    public UICharacter character = null!;
+    public SceneObject container = null!;
+
+    readonly List<ProductCard> currentSpawnedProducts = [];
+    StoreRequirements? rules;
+    int shownMinutes;
+
+    static StoreData Catalogue => Containers.Get<SettingsIAPStoreScriptable>().Data.storeData;
+
+    static PlayerStoreData Store => Containers.Get<RuntimePlayerStoreScriptable>().Data;
+
+    public OfferBannerData? currentData { get; private set; }
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("offer").Filling();
+        return home.Add<OfferBanner>(banner =>
+        {
+            var window = home.Child("window").Filling();
+            var veil = window.Child("veil").Filling();
+            veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+            var panel = window.Child("panel").Pinned(new(0.5f), new(Width, Height));
+            panel.Add<Shape>(static shape => shape.Style = frame);
+            banner.Fill(panel);
+            var close = panel.CloseButton(Close);
+            close.Object.Pinned(Vector2.One, new(46, 48), new(8, 10)).Add<BackButtonUI>(back => back.button = close);
+            Outside.Closes(veil, close.Click);
+            var page = home.Appearing(window, panel).Heard().Page(StorePages.Offer);
+            page.onEnterPage.Add(banner.InitializeBanner);
+            page.onExitPage.Add(banner.OnClosePopup);
+        }).Object.Get<UIPage>()!;
+    }
+
+    static void Close() => Send(new TriggerClosePopup());
+
+    void Fill(SceneObject panel)
+    {
+        var scene = panel.Child("scene").Pinned(new(0.5f, 1), new(Width - 20, Height - 30), new(0, -10));
+        place = scene.Picture(null, new Vector2(Width - 20, Height - 30));
+        place.Object.Filling();
+        place.Style = PictureStyle.Cover with { Radius = 24 };
+        var head = scene.Child("head").Pinned(new(0.5f, 1), new(Width - 20, 92));
+        head.Painted(band);
+        txtTitle = head.Text("", Theme.OnColour(32, Theme.CurtainNight.Fill, TextAlign.Left) with { Wraps = false });
+        txtTitle.Object.Pinned(new(0, 1), new(Width - 240, 46), new(26, -6));
+        txtSubTitle = head.Text("", Theme.OnGlass with { Align = TextAlign.Left });
+        txtSubTitle.Object.Pinned(new(0, 0), new(Width - 90, 30), new(26, 12));
+        var clock = head.Pill("clock", "", 150, name: "time");
+        timeLeft = clock;
+        clock.Object.Parent!.Pinned(new(1, 1), new(150, 38), new(-56, -10));
+        character = scene.Person(CharacterType.MAYA, ExpressionType.NEUTRAL, CharacterHeight, CharacterSize.FULL);
+        character.Object.Pinned(new(0, 0), character.Rect.SizeDelta, new(44, -10));
+        account = scene.Pill("practice_card", "", 380, name: "account");
+        account.Style = Theme.OnGlass with { Size = 15, MinSize = 10 };
+        account.Object.Parent!.Pinned(new(0.5f, 1), new(380, 38), new(150, -98));
+        container = scene.Child("products").Filling();
+    }
+
+    public void InitializeBanner()
+    {
+        // uncovered again, it still shows the same
+        currentData ??= OfferQueue.Now.Take(offer => Catalogue.GetGroupByID(offer.groupId) is { } group && OfferIcon.Rules(group, Store).Check());
+        if (currentData is not { products.Count: > 0 } offer)
+        {
+            currentData = null;
+            World.Post(Close);
+            return;
+        }
+        HelperCore.TriggerAudio(AudioList.STORE_OFFER);
+        place.Picture = Icons.Portrait(string.Format(CultureInfo.InvariantCulture, BACKGROUND_VISUAL_FORMAT, offer.offerBannerConfig.backgroundVisualStyle.ToString().ToLowerInvariant()));
+        if (offer.customLocalization is [_, ..] own)
+        {
+            var texts = HelperCore.FindLanguageEntry(own, Containers.Get<RuntimePlayerConfigsScriptable>().Data.languageCode ?? "");
+            (txtTitle.Content, txtSubTitle.Content) = (texts.title ?? "", texts.subTitle ?? "");
+        }
+        else
+            (txtTitle.Content, txtSubTitle.Content) = (StringTables.Get(Texts.Store, offer.localizationTitleId ?? ""), StringTables.Get(Texts.Store, offer.localizationSubTitleId ?? ""));
+        ShowProducts(offer);
+        ShowCharacter(offer);
+        account.Content = IAPController.Instance.Account;
+        account.Object.Parent!.SetActive(currentSpawnedProducts.Exists(static card => card.ProductData.productCostType == CurrencyType.REAL_MONEY));
+        rules = Catalogue.GetGroupByID(offer.groupId) is { } group ? OfferIcon.Rules(group, Store) : null;
+        shownMinutes = -1;
+        timeLeft.Object.Parent!.SetActive(rules?.GetEnd() is not null);
+    }
+
+    void ShowProducts(OfferBannerData offer)
+    {
+        Clear();
+        (ProductData Product, ProductVisualData Look)[] wares = [.. offer.products.Select(look => (Catalogue.GetProductByID(look.gameProductId)!, look)).Where(static one => one.Item1 is { enabled: true })];
+        var width = MathF.Min(CardWidth, (Width - 120) / Math.Max(1, wares.Length));
+        // beside whoever recommends it, or in the middle
+        var middle = HasCharacter(offer) ? 150 : 0;
+        for (var index = 0; index < wares.Length; index++)
+        {
+            var (product, look) = wares[index];
+            var card = ProductCard.Build(container, product, look, new(width, CardHeight), Store.RegisterProductAvailability(product), card => Buy(card.ProductData));
+            card.Object.Pinned(new(0.5f, 0), new(width, CardHeight), new(middle + (index - (wares.Length - 1) / 2f) * (width + Gap), 24));
+            card.Refresh();
+            currentSpawnedProducts.Add(card);
+        }
+        if (Catalogue.GetProductByID(offer.buyAllGameProductId ?? "") is not { enabled: true } all || currentSpawnedProducts.Count < 2)
+            return;
+        var button = container.ActionButton(Style.Buy, "", name: "buy all");
+        button.Object.Pinned(new(0.5f, 0), new(280, 52), new(middle, -8));
+        button.FillButton(() => Buy(all), $"{StringTables.Get(Texts.Store, "buy_all")} {HelperConvertAndFormat.GetTextIcon(all.productCostType)} {HelperConvertAndFormat.FormatNumber(all.pricing.cost)}");
+    }
+
+    void Buy(ProductData product) => World.Scenes.Find<StoreBannersController>()?.OnPressBuyProduct(product);
+
+    static bool HasCharacter(OfferBannerData offer) => offer.offerBannerConfig.characterVisualStyle != StoreSettings.BannerCharacter.NONE && offer.products.Count < 3;
+
+    void ShowCharacter(OfferBannerData offer)
+    {
+        character.Object.SetActive(HasCharacter(offer));
+        if (HasCharacter(offer) && Enum.TryParse<CharacterType>(offer.offerBannerConfig.characterVisualStyle.ToString(), out var person))
+            character.FillCharacter(person, ExpressionType.HAPPY).Forget();
+    }
+
+    protected override void OnStep()
+    {
+        if (currentData is null || !HelperCore.IsFrameToUpdate())
+            return;
+        foreach (var card in currentSpawnedProducts)
+            card.Refresh();
+        if (rules?.GetEnd() - StoreCustomer.Current.Now is not { } left || (int)left.TotalMinutes == shownMinutes)
+            return;
+        shownMinutes = (int)left.TotalMinutes;
+        timeLeft.Content = HelperConvertAndFormat.TimeSpanToTimeText(left) ?? "";
+    }
+
+    void OnClosePopup()
+    {
+        // a window over the offer covers it, but doesn't end it
+        if (!Containers.Get<RuntimePagesScriptable>().Data.popupStack.Contains(StorePages.Offer))
+            currentData = null;
+    }
+
+    void Clear()
+    {
+        foreach (var old in container.Children.ToArray())
+            old.Destroy();
+        currentSpawnedProducts.Clear();
+    }
+}

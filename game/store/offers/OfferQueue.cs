@@ -1,0 +1,37 @@
+namespace Vantor;
+
+/// <summary>The offers that wait to be shown, and how many have shown themselves since the game began.</summary>
+public sealed class OfferQueue
+{
+    readonly Queue<OfferBannerData> waiting = [];
+    OfferBannerData? chosen;
+
+    public static OfferQueue Now => World.Current.Slot<OfferQueue>();
+
+    public int AutoOfferCount { get; private set; }
+
+    /// <summary>Opens an offer by itself, once nothing else is shown.</summary>
+    public void Add(OfferBannerData offer)
+    {
+        AutoOfferCount++;
+        waiting.Enqueue(offer);
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.Offer, canAccumulate: true));
+    }
+
+    /// <summary>Opens the offer that the player has chosen.</summary>
+    public void Open(OfferBannerData offer)
+    {
+        chosen = offer;
+        Send(new TriggerOpenPopup(StorePages.Offer));
+    }
+
+    /// <summary>The chosen offer, or the one that waits longest; those that have ended meanwhile are left out.</summary>
+    public OfferBannerData? Take(Func<OfferBannerData, bool> isOn)
+    {
+        var next = chosen;
+        chosen = null;
+        while (next is null && waiting.TryDequeue(out var offer))
+            next = isOn(offer) ? offer : null;
+        return next;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Vantor.UI;
+
+/// <summary>The offers in the lower left corner of the city's page; the most important three are in view.</summary>
+public sealed class StoreBannersController : BaseStoreController
+{
+    const int MAX_SIMULATENEOUS_BUNDLES_IN_UI = 3;
+
+    readonly Listeners listeners = new();
+    List<OfferIcon> spawnedOfferIcons = [];
+
+    public static void Build(SceneObject corner) => corner.Row(null, Theme.Room, name: "offers").Centred().Add<StoreBannersController>();
+
+    protected override void OnCreated() => listeners.Add<TriggerOpenBundle>(static open => OfferQueue.Now.Open(open.offerBannerData));
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        base.OnDestroyed();
+    }
+
+    protected override void OnStarted()
+    {
+        foreach (var offer in storeData.offerBanners.OrderByDescending(static offer => offer.offerHomeIconConfig.priority))
+            if (storeData.GetGroupByID(offer.groupId) is { enabled: true } group && offer.offerHomeIconConfig.enabled)
+                spawnedOfferIcons.Add(OfferIcon.Build(Object, offer, group, Store, OnClickOfferIcon));
+    }
+
+    void OnClickOfferIcon(OfferIcon icon)
+    {
+        icon.StopWaiting();
+        if (icon.Offer.offerBannerConfig.enabled)
+            OfferQueue.Now.Open(icon.Offer);
+        else
+            Send(new TriggerBuyMoreStore("", "", icon.Offer.groupId, goDirectlyToStore: true));
+    }
+
+    protected override void OnStep()
+    {
+        if (!HelperCore.IsFrameToUpdate())
+            return;
+        var room = MAX_SIMULATENEOUS_BUNDLES_IN_UI;
+        foreach (var icon in spawnedOfferIcons)
+        {
+            icon.Refresh(room > 0);
+            room -= icon.IsOn ? 1 : 0;
+        }
+    }
+
+    /// <summary>Who has bought for money is handed his goods, and stands in his city again.</summary>
+    protected override async Task PostPurchaseProcess(ProductData productBought, StoreProduct? nativeProduct)
+    {
+        if (nativeProduct is null)
+        {
+            HelperCore.TriggerAudio(AudioList.STORE_TILL);
+            return;
+        }
+        if (!productBought.HasMysteryBox)
+            await PurchasePopups.ShowSuccess(productBought);
+        if (Containers.Get<RuntimePagesScriptable>().Data.GetCurrentPopup() == StorePages.Offer)
+            Send(new TriggerClosePopup());
+    }
+}

@@ -1,0 +1,66 @@
+namespace Vantor.UI;
+
+/// <summary>The price of a product, and the way to it. It is grey for who can't pay, but leads him to what is missing.</summary>
+public sealed class BuyButtonStore : Component
+{
+    const string WATCH_AD_KEY = "watch_ad", FREE_KEY = "free";
+
+    public ButtonUI button = null!;
+
+    /// <summary>The crossed-out full price.</summary>
+    public Text oldPriceText = null!;
+
+    readonly Listeners listeners = new();
+    ProductData? productData;
+    CostData costData = new();
+    bool forceDisable, looksOff;
+
+    public bool IsInteractable => button.button.Interactable;
+
+    protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => SetPriceText());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void InitializeButton(ProductData product, Action<ProductData> callbackBuy)
+    {
+        productData = product;
+        costData = Currencies.CreateCost(product.productCostType, product.pricing.cost);
+        button.SetAction(() => callbackBuy(product));
+        SetPriceText();
+        SetButtonState();
+    }
+
+    public void SetPriceText()
+    {
+        if (productData is not { } product)
+            return;
+        var isDiscounted = product.productCostType == CurrencyType.REAL_MONEY && product.pricing.storeFullPriceProductId is { Length: > 0 };
+        oldPriceText.Object.Parent!.SetActive(isDiscounted);
+        if (isDiscounted)
+            oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeFullPriceProductId);
+        button.SetText(product.productCostType switch
+        {
+            CurrencyType.REAL_MONEY => IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeProductId),
+            CurrencyType.AD_WATCH => StringTables.Get(Texts.Store, IsFreeToday(product) ? FREE_KEY : WATCH_AD_KEY),
+            CurrencyType.FREE => StringTables.Get(Texts.Store, FREE_KEY),
+            _ => $"{HelperConvertAndFormat.GetTextIcon(product.productCostType)} {HelperConvertAndFormat.FormatNumber(product.pricing.cost)}",
+        });
+    }
+
+    static bool IsFreeToday(ProductData product) =>
+        product.isFirstAdDailyFree && Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(product.gameProductId) is { dailyAmountUsed: 0 };
+
+    public void ForceSetEnabled(bool enabled) => forceDisable = !enabled;
+
+    public void SetButtonState()
+    {
+        if (productData is not { } product)
+            return;
+        button.button.Interactable = !forceDisable;
+        var isOff = product.productCostType is not (CurrencyType.FREE or CurrencyType.AD_WATCH or CurrencyType.REAL_MONEY) && !Containers.Get<RuntimePlayerWalletScriptable>().Data.CheckCost(costData);
+        if (looksOff == isOff)
+            return;
+        looksOff = isOff;
+        button.SetColor(isOff ? Theme.Grey : Colour.White);
+    }
+}

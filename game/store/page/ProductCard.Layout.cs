@@ -1,0 +1,129 @@
+using static Vantor.StoreSettings;
+
+namespace Vantor.UI;
+
+partial class ProductCard
+{
+    const float HeadHeight = 40, ButtonHeight = 46, RewardHeight = 24;
+
+    static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> heads = new()
+    {
+        [StoreColor.DEFAULT] = (Theme.Teal, Theme.TealBelow),
+        [StoreColor.GOLD] = (Colour.FromHex("F0A72E"), Colour.FromHex("DB8A16")),
+        [StoreColor.BLUE] = (Theme.Blue, Theme.BlueBelow),
+        [StoreColor.PURPLE] = (Colour.FromHex("9A6BE6"), Theme.Violet),
+        [StoreColor.GREEN] = (Theme.Green, Theme.GreenBelow),
+        [StoreColor.PINK] = (Colour.FromHex("F28DB6"), Colour.FromHex("DE5C92")),
+    };
+
+    static readonly BoxStyle
+        best = new() { Fill = Theme.Red, FillBelow = Theme.RedEdge, Radius = 12, Border = 2, BorderColour = Colour.White },
+        bonus = new() { Fill = Theme.Green, FillBelow = Theme.GreenBelow, Radius = 12, Border = 2, BorderColour = Colour.White },
+        fresh = new() { Fill = Theme.Orange, FillBelow = Theme.OrangeBelow, Radius = 12, Border = 2, BorderColour = Colour.White },
+        strike = new() { Fill = Theme.Red, Radius = 2 };
+
+    /// <param name="size">Larger packs have larger cards.</param>
+    public static ProductCard Build(SceneObject parent, ProductData product, ProductVisualData look, Vector2 size, StoreAvailabilityData? window, Action<ProductCard> buy)
+    {
+        var place = parent.Child(product.gameProductId).Sized(size.X, size.Y);
+        place.Rect!.SizeDelta = size;
+        place.Add<Layer>();
+        return place.Add<ProductCard>(card =>
+        {
+            card.ProductData = product;
+            card.requirements = new(product.showWhen, product.hideWhen, window, needsPayments: product.productCostType == CurrencyType.REAL_MONEY);
+            card.Fill(place, product, look, size, buy);
+            card.transition = place.Popping();
+        });
+    }
+
+    void Fill(SceneObject place, ProductData product, ProductVisualData look, Vector2 size, Action<ProductCard> buy)
+    {
+        place.Add<Shape>(static shape => shape.Style = Theme.Card);
+        var head = place.Child("head").Pinned(new(0.5f, 1), new(size.X, HeadHeight));
+        var (above, below) = heads[look.headerColor];
+        head.Painted(new() { Fill = above, FillBelow = below, Radius = 16, RoundTopOnly = true });
+        head.Text(Wares.NameOf(product), Theme.OnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinSize = 10 }).Object.Filling(5);
+
+        var bonusTag = look.tags.Find(static tag => tag.type == TagType.REWARDS_BONUS);
+        var rewards = product.rewards;
+        var isList = rewards.Count > 1;
+        // the full price hangs over the button
+        var foot = ButtonHeight + (product.pricing.storeFullPriceProductId is { Length: > 0 } ? 26 : 14);
+        var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }];
+        var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
+        var room = size.Y - HeadHeight - foot - lines * RewardHeight - 8;
+        var wide = MathF.Min(room, size.X - 20);
+        if (look.hasIconGlow)
+        {
+            var glow = place.Icon("glow", wide * 1.5f);
+            glow.Tint = Theme.GoldLight;
+            glow.Object.Pinned(new(0.5f, 1), new(wide * 1.5f), new(0, -HeadHeight - 2 + wide * 0.25f));
+        }
+        var picture = place.Picture(Wares.PictureOf(product), wide);
+        ware = picture.Object.Pinned(new(0.5f, 1), new(wide), new(0, -HeadHeight - 2));
+        if (look.isShining)
+            picture.Object.Add<ShineEffect>();
+        if (isList)
+            FillList(place, rewards, size, foot);
+        else if (hasAmount)
+            FillAmount(place, rewards[0], bonusTag, size, foot);
+
+        var button = place.ActionButton(Style.Buy, "", height: ButtonHeight, name: "buy");
+        button.Object.Pinned(new(0.5f, 0), new(size.X - 16, ButtonHeight), new(0, 11));
+        buyButton = button.Object.Add<BuyButtonStore>(one =>
+        {
+            one.button = button;
+            var old = button.Object.Child("full price").Pinned(new(1, 1), new(62, 22), new(2, 13));
+            old.Painted(Theme.Chip);
+            one.oldPriceText = old.Text("", Theme.CardName with { Size = 13, Wraps = false });
+            one.oldPriceText.Object.Filling(2);
+            old.Child("line").Pinned(new(0.5f), new(46, 2.5f)).Painted(strike);
+        });
+        buyButton.InitializeButton(product, _ => buy(this));
+
+        if (bonusTag is not null)
+            Tag(place, bonus, $"+{HelperConvertAndFormat.FormatNumber((int)MathF.Round(bonusTag.value))}", new(1, 1), new(-4, -HeadHeight - 2), 54);
+        if (look.tags.Exists(static tag => tag.type == TagType.BEST_OFFER))
+            Tag(place, best, StringTables.Get(Texts.Store, "best_offer"), new(0.5f, 1), new(0, 20), 96);
+        newTag = Tag(place, fresh, StringTables.Get(Texts.Store, "new"), new(0, 1), new(-6, -HeadHeight + 8), 54);
+        newTag.SetActive(false);
+        if (product.HasAnyTimerRule)
+        {
+            var clock = place.Child("time").Pinned(new(0.5f, 1), new(104, 24), new(0, 12));
+            clock.Painted(Theme.Pill);
+            timeLeft = clock.Text("", Theme.OnGlass with { Size = 13 });
+            timeLeft.Object.Filling(4);
+        }
+    }
+
+    static SceneObject Tag(SceneObject place, BoxStyle style, string words, Vector2 corner, Vector2 offset, float width)
+    {
+        var tag = place.Child("tag").Pinned(corner, new(width, 26), offset);
+        tag.Painted(style);
+        tag.Text(words, Theme.OnGlass with { Size = 14, MinSize = 9 }).Object.Filling(3);
+        return tag;
+    }
+
+    /// <summary>How much there is of the one thing; the bonus stands on a tag of its own.</summary>
+    static void FillAmount(SceneObject place, RewardValueDataWithString reward, Tag? bonusTag, Vector2 size, float foot)
+    {
+        var amount = reward.value - (int)MathF.Round(bonusTag?.value ?? 0);
+        place.Text($"{HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType ?? "")} {HelperConvertAndFormat.FormatNumber(amount)}", Theme.Number with { Size = 20, Align = TextAlign.Centre })
+            .Object.Pinned(new(0.5f, 0), new(size.X - 12, RewardHeight + 2), new(0, foot + 1));
+    }
+
+    static void FillList(SceneObject place, List<RewardValueDataWithString> rewards, Vector2 size, float foot)
+    {
+        var cell = new Vector2((size.X - 16) / 2, RewardHeight);
+        var lines = (rewards.Count + 1) / 2;
+        for (var index = 0; index < rewards.Count; index++)
+        {
+            var reward = rewards[index];
+            var text = place.Text($"{HelperConvertAndFormat.GetTextIcon(reward.rewardType, reward.rewardSubType ?? "")} {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 16, Wraps = false });
+            // an odd last one stands in the middle
+            var x = index == rewards.Count - 1 && index % 2 == 0 ? 0 : (index % 2 - 0.5f) * cell.X;
+            text.Object.Pinned(new(0.5f, 0), cell, new(x, foot + (lines - 1 - index / 2) * RewardHeight));
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantor.UI;
+
+/// <summary>How the shop of a group looks: who stands in it, and the colours of its awning.</summary>
+/// <param name="Name">The end of its models' names.</param>
+/// <param name="Stand">Where the keeper stands, from the middle of the shop.</param>
+/// <param name="Steam">Where something hot stands on his counter.</param>
+public sealed record ShopFront(string Name, CharacterType Keeper, string Awning, string Stripe, float Stand = 0, float? Steam = null)
+{
+    static readonly Dictionary<string, ShopFront> all = new ShopFront[]
+    {
+        new("HCGroup", CharacterType.KAITLYN, "F4BE4A", "FFF6E0"),
+        new("SCGroup", CharacterType.EDGAR, "3C6E55", "F4E6C8", -190),
+        new("ENERGYGroup", CharacterType.CRISTOPHER, "3BA7A0", "FFF3DC", Steam: -195),
+        new("boxes", CharacterType.ZAIRE, "E2574C", "FFF6E0"),
+        new("power_ups", CharacterType.SARAH, "5E2A2A", "F4D9A8"),
+        new("ResourcePackages", CharacterType.DAREZEDIV, "F2913D", "FFF3DC"),
+        new("offers", CharacterType.NED, "F2913D", "FFF6E0"),
+        new("daily", CharacterType.AVA, "3E8E58", "FFF6E0"),
+    }.ToDictionary(static front => front.Name);
+
+    /// <summary>A group that nobody has built a shop for gets a plain one in its own colour.</summary>
+    public static ShopFront Of(GroupVisualData group) => all.GetValueOrDefault(group.groupId) ?? new("", CharacterType.BOB, group.visualStyle switch
+    {
+        StoreSettings.GroupStyle.DEFAULT_GOLD => "E59A12",
+        StoreSettings.GroupStyle.DEFAULT_BLUE => "2C86C4",
+        _ => "8455D6",
+    }, "FFF6E0");
+
+    public string Wall => Name.Length > 0 ? $"store_shop_{Name}" : "store_shop";
+    public string Counter => Name.Length > 0 ? $"store_counter_{Name}" : "store_counter";
+}

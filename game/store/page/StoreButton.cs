@@ -1,0 +1,70 @@
+using static Vantor.StoreSettings;
+
+namespace Vantor.UI;
+
+/// <summary>The way from the city into the store, and its latest news.</summary>
+public sealed class StoreButton : Component
+{
+    const int UnlockLevel = 3;
+
+    static readonly Dictionary<StoreTags, Colour> colours = new()
+    {
+        [StoreTags.NEW] = Theme.OrangeBelow,
+        [StoreTags.FREE] = Theme.GreenBelow,
+        [StoreTags.PROMO] = Theme.Red,
+        [StoreTags.BONUS] = Theme.Violet,
+    };
+
+    public Button button = null!;
+    public Shape tag = null!;
+    public Text tagText = null!;
+    public TimerUI timer = null!;
+
+    readonly Listeners listeners = new();
+
+    public static void Build(SceneObject column)
+    {
+        var button = column.EdgeButton("store", new(Texts.Store, "store"), static () => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true)));
+        var holder = button.Object;
+        holder.Add<StoreButton>(one =>
+        {
+            one.button = button;
+            one.tag = holder.Child("tag").Pinned(new(1, 1), new(62, 24), new(14, 8)).Painted(Theme.Sign);
+            one.tagText = one.tag.Object.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
+            one.tagText.Object.Filling(3);
+            one.timer = holder.Timer(96, onGlass: true);
+            one.timer.Object.Pinned(new(0.5f, 0), new(96, 26), new(0, -22));
+        });
+    }
+
+    protected override void OnCreated()
+    {
+        StoreController.OnNewsChanged += UpdateVisual;
+        listeners.Add<OnStatusUpdated>(_ => UpdateVisual());
+    }
+
+    protected override void OnDestroyed()
+    {
+        StoreController.OnNewsChanged -= UpdateVisual;
+        listeners.RemoveAll();
+    }
+
+    protected override void OnStarted() => UpdateVisual();
+
+    void UpdateVisual()
+    {
+        button.Object.SetActive(Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= UnlockLevel);
+        var (store, now) = (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
+        var news = store.GetButtonTag(now, StoreController.HasNewProduct);
+        tag.Object.SetActive(news != StoreTags.NONE);
+        if (news != StoreTags.NONE)
+        {
+            tag.Style = Theme.Sign with { Fill = colours[news] };
+            tagText.Content = StringTables.Get(Texts.Store, news.ToString().ToLowerInvariant());
+        }
+        var hasEnd = store.buttonVisual.IsValidTag(now);
+        timer.Object.SetActive(hasEnd);
+        if (hasEnd)
+            timer.SetTimer(store.buttonVisual.endTagDate, () => timer.Object.SetActive(false));
+    }
+}

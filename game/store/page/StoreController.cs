@@ -1,0 +1,230 @@
+namespace Vantor.UI;
+
+/// <summary>The store: a passage of little shops, one for each group of the catalogue.</summary>
+public sealed partial class StoreController : BaseStoreController
+{
+    const string NEW_PRODUCT_KEY = "IS_NEW_STORE_PRODUCT_AVAILABLE";
+    const float ScrollSeconds = 0.35f;
+    const int FramesBetweenLooks = 15;
+
+    /// <summary>After so long nothing is seen any more of what lies below, so it isn't drawn.</summary>
+    const float CoverSeconds = 0.3f;
+
+    public ScrollView passage = null!;
+    public TabGroup tabsGroup = null!;
+    public Text account = null!;
+    public UIPage page = null!;
+    public List<UIBaseTopHudEntry> balances = [];
+
+    readonly List<StoreGroup> spawnedStoreGroups = [];
+    readonly Dictionary<CurrencyType, TopHudElement> balancesBelow = [];
+    readonly Listeners listeners = new();
+    StoreVisual? currentStoreVisual;
+    StoreGroup? near;
+    ProductCard? bought;
+    bool isBuilt;
+
+    /// <summary>The store was closed, or something new came into view: its button in the city looks different now.</summary>
+    public static event Action? OnNewsChanged { add => World.Current.Slot<News>().Changed += value; remove => World.Current.Slot<News>().Changed -= value; }
+
+    sealed class News
+    {
+        public event Action? Changed;
+
+        public void Tell() => Changed?.Invoke();
+    }
+
+    public static bool HasNewProduct => PlayerPrefs.GetInt(NEW_PRODUCT_KEY) == 1;
+
+    static void SetNewProductAvailable(bool isAvailable)
+    {
+        PlayerPrefs.SetInt(NEW_PRODUCT_KEY, isAvailable ? 1 : 0);
+        World.Current.Slot<News>().Tell();
+    }
+
+    protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowAccount());
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        base.OnDestroyed();
+    }
+
+    /// <summary>Windows that open over the store leave it in view.</summary>
+    static readonly string[] windowsAbove = [StorePages.BuyMore, StorePages.BuySuccess, StorePages.BuyError];
+
+    void OnOpenStore()
+    {
+        page.showOn = [StorePages.Store, .. windowsAbove];
+        Object.SetAsFirstSibling();
+        CallLater(CoverSeconds, () =>
+        {
+            if (page.isPageEnabled)
+                World.Cameras.IsOn = false;
+        });
+        // gains fly to the balances in view
+        var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+        foreach (var balance in balances)
+        {
+            if (shown.TryGetValue(balance.thisType, out var below))
+                balancesBelow[balance.thisType] = below;
+            shown[balance.thisType] = new(balance.iconPosition);
+            balance.CheckUpdateUpdatable(false);
+        }
+        ShowAccount();
+        if (!isBuilt)
+        {
+            isBuilt = true;
+            currentStoreVisual = storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
+            if (currentStoreVisual is null)
+                Log.Error($"Not found store. Store Type: {StoreSettings.Stores.MAIN_STORE}.");
+            else
+                StartRoutine(SpawnStore(currentStoreVisual));
+            return;
+        }
+        spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
+        GoToStoreSession(Door.Session);
+    }
+
+    StoreDoor Door => World.Scenes.Find<StoreDoor>()!;
+
+    void ShowAccount()
+    {
+        account.Content = IAPController.Instance.Account;
+        account.Object.Parent!.SetActive(account.Content.Length > 0);
+    }
+
+    void OnCloseStore()
+    {
+        page.showOn = [StorePages.Store];
+        World.Cameras.IsOn = true;
+        spawnedStoreGroups.ForEach(static group => group.Close());
+        var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
+        foreach (var (currency, below) in balancesBelow)
+            shown[currency] = below;
+        SetNewProductAvailable(false);
+        Door.Leave();
+        // what has changed at home is told there
+        Send(new TriggerUpdateAllUpdatableValueEvent());
+    }
+
+    /// <summary>One shop a frame, so that the page opens at once.</summary>
+    IEnumerator SpawnStore(StoreVisual visual)
+    {
+        visual.AddProductsToGroup(storeData.GetProductsToAddToGroupUsingShowByDate(StoreCustomer.Current.Now));
+        foreach (var look in visual.groups)
+        {
+            if (storeData.GetGroupByID(look.groupId) is not { enabled: true } data)
+                continue;
+            Spawn(data, look);
+            yield return null;
+        }
+        GoToStoreSession(Door.Session);
+    }
+
+    void Spawn(GroupData data, GroupVisualData look)
+    {
+        (ProductData Product, ProductVisualData Look)[] wares = [.. look.products.Select(one => (storeData.GetProductByID(one.gameProductId)!, one)).Where(static one => one.Item1 is { enabled: true })];
+        if (wares.Length == 0)
+            return;
+        var group = StoreGroup.Build(passage.Content.Object, data, look, Store.RegisterGroupAvailability(data));
+        // packs for other levels take no room
+        var width = StoreGroup.GetCardWidth(Math.Clamp(CountAtOnce(wares), 2, 4));
+        var ranks = new Dictionary<string, int>();
+        foreach (var (product, visual) in wares)
+        {
+            var kind = product.rewards is [{ rewardSubType: { } subType }] ? subType : product.gameProductId;
+            var rank = ranks[kind] = ranks.GetValueOrDefault(kind, -1) + 1;
+            // a bundle has more to show
+            group.AddCard(product, visual, width, product.rewards.Count > 3 ? 2 : rank % 3, Store.RegisterProductAvailability(product), card =>
+            {
+                bought = card;
+                OnPressBuyProduct(card.ProductData);
+            });
+        }
+        spawnedStoreGroups.Add(group);
+        group.OnNewProductAvailable += () => SetNewProductAvailable(true);
+        var tab = tabsGroup.CreateTab(data.groupId);
+        tab.Object.Sized(TabWidth, Theme.Finger, grow: 1);
+        tab.SetTabState(Tab.TabState.DESELECTED, force: true);
+        tab.SetTabText(StringTables.Get(Texts.Store, StoreGroup.GetTitleKey(look)));
+        AddTags(tab);
+        group.Tab = tab;
+        group.Refresh();
+    }
+
+    /// <summary>How many stand there together: of packs that take each other's place, one.</summary>
+    static int CountAtOnce((ProductData Product, ProductVisualData Look)[] wares) => wares.GroupBy(static one => (one.Product.titleLocalizationKey, one.Product.productCostType)).Count();
+
+    public void GoToStoreSession(string session)
+    {
+        if (session.Length == 0)
+            return;
+        // a currency may stand for the group that sells it
+        if (spawnedStoreGroups.Find(group => group.IsOpen && (group.GroupData.groupId == session || group.GroupData.groupId == session + "Group")) is not { } group)
+            return;
+        tabsGroup.SetSelectedTab(group.GroupData.groupId, false);
+        World.Ui.Settle();
+        ScrollTo(group);
+    }
+
+    void ScrollTo(StoreGroup group)
+    {
+        var (view, all) = (passage.Rect.Width, passage.Content.Width);
+        var middle = group.Rect.World.Centre.X - passage.Content.World.Min.X;
+        var offset = Math.Clamp(middle / MathF.Max(0.001f, Object.WorldScale.X) - view / 2, 0, MathF.Max(0, all - view));
+        passage.TweenValue(() => passage.Offset.X, offset, x => passage.Offset = new(x, 0), ScrollSeconds, Ease.QuadInOut, unscaled: true);
+    }
+
+    void OnTabSelected(Tab tab)
+    {
+        if (spawnedStoreGroups.Find(group => group.Tab == tab) is not { } group || group == near)
+            return;
+        HelperCore.TriggerAudio(AudioList.STORE_DOOR_BELL);
+        World.Ui.Settle();
+        ScrollTo(group);
+    }
+
+    protected override void OnStep()
+    {
+        if (!page.isPageEnabled || spawnedStoreGroups.Count == 0)
+            return;
+        // a few shops a frame: each of them looks at its rules some times a second
+        var turn = (int)(World.Time.FrameCount % FramesBetweenLooks);
+        if (turn < spawnedStoreGroups.Count)
+        {
+            spawnedStoreGroups[turn].Refresh();
+            spawnedStoreGroups[turn].UpdateTabNotifications();
+        }
+        LookAround();
+    }
+
+    /// <summary>The keeper before whom the player stands looks up.</summary>
+    void LookAround()
+    {
+        var (middle, least, nearest) = (passage.Rect.World.Centre.X, float.MaxValue, near);
+        foreach (var group in spawnedStoreGroups)
+            if (group.IsOpen && MathF.Abs(group.Rect.World.Centre.X - middle) is var away && away < least)
+                (least, nearest) = (away, group);
+        if (nearest == near || nearest is null)
+            return;
+        near?.Look(isStoppedAt: false);
+        near = nearest;
+        near.Look(isStoppedAt: true);
+        if (near.Tab is { } tab)
+            tabsGroup.SetSelectedTab(tab, false);
+    }
+
+    protected override async Task PostPurchaseProcess(ProductData productBought, StoreProduct? nativeProduct)
+    {
+        ShowAccount();
+        if (nativeProduct is not null && !productBought.HasMysteryBox)
+            await PurchasePopups.ShowSuccess(productBought);
+        else
+            HelperCore.TriggerAudio(AudioList.STORE_TILL);
+        if (bought is { IsDestroyed: false } card && card.ProductData == productBought)
+            card.Hop();
+        near?.Beam();
+        ShowAccount();
+    }
+}

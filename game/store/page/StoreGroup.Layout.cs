@@ -1,0 +1,103 @@
+namespace Vantor.UI;
+
+partial class StoreGroup
+{
+    public const float Height = 560;
+
+    const float Width = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54, KeeperSize = 206, CardGap = 10, Side = 22, GlintSeconds = 0.8f, Strips = 14;
+
+    // with the pillar between two shops, and as high as the highest screen shows
+    const float Segment = Width + 24, GroundHeight = 276, FloorHeight = 420;
+
+    // from the top of the shop
+    const float WallTop = 26, CounterTop = 216, CardsBottom = 8;
+
+    static readonly BoxStyle
+        sign = new() { Fill = Colour.FromHex("FFF8E8"), FillBelow = Colour.FromHex("F3E2BE"), Radius = 16, Border = 4, Shadow = 10, ShadowDrop = 4 },
+        pillar = new() { Fill = Colour.FromHex("F4E3C0"), FillBelow = Colour.FromHex("DDC79B") },
+        awningShade = new() { Fill = new(0, 0, 0, 0.22f), FillBelow = new(0, 0, 0, 0) };
+
+    ShopFront front = null!;
+    SceneObject row = null!;
+
+    public static StoreGroup Build(SceneObject parent, GroupData data, GroupVisualData look, StoreAvailabilityData? window)
+    {
+        var shop = parent.Child(data.groupId).Sized(Width, Height);
+        shop.Rect!.SizeDelta = new(Width, Height);
+        return shop.Add<StoreGroup>(group =>
+        {
+            (group.GroupData, group.GroupVisualData, group.front) = (data, look, ShopFront.Of(look));
+            group.requirements = new(data.showWhen, data.hideWhen, window) { Resettable = data };
+            group.Fill(shop);
+        });
+    }
+
+    void Fill(SceneObject shop)
+    {
+        // the house itself never changes: moving it past costs no drawing
+        var house = shop.Child("house").Filling();
+        house.Add<Layer>();
+        house.Picture(Icons.Portrait("store_roof"), new Vector2(Segment, GroundHeight)).Object.Pinned(new(0.5f, 1), new(Segment, GroundHeight), new(0, GroundHeight - WallTop));
+        house.Picture(Icons.Portrait("store_floor"), new Vector2(Segment, FloorHeight)).Object.Pinned(new(0.5f, 1), new(Segment, FloorHeight), new(0, 3 - WallTop - WallHeight));
+        house.Child("pillar").Pinned(new(0.5f, 1), new(Segment, WallHeight), new(0, -WallTop)).Painted(pillar);
+        Picture(house, front.Wall, WallHeight, WallTop);
+        keeper = house.Person(front.Keeper, ExpressionType.THOUGHTFUL, KeeperSize, CharacterSize.HALF);
+        keeper.Object.Pinned(new(0.5f, 1), new(KeeperSize), new(front.Stand, -WallTop - 54));
+        Picture(house, front.Counter, CounterHeight, CounterTop);
+
+        if (front.Steam is { } spout)
+            Steam.Build(shop, new(spout, -CounterTop - 20));
+
+        awning = shop.Child("awning").Pinned(new(0.5f, 1), new(Width, 64), new(0, -WallTop));
+        awning.Add<Layer>();
+        var (colour, stripe) = (Colour.FromHex(front.Awning), Colour.FromHex(front.Stripe));
+        awning.Child("shade").Pinned(new(0.5f, 1), new(Width - 8, 84)).Painted(awningShade);
+        for (var index = 0; index < Strips; index++)
+        {
+            var strip = index % 2 == 0 ? colour : stripe;
+            awning.Child("strip").Pinned(new(0, 1), new(Width / Strips + 0.5f, 62), new(index * Width / Strips, 0))
+                .Painted(new() { Fill = strip, FillBelow = strip * new Colour(0.88f, 0.88f, 0.9f), Radius = Width / Strips / 2, RoundBottomOnly = true });
+        }
+        var board = shop.Child("sign").Pinned(new(0.5f, 1), new(SignWidth, SignHeight));
+        board.Painted(sign with { BorderColour = colour });
+        board.Text(new LocalizedText(Texts.Store, GetTitleKey(GroupVisualData)), Theme.Heading with { Size = 26, Align = TextAlign.Centre, Wraps = false }).Object.Filling(Theme.Gap);
+
+        row = shop.Child("wares").Filling();
+    }
+
+    static void Picture(SceneObject house, string model, float height, float top)
+    {
+        var picture = house.Picture(Icons.Portrait(model), new Vector2(Width, height));
+        picture.Object.Pinned(new(0.5f, 1), new(Width, height), new(0, -top));
+    }
+
+    /// <summary>Puts a ware before the counter.</summary>
+    /// <param name="rank">Its place among those of its kind: the third pack is larger than the first.</param>
+    public ProductCard AddCard(ProductData product, ProductVisualData look, float width, int rank, StoreAvailabilityData? window, Action<ProductCard> buy)
+    {
+        var card = ProductCard.Build(row, product, look, new(width, 212 + 16 * Math.Min(rank, 2)), window, buy);
+        card.OnNewAvailable += Announce;
+        // they glint one after another
+        card.ware.Get<ShineEffect>()?.Delay = rank * GlintSeconds;
+        cards.Add(card);
+        return card;
+    }
+
+    /// <summary>The width of each card when so many stand side by side.</summary>
+    public static float GetCardWidth(int count) => MathF.Min(176, (Width - 2 * Side - (count - 1) * CardGap) / count);
+
+    /// <summary>Those that are there stand in the middle, on one line.</summary>
+    void Arrange()
+    {
+        var width = -CardGap;
+        foreach (var card in cards)
+            width += card.IsShown ? card.Rect.Width + CardGap : 0;
+        var x = -width / 2;
+        foreach (var card in cards)
+            if (card.IsShown)
+            {
+                card.Object.Pinned(new(0.5f, 0), card.Rect.SizeDelta, new(x + card.Rect.Width / 2, CardsBottom));
+                x += card.Rect.Width + CardGap;
+            }
+    }
+}

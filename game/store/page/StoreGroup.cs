@@ -1,0 +1,91 @@
+namespace Vantor.UI;
+
+/// <summary>One little shop: a keeper behind his counter, and his wares before it.</summary>
+public sealed partial class StoreGroup : Component
+{
+    const float LookUpSeconds = 0.1f, BeamSeconds = 3;
+
+    public UICharacter keeper = null!;
+    public SceneObject awning = null!;
+    public readonly List<ProductCard> cards = [];
+
+    StoreRequirements requirements = null!;
+    bool isStoppedAt;
+    double beamsUntil;
+
+    public GroupData GroupData { get; private set; } = null!;
+
+    public GroupVisualData GroupVisualData { get; private set; } = null!;
+
+    public Tab? Tab { get; set; }
+
+    /// <summary>It is open, and has something to sell.</summary>
+    public bool IsOpen { get; private set; } = true;
+
+    /// <summary>Called when one of its wares has become new.</summary>
+    public event Action? OnNewProductAvailable;
+
+    public static string GetTitleKey(GroupVisualData group) => group.localizationTitleId is { Length: > 0 } key ? key : $"{group.groupId}_group_title";
+
+    public static string GetDescriptionKey(GroupVisualData group) => $"{group.groupId}_group_description";
+
+    void Announce() => OnNewProductAvailable?.Invoke();
+
+    /// <summary>Looks at the rules of the shop and of all its wares.</summary>
+    public void Refresh()
+    {
+        var (hasMoved, count) = (false, 0);
+        foreach (var card in cards)
+        {
+            hasMoved |= card.Refresh();
+            count += card.IsShown ? 1 : 0;
+        }
+        if (hasMoved)
+            Arrange();
+        SetOpen(count > 0 && requirements.Check());
+    }
+
+    void SetOpen(bool isOpen)
+    {
+        if (isOpen == IsOpen)
+            return;
+        IsOpen = isOpen;
+        Object.SetActive(isOpen);
+        Tab?.Object.SetActive(isOpen);
+    }
+
+    public void UpdateTabNotifications()
+    {
+        Tab?.SetNewTagActive(cards.Exists(static card => card.IsNew));
+        Tab?.SetFreeTagActive(cards.Exists(static card => card.ProductData.IsFree));
+    }
+
+    /// <summary>What appears from now on is new.</summary>
+    public void RefreshGroup() => cards.ForEach(static card => card.RefreshProduct());
+
+    public void Close() => cards.ForEach(static card => card.Close());
+
+    /// <summary>Who stops before the shop is seen; who only passes isn't.</summary>
+    public void Look(bool isStoppedAt)
+    {
+        if (this.isStoppedAt == isStoppedAt)
+            return;
+        this.isStoppedAt = isStoppedAt;
+        ShowFace();
+        if (isStoppedAt)
+        {
+            awning.LocalScale = new(1, 1.12f, 1);
+            awning.TweenScale(Vector3.One, 0.7f, Ease.BackOut, unscaled: true);
+        }
+    }
+
+    public void Beam()
+    {
+        beamsUntil = World.Time.UnscaledNow + BeamSeconds;
+        ShowFace();
+        CallLater(BeamSeconds + LookUpSeconds, ShowFace);
+    }
+
+    void ShowFace() => keeper.FillCharacter(front.Keeper,
+        World.Time.UnscaledNow < beamsUntil ? ExpressionType.HAPPY : isStoppedAt ? ExpressionType.NEUTRAL : ExpressionType.THOUGHTFUL).Forget();
+}

@@ -1,0 +1,84 @@
+namespace Vantor.UI;
+
+/// <summary>A parcel on its way to whoever opens it: its string falls off, and what was in it stands in a row.</summary>
+public abstract class ParcelPopup : Component
+{
+    const float Width = 640, ParcelSize = 220, ThingSize = 92, OpenSeconds = 0.9f;
+
+    public Text txtMessage = null!;
+    public Image parcel = null!;
+    public SceneObject rewardsHolder = null!;
+    public GroupTransition panelInfo = null!;
+    public Confetti confetti = null!;
+
+    /// <summary>The next parcel; none when all were opened.</summary>
+    protected abstract (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take();
+
+    protected static UIPage Build<T>(SceneObject canvas, string name) where T : ParcelPopup, new()
+    {
+        var home = canvas.Child(name).Filling();
+        var popup = home.Add<T>();
+        var page = home.Dialog(new(Texts.Store, "parcel_title"), popup.Fill, Width, popup.GoToNextOrClose).Page(name);
+        popup.confetti = home.Child("confetti").Pinned(new(0.5f), new(10)).Add<Confetti>();
+        page.onEnterPage.Add(popup.ShowNext);
+        return page;
+    }
+
+    void Fill(SceneObject panel)
+    {
+        var place = panel.Child("parcel").Sized(height: ParcelSize);
+        parcel = place.Picture(null, ParcelSize);
+        parcel.Object.Pinned(new(0.5f), new(ParcelSize));
+        var info = panel.Column(null, Theme.Room, name: "info");
+        txtMessage = info.Text("", Theme.Message with { Size = 20 });
+        rewardsHolder = info.Row(null, Theme.Room, name: "things").Sized(height: ThingSize + 34).Centred();
+        rewardsHolder.Get<RowGroup>()!.Alignment = new(0.5f);
+        panelInfo = info.Popping();
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Gains, "continue"), GoToNextOrClose).OnEnter();
+    }
+
+    void ShowNext()
+    {
+        if (Take() is not { } next)
+        {
+            World.Post(ClosePopup);
+            return;
+        }
+        panelInfo.SetState(false);
+        parcel.Picture = Icons.Portrait("store_parcel");
+        parcel.Object.LocalScale = new(0.4f);
+        parcel.Object.TweenScale(Vector3.One, 0.4f, Ease.BackOut, unscaled: true);
+        CallLater(OpenSeconds, () => Open(next.Message, next.Rewards));
+    }
+
+    void Open(string message, IReadOnlyList<RewardValueDataWithString> rewards)
+    {
+        HelperCore.TriggerAudio(AudioList.STORE_STRING);
+        parcel.Picture = Icons.Portrait("store_parcel-open");
+        parcel.Object.TweenPunch(new(0, 0, 8), 0.4f);
+        confetti.Play();
+        txtMessage.Content = message;
+        foreach (var old in rewardsHolder.Children.ToArray())
+            old.Destroy();
+        foreach (var reward in rewards)
+        {
+            var thing = rewardsHolder.Child("thing").Sized(ThingSize + 8, ThingSize + 30);
+            thing.Picture(Wares.PictureOf(reward), ThingSize).Object.Pinned(new(0.5f, 1), new(ThingSize));
+            if (reward.value > 1)
+                thing.Text($"× {HelperConvertAndFormat.FormatNumber(reward.value)}", Theme.CardName with { Size = 18, Wraps = false }).Object.Pinned(new(0.5f, 0), new(ThingSize + 8, 26));
+        }
+        panelInfo.DoTween(true);
+    }
+
+    protected virtual bool HasNext => false;
+
+    void GoToNextOrClose()
+    {
+        if (HasNext)
+            ShowNext();
+        else
+            ClosePopup();
+    }
+
+    static void ClosePopup() => Send(new TriggerClosePopup());
+}

@@ -1,0 +1,41 @@
+namespace Vantor.UI;
+
+/// <summary>Brings what the support has put aside for the player.</summary>
+public sealed class SupportRefundsPopup : ParcelPopup
+{
+    const string FALLBACK_MESSAGE = "refund_base_message";
+
+    /// <summary>Waits in one run of the game to be shown.</summary>
+    sealed class Gifts : Queue<RefundGroup>
+    {
+        public bool WasAsked;
+    }
+
+    static Gifts Waiting => World.Current.Slot<Gifts>();
+
+    public static UIPage Build(SceneObject canvas) => Build<SupportRefundsPopup>(canvas, StorePages.SupportRefunds);
+
+    protected override bool HasNext => Waiting.Count > 0;
+
+    protected override (string Message, IReadOnlyList<RewardValueDataWithString> Rewards)? Take() => Waiting.TryDequeue(out var gift)
+        ? (StringTables.Get(Texts.Base, gift.messageId is { Length: > 0 } message ? message : FALLBACK_MESSAGE), gift.rewardsData)
+        : null;
+
+    /// <summary>Asks the server, once in each run.</summary>
+    public static async Task Ask()
+    {
+        if (Waiting.WasAsked)
+            return;
+        Waiting.WasAsked = true;
+        var answer = await new GetAPIWebRequest(EndpointType.GetSupportRefunds) { canFail = true, hasLoading = false }.Request<ResponseGetSupportRefunds>();
+        if (answer is { isSuccess: true, Result.rewardList: [_, ..] gifts })
+            Receive(gifts);
+    }
+
+    public static void Receive(RefundGroup[] gifts)
+    {
+        foreach (var gift in gifts)
+            Waiting.Enqueue(gift);
+        EventManager.InstanceOrNone?.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(StorePages.SupportRefunds, canAccumulate: false));
+    }
+}

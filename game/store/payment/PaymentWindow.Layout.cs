@@ -1,0 +1,75 @@
+namespace Vantor.UI;
+
+partial class PaymentWindow
+{
+    const float Width = 430, Height = 500, ScreenHeight = 318, WareSize = 156, CounterHeight = 150;
+
+    // the card lies before the reader, and slides into its foot
+    const float CardOutside = -Height / 2 - 52, CardInside = -Height / 2 + 40;
+    const float SlipInside = Height / 2 - 70, SlipOut = Height / 2 + 34;
+
+    static readonly BoxStyle
+        counter = new() { Fill = Colour.FromHex("C98B52"), FillBelow = Colour.FromHex("9A6234"), Border = 0 },
+        counterEdge = new() { Fill = Colour.FromHex("E3AC74"), FillBelow = Colour.FromHex("D3965B") },
+        body = new() { Fill = Colour.FromHex("F7C65B"), FillBelow = Colour.FromHex("EFA53B"), Radius = 44, Edge = 12, EdgeColour = Colour.FromHex("B8701C"), Gloss = 0.3f, Shadow = 36, ShadowDrop = 14 },
+        display = new() { Fill = Colour.FromHex("EAF6DC"), FillBelow = Colour.FromHex("D4EBC3"), Radius = 22, Border = 6, BorderColour = Colour.FromHex("8A5A22") },
+        notice = new() { Fill = Colour.FromHex("F2738C"), FillBelow = Colour.FromHex("DE5673"), Radius = 14 },
+        paper = new() { Fill = Colour.White, FillBelow = Colour.FromHex("ECECE6"), Radius = 4, Shadow = 8, ShadowDrop = 2 },
+        paperLine = new() { Fill = Colour.FromHex("B9BDC4"), Radius = 3 };
+
+    static BoxStyle Lamp(Colour light) => new() { Fill = light, Radius = 20, Border = 3, BorderColour = Colour.FromHex("8A5A22"), Gloss = 0.5f };
+
+    /// <param name="price">As the payment service writes it.</param>
+    /// <param name="left">What will be left, or why it isn't enough.</param>
+    /// <param name="words">What the player must know of this way to pay.</param>
+    public static PaymentWindow Open(ProductData ware, string price, string left, string words)
+    {
+        var home = Canvas.Create("payment", Order).Object;
+        home.KeepAcrossScenes();
+        var window = home.Child("window").Filling();
+        return home.Add<PaymentWindow>(one =>
+        {
+            window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+            var table = window.Child("counter");
+            (table.Rect!.AnchorMin, table.Rect.AnchorMax, table.Rect.Pivot, table.Rect.SizeDelta) = (Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, CounterHeight));
+            table.Painted(counter);
+            var edge = table.Child("edge").Filling();
+            (edge.Rect!.AnchorMin, edge.Rect.OffsetMin) = (new(0, 1), new(0, -16));
+            edge.Painted(counterEdge);
+            var reader = window.Child("reader").Pinned(new(0.5f), new(Width, Height), new(0, 18));
+            one.slip = reader.Child("slip").Pinned(new(0.5f), new(200, 130), new(0, SlipInside));
+            one.slip.Painted(paper);
+            for (var line = 0; line < 3; line++)
+                one.slip.Child("line").Pinned(new(0.5f, 1), new(line == 2 ? 80 : 150, 7), new(0, -18 - line * 18)).Painted(paperLine);
+            one.card = reader.Icon("practice_card", 190).Object.Pinned(new(0.5f), new(190), new(0, CardOutside));
+            var face = reader.Child("body").Filling();
+            face.Painted(body);
+            one.FillFace(face, ware, price, left, words);
+            one.transition = home.Appearing(window, reader).Heard();
+            one.transition.DoTween(true);
+        });
+    }
+
+    void FillFace(SceneObject face, ProductData ware, string price, string left, string words)
+    {
+        var screen = face.Child("screen").Pinned(new(0.5f, 1), new(Width - 56, ScreenHeight), new(0, -28));
+        screen.Painted(display);
+        var band = screen.Child("notice").Pinned(new(0.5f, 1), new(Width - 84, 52), new(0, -14));
+        band.Painted(notice);
+        band.Text(words, Theme.OnColour(17, Colour.FromHex("A33A54")) with { MinSize = 12 }).Object.Filling(Theme.Gap);
+        screen.Picture(Wares.PictureOf(ware), WareSize).Object.Pinned(new(0, 1), new(WareSize), new(16, -78));
+        var side = Width - 56 - WareSize - 44;
+        screen.Text(Wares.NameOf(ware), Theme.Heading with { Size = 21, MinSize = 14 }).Object.Pinned(new(1, 1), new(side, 58), new(-16, -92));
+        screen.Text(price, Theme.Number with { Size = 36 }).Object.Pinned(new(1, 1), new(side, 52), new(-16, -156));
+        screen.Text(left, Theme.Label with { Size = 18, Colour = Theme.Ink, Align = TextAlign.Centre }).Object.Pinned(new(0.5f, 0), new(Width - 100, 52), new(0, 14));
+        lamp = face.Child("lamp").Pinned(new(1, 1), new(22), new(-16, -10)).Painted(Lamp(Theme.Grey));
+        keys = face.Row(null, Theme.Room, name: "keys").Pinned(new(0.5f, 0), new(Width - 72, Theme.ButtonHeight + 4), new(0, 62));
+        var no = keys.ActionButton(Style.Quiet, new LocalizedText(Texts.Store, "not_now"), () => Decide(pays: false));
+        no.Object.Add<BackButtonUI>(back => back.button = no.button);
+        keys.ActionButton(Style.Buy, new LocalizedText(Texts.Store, "pay"), () => Decide(pays: true)).OnEnter();
+        dots = face.Row(null, Theme.Room, name: "dots").Pinned(new(0.5f, 0), new(96, 20), new(0, 84));
+        for (var dot = 0; dot < 3; dot++)
+            dots.Child("dot").Sized(20, 20).Painted(Theme.Dot);
+        dots.SetActive(false);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Vantor.UI;
+
+/// <summary>A card reader on the counter: it shows what is paid and for how much, and how that went.</summary>
+public sealed partial class PaymentWindow : Component
+{
+    /// <summary>Above the loading overlays, which are up while a payment runs.</summary>
+    const int Order = ScreenOrder.LoadingOverlays + 5;
+
+    const float SlideSeconds = 0.45f, DotSeconds = 0.32f, ReadingSeconds = 1.1f;
+
+    readonly TaskCompletionSource<bool> decision = new();
+
+    public Shape lamp = null!;
+    public SceneObject card = null!, slip = null!, keys = null!, dots = null!;
+    public GroupTransition transition = null!;
+
+    /// <summary>Whether the player pays.</summary>
+    public Task<bool> Decision => decision.Task;
+
+    void Decide(bool pays)
+    {
+        if (!decision.TrySetResult(pays) || !pays)
+            return;
+        keys.SetActive(false);
+        dots.SetActive(true);
+        HelperCore.TriggerAudio(AudioList.STORE_CARD);
+        card.TweenValue(() => card.Rect!.AnchoredPosition.Y, CardInside, y => card.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadInOut, unscaled: true);
+        StartRoutine(Count());
+    }
+
+    IEnumerator Count()
+    {
+        for (var dot = 0; ; dot = (dot + 1) % dots.Children.Count)
+        {
+            for (var index = 0; index < dots.Children.Count; index++)
+                dots.Children[index].Get<Shape>()!.Style = index <= dot ? Theme.Dot with { Fill = Theme.Ink } : Theme.Dot with { Fill = Theme.Ink.WithAlpha(0.2f) };
+            yield return new WaitRealSeconds(DotSeconds);
+        }
+    }
+
+    /// <summary>Lets the reader say how it went; ends when the player has seen it.</summary>
+    public async Task Show(PaymentEnd end)
+    {
+        // a card is read for a moment, however fast the answer was
+        await Wait.Seconds(3 * DotSeconds);
+        dots.SetActive(false);
+        lamp.Style = Lamp(end == PaymentEnd.Paid ? Theme.Raised : end == PaymentEnd.Open ? Theme.Orange : Theme.Red);
+        HelperCore.TriggerAudio(end == PaymentEnd.Paid ? AudioList.STORE_PAID : AudioList.STORE_DECLINED);
+        if (end == PaymentEnd.Paid)
+            _ = slip.TweenValue(() => slip.Rect!.AnchoredPosition.Y, SlipOut, y => slip.Rect!.AnchoredPosition = new(0, y), SlideSeconds, Ease.QuadOut, unscaled: true);
+        await Wait.Seconds(ReadingSeconds);
+    }
+
+    public void Close()
+    {
+        decision.TrySetResult(false);
+        transition.DoTween(false);
+        CallLater(0.3f, Object.Destroy);
+    }
+
+    /// <summary>Whoever waits for a decision hears of the end of the game, too.</summary>
+    protected override void OnDestroyed() => decision.TrySetResult(false);
+}

@@ -1,0 +1,104 @@
+namespace Vantor;
+
+/// <summary>Pays at the game server, which knows prices and money. The player decides in a window of its own.</summary>
+public sealed class ServerPayments : IPaymentService
+{
+    const float SecondsToNextLook = 5, LateSeconds = 60;
+
+    PaymentsResponse? terms;
+    bool isLooking;
+
+    public event Action<StoreProduct>? Delivered;
+
+    public string Account => terms is null ? "" : Read(terms.account);
+
+    static string Read(PaymentLine line) => TextFormat.Fill(StringTables.Get(Texts.Store, line.key), [.. line.values.Select(HelperConvertAndFormat.FormatNumber)]);
+
+    public async Task<bool> Start(IReadOnlyCollection<(string Id, ProductType Type)> products)
+    {
+        if (!await LoadTerms())
+            return false;
+        DeliverOrders();
+        return true;
+    }
+
+    async Task<bool> LoadTerms()
+    {
+        var answer = await new GetAPIWebRequest("store/payments") { canFail = true, hasLoading = false }.Request<PaymentsResponse>();
+        terms = answer is { isSuccess: true, Result: { } result } ? result : terms;
+        return answer.isSuccess;
+    }
+
+    void DeliverOrders()
+    {
+        foreach (var order in terms!.orders)
+            Delivered?.Invoke(Describe(order));
+    }
+
+    StoreProduct Describe(PaidOrder order) => new(order.storeProductId, Find(order.storeProductId)?.localizedPriceString ?? "", FindPrice(order.storeProductId)?.value ?? 0, order.receipt, PlatformReceipt.Wrap(order.receipt));
+
+    PaymentPrice? FindPrice(string storeProductId) => terms?.prices.Find(price => price.storeProductId == storeProductId);
+
+    public StoreProduct? Find(string storeProductId) => FindPrice(storeProductId) is { } price
+        ? new(storeProductId, $"{HelperConvertAndFormat.GetTextIcon(terms!.icon)} {price.text}", price.value)
+        : null;
+
+    public async Task<Payment> Pay(string storeProductId, ProductData ware)
+    {
+        // more money may have come since the prices were asked for
+        if (!await LoadTerms() || FindPrice(storeProductId) is not { } price)
+            return new(PaymentEnd.Declined);
+        var window = PaymentWindow.Open(ware, Find(storeProductId)!.localizedPriceString, Read(price.left), Read(terms!.notice));
+        try
+        {
+            if (!await window.Decision)
+                return new(PaymentEnd.Cancelled);
+            var payment = await Charge(storeProductId, price);
+            await window.Show(payment.End);
+            return payment;
+        }
+        finally
+        {
+            window.Close();
+            LoadTerms().Forget();
+        }
+    }
+
+    async Task<Payment> Charge(string storeProductId, PaymentPrice price)
+    {
+        var trial = World.Current.Slot<PaymentTrial>().Take();
+        if (trial == PaymentTrial.End.Declined)
+            return new(PaymentEnd.Declined);
+        var answer = await new PostAPIWebRequest("store/pay") { Body = new PayRequest { storeProductId = storeProductId }, canFail = true, canFailAutoRetriesCount = 2, hasLoading = false }.Request<PayResponse>();
+        if (!answer.isSuccess || trial == PaymentTrial.End.Late)
+        {
+            LookForOrders(trial == PaymentTrial.End.Late ? LateSeconds : SecondsToNextLook).Forget();
+            return new(PaymentEnd.Open);
+        }
+        if (answer.Result!.order is not { } order)
+            return new(PaymentEnd.Declined, Reason: answer.Result.problem == PaymentProblem.TOO_LITTLE_MONEY ? Read(price.left) : "");
+        var paid = Describe(order);
+        if (trial == PaymentTrial.End.Twice)
+            World.Current.Post(() => Delivered?.Invoke(paid));
+        return new(PaymentEnd.Paid, paid);
+    }
+
+    /// <summary>Asks until the server says what has become of an open payment.</summary>
+    async Task LookForOrders(float seconds)
+    {
+        if (isLooking)
+            return;
+        isLooking = true;
+        try
+        {
+            do
+                await Wait.Seconds(seconds);
+            while (!await LoadTerms());
+        }
+        finally
+        {
+            isLooking = false;
+        }
+        DeliverOrders();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Vantor.UI;
+
+/// <summary>Sells one product for money.</summary>
+public class IAPButton : ButtonUIBase
+{
+    public Text text = null!;
+    public string gameProductId = "";
+
+    readonly Listeners listeners = new();
+    Action<PurchaseResult>? onBuySuccessCallback;
+    string virtualTransactionExtraInfo = "";
+    string? label;
+
+    readonly OneAtATime purchase = new();
+
+    /// <summary>The payment or the server's answer is still to come.</summary>
+    public bool IsBuying => purchase.IsBusy;
+
+    /// <summary>The building for which it is bought; none for what belongs to nobody.</summary>
+    protected virtual BuildingPurchaseParameters? Building => null;
+
+    protected override void OnCreated() => listeners.Add<OnIAPInitializationSuccessful>(_ => ShowPrice());
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <param name="onBuySuccessCallback">Called when the player has taken his goods.</param>
+    /// <param name="extraInfo">Tells analytics what was bought.</param>
+    /// <param name="label">Stands before the price.</param>
+    public void FillIAPButton(string gameProductId, Action<PurchaseResult>? onBuySuccessCallback, string extraInfo = "", string? label = null)
+    {
+        (this.gameProductId, this.onBuySuccessCallback, virtualTransactionExtraInfo, this.label) = (gameProductId, onBuySuccessCallback, extraInfo, label);
+        ShowPrice();
+    }
+
+    void ShowPrice()
+    {
+        if (gameProductId.Length == 0)
+            return;
+        var price = IAPController.Instance.GetStringProductPriceFromStore(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductStoreIdByGameId(gameProductId));
+        text.Content = label is { Length: > 0 } ? $"{label} {price}" : price;
+    }
+
+    public override void OnClick()
+    {
+        base.OnClick();
+        purchase.Do(BuyIAP).Forget();
+    }
+
+    async Task BuyIAP()
+    {
+        if (virtualTransactionExtraInfo.Length > 0)
+            Send(new TriggerVirtualTransactionExtraInfo(virtualTransactionExtraInfo));
+        var result = await IAPController.Instance.InitiatePurchase(gameProductId, Building);
+        if (!result.IsBought)
+        {
+            if (virtualTransactionExtraInfo.Length > 0)
+                Send(new TriggerVirtualTransactionExtraInfo(""));
+            await PurchasePopups.ShowError(result);
+            return;
+        }
+        await PurchasePopups.ShowSuccess(Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(gameProductId));
+        onBuySuccessCallback?.Invoke(result);
+    }
+}

@@ -1,0 +1,131 @@
+namespace Vantor.Analytics.List;
+
+public static class PawnshopItemPlaced
+{
+    public const string ANALYTIC_NAME = "pawnshop_item_placed";
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnPawnshopItemAdded added) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .AddEventTime()
+        .With("building_level", building.level)
+        .AddEventItem(added.pawnShopSlotData.item!)
+        .With("sc_value", added.pawnShopSlotData.item!.price)
+        .With("time_to_complete", added.secondsToOffer));
+}
+
+public static class PawnshopItemSold
+{
+    public const string ANALYTIC_NAME = "pawnshop_item_sold";
+
+    /// <param name="profit">How far the offer was above the price: 0.25 is 25 %.</param>
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, float profit, string? usedHurryUp) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .AddEventTime()
+        .With("building_level", building.level)
+        .AddEventItem(item)
+        .With("sc_value", item.price)
+        .With("sc_earned", (long)MathF.Floor(item.price * profit + item.price))
+        .AddUsedHurryUp(usedHurryUp));
+}
+
+public static class FleaMarketTrade
+{
+    public const string ANALYTIC_NAME = "fleamarket_trade";
+
+    static readonly (string Key, CurrencyType Currency)[] totals =
+        [("tools_used", CurrencyType.TOOL), ("bricks_used", CurrencyType.BRICK), ("sc_used", CurrencyType.SC), ("hc_used", CurrencyType.HC)];
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnFleaMarketCompleteOffer trade)
+    {
+        var data = new AnalyticsParameters().AddEventTime().With("building_level", building.level);
+        foreach (var (key, currency) in totals)
+            data.With(key, trade.bargains.Where(one => one.bargainType != EnumType.ITEM && SubTypes.GetCurrencyTypeFromString(one.bargainType, one.bargainSubType) == currency).Sum(static one => one.amount));
+        return new(ANALYTIC_NAME, data
+            .With("items_used", trade.bargains.Where(static one => one.bargainType == EnumType.ITEM).Sum(static one => one.amount))
+            .With("status", trade.state));
+    }
+}
+
+public static class GMOfferCreated
+{
+    public const string ANALYTIC_NAME = "GM_Offer_Created";
+
+    public static AnalyticsData GetAnalytics(NegotiationSaveData deal, double hours)
+    {
+        var isOffer = deal.negotiationType == TypeNegotiation.OFFER;
+        return new(ANALYTIC_NAME, new AnalyticsParameters()
+            .AddEventTime()
+            .With("type", isOffer ? "direct_sell" : "purchase_request")
+            .AddEventItem(deal.itemData!)
+            .With("price", deal.negotiationValue!.price)
+            .With("tax", isOffer ? deal.taxValue.ToString(CultureInfo.InvariantCulture) : null)
+            .With("offer_time", hours)
+            .With("id_offer", deal.negotiationId));
+    }
+}
+
+public static class GMOfferAccepted
+{
+    public const string ANALYTIC_NAME = "GM_Offer_Accepted";
+
+    /// <param name="isMine">None when the player takes his deal back.</param>
+    public static AnalyticsData GetAnalytics(NegotiationSaveData deal, bool? isMine)
+    {
+        var (type, price) = Describe(deal, isMine);
+        return new(ANALYTIC_NAME, new AnalyticsParameters()
+            .AddEventTime()
+            .With("type", type)
+            .With("id_item", deal.itemData!.itemConfigId)
+            .With("price", price?.ToString(CultureInfo.InvariantCulture) ?? "")
+            .With("id_offer", deal.negotiationId));
+    }
+
+    static (string? Type, int? Price) Describe(NegotiationSaveData deal, bool? isMine)
+    {
+        var price = deal.negotiationValue!.price;
+        return (isMine, deal.negotiationType) switch
+        {
+            (null, _) => ("canceled", null),
+            (true, TypeNegotiation.OFFER) => ("accepted_sale", price - deal.taxValue),
+            (false, TypeNegotiation.OFFER) => ("purchase", -price),
+            (true, TypeNegotiation.REQUISITION) => ("accepted_request", -(price + deal.taxValue)),
+            (false, TypeNegotiation.REQUISITION) => ("realized_sale", price),
+            _ => default,
+        };
+    }
+}
+
+public static class CollectorScout
+{
+    public const string ANALYTIC_NAME = "collector_scout";
+
+    public static AnalyticsData GetAnalytics(OnBuyScout scout) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .AddEventTime()
+        .With("scout_type", scout.scoutType)
+        .With("sub_type", scout.subType)
+        .With("items_left", scout.itemsLeft)
+        .With("location", scout.location));
+}
+
+public static class CollectorTrade
+{
+    public const string ANALYTIC_NAME = "collector_trade";
+
+    public static AnalyticsData GetAnalytics(OnTradeStarted trade) => new(ANALYTIC_NAME, new AnalyticsParameters()
+        .AddEventTime()
+        .With("received_item_id", trade.receivedItemId)
+        .With("received_item_collection_id", trade.receivedItemCollectionId)
+        .With("exchanged_item_id", trade.exchangedItemId)
+        .With("exchanged_item_collection_id", trade.exchangedItemCollectionId));
+}
+
+public static class CollectorTipUsed
+{
+    public const string ANALYTIC_NAME = "collector_tip_used";
+
+    public static AnalyticsData GetAnalytics(string collectionId, CostData cost) => new(ANALYTIC_NAME, Describe(collectionId, cost));
+
+    internal static AnalyticsParameters Describe(string collectionId, CostData cost) => new AnalyticsParameters()
+        .AddEventTime()
+        .With("collection_id", collectionId)
+        .With("type", cost.currencySubType)
+        .With("price", cost.currencySubType == CurrencyType.AD_WATCH ? 1 : cost.price);
+}

@@ -1,0 +1,42 @@
+using Vantor.Analytics.List;
+
+namespace Vantor.Analytics;
+
+/// <summary>What is sold, swapped and searched for.</summary>
+public sealed class TradingReporter : AnalyticsReporter
+{
+    static BuildingSaveData Building => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
+
+    protected override void Subscribe()
+    {
+        On<OnPawnshopItemAdded>(OnPawnshopItemAdded);
+        On<OnPawnshopItemSold>(OnPawnshopItemSold);
+        On<OnFleaMarketCompleteOffer>(OnFleaMarketCompleteOffer);
+        On<OnGMOfferCreated>(OnGMOfferCreated);
+        On<OnGMNegotiationCompleted>(OnGMOfferAccepted);
+        On<OnBuyScout>(OnBuyScout);
+        On<OnTradeStarted>(OnTradeStarted);
+        On<OnCollectionScoutBought>(OnCollectionScoutBought);
+    }
+
+    static void OnPawnshopItemAdded(OnPawnshopItemAdded added) => Tell(PawnshopItemPlaced.GetAnalytics(Building, added));
+
+    static void OnPawnshopItemSold(OnPawnshopItemSold sold) => Tell(PawnshopItemSold.GetAnalytics(Building, sold.playerItemData, sold.profitOnOriginalPrice,
+        Containers.Get<RuntimeSlotsMetadata>().Data.GetMetadata(GameFeature.PAWN_SHOP, sold.playerItemData.playerItemId, MetadataInfo.HURRY_UP)));
+
+    static void OnFleaMarketCompleteOffer(OnFleaMarketCompleteOffer trade) => Tell(FleaMarketTrade.GetAnalytics(Building, trade));
+
+    static void OnGMOfferCreated(OnGMOfferCreated created)
+    {
+        var (deal, rules) = (created.negotiationSaveData, Containers.Get<SettingsGlobalMarketScriptable>().Data);
+        Tell(GMOfferCreated.GetAnalytics(deal, (deal.negotiationType == TypeNegotiation.OFFER ? rules.offerConfig : rules.requisitionConfig).hourNegotiation));
+    }
+
+    static void OnGMOfferAccepted(OnGMNegotiationCompleted deal) => Tell(GMOfferAccepted.GetAnalytics(deal.negotiationSaveData, deal.isMyNegotiation));
+
+    static void OnBuyScout(OnBuyScout scout) => Tell(CollectorScout.GetAnalytics(scout));
+
+    static void OnTradeStarted(OnTradeStarted trade) => Tell(CollectorTrade.GetAnalytics(trade));
+
+    static void OnCollectionScoutBought(OnCollectionScoutBought tip) => Tell(CollectorTipUsed.GetAnalytics(tip.collectionSaveData.collectionId, tip.costData));
+}

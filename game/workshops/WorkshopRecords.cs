@@ -1,0 +1,112 @@
+namespace Vantor.Analytics.List;
+
+public static class CleaningStarted
+{
+    public const string ANALYTIC_NAME = "cleaning_started";
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCleaningItemAdded added) => new(ANALYTIC_NAME, building.Describe(added.slotsAvailable)
+        .AddEventItem(added.item)
+        .With("SC_spent", added.priceToClean)
+        .With("time_to_complete", added.secondsToComplete));
+}
+
+public static class CleaningFinished
+{
+    public const string ANALYTIC_NAME = "cleaning_finished";
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, int slotsAvailable, string? usedHurryUp) =>
+        new(ANALYTIC_NAME, building.Describe(slotsAvailable).AddEventItem(item).AddUsedHurryUp(usedHurryUp));
+}
+
+public static class ResearchStarted
+{
+    public const string ANALYTIC_NAME = "research_started";
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnCollegeItemAdded added) =>
+        new(ANALYTIC_NAME, building.Describe(added.slotsAvailable).AddEventItem(added.itemCollegeData.item!).With("time_to_complete", added.secondsToComplete));
+}
+
+public static class ResearchFinished
+{
+    public const string ANALYTIC_NAME = "research_finished";
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, RuntimeItemData item, int slotsAvailable, string? usedHurryUp, int rerolls, EconomyConfigData economy) =>
+        new(ANALYTIC_NAME, building.Describe(slotsAvailable)
+            .With("result", item.GetAppraisalStatus(economy))
+            .With("used_rerolls", rerolls)
+            .AddEventItem(item)
+            .AddUsedHurryUp(usedHurryUp));
+}
+
+public static class RepairStarted
+{
+    public const string ANALYTIC_NAME = "repair_started";
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemAdded added) => new(ANALYTIC_NAME, building.Describe(added.slotsAvailable)
+        .AddEventItem(added.slotData.item!)
+        .With("price_option_chosen", added.successRate.costSubType == CurrencyType.NONE ? "FREE" : $"{added.successRate.costSubType}")
+        // the chance as it was set: 0.65, not its nearest double
+        .With("chance_of_sucess", (decimal)added.successRate.value)
+        .With("time_to_complete", (added.slotData.endTime - GameTimeController.GetServerCurrentTime())?.TotalSeconds ?? 0));
+}
+
+public static class RepairFinished
+{
+    public const string ANALYTIC_NAME = "repair_finished";
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnRepairItemCollect collected, Func<MetadataInfo, string?> findNote) =>
+        new(ANALYTIC_NAME, building.Describe(collected.slotsAvailable)
+            .AddEventItem(collected.itemCollected)
+            .With("sucessful_repair", collected.status)
+            .AddUsedHurryUp(findNote(MetadataInfo.HURRY_UP))
+            .With("recovered_item", findNote(MetadataInfo.RECOVERED_ITEM) ?? bool.FalseString)
+            .With("recovery_price", findNote(MetadataInfo.RECOVERY_PRICE) is { } price ? $"{{HC: {price}}}" : ""));
+}
+
+public static class DismantleStarted
+{
+    public const string ANALYTIC_NAME = "dismantle_started";
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnDismantleItemAdded added)
+    {
+        var data = building.Describe(added.slotsAvailable).With("item_dismantled", added.item.itemConfigId).With("time_to_complete", added.secondsToDismantleItem);
+        foreach (var reward in added.rewards)
+            if (reward.materialType is CurrencyType.TOOL or CurrencyType.BRICK)
+                data.With($"reward_{reward.materialType.ToString().ToLowerInvariant()}", reward.amount);
+        return new(ANALYTIC_NAME, data);
+    }
+}
+
+public static class MountingStarted
+{
+    public const string ANALYTIC_NAME = "mounting_started";
+
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, OnAssemblyFrameAdded added)
+    {
+        var data = building.Describe(added.slotsAvailable).AddEventItem(added.frame).With("time_to_complete", added.secondsToAssemble);
+        foreach (var (index, part) in added.parts.Index())
+            data.With($"item_used_id_{index + 1}", part.itemConfigId).With($"item_amount_id_{index + 1}", part.total - part.missing);
+        return new(ANALYTIC_NAME, data);
+    }
+}
+
+public static class MountingFinished
+{
+    public const string ANALYTIC_NAME = "mounting_finished";
+
+    /// <param name="sellPrice">None for a vehicle that was finished.</param>
+    public static AnalyticsData GetAnalytics(BuildingSaveData building, int slotsAvailable, RuntimeItemData frame, string? usedHurryUp, int? sellPrice) =>
+        new(ANALYTIC_NAME, building.Describe(slotsAvailable)
+            .AddEventItem(frame)
+            .AddUsedHurryUp(usedHurryUp)
+            .With("item_sold", sellPrice is not null)
+            .With("vl_item_sold", sellPrice ?? 0));
+}
+
+static class WorkshopDescriptions
+{
+    public static AnalyticsParameters Describe(this BuildingSaveData building, int slotsAvailable) => new AnalyticsParameters()
+        .AddEventTime()
+        .With("building_level", building.level)
+        .With("slots_available", slotsAvailable);
+}

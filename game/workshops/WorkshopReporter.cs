@@ -1,0 +1,59 @@
+using Vantor.Analytics.List;
+
+namespace Vantor.Analytics;
+
+/// <summary>Which waits players accept, and which they cut short.</summary>
+public sealed class WorkshopReporter : AnalyticsReporter
+{
+    static SlotsMetadata Notes => Containers.Get<RuntimeSlotsMetadata>().Data;
+
+    /// <summary>The workshop in which the player stands.</summary>
+    static BuildingSaveData Building => Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.buildingSaveData!;
+
+    static string? FindHurryUp(GameFeature feature, RuntimeItemData item) => Notes.GetMetadata(feature, item.playerItemId, MetadataInfo.HURRY_UP);
+
+    protected override void Subscribe()
+    {
+        On<OnCleaningItemAdded>(OnCleaningItemAdded);
+        On<OnCleaningItemCollect>(OnCleaningItemCollect);
+        On<OnCollegeItemAdded>(OnCollegeItemAdded);
+        On<OnCollegeItemCollect>(OnCollegeItemCollect);
+        On<OnRepairItemAdded>(OnRepairItemAdded);
+        On<OnRepairItemCollect>(OnRepairItemCollect);
+        On<OnDismantleItemAdded>(OnDismantleItemAdded);
+        On<OnAssemblyFrameAdded>(OnAssemblyFrameAdded);
+        On<OnAssembleFrameSold>(OnAssembleFrameSold);
+        On<OnAssembleCompletedItemCollect>(OnAssembleCompletedItemCollect);
+    }
+
+    static void OnCleaningItemAdded(OnCleaningItemAdded added) => Tell(CleaningStarted.GetAnalytics(Building, added));
+
+    static void OnCleaningItemCollect(OnCleaningItemCollect collected) =>
+        Tell(CleaningFinished.GetAnalytics(Building, collected.item, collected.slotsAvailable, FindHurryUp(GameFeature.CLEANING, collected.item)));
+
+    static void OnCollegeItemAdded(OnCollegeItemAdded added) => Tell(ResearchStarted.GetAnalytics(Building, added));
+
+    static void OnCollegeItemCollect(OnCollegeItemCollect collected)
+    {
+        var item = collected.itemCollegeData.item!;
+        _ = int.TryParse(Notes.GetMetadata(GameFeature.COLLEGE, item.playerItemId, MetadataInfo.REROLLS), CultureInfo.InvariantCulture, out var rerolls);
+        Tell(ResearchFinished.GetAnalytics(Building, collected.collectedItem, collected.slotsAvailable, FindHurryUp(GameFeature.COLLEGE, item), rerolls,
+            Containers.Get<SettingsEconomyConfigScriptable>().Data));
+        Notes.ResetMetadata(GameFeature.COLLEGE, item.playerItemId);
+    }
+
+    static void OnRepairItemAdded(OnRepairItemAdded added) => Tell(RepairStarted.GetAnalytics(Building, added));
+
+    static void OnRepairItemCollect(OnRepairItemCollect collected) =>
+        Tell(RepairFinished.GetAnalytics(Building, collected, note => Notes.GetMetadata(GameFeature.REPAIR_SHOP, collected.itemCollected.playerItemId, note)));
+
+    static void OnDismantleItemAdded(OnDismantleItemAdded added) => Tell(DismantleStarted.GetAnalytics(Building, added));
+
+    static void OnAssemblyFrameAdded(OnAssemblyFrameAdded added) => Tell(MountingStarted.GetAnalytics(Building, added));
+
+    static void OnAssembleFrameSold(OnAssembleFrameSold sold) =>
+        Tell(MountingFinished.GetAnalytics(Building, sold.slotsAvailable, sold.frame, FindHurryUp(GameFeature.ASSEMBLY, sold.frame), sold.sellPrice));
+
+    static void OnAssembleCompletedItemCollect(OnAssembleCompletedItemCollect collected) =>
+        Tell(MountingFinished.GetAnalytics(Building, collected.slotsAvailable, collected.frame, FindHurryUp(GameFeature.ASSEMBLY, collected.frame), sellPrice: null));
+}

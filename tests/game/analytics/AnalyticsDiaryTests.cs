@@ -1,0 +1,69 @@
+using System.Text.Json.Nodes;
+using Vantor.Analytics;
+
+namespace Tests.Game.Analytics;
+
+public sealed class AnalyticsDiaryTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("diary-").FullName;
+
+    string Place => Path.Combine(folder, "analytics.jsonl");
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    /// <summary>Writes one evening.</summary>
+    void Write(bool isAllowed, params string[] names)
+    {
+        using var diary = new AnalyticsDiary(Place, TimeProvider.System, static () => "s1");
+        foreach (var name in names)
+            diary.LogEvent(name, new AnalyticsParameters().With("text", "ä\"\n").With("nothing", (string?)null).With("number", 0.5).With("store_transaction_id", "secret"));
+        diary.Allow(isAllowed);
+    }
+
+    [Fact]
+    public void Nothing_is_written_before_the_player_agrees_and_then_everything()
+    {
+        Write(isAllowed: false, "early");
+        Assert.False(File.Exists(Place));
+        Write(isAllowed: true, "early", "late");
+        var line = JsonNode.Parse(File.ReadAllLines(Place)[0])!;
+        Assert.Equal(("early", "s1", "ä\"\n", "0.5"), ((string?)line["name"], (string?)line["session"], (string?)line["data"]!["text"], (string?)line["data"]!["number"]));
+        Assert.True(line["data"]!.AsObject().ContainsKey("nothing"));
+        Assert.DoesNotContain("secret", File.ReadAllText(Place));
+    }
+
+    [Fact]
+    public void Half_a_line_spoils_no_other_and_a_full_file_makes_way()
+    {
+        File.WriteAllText(Place, """{"name":"whole"}""" + "\n{\"name\":\"cut o");
+        Write(isAllowed: true, "next");
+        Assert.Equal(["whole", "", "next"], File.ReadAllLines(Place).Select(static line =>
+        {
+            try { return (string?)JsonNode.Parse(line)!["name"] ?? ""; }
+            catch (JsonException) { return ""; }
+        }));
+        using (var file = new FileStream(Place, FileMode.Append))
+            file.SetLength(9 << 20);
+        Write(isAllowed: true, "fresh");
+        Assert.Single(File.ReadAllLines(Place));
+        Assert.True(new FileInfo(Path.Combine(folder, "analytics.old.jsonl")).Length > 8 << 20);
+    }
+
+    [Fact]
+    public void What_cannot_be_written_costs_one_line_in_the_log()
+    {
+        Directory.CreateDirectory(Place);
+        var warnings = 0;
+        void Count(LogLevel level, string text, Exception? failure) => warnings += text.Contains("noted of the game") ? 1 : 0;
+        Log.Written += Count;
+        using (var diary = new AnalyticsDiary(Place, TimeProvider.System, static () => ""))
+        {
+            diary.Allow(true);
+            diary.LogEvent("one", null);
+            Thread.Sleep(800);
+            diary.LogEvent("two", null);
+        }
+        Log.Written -= Count;
+        Assert.Equal(1, warnings);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Tests.Game.Auction;
+
+/// <summary>Whoever can't pay the next bid gets his coins on the spot, and his rivals wait for him.</summary>
+public sealed class MissingCoinsTests : AuctionGameTest
+{
+    [Fact]
+    public void Coins_are_bought_in_the_auction_and_bid_for_the_same_unit()
+    {
+        Begin();
+        var state = ReadServer();
+        (state.playerWallet.sc, state.playerWallet.hc) = (Player.playerWallet.sc, Player.playerWallet.hc) = (5, 500);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        Enter();
+        var unit = MeetRichRivals();
+        Press(World.Scenes.Find<BidButton>()!.button);
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        var (price, bid) = (unit.nextBidValue, unit.lastBidValue);
+        Rest(20 * 60);
+        Assert.Equal((price, bid), (unit.nextBidValue, unit.lastBidValue));
+
+        Press(World.Scenes.Find<StoreBuyMorePopup>()!.hcButton);
+        RunUntil(static () => !Pages.HasPopupOpen);
+        Assert.Equal((1505, 410), (Player.playerWallet.sc, Player.playerWallet.hc));
+        RunUntil(() => unit.IsOwnedByPlayer() || World.Scenes.Find<BidButton>()!.button is { Interactable: true, IsWithinReach: true });
+        Press(World.Scenes.Find<BidButton>()!.button);
+        RunUntil(() => unit.lastBidderIsPlayer);
+        Assert.True(unit.lastBidValue >= price);
+    }
+}

@@ -1,0 +1,104 @@
+using Tests.Game.City;
+using Tests.Game.Net;
+
+namespace Tests.Game.Purchases;
+
+/// <summary>Whatever happens to a payment: the goods come as often as money was taken, and the player is told.</summary>
+public sealed class PaymentJourneyTests : CityGameTest
+{
+    const string Pack = "hc_pack_1";
+
+    int gems;
+
+    /// <summary>What the server knows, and the game shows.</summary>
+    void AssertHas(int packs)
+    {
+        RunUntil(() => Player.playerWallet.hc == Server.playerWallet.hc);
+        Assert.Equal((gems + packs * 50, packs), (Player.playerWallet.hc, Player.playerStoreData.GetAmountPurchased(Pack)));
+    }
+
+    Task<PurchaseResult> Buy(bool pays = true)
+    {
+        var buying = IAPController.Instance.InitiatePurchase(Pack);
+        RunUntil(() => buying.IsCompleted || World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Rest(30);
+        if (World.Scenes.Find<PaymentWindow>() is { } window)
+            Press(window.keys.GetAllInBranch<Button>()[pays ? 1 : 0]);
+        return buying;
+    }
+
+    void Start()
+    {
+        Begin();
+        gems = Player.playerWallet.hc;
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+    }
+
+    [Fact]
+    public void Money_taken_and_goods_given_are_one()
+    {
+        Start();
+        Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(Pack));
+        Assert.Equal(PurchaseEnd.Left, Run(Buy(pays: false)).End);
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Declined;
+        Assert.Equal(PurchaseEnd.Failed, Run(Buy()).End);
+        AssertHas(0);
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Twice;
+        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        Rest(120);
+        AssertHas(1);
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        Assert.Equal(PurchaseEnd.Follows, Run(Buy()).End);
+        AssertHas(1);
+        Rest(65 * 60);
+        AssertHas(2);
+        // the card is empty
+        var last = Run(Buy());
+        Assert.Equal(PurchaseEnd.Failed, last.End);
+        Assert.Contains("Monday", last.Reason);
+        AssertHas(2);
+    }
+
+    /// <summary>The answer to the payment is lost, then that to the receipt.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void A_server_that_stops_in_between_keeps_nothing_back(int answers)
+    {
+        Start();
+        var buying = Buy();
+        for (var left = answers; left > 0; left--)
+            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        RunUntil(() => Proxy.Faults.Count == 0);
+        RestartServer();
+        Run(buying);
+        Rest(60 * 60);
+        AssertHas(1);
+    }
+
+    [Fact]
+    public void A_game_that_ends_after_the_payment_delivers_at_its_next_start()
+    {
+        Start();
+        World.Slot<PaymentTrial>().Next = PaymentTrial.End.Late;
+        Run(Buy());
+        World.Post(HelperCore.ResetGame);
+        RunUntilCity();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.ExternalPurchases);
+        Rest(90);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        AssertHas(1);
+    }
+
+    [Fact]
+    public void A_week_later_there_is_new_money()
+    {
+        Start();
+        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        LeaveFor(TimeSpan.FromDays(7));
+        Assert.Equal(PurchaseEnd.Bought, Run(Buy()).End);
+        AssertHas(3);
+    }
+}

@@ -1,0 +1,109 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Purchases;
+
+/// <summary>A player who gets what he lacks where he lacks it.</summary>
+public sealed class StoreJourneyTests : CityGameTest
+{
+    PlayerWalletData Wallet => Player.playerWallet;
+
+    StoreController Store => World.Scenes.Find<StoreController>()!;
+
+    void OpenStore(string section)
+    {
+        Send(new TriggerBuyMoreStore("", "", section, goDirectlyToStore: true));
+        RunUntil(() => World.Scenes.Find<StoreController>() is { page.isPageEnabled: true });
+        RunUntil(() => World.Scenes.FindAll<StoreGroup>().Exists(group => group.GroupData.groupId == "ResourcePackages"));
+        Rest(90);
+    }
+
+    ProductCard Card(string product) => World.Scenes.FindAll<ProductCard>().Find(card => card.ProductData.gameProductId == product)!;
+
+    void Buy(string product) => Press(Card(product).buyButton.button);
+
+    void Pay()
+    {
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Rest(40);
+        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+    }
+
+    [Fact]
+    public void Gems_coins_and_a_box_are_bought_and_there_after_a_restart()
+    {
+        Begin();
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        var (coins, gems) = (Wallet.sc, Wallet.hc);
+        OpenStore("HC");
+        Assert.Equal("HCGroup", Store.tabsGroup.selectedTab?.id);
+        Buy("hc_pack_2");
+        Pay();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.Store);
+        Assert.Equal(gems + 110, Wallet.hc);
+
+        Store.GoToStoreSession("SCGroup");
+        Rest(90);
+        Buy("sc_pack_1");
+        RunUntil(() => Wallet.sc == coins + 1500);
+        Store.GoToStoreSession("boxes");
+        Rest(90);
+        Buy("box_silver");
+        RunUntil(() => World.Scenes.Find<RewardsView>() is { boxAnimationPanelTransition.hasEntered: true } || Server.playerWallet.hc == gems + 110 - 90 - 30);
+        var kept = (Server.playerWallet.sc, Server.playerWallet.hc);
+
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Assert.Equal(kept, (Wallet.sc, Wallet.hc));
+        Assert.Equal(3, Player.playerStoreData.purchaseCount);
+    }
+
+    [Fact]
+    public void Who_lacks_gems_for_his_coins_is_led_through_both_and_stands_where_he_was()
+    {
+        Begin();
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        var returns = 0;
+        Send(new TriggerBuyMoreStore("", "", "", costData: Currencies.CreateCost(CurrencyType.SC, Wallet.sc + 1000), onReturnToSource: () => returns++));
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuyMore);
+        Rest(60);
+        var (coins, popup) = (Wallet.sc, World.Scenes.Find<StoreBuyMorePopup>()!);
+        Press(popup.hcButton);
+        Rest(30);
+        Press(popup.iapButton);
+        Pay();
+        RunUntil(static () => Pages.GetCurrentPopup() == StorePages.BuySuccess);
+        Rest(60);
+        GoBack();
+        RunUntil(() => Pages.GetCurrentPopup() == StorePages.BuyMore && popup.hcButton.Object.ActiveInHierarchy);
+        Rest(60);
+        Press(popup.hcButton);
+        RunUntil(static () => IsCityFree);
+        Assert.Equal((coins + 1500, 1), (Wallet.sc, returns));
+    }
+
+    /// <summary>Hasty taps buy once, and nothing stays in the way.</summary>
+    [Fact]
+    public void Wild_taps_never_buy_twice_or_lock_the_store()
+    {
+        Begin();
+        RunUntil(() => IAPController.Instance.hasSuccessfullyInitialized);
+        OpenStore("SC");
+        var (coins, gems, chance) = (Wallet.sc, Wallet.hc, new Random(5));
+        for (var taps = 0; taps < 400; taps++)
+        {
+            World.Tap(new Vector3(chance.Next(1280), chance.Next(720), 0));
+            Step(chance.Next(1, 12));
+        }
+        for (var backs = 0; Pages.HasPopupOpen || World.Scenes.Find<PaymentWindow>() is not null; backs++)
+        {
+            Assert.True(backs < 20, $"locked at {Pages.GetCurrentPopup()}");
+            GoBack();
+        }
+        RunUntil(static () => IsCityFree);
+        Assert.Equal((Server.playerWallet.sc, Server.playerWallet.hc), (Wallet.sc, Wallet.hc));
+        Assert.True(World.Cameras.IsOn);
+    }
+}
