@@ -15,7 +15,7 @@ public sealed class ScoutHUDButton : Component
     public static void Build(SceneObject column)
     {
         var button = column.EdgeButton("person", new(Texts.Collection, "scout_name"), Open);
-        button.Object.GetInBranch<Image>()!.Picture = Icons.Portrait("character_dozavevi");
+        button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("character_dozavevi");
         var badge = button.Object.Badge("1");
         var timer = button.Object.Timer(104, onGlass: true);
         timer.Object.Pinned(new(0.5f, 0), new(104, 26), new(0, -6));
