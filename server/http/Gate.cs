@@ -65,6 +65,12 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
         if (path.StartsWith("/admin/", StringComparison.Ordinal))
             return AnswerStaff(request.Method, path, call);
 
+        // whoever verifies a receipt is no player: the receipt names him
+        if (path == "/" + Receipts.VerifierPath && request.Method == nameof(HTTPVerb.POST))
+            return Receipts.FindOwner(call.ReadBody<GoogleReceiptRequest>()) is { } owner && players.Exists(owner)
+                ? players.Answer(owner, "", operations.Value[(request.Method, path)], call)
+                : Reply.Of(new ReceiptResponse());
+
         var player = tokens.Read(call.Header(RequestHeaders.UserToken), now) ?? throw Refusal.UnknownCaller("Sign in first");
         if (path == "/identity/link")
             return Reply.Of(identities.Link(player, call.ReadBody<IdentityRequest>(), now));

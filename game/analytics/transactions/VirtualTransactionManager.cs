@@ -5,12 +5,12 @@ namespace Vantor.Analytics;
 /// <summary>Adds up what each request to the server takes from the player and gives him, and tells it as one exchange.</summary>
 public class VirtualTransactionManager : Component
 {
-    /// <summary>These only read: what their answers change is nobody's purchase.</summary>
+    /// <summary>These only read, or take money that isn't the game's: what their answers change is nobody's purchase.</summary>
     public static readonly string[] BLACKLISTED_ACTIONS =
     [
         "GetConfigsForClient", "GetGallery", "GetOthersGallery", "GetRepairShopInfo", "GetFleaMarketFair", "GetPawnshopInfo", "GetDismantleInfo", "GetCollegeInfo",
         "GetCleaningInfo", "GetCollectionInfo", "GetRankingGlobal", "GetCatalogInfo", "GetMarketNegotiations", "GetPlayerHaulShop", "GetAssembleInfo",
-        "GetDailyRewardsInfo", "GetPlayerDumpster", "GetPlayerHouse",
+        "GetDailyRewardsInfo", "GetPlayerDumpster", "GetPlayerHouse", "store/payments", "store/pay",
     ];
 
     /// <summary>How the player came to what he gets.</summary>

@@ -1,0 +1,42 @@
+using Tests.Game.City;
+using Vantor.Analytics;
+
+namespace Tests.Game.Analytics;
+
+public sealed class PurchaseRecordTests : CityGameTest
+{
+    sealed class Notes : IEventAnalyticsService
+    {
+        public readonly List<(string Name, AnalyticsParameters? Data)> Records = [];
+
+        public void Allow(bool isAllowed) { }
+
+        public void LogEvent(string name, AnalyticsParameters? parameters) => Records.Add((name, parameters));
+
+        public void SetUserId(string id) { }
+
+        public void SetUserProperties(IReadOnlyDictionary<string, object?> properties) { }
+    }
+
+    [Fact]
+    public void A_purchase_is_told_once_with_what_the_verifier_says_of_its_receipt()
+    {
+        var notes = new Notes();
+        World.Slot<OutsideServices>().Events = notes;
+        Begin();
+        RunUntil(static () => IAPController.Instance.hasSuccessfullyInitialized && World.Current.Scenes.Find<Vantor.Analytics.UserProperties.UserPropertiesManager>()!.IsInitialized());
+        var buying = IAPController.Instance.InitiatePurchase("hc_pack_1");
+        RunUntil(() => World.Scenes.Find<PaymentWindow>() is { keys.ActiveInHierarchy: true });
+        Rest(30);
+        Press(World.Scenes.Find<PaymentWindow>()!.keys.GetAllInBranch<Button>()[1]);
+        var bought = Run(buying);
+        Rest(60);
+        var data = Assert.Single(notes.Records, static record => record.Name == "kd_iap_purchase").Data!;
+        Assert.Equal(("hc_pack_1", "5", "True", "True"), (data["extra_info"], data["price"], data["is_valid"], data["test"]));
+        Assert.Equal("HC", Assert.Single(notes.Records, static record => record.Name == "kd_vp_iap").Data!["credit_currency_id_1"]);
+
+        var verifier = World.Scenes.Find<HvIAPValidator>()!;
+        Assert.Equal((false, false), Run(verifier.IsIAPReceiptValid("hc_pack_2", bought.Product!.receipt)));
+        Assert.Equal((false, false), Run(verifier.IsIAPReceiptValid("hc_pack_1", bought.Product.receipt!.Replace(Player.id, "nobody"))));
+    }
+}
