@@ -12,7 +12,7 @@ static class AuctionSteps
 
     static CostData[] EntryOf(SettingsAuctionData auction) => Array.ConvertAll(auction.entrances[0].cost, static cost => new CostData(cost));
 
-    static bool GoToAuction(Life life)
+    public static bool GoToAuction(Life life)
     {
         var wallet = life.Player.Wallet;
         var choices = MapSteps.GetOpenAuctions(life)

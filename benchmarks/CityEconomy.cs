@@ -26,6 +26,7 @@ static class CityEconomy
             static () => Levels.Max(static level => GetIncomeOfDay(level) / AuctionEconomy.GetEarnings(prepared.Value, level).InDay)),
         new("economy", "until a cottage has earned its price", "min", 45, static () => prepared.Value.Get<DatabaseBuildingsScriptable>().GetBuildingPathById("rent_house_cottage_path")!.Data.GetFirstLevel()!.Data is var cottage
             ? GetCoins(cottage.initialCost) / (GetIncomeOfDay(cottage, 0) / 1440) : 0),
+        new("economy", "levels that open nothing", "", 0, static () => Levels.Skip(1).Except(GetOpenings()).Count()),
         new("economy", "raises after which a building earns no more than before", "", 0, static () => Paths.Sum(CountIdleRaises)),
         new("economy", "the last levels' further need of experience, each over the one before", "%", 6, static () => Levels.Skip(40).Max(GetGrowth)),
         new("economy", "the best band of profit, in average gains of the last auctions", "", 2,
@@ -67,6 +68,19 @@ static class CityEconomy
     public static double GetFullIncome(int level) => Paths.Sum(path => path.GetLimitsBuildingData(At(level), noCity)?.amount * path.buildingsData
         .Where(building => building.CollectType == CurrencyType.SC && At(level).CheckRequirements(building.requirementsData, noCity))
         .Select(static building => building.GetCapCollectValue(building.minorLevel?.amount ?? 0) ?? 0.0).DefaultIfEmpty().Max()) ?? 0;
+
+    /// <summary>Levels with which something can be built, raised, bought or bid for that could not before.</summary>
+    static IEnumerable<int> GetOpenings()
+    {
+        var settings = prepared.Value;
+        var requirements = Paths.SelectMany(static path => path.buildingsData).SelectMany(static level => level.requirementsData)
+            .Select(static requirement => requirement.requirementSubType == nameof(RequirementsType.LEVEL) ? requirement.GetIntValue() : 0);
+        var auctions = settings.Get<DatabaseAuctionsScriptable>().auctions;
+        return requirements.Concat(settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => Levels.First(level => At(level).CheckRequirements(lot.Data.requirementsData))))
+            .Concat(auctions.Select(static auction => auction.GetLevel()))
+            .Concat(auctions.Where(static auction => auction.gameplayType is not GameplayType.CLASSIC).SelectMany(AuctionStep.Of).Select(static step => step.Level))
+            .Concat(Levels.Skip(1).Where(level => AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level) > AverageAuction.GetEarnings(settings.Get<DatabaseAuctionsScriptable>(), level - 1)));
+    }
 
     static int CountIdleRaises(BuildingPathData path)
     {

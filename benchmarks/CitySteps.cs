@@ -9,7 +9,9 @@ static class CitySteps
     const double Change = 0.4, Tap = 0.1;
 
     /// <summary>So many missing materials he pays for with gems.</summary>
-    const int Few = 5;
+    const int Few = 12;
+
+    const int FinishedLevel = 40;
 
     public static IEnumerable<LifeStep> Steps =>
     [
@@ -79,6 +81,11 @@ static class CitySteps
     public static IEnumerable<(BuildingSaveData Building, BuildingData Next)> GetRaises(Life life) => GetIdle(life)
         .Select(static building => (building, next: building.GetBuildingData()?.GetNextLevelBuilding()?.Data!))
         .Where(one => one.next is not null && life.Player.Status.CheckRequirements(one.next.requirementsData, life.Player.City));
+
+    /// <summary>Raises that his buildings still lack of those that the levels up to 40 open.</summary>
+    public static int CountLacking(Life life) => life.Player.LinkCity(life.Settings).buildingsData.Where(static building => building.buildingType != BuildingType.DECORATION)
+        .Sum(building => building.GetBuildingData()!.settingsBuildingPath!.Data.buildingsData.Count(level =>
+            level.level > building.level + (building.endDateTime is null ? 0 : 1) && new PlayerStatusData { level = FinishedLevel }.CheckRequirements(level.requirementsData, life.Player.City)));
 
     static IEnumerable<BuildingSaveData> GetIdle(Life life) => life.Player.LinkCity(life.Settings).buildingsData.Where(static building => building is { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null });
 

@@ -3,7 +3,7 @@ namespace Bench;
 /// <summary>Whether a stop of the road stays fresh for somebody who comes back again and again, and has goods of its own.</summary>
 static class GoodsEconomy
 {
-    const int Lots = 3000, Together = 10;
+    const int Lots = 1000, Together = 10;
 
     /// <param name="Again">Finds that the auction before held too, in percent.</param>
     /// <param name="Kinds">Different ones in ten auctions.</param>

@@ -9,7 +9,8 @@ sealed record Habit(int Visits, double Minutes, double GiftShare, int Days);
 
 /// <summary>How a player stands at the end of a day.</summary>
 /// <param name="New">What stood, rose or opened on it.</param>
-sealed record DayEnd(int Day, int Level, int Coins, int Gems, int Auctions, int New, string Materials);
+/// <param name="Lacking">Raises of his buildings that the levels up to 40 open.</param>
+sealed record DayEnd(int Day, int Level, int Coins, int Gems, int Auctions, int New, int Lacking, string Materials);
 
 /// <summary>A new player's first hour and the days after it, played by the server's rules alone. He does the first thing that he can, and so on.</summary>
 sealed class Life
@@ -18,6 +19,9 @@ sealed class Life
 
     /// <summary>Minutes that he looks around when there is nothing to do.</summary>
     const double Idle = 0.5;
+
+    /// <summary>Minutes that a guide takes.</summary>
+    const double Led = 9;
 
     static readonly LifeStep[] steps = [.. Kinds.Classes
         .Select(static type => type.GetProperty(nameof(CitySteps.Steps), typeof(IEnumerable<LifeStep>))?.GetValue(null)).OfType<IEnumerable<LifeStep>>()
@@ -61,7 +65,8 @@ sealed class Life
 
     public DateTime Now { get; private set; } = new(2030, 5, 1, Start, 0, 0, DateTimeKind.Utc);
 
-    public Life(int seed, Habit? habit = null)
+    /// <param name="isLed">A guide takes him through his first minutes, and he begins with nothing but what his first auction brings.</param>
+    public Life(int seed, Habit? habit = null, bool isLed = false)
     {
         operations = families.SelectMany(static family => family.Operations).ToDictionary(static operation => operation.Path);
         var folder = Directory.CreateTempSubdirectory("life-");
@@ -70,6 +75,12 @@ sealed class Life
             Player = new Player("ada", store, new Random(seed));
             new NewPlayers(Settings).Begin(Player, Now);
             Spend(Idle);
+            if (isLed)
+            {
+                Player.Inventory.itemsData.Clear();
+                AuctionSteps.GoToAuction(this);
+                Spend(Led - minute);
+            }
             Stay(FirstHour);
             (LevelAfterFirstHour, AuctionsInFirstHour) = (Player.Status.level, Auctions);
             if (habit is not null)
@@ -92,7 +103,7 @@ sealed class Life
                 Stay(minute + habit.Minutes);
                 MostLeft = Math.Max(MostLeft, Player.Wallet.sc / Earnings);
             }
-            Days.Add(new(day, Player.Status.level, Player.Wallet.sc, Player.Wallet.hc, Auctions - auctions, Diary.Count - known,
+            Days.Add(new(day, Player.Status.level, Player.Wallet.sc, Player.Wallet.hc, Auctions - auctions, Diary.Count - known, CitySteps.CountLacking(this),
                 string.Join(' ', Player.Wallet.materialsWallet.materialsData.Select(static one => $"{one.currencyType} {one.value}"))));
             Now = Now.Date.AddDays(1);
         }

@@ -3,7 +3,7 @@ namespace Bench;
 /// <summary>How quickly players get on, in their first hour and in the weeks after it.</summary>
 static class LifeFigures
 {
-    const int Players = 20, Lives = 4;
+    const int Players = 20, Lives = 4, Month = 30;
 
     static readonly Habit eager = new(Visits: 3, Minutes: 45, GiftShare: 1, Days: 90), casual = new(Visits: 1, Minutes: 30, GiftShare: 0.5, Days: 30);
 
@@ -24,17 +24,22 @@ static class LifeFigures
         new("economy", "his first income", "min", 10, static () => Hours.Value.Average(static life => life.FirstOf(CitySteps.Income))),
         new("economy", "the first building of his own", "min", 5, static () => Hours.Value.Average(static life => life.FirstOf(CitySteps.OwnBuilding))),
         new("economy", "his longest wait for something new in the first hour", "min", 12, static () => Hours.Value.Average(static life => life.LongestWait)),
+        new("economy", "the same after a guide has led him", "min", 12, static () => led.Value.Average(static life => life.LongestWait)),
+        new("economy", "his level after the hour, off 10", "", 2, static () => Math.Abs(led.Value.Average(static life => life.LevelAfterFirstHour) - 10)),
         new("economy", "an eager player's level, off 11, 19, 35, 52 after an hour, 1, 7, 30 days", "", 2, static () => GetDistance(eagerLives.Value, 11, 19, 35, 52)),
         new("economy", "a casual player's, off 11, 14, 22, 36", "", 2, static () => GetDistance(casualLives.Value, 11, 14, 22, 36)),
+        new("economy", "what he lacks on day 30 of the raises that levels up to 40 open", "", 5, static () => eagerLives.Value.Average(static life => life.Days[Month - 1].Lacking)),
         new("economy", "the longest time without anything new in their lives", "days", 3, static () => Both.Max(static life => life.LongestDays)),
         new("economy", "the coins that somebody has left after a visit, in average auctions", "", 40, static () => Both.Max(static life => life.MostLeft)),
     ];
+
+    static readonly Lazy<Life[]> led = new(static () => [.. ParallelEnumerable.Range(1, Players).AsOrdered().Select(static seed => new Life(seed, isLed: true))]);
 
     public static IEnumerable<Life> Both => eagerLives.Value.Concat(casualLives.Value);
 
     static double GetDistance(Life[] lives, double hour, double first, double week, double month) => new[]
     {
-        lives.Average(static life => life.LevelAfterFirstHour) - hour, After(lives, 1) - first, After(lives, 7) - week, After(lives, 30) - month,
+        lives.Average(static life => life.LevelAfterFirstHour) - hour, After(lives, 1) - first, After(lives, 7) - week, After(lives, Month) - month,
     }.Max(Math.Abs);
 
     static double After(Life[] lives, int day) => lives.Average(life => life.Days[Math.Min(day, life.Days.Count) - 1].Level);
@@ -44,7 +49,7 @@ static class LifeFigures
         var lives = ParallelEnumerable.Range(1, Lives).AsOrdered().Select(seed => new Life(seed, habit)).ToArray();
         Console.WriteLine($"{who,-7} level {lives[0].LevelAfterFirstHour} after the first hour, with {lives[0].AuctionsInFirstHour} auctions");
         foreach (var day in lives[0].Days)
-            Console.WriteLine($"{who,-7} day {day.Day,2} level {day.Level,2} {day.Auctions,3} auctions {day.New,3} new {day.Coins,8} coins {day.Gems,5} gems  {day.Materials}");
+            Console.WriteLine($"{who,-7} day {day.Day,2} level {day.Level,2} {day.Auctions,3} auctions {day.New,3} new {day.Coins,8} coins {day.Gems,5} gems, lacks {day.Lacking,3} raises  {day.Materials}");
         return lives;
     }
 }

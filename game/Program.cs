@@ -8,7 +8,7 @@ if (options.Fault is { } fault)
     return fault.Length == 0 ? 0 : 2;
 }
 using var passing = options is { Page.Length: > 0, Data: null } ? new PassingFolder() : null;
-var folder = options.Data ?? passing?.Path ?? StartUp.FolderOf(options.Player);
+var folder = passing?.Path ?? StartUp.FolderOf(options.Player, options.Data ?? StartUp.UsualFolder);
 var days = options.Days == 0 && options.Page.Length > 0 ? PageTrip.Find(options.Page)?.Days ?? 0 : options.Days;
 // only who lives apart from the player's own city can be ahead of the machine
 if ((folder == StartUp.UsualFolder ? TimeSpan.Zero : FolderTime.Move(folder, days, options.Until, DateTime.UtcNow)) is not { } ahead)

@@ -22,9 +22,9 @@ public sealed class StartUp : IDisposable
     public static string UsualFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Vantor");
 
-    /// <summary>Where a prepared player lives, apart from the one who plays.</summary>
-    public static string FolderOf(SampleProgress? player) =>
-        player is null ? UsualFolder : Path.Combine(UsualFolder, "prepared", player.Value.ToString().ToLowerInvariant());
+    /// <summary>Where a prepared player lives, apart from the one who plays in the same folder.</summary>
+    public static string FolderOf(SampleProgress? player, string folder) =>
+        player is null ? folder : Path.Combine(folder, "prepared", player.Value.ToString().ToLowerInvariant());
 
     /// <param name="ahead">How far this world's clock is ahead of the machine's.</param>
     public static StartUp Begin(string folder, SampleProgress newPlayersAre = SampleProgress.New, TimeSpan ahead = default)

@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The bar of a level, whose end shines. It runs to its new value in a second.</summary>
 public class LevelBar : Component
 {
-    const float SMOOTH_TIME = 1, NearlyFull = 0.99f;
+    const float SMOOTH_TIME = 1;
 
     /// <summary>Stretches from the left.</summary>
     public Rect fill = null!;
@@ -29,12 +29,13 @@ public class LevelBar : Component
     /// <summary>Like <see cref="GlideTo"/>, but a bar that begins anew with the next level is first seen to fill up.</summary>
     public void RiseTo(float value)
     {
-        if (value > Value)
+        if (value >= Value)
+        {
             GlideTo(value);
-        else if (value < Value && Value < NearlyFull)
-            GlideTo(1);
-        else
-            Value = value;
+            return;
+        }
+        World.Tweens.Kill(this);
+        this.TweenValue(() => Value, 1 + value, way => Show(way < 1 ? way : way - 1), SMOOTH_TIME);
     }
 
     /// <summary>How far a value has come between two bounds; a last level, which has no upper one, stays empty.</summary>

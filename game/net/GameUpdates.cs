@@ -51,7 +51,8 @@ static class GameUpdates
             static (player, changed) => player.playerGameplayData.SetAuctionData(changed)),
         [Buffs] = new GameUpdate<PlayerBuffs>(static answer => answer.playerBuffs, static (player, buffs) => player.playerBuffs = buffs),
         [Tasks] = new GameUpdate<GameResponseBase>(static answer => answer.playerTasks is null && answer.changedPlayerTasks is null ? null : answer, UpdateTasks),
-        [SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static answer => answer.playerSeasonPass, static (player, pass) => player.playerSeasonPass = pass),
+        [SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static answer => answer.playerSeasonPass, static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),
+            static (player, pass, _) => player.playerSeasonPass.CheckChanges(pass)),
         [Surveys] = new GameUpdate<PlayerSurveyData>(static answer => answer.playerSurveys, static (player, surveys) => player.playerSurveys = surveys),
         [DailyTasks] = new GameUpdate<GameResponseBase>(
             static answer => answer.playerDailyTasks is null && answer.changedPlayerDailyTasks is null ? null : answer, UpdateDailyTasks),

@@ -88,7 +88,7 @@ static class SlotsPage
 
     static void AddSlots(SceneObject row, NewInventory drawer, SceneObject above)
     {
-        drawer.SetInfoItemPrefab(ItemInfos.ItemDismantle);
+        drawer.SetInfoItemPrefab(ItemInfos.PawnShop);
         var slots = new List<SlotDropItem>();
         foreach (var (title, exchanges, seconds, accepts) in kinds)
             row.Column(column =>

@@ -79,6 +79,7 @@ public sealed class StoreBuySuccessPopup : Component
     {
         if (PurchasePopups.Product is not { } product)
             return;
+        keeper.FillCharacter(ShopFront.KeeperOf(product), ExpressionType.HAPPY).Forget();
         ware.Picture = Wares.PictureOf(product);
         wareName.Content = Wares.NameOf(product);
         ware.Object.LocalScale = new(0.2f);

@@ -49,11 +49,11 @@ public sealed class WorkshopsFeature : IFeature
     public void AddTo(World world)
     {
         Rooms.Add(world, BuildingType.CLEANING, laundryLight,
-            static home => WorkshopRoom.Build<WashingMachine>(home, "laundry_bay", ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.KAITLYN, AudioList.WORKSHOP_WASHING), CleaningController.Build);
+            static home => WorkshopRoom.Build<WashingMachine>(home, "laundry_bay", ["laundry_towels", "laundry_dryers", "laundry_shelf"], CharacterType.BOB, AudioList.WORKSHOP_WASHING), CleaningController.Build);
         Rooms.Add(world, BuildingType.REPAIRSHOP, repairLight,
-            static home => WorkshopRoom.Build<RepairMachine>(home, "repair_bay", ["repair_tools", "repair_gears", "repair_stove"], CharacterType.ZEZUDI, AudioList.WORKSHOP_HAMMERING), RepairShopController.Build);
+            static home => WorkshopRoom.Build<RepairMachine>(home, "repair_bay", ["repair_tools", "repair_gears", "repair_stove"], CharacterType.EDGAR, AudioList.WORKSHOP_HAMMERING), RepairShopController.Build);
         Rooms.Add(world, BuildingType.COLLEGE, collegeLight,
-            static home => WorkshopRoom.Build<AppraisalDesk>(home, "college_bay", ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.EDGAR, AudioList.WORKSHOP_STUDYING), CollegeController.Build);
+            static home => WorkshopRoom.Build<AppraisalDesk>(home, "college_bay", ["college_window", "college_clock", "college_books", "college_globe"], CharacterType.ZEZUDI, AudioList.WORKSHOP_STUDYING), CollegeController.Build);
         Rooms.Add(world, BuildingType.DISMANTLE, yardLight, ScrapYard.Build, DismantleBuildingMenu.Build);
         ScenePages.Add(world, new(MaterialsAreFull.PageName, MaterialsAreFull.Build) { IsPopup = true, OpensInRooms = true });
         Preload(world, Containers.Get<RuntimeCleaningScriptable>(), EndpointType.GetCleaningInfo, BuildingType.CLEANING);

@@ -59,6 +59,12 @@ public class ResponsePostCollectAllBuildings : GameResponseBase
     public PlayerCityData playerCity = new();
 }
 
+/// <summary>The city as it stands in the player's whole record.</summary>
+public class CityAnswer : GameResponseBase
+{
+    [JsonPropertyName("currentCity")] public PlayerCityData? playerCity;
+}
+
 /// <summary>Base of the answers about a statue square.</summary>
 public abstract class StatueSquareAnswer : GameResponseBase
 {

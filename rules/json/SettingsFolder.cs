@@ -68,7 +68,7 @@ public sealed class SettingsFolder(string path, Action<string, Exception?>? repo
         }
         catch (JsonException failure)
         {
-            throw new InvalidDataException($"{file}: {failure.Message}", failure);
+            throw new StorageFault(StorageTrouble.Damaged, file, failure);
         }
     }
 }

@@ -55,6 +55,7 @@ public static class SamplePlayers
                 buildingType = kind.buildingType,
                 lotConfigId = lot ?? "",
                 level = 1,
+                minorLevel = 0,
                 cityBuildingStatus = BuildingStatus.NORMAL,
                 collectDataStartTime = now,
             });

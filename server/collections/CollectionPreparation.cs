@@ -32,9 +32,15 @@ public sealed class CollectionPreparation : IPreparation
     /// <summary>Shows finds of the storage, in the arrangements of the neighbours.</summary>
     static void Furnish(Player player, SampleProgress progress, Settings settings)
     {
-        var building = player.LinkCity(settings).GetBuildingSaveData(BuildingType.GALLERY);
+        var building = player.LinkCity(settings).GetBuildingSaveData(BuildingType.GALLERY)!;
+        // a gallery has as many rooms as its level allows
+        while (building.GetBuildingData()!.GetNextLevelBuilding() is { Data: var next } && (progress == SampleProgress.Full || building.level < 2))
+        {
+            building.level = next.level;
+            settings.Get<DatabaseBuildingsScriptable>().AdjustBuildingReference(building);
+        }
         var gallery = player.Get<PlayerGallery>().Open(player, building, settings);
-        foreach (var room in gallery.rooms.Take(progress == SampleProgress.Full ? gallery.rooms.Count : 2))
+        foreach (var room in gallery.rooms.Take((int)building.GetBuildingData()!.GetBenefitValue(building.minorLevel, BenefitType.SLOTS)))
         {
             room.bought = true;
             foreach (var place in NeighbourGalleries.ReadPlaces(settings, room.roomNumber))

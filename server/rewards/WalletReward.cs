@@ -17,18 +17,6 @@ public sealed class ExperienceReward : RewardKind
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, reward.value);
 }
 
-/// <summary>Points of the season that runs; outside a season they are worth nothing.</summary>
-public sealed class SeasonPointsReward : RewardKind
-{
-    public override bool Gives(RewardValueDataWithString reward) => reward.GetRewardSubType() == CurrencyType.SEASONPOINTS;
-
-    public override void Give(Player player, RewardValueDataWithString reward, Settings settings, DateTime now)
-    {
-        if (settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(player.Status.level, now) == SeasonStatusType.IN_PROGRESS)
-            player.Get<PlayerSeasonPassData>().points += reward.value;
-    }
-}
-
 /// <summary>Items of one kind, whole and intact.</summary>
 public sealed class ItemReward : RewardKind
 {

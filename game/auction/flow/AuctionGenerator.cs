@@ -41,7 +41,7 @@ public partial class AuctionGenerator : Component
 
     RuntimeGameplayData Gameplay => gameplayScriptable.Value.Data;
 
-    protected override void OnStarted() => SetUp().Forget();
+    protected override void OnStarted() => Begin().Forget();
 
     protected override void OnDestroyed()
     {
@@ -51,7 +51,24 @@ public partial class AuctionGenerator : Component
         Gameplay.characterData = [];
     }
 
-    async Task SetUp()
+    /// <summary>Whatever is wrong with the lot, the player doesn't stay before a closed curtain.</summary>
+    async Task Begin()
+    {
+        var isFromMap = Gameplay.requestTask is not null;
+        try
+        {
+            if (await SetUp(isFromMap))
+                return;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception(failure, $"auction \"{Gameplay.selectedAuction.id}\"");
+        }
+        AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !HelperCore.HasTutorial()).Forget();
+    }
+
+    /// <returns>False when the server has no lot to give.</returns>
+    async Task<bool> SetUp(bool isFromMap)
     {
         // what opened while the city made room has no page here, and nobody could close it
         Send(new TriggerClosePopup(closeAllPopups: true));
@@ -60,12 +77,8 @@ public partial class AuctionGenerator : Component
         Gameplay.totalItemsInspected = 0;
         Gameplay.powerUpsUsed = [];
         Gameplay.botUsedKick = Gameplay.usedKickRetry = Gameplay.isUsingPowerUp = Gameplay.seeingPlayerKickedView = false;
-        var isFromMap = Gameplay.requestTask is not null;
         if (await GetLot() is not { } lot)
-        {
-            AuctionEntry.LeadBack(Gameplay, toMap: isFromMap && !HelperCore.HasTutorial()).Forget();
-            return;
-        }
+            return false;
         var map = Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
         if (isFromMap && map.lastSelectedPin is { } pin)
             Send(new OnGetAuction(pin.gameplayPinData, Gameplay.selectedAuction, lot));
@@ -97,6 +110,7 @@ public partial class AuctionGenerator : Component
         if (!Gameplay.viewMode)
             KeepReport();
         StartRoutine(ExecuteAuctionFlow());
+        return true;
     }
 
     /// <summary>What the map has asked for, or else what is asked for here. None when the server has none to give.</summary>

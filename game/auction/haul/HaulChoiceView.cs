@@ -48,7 +48,8 @@ public partial class HaulChoiceView : Component
         ])
         {
             profit.Content = StringTables.Get(Texts.Haul, PROFIT);
-            percentage.Content = $"{(modifier >= 0 ? "+" : "")}{(int)(modifier * 100)}%";
+            // nothing off is the whole price
+            percentage.Content = modifier == 0 ? "100%" : $"{(modifier > 0 ? "+" : "")}{(int)(modifier * 100)}%";
             percentage.Tint = modifier >= 0 ? Theme.GreenBelow : Theme.Red;
             gain.Content = $"<sprite=0>{HelperConvertAndFormat.FormatNumber(GetValue(value, modifier))}";
         }

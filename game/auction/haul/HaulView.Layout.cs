@@ -126,13 +126,7 @@ partial class HaulView
         cell.checkImageFeedback.Icon("check", 18).Object.Pinned(new(0.5f), new(18));
         cell.useSelectImageFeedback = true;
         var details = cell.Object.Add<DispatchItemInfoRequest>(one => one.itemCell = cell);
-        var sign = cell.Object.Pressable(BoxStyle.Plain with { Fill = Colour.Clear }, details.TriggerItemInfo, "details", static face =>
-        {
-            var disc = face.Child("disc").Pinned(new(0.5f), new(24));
-            disc.Add<Shape>(static shape => shape.Style = new() { Fill = Theme.InkSoft.WithAlpha(0.6f), Radius = 12 });
-            disc.Icon("info", 24).Object.Filling();
-        });
-        sign.Heard().Object.Pinned(Vector2.Zero, new(Theme.Finger), new(-15, -15));
+        cell.Object.Details(details.TriggerItemInfo, new(7));
     }
 
     void BuildList(SceneObject window, Action leave)

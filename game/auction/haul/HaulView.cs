@@ -58,6 +58,7 @@ public partial class HaulView : Component
             if (Object.ActiveInHierarchy)
                 itemInfoView.FillView(e.runtimeItemData, onClose: e.onCloseCallback);
         })
+        .Add<TriggerUpdateAllUpdatableValueEvent>(_ => ShowStored())
         .Add<TriggerShowHaulScene>(e => ShowScene(e).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
@@ -191,6 +192,12 @@ public partial class HaulView : Component
         itemsCarNewtworth.Object.SetActive(true);
         var left = Haul.GetItemsNotOnCar().Sum(static item => item.price);
         itemsLeftBehind.SetValue(HaulSale.GetValue(left, haulConfigScriptable.Value.Data.normalProfit), doFeedback: true);
+        ShowStored();
+    }
+
+    /// <summary>Places may be bought meanwhile.</summary>
+    void ShowStored()
+    {
         var inventory = playerInventory.Value.Data;
         itemValue.SetValue(inventory.itemsData.Count + Haul.GetItemsOnCar().Count, inventory.itemsLimitCount);
     }

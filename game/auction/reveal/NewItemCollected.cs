@@ -92,6 +92,9 @@ public partial class NewItemCollected : Component
         skipAll = false;
         isPlayer = e.isPlayer;
         tapHint.SetActive(isPlayer);
+        // what a rival finds is no news for the player
+        if (!isPlayer)
+            e.items.ForEach(static item => item.isNew = false);
         var items = e.sort ? [.. e.items.OrderBy(static item => item.Kind.rarity)] : e.items;
         skipButton.SetActive(items.Count > 1);
         if (items.Count == 0)
@@ -115,8 +118,6 @@ public partial class NewItemCollected : Component
         {
             if (skipAll)
                 break;
-            if (!isPlayer)
-                item.isNew = false;
             SetItem(item);
             itemInfoTransition.SetState(false);
             itemInfoTransition.DoTween(true);

@@ -56,6 +56,9 @@ public partial class BuildingView
         uIBuildingView?.ShowUIView(true);
     }
 
+    /// <summary>The same out of the whole city, which adds nothing in advance.</summary>
+    public virtual void TakeCollected(BuildingSaveData record, PlayerCityData city) => SetResponseCollectBuilding(record, applyTemporary: false);
+
     /// <summary>Takes back what was added in advance.</summary>
     public virtual void SetResponseFailCollectBuilding()
     {

@@ -97,6 +97,8 @@ public partial class UIBuildingView
         {
             const float width = 136;
             timer = Canvas.Timer(width, onGlass: true);
+            // the town rests while map or room are in front
+            timer.stopOnDisable = false;
             timer.Object.Add<Layer>();
             timer.Object.Opens(OnTapBuilding);
             timer.Object.Pinned(new(0.5f, 0), new(width, 34));

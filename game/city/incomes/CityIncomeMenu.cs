@@ -114,11 +114,7 @@ public partial class CityIncomeMenu : Component
         {
             if (!before.TryGetValue(record.playerBuildingId, out var start) || start == GetStart(record))
                 continue;
-            var view = references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId);
-            if (view is IStatueSquare square)
-                square.SetResponseCollectBuilding(record, answer.GetSquareStatueBuildingByPlacementId(record.playerBuildingId) is { } statue ? [statue] : []);
-            else
-                view?.SetResponseCollectBuilding(record, applyTemporary: false);
+            references.GetBuildingViewByPlayerBuildingId(record.playerBuildingId)?.TakeCollected(record, answer);
         }
     }
 }

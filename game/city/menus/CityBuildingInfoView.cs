@@ -62,7 +62,7 @@ public partial class CityBuildingInfoView : Component
         var (level, minorLevel) = button.lastLevelArchived is { } archived && archived.GetBuildingData() is { } kept ? (kept, archived.minorLevel) : (button.GetSettingBuildingData(), 0);
         var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in level.benefitsData)
-            Offer(benefit.benefitType, level.GetBenefitValue(minorLevel, benefit.benefitType));
+            Offer(benefit.benefitType, level.GetBenefitValue(minorLevel, benefit.benefitType), names.CheckHasExtraFieldBenefits(level.buildingType, benefit.benefitType));
         Offer(BenefitType.NW, level.networth + level.GetNwFromMinorLevels(minorLevel));
         if (level.GetIncomePerMinute(minorLevel) is { } income && level.GetCapCollectValue(minorLevel) is { } cap)
         {
@@ -70,11 +70,7 @@ public partial class CityBuildingInfoView : Component
             Offer(BenefitType.SC_CAP, cap);
         }
 
-        void Offer(BenefitType type, float value)
-        {
-            foreach (var row in benefitBuildingViews)
-                row.FillBenefitView(value, type, names.CheckHasExtraFieldBenefits(level.buildingType, type));
-        }
+        void Offer(BenefitType type, float value, string? name = null) => Array.ForEach(benefitBuildingViews, row => row.FillBenefitView(value, type, name));
     }
 
     void ShowArchived(BuildingButton button)

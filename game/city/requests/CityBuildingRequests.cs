@@ -111,6 +111,10 @@ public static class CityBuildingRequests
     public static Task<WebResult<GameResponseBase>> GetPlayerGameStateFocusedOnTickets() =>
         new GetAPIWebRequest(EndpointType.GetPlayerGameState) { gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet) }.Request<GameResponseBase>();
 
+    /// <summary>How wallet and city really stand.</summary>
+    public static Task<WebResult<CityAnswer>> GetCity() =>
+        new GetAPIWebRequest(EndpointType.GetPlayerGameState) { canFail = true, hasLoading = false, gameUpdateSettings = GameUpdateSettings.Only(GameUpdateType.Wallet) }.Request<CityAnswer>();
+
     /// <summary>What an upgrade pays and brings is shown when its building has changed.</summary>
     static GameUpdateSettings GainsLater()
     {

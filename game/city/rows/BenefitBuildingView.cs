@@ -12,6 +12,9 @@ public class BenefitBuildingView : Component
 
     /// <summary>The row shows no other.</summary>
     public BenefitType benefitType;
+
+    /// <summary>The row is for the net worth of what the building shows, not for its own.</summary>
+    public bool isForExhibits;
     public Text benefitNameText = null!, benefitValueText = null!, increasedValueText = null!;
     public ScaleTransition? benefitValueFeedbackTransition;
     public SceneObject? benefitValueFeedbackParticle;
@@ -26,16 +29,16 @@ public class BenefitBuildingView : Component
 
     Routine? pulse;
 
-    static bool IsShare(BenefitType type) => type is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE;
+    bool IsShare => isForExhibits || benefitType is BenefitType.TIME or BenefitType.XP or BenefitType.DROPRATE;
 
-    string Written(float value) => HelperConvertAndFormat.FloatToString(value, 2, hideCommaIfInteger: true) + (IsShare(benefitType) ? "%" : "");
+    string Written(float value) => HelperConvertAndFormat.FloatToString(value, 2, hideCommaIfInteger: true) + (IsShare ? "%" : "");
 
     /// <summary>Shows a benefit of the row's own type; any other leaves it as it is.</summary>
     /// <param name="extraTextField">Ends the name of a text that only some buildings use.</param>
     public void FillBenefitView(float currentValue, BenefitType benefitType, string? extraTextField = null, float? increasedBenefitValue = null,
         bool forceShowIncreaseIcon = false, bool showIncreaseFeedback = false, bool hideIfZero = false)
     {
-        if (benefitType == BenefitType.NONE || benefitType != this.benefitType)
+        if (benefitType == BenefitType.NONE || benefitType != this.benefitType || benefitType == BenefitType.NW && isForExhibits == string.IsNullOrEmpty(extraTextField))
             return;
         if (hideIfZero && increasedBenefitValue == 0)
         {

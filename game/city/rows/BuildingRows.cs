@@ -106,9 +106,10 @@ public static class BuildingRows
     public static BenefitBuildingView[] BenefitRows(this SceneObject parent, float width, int columns = 1, bool hasGrid = true, float height = RowHeight)
     {
         var rows = Rows(parent, columns, width, "benefits", height);
-        BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(type =>
+        BenefitBuildingView[] views = [.. Enum.GetValues<BenefitType>().Where(static type => type != BenefitType.NONE).Select(static type => (type, false)).Append((BenefitType.NW, true)).Select(kind =>
         {
-            var row = Row(rows, type.ToString(), hasGround: false);
+            var (type, isForExhibits) = kind;
+            var row = Row(rows, isForExhibits ? "exhibits" : type.ToString(), hasGround: false);
             var ground = row.Child("ground").Filling();
             ground.Painted(Theme.Well);
             var name = row.Text("", Theme.Label with { Wraps = false });
@@ -119,6 +120,7 @@ public static class BuildingRows
             return row.Add<BenefitBuildingView>(view =>
             {
                 view.benefitType = type;
+                view.isForExhibits = isForExhibits;
                 view.benefitNameText = name;
                 view.benefitValueText = value;
                 view.increasedValueText = increase;
@@ -139,10 +141,10 @@ public static class BuildingRows
     {
         var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in building.benefitsData)
-            Offer(building.GetBenefitValue(record.minorLevel, benefit.benefitType), benefit.benefitType);
+            Offer(building.GetBenefitValue(record.minorLevel, benefit.benefitType), benefit.benefitType, names.CheckHasExtraFieldBenefits(building.buildingType, benefit.benefitType));
         Offer(building.networth + record.GetNwFromMinorLevels(record.minorLevel), BenefitType.NW);
 
-        void Offer(float value, BenefitType type) => Array.ForEach(rows, row => row.FillBenefitView(value, type, names.CheckHasExtraFieldBenefits(building.buildingType, type)));
+        void Offer(float value, BenefitType type, string? name = null) => Array.ForEach(rows, row => row.FillBenefitView(value, type, name));
     }
 
     /// <summary>A reward on dark glass, with the icon of its currency, as wide as it needs to be.</summary>

@@ -24,7 +24,10 @@ public sealed class CityCollectSystem : Component
             if (World.IsRunning)
             {
                 if (!isCollected)
+                {
                     view.SetResponseFailCollectBuilding();
+                    AskAnew(view, collect.selectedBuildingId).Forget();
+                }
                 Send(new OnPostCollectBuilding());
             }
         }
@@ -48,6 +51,16 @@ public sealed class CityCollectSystem : Component
             return Failed(answer.response);
         view.SetResponseCollectBuilding(square, result.statueSquareData);
         return true;
+    }
+
+    /// <summary>The server may have paid, and only its answer was lost.</summary>
+    static async Task AskAnew(BuildingView view, string playerBuildingId)
+    {
+        var answer = await CityBuildingRequests.GetCity();
+        if (answer is not { isSuccess: true, Result.playerCity: { } city } || view.IsDestroyed || city.buildingsData.Find(one => one.playerBuildingId == playerBuildingId) is not { } record)
+            return;
+        if ((record.collectDataStartTime, record.endDateTime) != (view.buildingSaveData?.collectDataStartTime, view.buildingSaveData?.endDateTime))
+            view.TakeCollected(record, city);
     }
 
     static bool Failed(WebRequestController.WebRequestResponse response)

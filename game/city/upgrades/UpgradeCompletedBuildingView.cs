@@ -23,7 +23,7 @@ public partial class UpgradeCompletedBuildingView : Component
         ShowIcon(level.addressableId).Forget();
         Array.ForEach(benefitViews, static row => row.ResetBenefitView());
         if (level.GetBeforeLevelBuilding()?.Data is { } before)
-            benefitViews.ShowRise((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true, nwIsReached: true);
+            benefitViews.ShowRise((before, before.GetLastMinorLevel()), (level, 0), hideIfZero: true);
         enterBuildingBt.SetActive(!Upgrading.upgradeWithoutFeedback && HelperCity.IsBuildingEnterable(level.buildingType));
     }
 

@@ -69,15 +69,14 @@ public static class UpgradeParts
     }
 
     /// <summary>Offers the rows what a building gives at one point of its way, and how much more it gives at a later one.</summary>
-    /// <param name="nwIsReached">The net worth shown is that of the later point.</param>
     public static void ShowRise(this BenefitBuildingView[] rows, (BuildingData Level, int Minor) from, (BuildingData Level, int Minor) to,
-        bool doFeedback = false, bool hideIfZero = false, bool nwIsReached = false)
+        bool doFeedback = false, bool hideIfZero = false)
     {
         var names = Containers.Get<SettingsExtraFieldBuildingBenefitsScriptable>().Data;
         foreach (var benefit in to.Level.benefitsData)
-            Offer(benefit.benefitType, from.Level.GetBenefitValue(from.Minor, benefit.benefitType), to.Level.GetBenefitValue(to.Minor, benefit.benefitType));
-        var (worth, laterWorth) = (Worth(from), Worth(to));
-        Offer(BenefitType.NW, worth, laterWorth, nwIsReached ? laterWorth : worth);
+            Offer(benefit.benefitType, from.Level.GetBenefitValue(from.Minor, benefit.benefitType), to.Level.GetBenefitValue(to.Minor, benefit.benefitType),
+                names.CheckHasExtraFieldBenefits(to.Level.buildingType, benefit.benefitType));
+        Offer(BenefitType.NW, Worth(from), Worth(to));
         if (from.Level.GetIncomePerMinute(from.Minor) is not { } income || from.Level.GetCapCollectValue(from.Minor) is not { } cap
             || to.Level.GetIncomePerMinute(to.Minor) is not { } laterIncome || to.Level.GetCapCollectValue(to.Minor) is not { } laterCap)
             return;
@@ -86,11 +85,10 @@ public static class UpgradeParts
 
         static float Worth((BuildingData Level, int Minor) point) => point.Level.networth + point.Level.GetNwFromMinorLevels(point.Minor);
 
-        void Offer(BenefitType type, float now, float later, float? shown = null)
+        void Offer(BenefitType type, float now, float later, string? name = null)
         {
-            var name = names.CheckHasExtraFieldBenefits(to.Level.buildingType, type);
             foreach (var row in rows)
-                row.FillBenefitView(shown ?? now, type, name, later - now, showIncreaseFeedback: doFeedback, hideIfZero: hideIfZero);
+                row.FillBenefitView(now, type, name, later - now, showIncreaseFeedback: doFeedback, hideIfZero: hideIfZero);
         }
     }
 }

@@ -38,7 +38,7 @@ public partial class CatalogMenuView : Component, ILoadPage
             if (buttonsCategories.Find(button => button.GetCategory() == check.category) is { } button)
                 CheckButtonCategoryNotification(button);
         })
-        .Add<OnCollectCatalogReward>(_ => CheckMilestones());
+        .Add<OnCollectCatalogReward>(_ => CountAgain().Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -56,6 +56,18 @@ public partial class CatalogMenuView : Component, ILoadPage
         if (string.IsNullOrEmpty(Catalog.selectedCategory))
             Catalog.SetSourcePage(Containers.Get<RuntimePagesScriptable>().Data.previousPage);
         SetCategory(Catalog.selectedCategory ?? buttonsCategories[0].GetCategory());
+    }
+
+    /// <summary>A box may have held a find that the album lacked.</summary>
+    async Task CountAgain()
+    {
+        CheckMilestones();
+        await Containers.Get<RuntimeCatalogScriptable>().Load();
+        if (IsDestroyed || Catalog.selectedCategory is not { } category)
+            return;
+        CreateCategoryMenu();
+        SetCategory(category);
+        milestonesMenu.Count();
     }
 
     void SetInteractable(bool isInteractable) => (interactableCanvas.Interactable, interactableCanvas.BlocksRays) = (isInteractable, isInteractable);
@@ -99,7 +111,10 @@ public partial class CatalogMenuView : Component, ILoadPage
     {
         clicksOnItems++;
         var isKnown = catalogItemData.collectionSaveData is not null;
-        itemFullView.FillView(Items.CreateRuntimeItemById(catalogItemData.itemConfig.Data.id), useFullPrice: true, hideItem: !isKnown, catalogSaveData: catalogItemData.collectionSaveData);
+        var item = Items.CreateRuntimeItemById(catalogItemData.itemConfig.Data.id);
+        item.acquisitionDate = catalogItemData.collectionSaveData?.addedDate ?? item.acquisitionDate;
+        itemFullView.FillView(item, useFullPrice: true, hideItem: !isKnown, catalogSaveData: catalogItemData.collectionSaveData);
+        itemFullView.itemInfoView.txtAcquisitionDate?.Object.Parent!.SetActive(isKnown);
         if (!isKnown)
             itemFullView.itemInfoView.txtName?.Content = StringTables.Get(Texts.Catalog, "unknown_find");
     }

@@ -22,12 +22,17 @@ public partial class CatalogMilestonesMenu : Component
 
     public void FillView()
     {
-        var amount = Catalog.GetTotalAmount();
         milestoneMenu.DoTween(true);
         milestoneScrollView.ContextCatalogMilestones.onAddIndexAction = UpdateArrows;
-        SetCompletedAmountText(amount);
+        Count();
+        GoToCurrentMilestone(Catalog.GetTotalAmount());
+    }
+
+    /// <summary>Shows how far the album has come by now.</summary>
+    public void Count()
+    {
+        SetCompletedAmountText(Catalog.GetTotalAmount());
         milestoneScrollView.UpdateData(Settings.milestones);
-        GoToCurrentMilestone(amount);
         UpdateArrows();
     }
 

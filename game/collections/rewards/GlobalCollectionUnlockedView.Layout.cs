@@ -57,10 +57,12 @@ partial class GlobalCollectionUnlockedView
         for (var index = 0; index < Cards.Count; index++)
         {
             var one = Cards[index].Object.Pinned(new(0.5f), ItemCards.CellSize, new(step * (index - (Cards.Count - 1) / 2f), 0));
-            one.Get<CanvasGroup>()!.Alpha = inventory.GetByItemConfigId(collectionData!.slotsData[index].itemConfigId) is null ? Missing : 1;
+            one.Get<CanvasGroup>()!.Alpha = IsOwned(collectionData!.slotsData[index].itemConfigId) ? 1 : Missing;
             World.Tweens.Kill(one);
             one.LocalScale = new(0.01f);
             one.TweenScale(new(CardScale), 0.4f, Ease.BackOut, FirstCard + index * NextCard);
         }
+
+        bool IsOwned(string kind) => found.Contains(kind) || inventory.GetByItemConfigId(kind) is not null;
     }
 }

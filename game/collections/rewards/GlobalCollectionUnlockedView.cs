@@ -9,6 +9,9 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
 
     readonly Listeners listeners = new();
     readonly List<string> waiting = [];
+
+    /// <summary>They may still be on their way into the storage.</summary>
+    readonly HashSet<string> found = [];
     bool isPresenting, isOnCityBuilding;
 
     public bool isLastCollection { get; private set; }
@@ -36,6 +39,7 @@ public partial class GlobalCollectionUnlockedView : CollegeCollectionUnlokedView
         // before it is loaded everything would be new
         if (catalog.catalogSaveData is null)
             return;
+        found.UnionWith(items.Select(static item => item.itemConfigId));
         foreach (var item in items)
             if (item.itemConfig?.Data.GetCollection() is { } collection && collection.IsEnable() && !waiting.Contains(collection.collectionId)
                 && !(isPresenting && collectionData == collection) && !Array.Exists(collection.slotsData, slot => catalog.HasDiscoveredItem(slot.itemConfigId)))

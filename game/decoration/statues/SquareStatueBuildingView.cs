@@ -222,6 +222,9 @@ public class SquareStatueBuildingView : BuildingView, IStatueSquare
         uIBuildingView?.ForceSetState();
     }
 
+    public override void TakeCollected(BuildingSaveData record, PlayerCityData city) =>
+        SetResponseCollectBuilding(record, city.GetSquareStatueBuildingByPlacementId(record.playerBuildingId) is { } statue ? [statue] : []);
+
     public void SetResponseUpgradeStatue(BuildingSaveData square, SquareStatueSaveData[] statues)
     {
         TakeAnswer(square, statues);

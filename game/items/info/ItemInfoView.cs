@@ -21,6 +21,12 @@ public class ItemInfoView : Component
             Show(item);
     }
 
+    public void Tell(ItemCell cell)
+    {
+        SetItemInfo(cell);
+        SetActiveItemInfoView(true);
+    }
+
     /// <summary>Writes what the workshop has to say.</summary>
     protected virtual void Show(RuntimeItemData item) { }
 

@@ -54,9 +54,9 @@ public class ItemCell : Component, IClickable, IPressable, IHoverable
         var filled = itemUI!.Fill(runtimeItemData!, showAlert, useFullPrice);
         itemUI.SetGreyed(isGreyed);
         itemUI.SetSorterData(reason);
-        if (hidesInfo)
-            itemUI.DisableItemInfo();
+        itemUI.itemInfoButton?.SetActive(!hidesInfo);
         ShowSelection();
+        face.OrNone()?.info?.Tell(this);
         return filled;
     }
 
@@ -172,4 +172,7 @@ public class ItemFace : Component
 {
     public UIItemCard card = null!;
     public SceneObject lightBox = null!;
+
+    /// <summary>What a workshop tells of the item from the start.</summary>
+    public ItemInfoView? info;
 }

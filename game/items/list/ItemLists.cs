@@ -4,12 +4,14 @@ namespace Vantor.UI.Kit;
 public static class ItemLists
 {
     /// <summary>What the cells in view of all lists wear.</summary>
-    static readonly Template<ItemFace> face = BuildFace(showsNetworth: false);
+    static readonly Template<ItemFace> face = BuildFace();
 
     /// <summary>The same with what an item adds to the net worth in place of its price.</summary>
     public static readonly Template<ItemFace> NetworthFace = BuildFace(showsNetworth: true);
 
-    static Template<ItemFace> BuildFace(bool showsNetworth) => new("face", parent =>
+    /// <param name="hasDetails">With a small button to all about the item.</param>
+    /// <param name="info">Told on each card by whoever would work on the item.</param>
+    public static Template<ItemFace> BuildFace(bool showsNetworth = false, bool hasDetails = false, Template<ItemInfoView>? info = null) => new("face", parent =>
     {
         var card = parent.ItemCard("face");
         card.useNWInsteadOfPrice = showsNetworth;
@@ -22,6 +24,9 @@ public static class ItemLists
         {
             one.card = card;
             one.lightBox = lightBox;
+            one.info = info?.Take(card.Object);
+            if (hasDetails)
+                card.itemInfoButton = card.Object.Details(() => Send(new TriggerItemInfoRequest(card.runtimeItemData!)), new(13, 17));
         });
     });
 
@@ -46,6 +51,21 @@ public static class ItemLists
         cell.canvasGroupFeedback = cell.Object.Add<CanvasGroupTransition>(static fade => fade.alphaRefs = [0.35f, 1]);
         return cell;
     });
+
+    /// <summary>A draggable cell that leads to all about its item.</summary>
+    public static readonly Template<ItemCell> DetailedCell = DraggableCellOf<DraggableItem>(BuildFace(hasDetails: true));
+
+    /// <summary>The small button near the lower left corner of a cell that leads to all about its item.</summary>
+    public static SceneObject Details(this SceneObject cell, Action show, Vector2 centre)
+    {
+        var sign = cell.Pressable(BoxStyle.Plain with { Fill = Colour.Clear }, show, "details", static face =>
+        {
+            var disc = face.Child("disc").Pinned(new(0.5f), new(24));
+            disc.Add<Shape>(static shape => shape.Style = new() { Fill = Theme.InkSoft.WithAlpha(0.6f), Radius = 12 });
+            disc.Icon("info", 24).Object.Filling();
+        });
+        return sign.Heard().Object.Pinned(Vector2.Zero, new(Theme.Finger), centre - new Vector2(Theme.Finger / 2));
+    }
 
     static ItemCell BuildCell(SceneObject parent)
     {

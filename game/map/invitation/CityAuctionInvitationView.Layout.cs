@@ -16,6 +16,7 @@ partial class CityAuctionInvitationView
             view.buttonToOpen = window.ActionButton(Style.Go, new LocalizedText(Texts.Map, "letter_open"), view.OpenAnimation).OnEnter().Object.Pinned(new(0.5f), new(220, Theme.ButtonHeight), new(0, -LetterSize / 2 - 20));
             var paper = window.Panel("", view.BuildLetter, 560, close: view.Close);
             paper.Find("title")!.Get<Text>()!.Localized(new(Texts.Map, "invited"));
+            CollectionItemView.Build(window);
             view.letterContent = paper.Add<CanvasGroup>();
             view.BuildAnimation(envelope, paper);
             view.showLetterAudioData = new() { audioClip = AudioList.MAP_LETTER, audioType = AudioType.SFX };

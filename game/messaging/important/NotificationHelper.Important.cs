@@ -7,7 +7,7 @@ public static partial class NotificationHelper
     /// <summary>Whether a collection has a place for its kind.</summary>
     public static bool IsImportant(RuntimeItemData item) => item.Kind.HasCollection();
 
-    /// <summary>Asks, once for each feature, before an item that a collection needs is given away there. False: the player keeps it.</summary>
+    /// <summary>Asks before an item that a collection needs is given away, until the player has once said yes in this feature. False: he keeps it.</summary>
     public static async Task<bool> CheckAndConfirmImportantItem(GameFeature feature, RuntimeItemData item)
     {
         if (Containers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None || !IsImportant(item))
@@ -15,7 +15,6 @@ public static partial class NotificationHelper
         var asked = PlayerPrefs.GetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, []);
         if (asked.Contains(feature))
             return true;
-        PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. asked, feature]);
         var answer = new WaitForEvent<OnImportantItemConfirmation>();
         try
         {
@@ -26,7 +25,10 @@ public static partial class NotificationHelper
             answer.Cancel();
             throw;
         }
-        return (await answer.Task).accepted;
+        var isGivenAway = (await answer.Task).accepted;
+        if (isGivenAway)
+            PlayerPrefs.SetObject<List<GameFeature>>(IMPORTANT_ITEM_CHECKED_FEATURES, [.. asked, feature]);
+        return isGivenAway;
     }
 
     public static bool CanPlaceOnCollections(RuntimeItemData item) => GetItemsPlaceableOnCollections().Exists(one => one.itemConfigId == item.itemConfigId);

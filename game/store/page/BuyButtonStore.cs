@@ -13,6 +13,7 @@ public sealed class BuyButtonStore : Component
     readonly Listeners listeners = new();
     ProductData? productData;
     CostData costData = new();
+    Action<ControlState>? usualLook;
     bool forceDisable, looksOff;
 
     public bool IsInteractable => button.button.Interactable;
@@ -61,6 +62,9 @@ public sealed class BuyButtonStore : Component
         if (looksOff == isOff)
             return;
         looksOff = isOff;
-        button.SetColor(isOff ? Theme.Grey : Colour.White);
+        usualLook ??= button.button.Look;
+        // it can be pressed all the same
+        button.button.Look = isOff ? state => usualLook?.Invoke(state == ControlState.Normal ? ControlState.Off : state) : usualLook;
+        button.button.Look?.Invoke(ControlState.Normal);
     }
 }

@@ -53,15 +53,17 @@ partial class ProductCard
         var hasAmount = rewards is [{ rewardType: not (EnumType.MYSTERY_BOX or EnumType.HAUL_CAR or EnumType.SKIN) }];
         var lines = isList ? (rewards.Count + 1) / 2 : hasAmount ? 1 : 0;
         var room = size.Y - HeadHeight - foot - lines * RewardHeight - 8;
-        var wide = MathF.Min(room, size.X - 20);
+        // portraits have a margin of their own
+        var wide = MathF.Min(room * 1.2f, size.X - 12);
+        var top = -HeadHeight - 2 - (room - wide) / 2;
         if (look.hasIconGlow)
         {
             var glow = place.Icon("glow", wide * 1.5f);
             glow.Tint = Theme.GoldLight;
-            glow.Object.Pinned(new(0.5f, 1), new(wide * 1.5f), new(0, -HeadHeight - 2 + wide * 0.25f));
+            glow.Object.Pinned(new(0.5f, 1), new(wide * 1.5f), new(0, top + wide * 0.25f));
         }
         var picture = place.Picture(Wares.PictureOf(product), wide);
-        ware = picture.Object.Pinned(new(0.5f, 1), new(wide), new(0, -HeadHeight - 2));
+        ware = picture.Object.Pinned(new(0.5f, 1), new(wide), new(0, top));
         if (look.isShining)
             picture.Object.Add<ShineEffect>();
         if (isList)

@@ -34,7 +34,11 @@ public sealed partial class ProductCard : Component
         if (isThere == isShown)
             return false;
         isShown = isThere;
-        transition.DoTween(isThere);
+        // what is there from the start doesn't come in
+        if (wasRefreshed)
+            transition.DoTween(isThere);
+        else
+            transition.SetState(isThere);
         if (isThere && wasRefreshed)
         {
             IsNew = true;

@@ -26,6 +26,11 @@ public sealed record ShopFront(string Name, CharacterType Keeper, string Awning,
         _ => "8455D6",
     }, "FFF6E0");
 
+    /// <summary>Who sells a product.</summary>
+    public static CharacterType KeeperOf(ProductData product) =>
+        Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.storeVisual.SelectMany(static store => store.groups)
+            .FirstOrDefault(group => group.products.Exists(one => one.gameProductId == product.gameProductId)) is { } group ? Of(group).Keeper : CharacterType.NED;
+
     public string Wall => Name.Length > 0 ? $"store_shop_{Name}" : "store_shop";
     public string Counter => Name.Length > 0 ? $"store_counter_{Name}" : "store_counter";
 }

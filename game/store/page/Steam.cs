@@ -1,14 +1,14 @@
 namespace Vantor.UI;
 
-/// <summary>Little clouds that rise, grow and fade.</summary>
+/// <summary>Little clouds that rise, grow and vanish. They only move, so that none of them is drawn again.</summary>
 public sealed class Steam : Component
 {
     const int Puffs = 4;
     const float Seconds = 2.6f, Height = 70, Size = 30, Sway = 7;
 
-    static readonly BoxStyle puff = new() { Fill = Colour.White.WithAlpha(0.55f), Radius = Size };
+    static readonly BoxStyle puff = new() { Fill = Colour.White.WithAlpha(0.4f), Radius = Size };
 
-    readonly (SceneObject Cloud, CanvasGroup Look)[] clouds = new (SceneObject, CanvasGroup)[Puffs];
+    readonly SceneObject[] clouds = new SceneObject[Puffs];
 
     /// <param name="spout">From the upper middle of the parent.</param>
     public static void Build(SceneObject parent, Vector2 spout) => parent.Child("steam").Pinned(new(0.5f, 1), new(10), spout).Add<Steam>();
@@ -20,7 +20,7 @@ public sealed class Steam : Component
             var cloud = Object.Child("cloud").Pinned(new(0.5f), new(Size));
             cloud.Add<Layer>();
             cloud.Painted(puff);
-            clouds[index] = (cloud, cloud.Add<CanvasGroup>(static look => look.BlocksRays = false));
+            clouds[index] = cloud;
         }
     }
 
@@ -29,10 +29,8 @@ public sealed class Steam : Component
         for (var index = 0; index < Puffs; index++)
         {
             var share = (float)(World.Time.UnscaledNow / Seconds + (double)index / Puffs) % 1;
-            var (cloud, look) = clouds[index];
-            cloud.Rect!.AnchoredPosition = new(Sway * MathF.Sin((share * 2 + index) * MathF.PI), share * Height);
-            cloud.LocalScale = new(0.4f + 0.8f * share);
-            look.Alpha = MathF.Sin(share * MathF.PI);
+            clouds[index].Rect!.AnchoredPosition = new(Sway * MathF.Sin((share * 2 + index) * MathF.PI), share * Height);
+            clouds[index].LocalScale = new(MathF.Sin(share * MathF.PI) * (0.5f + 0.5f * share));
         }
     }
 }

@@ -22,14 +22,11 @@ partial class StoreController
             store.passage = Passage(window);
             store.FillHead(window);
             store.FillTabs(window);
-            var fade = home.Add<CanvasGroupTransition>(one =>
-            {
-                one.objectToTween = window;
-                one.disableGOWhenDone = true;
-                one.movementTime = 0.2f;
-            });
-            fade.SetState(false);
-            store.page = home.Add<UIPage>(page => page.transitions = [fade]);
+            store.light = window.Child("light").Filling().Add<CanvasGroup>(static light => light.BlocksRays = false);
+            store.light.Object.Painted(sky);
+            window.ActiveSelf = false;
+            store.window = window;
+            store.page = home.Add<UIPage>();
             store.page.onEnterPage.Add(store.OnOpenStore);
             store.page.onExitPage.Add(store.OnCloseStore);
         }).page;

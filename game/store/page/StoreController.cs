@@ -6,14 +6,14 @@ public sealed partial class StoreController : BaseStoreController
     const string NEW_PRODUCT_KEY = "IS_NEW_STORE_PRODUCT_AVAILABLE";
     const float ScrollSeconds = 0.35f;
     const int FramesBetweenLooks = 15;
-
-    /// <summary>After so long nothing is seen any more of what lies below, so it isn't drawn.</summary>
-    const float CoverSeconds = 0.3f;
+    const float LightSeconds = 0.3f;
 
     public ScrollView passage = null!;
     public TabGroup tabsGroup = null!;
     public Text account = null!;
     public UIPage page = null!;
+    public SceneObject window = null!;
+    public CanvasGroup light = null!;
     public List<UIBaseTopHudEntry> balances = [];
 
     readonly List<StoreGroup> spawnedStoreGroups = [];
@@ -57,11 +57,12 @@ public sealed partial class StoreController : BaseStoreController
     {
         page.showOn = [StorePages.Store, .. windowsAbove];
         Object.SetAsFirstSibling();
-        CallLater(CoverSeconds, () =>
-        {
-            if (page.isPageEnabled)
-                World.Cameras.IsOn = false;
-        });
+        window.SetActive(true);
+        // only the light fades: fading the whole passage would draw it anew in each frame
+        light.Object.SetActive(true);
+        light.TweenValue(static () => 1f, 0, alpha => light.Alpha = alpha, LightSeconds, unscaled: true).OnEnd = () => light.Object.SetActive(false);
+        // nothing is seen any more of what lies below
+        World.Cameras.IsOn = false;
         // gains fly to the balances in view
         var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
         foreach (var balance in balances)
@@ -97,6 +98,7 @@ public sealed partial class StoreController : BaseStoreController
     void OnCloseStore()
     {
         page.showOn = [StorePages.Store];
+        window.SetActive(false);
         World.Cameras.IsOn = true;
         spawnedStoreGroups.ForEach(static group => group.Close());
         var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
@@ -208,6 +210,8 @@ public sealed partial class StoreController : BaseStoreController
                 (least, nearest) = (away, group);
         if (nearest == near || nearest is null)
             return;
+        if (near is not null)
+            HelperCore.TriggerAudio(AudioList.STORE_STEPS);
         near?.Look(isStoppedAt: false);
         near = nearest;
         near.Look(isStoppedAt: true);

@@ -17,6 +17,9 @@ public class CharacterDialogView : Component
     /// <summary>Covers what lies behind.</summary>
     public Button fadeButton = null!;
 
+    /// <summary>Lead back where a tap beside the message closes it, or where there is one answer alone.</summary>
+    public BackButtonUI fadeBack = null!, acceptBack = null!;
+
     readonly List<IDisposable> disposableList = [];
     GenericCharacterDialog genericCharacterDialog = null!;
     DialogSettings dialogSettings = null!;
@@ -35,6 +38,8 @@ public class CharacterDialogView : Component
             Show(acceptButton, true, settings.dismissButtonText, OnDimissButton);
         else
             Show(acceptButton, settings.hasAcceptButton, settings.acceptButtonText, settings.acceptButtonAction);
+        fadeBack.Enabled = settings.fadeCloseDialog;
+        acceptBack.Enabled = isLone || settings is { hasDismissButton: false, hasPriceButton: false, hasAdButton: false };
         priceButton.Object.SetActive(settings.hasPriceButton);
         if (settings.hasPriceButton)
         {

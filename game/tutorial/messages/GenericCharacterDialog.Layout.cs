@@ -39,7 +39,7 @@ partial class GenericCharacterDialog
             var fade = window.Child("fade").Filling();
             fade.Add<Shape>(static shape => shape.Style = Theme.Veil);
             view.fadeButton = Outside.Closes(fade, view.OnFadeClicked);
-            fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
+            view.fadeBack = fade.Add<BackButtonUI>(back => back.button = view.fadeButton);
             var balloon = window.Child("balloon");
             // small speakers belong to their balloon, large ones stand on the edge of the screen
             var speaker = (place.Size < Figure ? balloon : window).Person(CharacterType.NONE, ExpressionType.NONE, place.Size, CharacterSize.HALF);
@@ -92,6 +92,7 @@ partial class GenericCharacterDialog
         view.adButton = buttons.AdButton("", "");
         view.priceButton = buttons.CostButton("", name: "price");
         view.acceptButton = buttons.ActionButton(Style.Go, "", name: "accept").OnEnter();
+        view.acceptBack = view.acceptButton.Object.Add<BackButtonUI>(back => back.button = view.acceptButton.button);
     }
 
     static (SceneObject Place, Image Image) Icon(SceneObject row)

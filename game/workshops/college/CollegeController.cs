@@ -26,8 +26,8 @@ public class CollegeController : WorkshopMenu<CollegeSlotController, CollegeSlot
     public static CollegeController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("college").Filling().Add<CollegeController>(menu =>
     {
         menu.addItemSound = new() { audioClip = AudioList.COLLEGE_RELEASE, audioType = AudioType.SFX };
-        menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, ItemInfos.College);
-        menu.dialogText = menu.controls.Object.BuildSpeech(CharacterType.EDGAR);
+        menu.BuildPage(room, BuildingType.COLLEGE, "college", unappraisedItems, ItemInfos.CollegeCells);
+        menu.dialogText = menu.controls.Object.BuildSpeech(CharacterType.ZEZUDI);
         menu.revealMenu = CollegeRevealItemMenu.Build(menu.Object, menu);
     });
 

@@ -26,7 +26,7 @@ public class AssembleSelectFramesMenu : Component
             possibleItemTypes = ItemTypeFlag.FRAME,
             possibleFrameTypes = HelperItemsSorter.ConvertFrameType(controller.hall.kind),
             sorterDictionary = { [ItemSorter.PRICE] = new(true, 0) },
-        }, new(Texts.Assemble, "no_frames"));
+        }, new(Texts.Assemble, "no_frames"), ItemLists.DetailedCell);
         dragged.SetAsLastSibling();
         var balloon = AssembleInfoBalloon.Build(home);
         balloon.Object.Pinned(new(0.5f, 1), new(BalloonWidth, 88), new(0, -RoomHead.Top - 72));
@@ -49,7 +49,8 @@ public class AssembleSelectFramesMenu : Component
         return menu;
     }
 
-    SlotDropItem? GetEmptySlot() => slots.Find(static slot => slot.IsFree);
+    /// <summary>The place that was chosen, if it is free.</summary>
+    SlotDropItem? GetEmptySlot() => slots.Find(slot => slot.IsFree && slot.slotNumber == controller.RuntimeAssembleData.currentSelectedSlot) ?? slots.Find(static slot => slot.IsFree);
 
     protected override void OnEnabled() => listeners.Add<OnItemCellClicked>(ClickedOnItemCard);
 

@@ -24,7 +24,7 @@ public class CleaningController : WorkshopMenu<CleaningMachineController, Cleani
     public static CleaningController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("laundry").Filling().Add<CleaningController>(menu =>
     {
         menu.addItemSound = new() { audioClip = AudioList.CLEANING_RELEASE, audioType = AudioType.SFX };
-        menu.BuildPage(room, BuildingType.CLEANING, "cleaning", dirtyItems, ItemInfos.Cleaning);
+        menu.BuildPage(room, BuildingType.CLEANING, "cleaning", dirtyItems, ItemInfos.CleaningCells);
         menu.cleaningCollectItemView = CleaningCollectItemView.Build(menu.Object);
     });
 

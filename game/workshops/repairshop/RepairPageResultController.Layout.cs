@@ -31,7 +31,7 @@ partial class RepairPageResultController
         normalTxt = column.ResultTitle(new(Texts.Workshops, "repair_success")).Object;
         brokenTxt = column.ResultTitle(new(Texts.Workshops, "repair_failure")).Object;
         var balloon = column.Card(Theme.PaperEdge, new(ResultPages.Width, 130), name: "balloon");
-        speaker = balloon.Person(CharacterType.ZEZUDI, size: 120, framing: CharacterSize.HALF);
+        speaker = balloon.Person(CharacterType.EDGAR, size: 120, framing: CharacterSize.HALF);
         speaker.Object.Pinned(new(0, 0), new(120), new(Theme.Gap, 6));
         balloonText = balloon.Text("", Theme.Body with { Size = 20, LineHeight = 1.25f });
         balloonText.Object.Filling(Theme.Room);

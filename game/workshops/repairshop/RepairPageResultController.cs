@@ -40,7 +40,7 @@ public partial class RepairPageResultController : Component
         itemCard.Fill(item).Forget();
         itemCard.txtPrice!.Object.SetActive(isSuccess);
         balloonText.Content = Say(isSuccess ? repairSuccessDialogLocaleKey : repairFailDialogLocaleKey);
-        speaker.FillCharacter(CharacterType.ZEZUDI, isSuccess ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
+        speaker.FillCharacter(CharacterType.EDGAR, isSuccess ? ExpressionType.HAPPY : ExpressionType.SAD).Forget();
         collectItemButton.Object.SetActive(isSuccess);
         removeItemButton.Object.SetActive(!isSuccess);
         costRepairItemButton.Object.SetActive(!isSuccess);

@@ -24,8 +24,8 @@ public class RepairShopController : WorkshopMenu<RepairMachineController, Repair
 
     public static RepairShopController Build(SceneObject canvas, WorkshopRoom room) => canvas.Child("repair shop").Filling().Add<RepairShopController>(menu =>
     {
-        menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, ItemInfos.RepairShop);
-        menu.dialogText = menu.controls.Object.BuildSpeech(CharacterType.ZEZUDI);
+        menu.BuildPage(room, BuildingType.REPAIRSHOP, "repair", brokenItems, ItemInfos.RepairShopCells);
+        menu.dialogText = menu.controls.Object.BuildSpeech(CharacterType.EDGAR);
         menu.chanceOfSuccessView = PopupRepairChanceOfSuccessController.Build(menu.Object);
         menu.resultView = RepairPageResultController.Build(menu.Object, menu);
     });

@@ -10,7 +10,7 @@ public class ItemInfoViewCleaning : ItemInfoView
     {
         var settings = settingsCleaningScriptableReference.Value.Data;
         SetText(TimeSpan.FromSeconds(settings.GetCleaningTimeByRarity(item.Kind.rarity)).ToString("c"));
-        priceText?.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + settings.GetPriceToCleaningItem(item).ToString(CultureInfo.InvariantCulture);
+        priceText?.Content = HelperConvertAndFormat.GetTextIcon(CurrencyType.SC) + HelperConvertAndFormat.FormatNumber(settings.GetPriceToCleaningItem(item));
     }
 }
 

@@ -1,45 +1,63 @@
 namespace Vantor.UI.Kit;
 
-/// <summary>The panels that workshops put on cells while they are pressed or dragged.</summary>
+/// <summary>What workshops tell of an item: on the cards of their drawers from the start, in a shop while a card is held.</summary>
 public static class ItemInfos
 {
+    const float TagHeight = 20, Overhang = 15;
+
     public static readonly Template<ItemInfoView>
-        Cleaning = Panel<ItemInfoViewCleaning>(static (view, panel) => view.priceText = Line(panel)),
-        College = Panel<ItemInfoViewCollege>(),
-        RepairShop = Panel<ItemInfoViewRepairShop>(static (view, panel) => view.priceText = Amount(panel, "tool")),
-        PawnShop = Panel<ItemInfoViewPawnShop>(),
-        ItemDismantle = Panel<ItemInfoViewItemDismantle>(static (view, panel) => view.materialsText = Line(panel)),
-        FrameDismantle = Panel<ItemInfoViewFrameDismantle>();
-
-    static Template<ItemInfoView> Panel<T>(Action<T, SceneObject>? addMore = null) where T : ItemInfoView, new() => new(typeof(T).Name, parent =>
-    {
-        var panel = parent.Column(null, 2, new Edges(Theme.Gap, 5), typeof(T).Name);
-        panel.Pinned(new(0.5f, 1), new(ItemCards.CellSize.X + 6, addMore is null ? 32 : 54), new(0, 4));
-        panel.Add<Layer>();
-        panel.Painted(Theme.Pill with { Radius = 12 });
-        var text = Line(panel);
-        return panel.Add<T>(view =>
+        Cleaning = OnCard<ItemInfoViewCleaning>(static (view, tag) => view.priceText = Line(tag)),
+        College = OnCard<ItemInfoViewCollege>(),
+        RepairShop = OnCard<ItemInfoViewRepairShop>(static (view, tag) => view.priceText = Amount(tag, "tool")),
+        ItemDismantle = OnCard<ItemInfoViewItemDismantle>(static (view, tag) => view.materialsText = Line(tag)),
+        FrameDismantle = new(nameof(ItemInfoViewFrameDismantle), static parent => Fill<ItemInfoViewFrameDismantle>(parent, static (view, card) => view.text = Line(Below(card)))),
+        PawnShop = new(nameof(ItemInfoViewPawnShop), static parent => parent.Child("held").Pinned(new(0.5f, 1), new(ItemCards.CellSize.X + 6, 32), new(0, 4)).Add<ItemInfoViewPawnShop>(static view =>
         {
-            view.text = text;
-            addMore?.Invoke(view, panel);
-        });
-    });
+            view.Object.Add<Layer>();
+            view.Object.Painted(Theme.Pill with { Radius = 12 });
+            view.text = Line(view.Object);
+        }));
 
-    static Text Line(SceneObject panel)
+    /// <summary>The cells of drawers whose cards tell it.</summary>
+    public static readonly Template<ItemCell>
+        CleaningCells = Cells(Cleaning),
+        CollegeCells = Cells(College),
+        RepairShopCells = Cells(RepairShop),
+        ItemDismantleCells = Cells(ItemDismantle),
+        FrameDismantleCells = Cells(FrameDismantle);
+
+    static Template<ItemCell> Cells(Template<ItemInfoView> info) => ItemLists.DraggableCellOf<DraggableItem>(ItemLists.BuildFace(hasDetails: true, info: info));
+
+    /// <summary>The time stands over the card, and what else there is to say below it.</summary>
+    static Template<ItemInfoView> OnCard<T>(Action<T, SceneObject>? addMore = null) where T : ItemInfoView, new() => new(typeof(T).Name, parent => Fill<T>(parent, (view, card) =>
     {
-        var text = panel.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
-        text.Object.Sized(height: 20);
+        view.text = Line(Tag(card, "time", new(0.5f, 1), 78, Overhang));
+        addMore?.Invoke(view, Below(card));
+    }));
+
+    static T Fill<T>(SceneObject parent, Action<T, SceneObject> build) where T : ItemInfoView, new() => parent.Child("work").Filling().Add<T>(view => build(view, view.Object));
+
+    static SceneObject Below(SceneObject card) => Tag(card, "yield", new(0.5f, 0), ItemCards.CellSize.X, -Overhang);
+
+    static SceneObject Tag(SceneObject card, string name, Vector2 edge, float width, float offset)
+    {
+        var tag = card.Child(name).Pinned(edge, new(width, TagHeight), new(0, offset));
+        tag.Painted(Theme.Pill);
+        return tag;
+    }
+
+    static Text Line(SceneObject tag)
+    {
+        var text = tag.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
+        text.Object.Filling(2);
         return text;
     }
 
-    static Text Amount(SceneObject panel, string icon)
+    static Text Amount(SceneObject tag, string icon)
     {
-        Text text = null!;
-        panel.Row(row =>
-        {
-            row.Icon(icon, 20);
-            text = Line(row);
-        }, 4).Get<RowGroup>()!.Alignment = new(0.5f);
+        tag.Icon(icon, 16).Object.Pinned(new(0.5f), new(16), new(-14, 0));
+        var text = Line(tag);
+        text.Rect.OffsetMin += new Vector2(20, 0);
         return text;
     }
 }

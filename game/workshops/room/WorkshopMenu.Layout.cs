@@ -11,8 +11,8 @@ partial class WorkshopMenu<TMachine, TSlot>
     /// <summary>Lays the page over its room.</summary>
     /// <param name="texts">The beginning of its texts' keys, such as "cleaning".</param>
     /// <param name="tab">Holds the machines and the drawer, where a page shows other things as well.</param>
-    /// <param name="accepted">What the drawer lists, with what it tells of an item.</param>
-    protected void BuildPage(WorkshopRoom room, BuildingType type, string texts, SorterItemsSettings accepted, Template<ItemInfoView> info, SceneObject? tab = null)
+    /// <param name="accepted">What the drawer lists, in cells that tell what the work is about.</param>
+    protected void BuildPage(WorkshopRoom room, BuildingType type, string texts, SorterItemsSettings accepted, Template<ItemCell> cells, SceneObject? tab = null)
     {
         var home = Object;
         controls = home.Child("controls").Filling().Add<CanvasGroupTransition>(static fade => fade.movementTime = 0.25f);
@@ -23,8 +23,7 @@ partial class WorkshopMenu<TMachine, TSlot>
         slotsComponent = row.Slots.MoreSlots(SlotBenefit, $"{type}~Slot");
         this.BuildHead(controls.Object, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));
         dragged = tab.Child("dragged").Filling();
-        inventory = NewInventory.Build(tab, dragged, accepted, new(Texts.Workshops, $"{texts}_nothing"));
-        inventory.SetInfoItemPrefab(info);
+        inventory = NewInventory.Build(tab, dragged, accepted, new(Texts.Workshops, $"{texts}_nothing"), cells);
         dragged.SetAsLastSibling();
         tab.Add<ItemToSlotByClick>(tap =>
         {

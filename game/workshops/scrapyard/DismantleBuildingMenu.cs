@@ -45,7 +45,7 @@ public class DismantleBuildingMenu : WorkshopMenu<SlotDismantleItem, DismantleIt
         menu.yard = yard;
         menu.addItemSound = new() { audioClip = AudioList.DISMANTLE_RELEASE, audioType = AudioType.SFX };
         menu.dismantleFrameMenu = DismantleFrameMenu.Build(home, yard, menu);
-        menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfos.ItemDismantle, presses);
+        menu.BuildPage(yard.presses, BuildingType.DISMANTLE, "dismantle", acceptedItems, ItemInfos.ItemDismantleCells, presses);
         // once all presses work there is nothing more to choose
         menu.inventory.OnItemDropSlotEvent += (_, _) => menu.OpenDrawer();
         menu.tabGroup = home.Tabs(($"{DismantleTab.ITEM}", ""), ($"{DismantleTab.FRAME}", ""));

@@ -18,8 +18,7 @@ partial class DismantleFrameMenu
             menu.storedContent.Get<RowGroup>()!.Alignment = new(0.5f);
             menu.slotContent = home.Child("empty").Filling();
             var dragged = home.Child("dragged").Filling();
-            menu.inventory = NewInventory.Build(menu.slotContent, dragged, frames, new(Texts.Dismantle, "no_frames"));
-            menu.inventory.SetInfoItemPrefab(ItemInfos.FrameDismantle);
+            menu.inventory = NewInventory.Build(menu.slotContent, dragged, frames, new(Texts.Dismantle, "no_frames"), ItemInfos.FrameDismantleCells);
             menu.BuildSlot(dragged);
             dragged.SetAsLastSibling();
             menu.itemTopHud = home.Storage();

@@ -21,7 +21,7 @@ public sealed class ScrapYard : Component
 
     public static ScrapYard Build(SceneObject home)
     {
-        var presses = WorkshopRoom.Build<ScrapPress>(home, "scrap_bay", ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.BOB, AudioList.WORKSHOP_PRESSING);
+        var presses = WorkshopRoom.Build<ScrapPress>(home, "scrap_bay", ["scrap_heap", "scrap_barrels", "scrap_dog"], CharacterType.KAITLYN, AudioList.WORKSHOP_PRESSING);
         return home.Add<ScrapYard>(yard =>
         {
             yard.presses = presses;
@@ -31,7 +31,7 @@ public sealed class ScrapYard : Component
             yard.ropes = new SceneObject("ropes", yard.hook);
             yard.ropes.Add<ModelView>(static view => view.ModelName = "scrap_ropes");
             yard.place = new SceneObject("place", yard.hook);
-            new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalAngles = new(0, -26, 0), LocalScale = new(0.84f) }.Add<ModelView>(static view => view.ModelName = "character_bob");
+            new SceneObject("worker", crane) { LocalPosition = new(3.5f, 0, 0.4f), LocalAngles = new(0, -26, 0), LocalScale = new(0.84f) }.Add<ModelView>(static view => view.ModelName = "character_kaitlyn");
             yard.eye = crane.Camera(new(0, 2.5f, 8.6f), new(0, 1.35f, 0), 34);
             yard.eye.Priority = 20;
             yard.eye.BlendTime = WaySeconds;

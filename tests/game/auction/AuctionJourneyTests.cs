@@ -102,6 +102,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         Press(World.Scenes.Find<UpgradeBuildingView>()!.minorUpgradeView.upgradeUntilSlotBt);
         RunUntil(() => storage.itemsLimitCount == room + 1);
         Rest(60);
+        Assert.Contains($"{room + 1}", World.Scenes.Find<HaulView>()!.itemValue.valueText.Content);
         GoBack();
         PlayUntil(static () => IsHome, static _ => false);
         var kept = ReadServer();
@@ -124,6 +125,22 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     }
 
     [Fact]
+    public void Who_enters_an_auction_that_cant_be_set_up_is_led_back_and_told()
+    {
+        Begin();
+        Enrich();
+        Auction.forcedItems.Add(null!);
+        GoTo("coast_1");
+        RunUntil(static () => Pages.GetCurrentPopup() == "IN_AUCTION_NOT_ENTERED");
+        Auction.forcedItems.Clear();
+        Rest(60);
+        GoBack();
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsHome);
+        Enter();
+    }
+
+    [Fact]
     public void The_hammer_waits_while_the_game_asks_whether_he_wants_to_leave()
     {
         Begin();
@@ -131,12 +148,17 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
         var unit = (ClassicAuctionUnitModel)Auction.GetCurrentUnit();
         RunUntil(() => unit.WasBiddenOn);
-        GoBack();
-        var bids = unit.totalBids;
-        Rest(900);
-        Assert.Equal((AuctionPages.Auction, bids), (Pages.currentPage, unit.totalBids));
-        GoBack();
-        RunUntil(() => unit.totalBids > bids || Pages.currentPage != AuctionPages.Auction);
+        foreach (var open in (Action[])[GoBack, static () => Send(new TriggerOpenPopup(PopupSettings.PageName))])
+        {
+            open();
+            Rest(30);
+            var bids = unit.totalBids;
+            Rest(900);
+            Assert.Equal((AuctionPages.Auction, bids), (Pages.currentPage, unit.totalBids));
+            GoBack();
+        }
+        var reached = unit.totalBids;
+        RunUntil(() => unit.totalBids > reached || Pages.currentPage != AuctionPages.Auction);
     }
 
     [Fact]
@@ -173,5 +195,35 @@ public sealed class AuctionJourneyTests : AuctionGameTest
         RunUntil(() => !unit.lastBidderIsPlayer);
         Rest(60);
         Assert.Equal(3, unit.bidsByPlayer);
+    }
+
+    [Fact]
+    public void Who_passes_one_unit_wins_the_next_and_brings_home_just_what_he_loaded()
+    {
+        Begin();
+        Enrich();
+        var items = Items;
+        Enter();
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Auction, static _ => false);
+        var button = World.Scenes.Find<BidButton>()!.button;
+        RunUntil(() => button is { Interactable: true, IsWithinReach: true });
+        Press(World.Scenes.FindObject("pass")!.GetInBranch<Button>()!);
+        for (var steps = 0; steps < 60 && Pages.currentPage == AuctionPages.Auction; steps++)
+        {
+            Step();
+            Assert.False(button.Interactable);
+        }
+        PlayUntil(static () => Pages.currentPage == AuctionPages.Haul, static unit => unit == 1);
+        Assert.Equal([false, true], Auction.auctionUnitModels.Take(2).Select(static unit => unit.IsOwnedByPlayer()));
+        var haul = Containers.Get<RuntimeHaulScriptable>().Data;
+        Assert.True(haul.allItems.Count > 1);
+        Player.playerInventory.itemsLimitCount = Items + 1;
+        PlayUntil(() => haul.carItems.Count == 1, static _ => false);
+        var chosen = haul.carItems[0].playerItemId;
+        PlayUntil(static () => IsHome, static _ => false);
+        var kept = ReadServer();
+        Assert.Equal([chosen], kept.playerInventory.itemsData[items..].Select(static item => item.playerItemId));
+        Assert.Equal(0, Player.playerWallet.heldSC);
+        Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
     }
 }

@@ -21,6 +21,9 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         World.Slot<AddressOpener>().Launch = static _ => true;
         // who rises by leaps here has been told about upkeep
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
+        // and of the seasons of these years
+        var year = Clock.GetUtcNow().Year;
+        PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"] from next in (int[])[year - 1, year, year + 1] select $"{house}_{next}"]);
         Start();
         RunUntilCityIsFree();
     }

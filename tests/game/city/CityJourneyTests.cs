@@ -42,6 +42,17 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(() => wallet.sc > before && !shop.doingPreCollect);
         Assert.Equal((coins - price + income, 0), (wallet.sc, wallet.tempSC));
 
+        // the server pays again, and none of its answers arrives
+        Clock.Advance(TimeSpan.FromMinutes(6));
+        RunUntil(() => IsCityFree && shop.CanCollect());
+        for (var times = 0; times < 3; times++)
+            Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        Tap(shop);
+        RunUntil(() => Proxy.Faults.Count == 0);
+        RunUntil(() => !shop.CanCollect());
+        Assert.True(wallet.sc > coins - price + income);
+        AssertPurseIsThatOfTheServer();
+
         RunUntil(static () => IsCityFree);
         Tap(shop);
         WaitFor(CityPages.RadialMenu);

@@ -20,7 +20,7 @@ public sealed class CitySelectTests : CityTest
         CitySystems.Add<CityScreens>(World);
         foreach (var name in (string[])[CityPages.Main, CityPages.RadialMenu, CityPages.Repair, Pawnshop])
             ScenePages.Add(World, new(name, canvas => new SceneObject(name, canvas).Add<UIPage>()));
-        new SceneObject("pages").Add<PagesController>().Object.KeepAcrossScenes();
+        new SceneObject("pages").Add<PagesController>().Object.Add<PageDelayController>().Object.KeepAcrossScenes();
         Load(Building(path, shop, lot), Building("airport_path", BuildingStatus.NORMAL, "2_lot"));
         Step(90);
         pages = Hear<TriggerChangePage>();

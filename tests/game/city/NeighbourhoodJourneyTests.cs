@@ -149,4 +149,44 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         // one neighbour's models take up to 15 MB more than another's
         Assert.True(counts[^1].Bytes - counts[1].Bytes < 30_000_000, string.Join(", ", counts.Select(static one => $"{one.Bytes / 1e6:0} MB")));
     }
+
+    [Fact]
+    public void New_damage_comes_as_often_as_it_is_due()
+    {
+        BeginWith(static _ => { });
+        for (var times = 0; times < 2; times++)
+        {
+            var trash = Player.playerCityMaintenance.roadTrash;
+            trash.nextOccurrence = GameTimeController.GetServerCurrentTime().AddSeconds(-1);
+            RunUntil(static () => Player.playerCityMaintenance.roadTrash.nextOccurrence > GameTimeController.GetServerCurrentTime());
+            Rest(60);
+        }
+    }
+
+    [Fact]
+    public void All_neighbours_are_visited_in_turn_and_keep_their_land()
+    {
+        BeginWith(static state => state.playerWallet.busTicket = 3);
+        var visit = Containers.Get<RuntimeVisitCityScriptable>().Data;
+        var known = visit.visitPlayerIds;
+        visit.visitPlayerIds = ["a", "b", "c", "d", "e", "f"];
+        var seen = new List<string>();
+        for (var times = 0; times < 6; times++)
+            seen.Add(Run(visit.ChooseRandomPlayerId())!);
+        Assert.Equal(visit.visitPlayerIds, seen.Order());
+        visit.visitPlayerIds = known;
+        visit.playerId = "neighbour_velvet";
+        var way = visit.VisitCityAndReload();
+        RunUntil(() => way.IsCompleted);
+        RunUntil(static () => City.isCityLoaded && Pages.currentPage == CityPages.Visit);
+        Rest(60);
+        foreach (var lot in World.Scenes.FindAll<LotView>().Where(static lot => !Player.currentCity.CheckLotIsInUse(lot.GetId())).Take(3))
+        {
+            HelperCore.GoToTarget(lot.Object);
+            Step(120);
+            World.Tap(World.Cameras.ToScreen(lot.Object.Position));
+            Rest(30);
+            Assert.Equal(CityPages.Visit, Pages.currentPage);
+        }
+    }
 }

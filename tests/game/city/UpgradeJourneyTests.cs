@@ -47,4 +47,39 @@ public sealed class UpgradeJourneyTests : CityGameTest
         GoBack();
         Assert.True(IsCityFree);
     }
+
+    [Fact]
+    public void A_storage_rises_two_levels_in_one_visit()
+    {
+        BeginWith(static state =>
+        {
+            (state.playerStatus.level, state.playerWallet.sc, state.playerWallet.hc) = (40, 900_000, 9_000);
+            state.playerWallet.materialsWallet.materialsData.ForEach(static material => material.value = 500);
+        });
+        var storage = City.GetBuildingViewByType(BuildingType.DEPOSIT)!;
+        for (var level = 2; level <= 3; level++)
+        {
+            OpenUpgrade(storage);
+            while (!storage.buildingSaveData!.FullMinorLevels(0))
+            {
+                Hold(View.minorUpgradeView.upgradeBt, 90);
+                RunUntil(() => !View.minorUpgradeView.minorUpgradesPending);
+                Step(60);
+            }
+            var major = View.majorUpgradeView;
+            Press(major.completeBtTransition.hasEntered ? major.completeBtTransition : major.costBtTransition);
+            RunUntil(() => storage.buildingSaveData!.endDateTime is not null);
+            RunUntil(() => major.hurryUpBtTransition.hasEntered);
+            Step(60);
+            Press(major.hurryUpBt);
+            RunUntil(() => major.readyBtTransition.hasEntered);
+            Step(60);
+            Press(major.readyBtTransition);
+            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
+            Assert.Equal(level, storage.GetBuildingLevel());
+            Rest(120);
+            GoBack();
+            RunUntil(static () => IsCityFree);
+        }
+    }
 }

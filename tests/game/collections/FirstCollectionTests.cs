@@ -6,7 +6,7 @@ namespace Tests.Game.Collections;
 public sealed class FirstCollectionTests : CityGameTest
 {
     [Fact]
-    public void The_first_piece_is_offered_at_once_and_its_lamp_stays_on()
+    public void The_first_pieces_are_offered_at_once_and_their_lamps_stay_on()
     {
         Begin();
         var state = GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
@@ -20,19 +20,30 @@ public sealed class FirstCollectionTests : CityGameTest
         RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
         Rest(60);
         var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
-        var piece = menu.TryGetAnyItemPlacebleOnCollections()!.Data;
-        var cell = menu.GetCollectionView(piece.GetCollection()!.collectionId)!;
-        Assert.True(cell.GetCollectionButton().IsWithinReach, "the grid opens elsewhere");
-        Press(cell.GetCollectionButton());
-        var room = menu.collectionSelectedMenu.collection3DController;
-        RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().ActiveInHierarchy == true);
-        Rest(60);
-        var pin = menu.GetPinCollection(piece.id)!;
-        Press(pin.GetAddItemObject().GetInBranch<Button>()!);
-        RunUntil(() => room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State == "lit");
-        Rest(400);
-        GoBack();
-        Assert.Equal("lit", room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State);
-        Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.itemConfigId == piece.id);
+        for (var placed = 0; placed < 2; placed++)
+        {
+            var kind = menu.TryGetAnyItemPlacebleOnCollections()!;
+            var piece = kind.Data;
+            if (placed > 0)
+            {
+                menu.JumpTo(kind);
+                Rest(60);
+            }
+            var cell = menu.GetCollectionView(piece.GetCollection()!.collectionId)!;
+            Assert.True(cell.GetCollectionButton().IsWithinReach, "the grid opens elsewhere");
+            Press(cell.GetCollectionButton());
+            var room = menu.collectionSelectedMenu.collection3DController;
+            RunUntil(() => menu.GetPinCollection(piece.id)?.GetAddItemObject().ActiveInHierarchy == true);
+            Rest(60);
+            var pin = menu.GetPinCollection(piece.id)!;
+            Press(pin.GetAddItemObject().GetInBranch<Button>()!);
+            RunUntil(() => room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State == "lit");
+            Rest(400);
+            GoBack();
+            Assert.Equal("lit", room.GetCollectionPositionByIndex(pin.GetSlotNumber())!.pedestal.State);
+            Assert.DoesNotContain(Player.playerInventory.itemsData, item => item.itemConfigId == piece.id);
+            GoBack();
+            Rest(60);
+        }
     }
 }

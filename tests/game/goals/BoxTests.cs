@@ -93,4 +93,20 @@ public sealed class BoxTests : UiTest
         Step(400);
         Assert.Equal(100, arrived);
     }
+
+    [Fact]
+    public void A_box_opens_also_after_an_earlier_one_has_closed()
+    {
+        for (var box = 1; box <= 2; box++)
+        {
+            Answer(100 * box, 3, Box("gold_box"));
+            for (var press = 0; press < 30 && heard.Count(static what => what == "closed") < box; press++)
+            {
+                foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+                    World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
+                Step(60);
+            }
+            Assert.Equal((box, 100 * box), (heard.Count(static what => what == "closed"), Player.playerWallet.sc));
+        }
+    }
 }

@@ -194,12 +194,45 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
     }
 
     [Fact]
+    public void A_panel_names_what_the_next_entry_costs_until_the_auction_closes()
+    {
+        Begin();
+        GoToMap();
+        var auction = Containers.Get<DatabaseAuctionsScriptable>().GetAuctionById("hidden_1")!;
+        var most = auction.GetLargestNumEntries();
+        var prices = Enumerable.Range(1, most).Select(entry => auction.GetCostForCurrentNumEntries(entry)!.cost[0].price).ToArray();
+        Assert.True(prices.Distinct().Count() > 1, string.Join(' ', prices));
+        for (var played = 0; played <= most; played++)
+        {
+            var now = GameTimeController.GetServerCurrentTime();
+            Player.playerGameplayData.SetAuctionData([new() { auctionId = "hidden_1", numEntries = played, endDateTime = now.AddMinutes(30) }]);
+            (Player.playerWallet.energy, Player.playerWallet.nextWinEnergy) = (0, now.AddSeconds(10));
+            Map.GetPinOnMap("Hidden_1")!.EnterPinPreAction();
+            WaitFor(MapPages.Info);
+            var panel = World.Scenes.FindAll<BasePreAuctionView>().Single(static one => one.transition.hasEntered);
+            Assert.Equal(played < most, panel.painelButtons.ActiveSelf);
+            if (played < most)
+            {
+                Assert.Equal(prices[played], panel.enterAuctionButtons[0].costsData![0].price);
+                Assert.Equal(now.AddSeconds(10 + (prices[played] - 1) * Containers.Get<SettingsEconomyConfigScriptable>().Data.secondsToWinEnergy), panel.energyTimer.GetEndDateTime());
+                Player.playerWallet.energy = 200;
+                Send(new OnWalletUpdated());
+                Assert.False(panel.energyWait.ActiveSelf);
+            }
+            GoBack();
+            WaitFor(MapPages.Map);
+        }
+    }
+
+    [Fact]
     public void What_has_grown_is_shown_one_after_another_once_the_new_signs_stand()
     {
         Begin();
         GoToMap();
         var stops = Map.gameplayPins.FindAll(static pin => pin is StorageGameplayPin && pin.gameplayPinSaveData.pinState == PinGameplayState.ENABLED);
         var (fresh, grown) = (stops[0], stops[1..3]);
+        bool[] Seen() => [.. Map.gameplayPins.Select(static pin => pin.pinReferences.pinScaleTransition.hasEntered)];
+        var before = Seen();
         Send(new TriggerMapGoToCity());
         RunUntil(static () => IsCityFree);
         (fresh.gameplayPinSaveData.pinState, fresh.gameplayPinSaveData.enabledDate) = (PinGameplayState.BLOCKED, null);
@@ -217,6 +250,8 @@ public sealed class FullMapTests() : MapGameTest(SampleProgress.Full)
         });
         Assert.Equal(grown, shown);
         Assert.All([fresh, .. grown], static pin => Assert.True(pin.gameplayPinSaveData is { newNotification: true, countValue: > 0 }));
+        Rest(60);
+        Assert.Equal(before, Seen());
     }
 
     [Fact]

@@ -3,24 +3,27 @@ namespace Tests.Game.Workshops;
 public sealed class CollegeJourneyTests : WorkshopJourneyTest
 {
     [Fact]
-    public void The_verdict_on_a_find_changes_what_it_is_worth()
+    public void Each_verdict_on_a_find_changes_what_it_is_worth()
     {
         var menu = Enter<CollegeController>(BuildingType.COLLEGE);
-        var machine = menu.Machines[0];
-        var item = PutFirst(menu.inventory, machine);
-        var status = Containers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
-        Hurry(machine);
+        for (var times = 0; times < 2; times++)
+        {
+            var machine = menu.Machines[0];
+            var item = PutFirst(menu.inventory, machine);
+            var status = Containers.Get<RuntimeCollegeScriptable>().Data.GetSlot(1)!.appraisalResult!.finalStatus;
+            Hurry(machine);
 
-        Press(machine.readyButton.button);
-        var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(state => state.status == status);
-        RunUntil(() => state.stamp.ActiveInHierarchy);
-        Rest(90);
-        var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
-        Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
-        Press(state.collectButton.button);
-        RunUntil(() => machine.machine.State == MachineState.Free);
-        Assert.Equal((status, worth), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.appraisalStatus, one.price)).Single());
-        Rest(60);
+            Press(machine.readyButton.button);
+            var state = menu.revealMenu.Object.GetAllInBranch<CollegeRevealState>(withInactive: true).Single(state => state.status == status);
+            RunUntil(() => state.stamp.ActiveInHierarchy);
+            Rest(90);
+            var worth = HelperCore.CalcPriceItem(item.itemConfig, item.state, status);
+            Assert.Equal((worth, item.price), (state.priceValue.currentValue, menu.revealMenu.itemPrice));
+            Press(state.collectButton.button);
+            RunUntil(() => machine.machine.State == MachineState.Free);
+            Assert.Equal((status, worth), Items.Where(one => one.playerItemId == item.playerItemId).Select(static one => (one.appraisalStatus, one.price)).Single());
+            Rest(60);
+        }
         Leave();
     }
 }

@@ -33,6 +33,14 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         Assert.False(press.timerUI.IsStopped());
         var promised = menu.Presses.slots[0].rewards!.Sum(static reward => reward.amount);
         Hurry(press);
+        // who has no room for materials is told so at the press
+        var room = Player.playerWallet.materialsWallet.materialsLimitCount;
+        Player.playerWallet.materialsWallet.materialsLimitCount = Player.playerWallet.GetAllMaterialsAmount();
+        Press(press.dismantleMaterialRewardComponents.First(static one => one.Object.ActiveSelf).collectBt.button);
+        Rest(30);
+        Assert.Equal("IN_MATERIAL_INVENTORY_IS_FULL", Pages.GetCurrentPopup());
+        Player.playerWallet.materialsWallet.materialsLimitCount = room;
+        GoBack();
         Empty(press);
         RunUntil(() => press.machine.State == MachineState.Free);
         Rest(60);
@@ -63,6 +71,23 @@ public sealed class ScrapyardJourneyTests : WorkshopJourneyTest
         RunUntil(() => crane.slotContent.ActiveInHierarchy);
         Assert.True(Items.Count >= owned);
         Leave();
+    }
+
+    [Fact]
+    public void What_a_collection_needs_is_asked_about_until_the_player_has_once_said_yes()
+    {
+        Enter<DismantleBuildingMenu>(BuildingType.DISMANTLE);
+        var item = Containers.Get<DatabaseItemsScriptable>().CreateRuntimeItemById("squeezebox");
+        foreach (var answer in (string[])["important_no", "important_no", "important_yes"])
+        {
+            var asking = NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item);
+            RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
+            Rest(40);
+            Press(Question!.Object.GetAllInBranch<ButtonUI>().First(one => one.Object.Name == answer).button);
+            Assert.Equal(answer == "important_yes", Run(asking));
+            Rest(40);
+        }
+        Assert.True(NotificationHelper.CheckAndConfirmImportantItem(GameFeature.DISMANTLE, item).IsCompletedSuccessfully);
     }
 
     void ShowTab(DismantleBuildingMenu menu, DismantleTab tab)

@@ -94,4 +94,18 @@ public sealed class AuctionSettingsTests
         Assert.Equal(2, pool.items[2].probability);
         Assert.Equal(0, Pool("none", ("a", 0)).GetNormalizedProbabilities()[0].probability);
     }
+
+    [Fact]
+    public void Prices_fall_by_the_steps_by_which_they_rise_and_a_limit_is_reached()
+    {
+        var rules = new SettingsClassicAuctionGameplayData { bidIncrements = [new() { maxValue = 100, increment = 10 }, new() { maxValue = 1000, increment = 50 }, new() { maxValue = 9000, increment = 500 }] };
+        List<int> up = [50];
+        while (up[^1] < 4000)
+            up.Add(up[^1] + rules.GetIncrementForValue(up[^1]));
+        List<int> down = [up[^1]];
+        while (down[^1] > 50)
+            down.Add(rules.StepDown(down[^1]));
+        Assert.Equal(up, Enumerable.Reverse(down));
+        Assert.Equal(up, up.ConvertAll(limit => rules.GetLowestWinningBid(50, limit)));
+    }
 }

@@ -93,4 +93,17 @@ public sealed class WalletAndStatusTests
         Assert.Equal([1, 2, 4, 8, 16, 32, 64, 128], report.earnings.OrderBy(static earning => earning.Key).Select(static earning => earning.Value));
         Assert.Equal(status.GetTotalNetWorth(), report.totalNetWorth);
     }
+
+    [Fact]
+    public void Every_step_of_a_ladder_is_taken()
+    {
+        var rules = new SettingsAuctionExperienceData { rarity = new() { [Rarity.RARE] = 3, [Rarity.EPIC] = 5, [Rarity.LEGENDARY] = 9 } };
+        Assert.Equal([0, 3, 5, 9], new[] { Rarity.COMMON, Rarity.RARE, Rarity.EPIC, Rarity.LEGENDARY }.Select(rarity =>
+            rules.CalculateExperience([[new ItemData { rarity = rarity }]], 0, 0, 0, GameplayType.CLASSIC).experience));
+        var levels = new PlayerLevelData { tiersXpPerLevel = [new() { level = 1 }, new() { level = 2, xp = 10 }, new() { level = 3, xp = 20 }, new() { level = 4, xp = 30 }] };
+        var status = new PlayerStatusData { level = 1 };
+        levels.AddExperience(status, 35);
+        Assert.Equal((3, 5), (status.level, status.experience));
+        Assert.Equal([StatuesLevel.NONE, StatuesLevel.BRONZE, StatuesLevel.SILVER, StatuesLevel.GOLD, StatuesLevel.GOLD], Enumerable.Range(0, 5).Select(new CollectionSaveData().GetStatueLevelForTimesCompleted));
+    }
 }

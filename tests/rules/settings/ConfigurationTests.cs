@@ -99,7 +99,7 @@ public sealed class ConfigurationTests
         Assert.Equal((ItemType.FRAME, ItemType.ASSEMBLED_ITEM, ItemType.PART, ItemType.NORMAL),
             (Item("roadster_frame").itemType, Item("red_roadster").itemType, Item("car_wheel").itemType, Item("top_hat").itemType));
         Assert.True(Item("sun_mask") is var mask && mask.IsBig5() && !mask.IsTradable());
-        Assert.True(Item("spirit_totem").isRelicItem && !Item("top_hat").isRelicItem);
+        Assert.True(Item("signal_lamp").isRelicItem && !Item("spirit_totem").isRelicItem);
         Assert.True(Item("coffee_mug").isScavengeHunt && !Item("top_hat").isScavengeHunt);
         Assert.Same(items.GetItemById("car_wheel"), Item("roadster_frame").assemblyItemData!.parts[0].itemConfig);
     }

@@ -123,6 +123,9 @@ public sealed class AuctionOperationsTests : OperationsTest
             Ask<PlayerHaulShopResponse>(PostSetDefaultHaulCar, new { haulShopCarConfigId = "van" });
         }
         Assert.Equal(("van", 11, coins - 6500 - 1500), (shop.defaultHaulCar, shop.GetCarSelected()!.slots, Player.Wallet.sc));
+        // the dealer's levels carry more as well
+        Player.City.GetBuildingSaveData(BuildingType.HAULSHOP)!.level = 3;
+        Assert.Equal(11 + 2, shop.GetCarSelectedTotalSlots(Now, Player.City));
         IsRefused(PostPurchaseHaulCarSlot, new { haulShopCarConfigId = "van", slot = 13 });
         IsRefused(PostPurchaseHaulCar, new { haulShopCarConfigId = "monster_truck" });
         IsRefused(PostRentCarBucket, new { });

@@ -113,7 +113,41 @@ public sealed class CityOperationsTests : OperationsTest
         Now = storage.endDateTime!.Value;
         AskAgain<ResponsePostCompleteUpgradeBuilding>(PostCompleteUpgradeBuilding, new { storage.playerBuildingId });
         Assert.Equal((2, 0, null), (storage.level, storage.minorLevel, storage.endDateTime));
-        Assert.Equal((int)storage.GetBuildingData()!.GetBenefitValue(0, BenefitType.SLOTS), Player.Inventory.itemsLimitCount);
+        var level = storage.GetBuildingData()!;
+        Assert.Equal(((int)level.GetBenefitValue(0, BenefitType.SLOTS), (int)level.GetBenefitValue(0, BenefitType.MATERIALSLOTS)),
+            (Player.Inventory.itemsLimitCount, Player.Wallet.materialsWallet.materialsLimitCount));
+    }
+
+    [Fact]
+    public void A_statue_earns_once_a_period_whichever_way_it_is_emptied()
+    {
+        Enrich();
+        var square = Building("statue_square_path");
+        square.cityBuildingStatus = BuildingStatus.NORMAL;
+        Player.Get<PlayerCollections>().collections.Add(new() { collectionId = "garage_band", timesCompleted = 2 });
+        var place = new { statueConfigId = "garage_band", placementBuildingId = square.playerBuildingId };
+        Ask<object>(PostAddSquareStatueBuilding, place);
+        foreach (var way in (EndpointType[])[PostCollectSquareStatueBuilding, PostBuildingCollectAll])
+        {
+            Now = square.endDateTime!.Value.AddSeconds(1);
+            var worth = Player.Status.statueSquareNetWorth;
+            Ask<object>(way, place);
+            var earned = Player.Status.statueSquareNetWorth;
+            Assert.True(earned > worth);
+            Ask<object>(PostBuildingCollectAll, place);
+            Assert.Equal(earned, Player.Status.statueSquareNetWorth);
+        }
+    }
+
+    [Fact]
+    public void A_vehicle_that_gives_way_to_another_is_back_in_the_storage()
+    {
+        Enrich();
+        Ask<object>(PostParkingSpotBuy, new { parkingSpotId = "1_parking_spot" });
+        RuntimeItemData[] cars = [Find("red_roadster"), Find("town_scooter")];
+        foreach (var car in cars)
+            Ask<object>(PostParkingSpotAddItem, new { car.playerItemId, parkingSpotId = "1_parking_spot" });
+        Assert.Contains(cars[0], Player.Inventory.itemsData);
     }
 
     [Fact]

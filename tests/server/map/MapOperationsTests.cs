@@ -102,4 +102,14 @@ public sealed class MapOperationsTests : OperationsTest
         Win("Auction_Core_1", "coast_1", 12);
         Assert.True(Player.Get<PlayerGameplayData>().HasAuctionInvite(Now));
     }
+
+    [Fact]
+    public void An_invitation_stands_while_its_guest_wins_elsewhere()
+    {
+        Player.Status.level = 20;
+        var record = Player.Get<PlayerGameplayData>();
+        record.SetAuctionInvite(new() { pinConfigId = "Invite_lost_temple", endDateTime = Now.AddHours(5) }, showInvite: false);
+        Win("Auction_Core_1", "coast_1", 2);
+        Assert.Equal("Invite_lost_temple", record.auctionInvite!.pinConfigId);
+    }
 }

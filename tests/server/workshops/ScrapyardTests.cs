@@ -64,4 +64,17 @@ public sealed class ScrapyardTests : OperationsTest
 
         PostDismantleFrameCollectResponse Take(string itemConfigId) => Ask<PostDismantleFrameCollectResponse>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId });
     }
+
+    [Fact]
+    public void A_full_storage_takes_no_more_parts_than_it_has_room_for()
+    {
+        Enrich();
+        var (frame, playerBuildingId) = (Find(Frame), Open("dismantle_path"));
+        var slot = Ask<GetDismantleInfoResponse>(PostDismantleAdd, new { playerBuildingId, tab = "FRAME", frame.playerItemId, slotNumber = 1 }).playerDismantle.frameDismantle!.slots![0];
+        Now = slot.endTime;
+        Player.Inventory.itemsLimitCount = Player.Inventory.itemsData.Count + 1;
+        foreach (var part in slot.partsSalvaged)
+            Ask<object>(GetDismantleCollectFrame, new { playerBuildingId, slotNumber = "1", itemConfigId = part.part });
+        Assert.Equal(Player.Inventory.itemsLimitCount, Player.Inventory.itemsData.Count);
+    }
 }

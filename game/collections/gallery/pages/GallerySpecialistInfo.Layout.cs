@@ -35,6 +35,7 @@ partial class GallerySpecialistInfo
             info.notificationGroups = [news, badge];
             var shown = panel.Appearing();
             info.thisPage = panel.Add<UIPage>(page => page.transitions = [shown]);
+            panel.Add<BackButtonUI>(back => back.button = button);
         });
     }
 

@@ -26,6 +26,8 @@ public static class Icons
 
     public static Picture? Get(string name) => Load("icons", name);
 
+    public static bool HasPortrait(string model) => files.ContainsKey(KeyOf("models", model));
+
     /// <summary>The portrait of a model: an item, a person, a building. A closed box stands in for a missing one.</summary>
     public static Picture? Portrait(string model) => Load("models", model) ?? Get("inventory");
 

@@ -64,5 +64,5 @@ public class PagesData
     public void RemoveBackButton(BackButtonUI button) => backButtonList.Remove(button);
 
     /// <summary>The back button that came last; one that is covered only when all are.</summary>
-    public BackButtonUI? GetBackButtonUI() => backButtonList.FindLast(static back => back.button.IsWithinReach) ?? backButtonList.LastOrDefault();
+    public BackButtonUI? GetBackButtonUI() => backButtonList.FindLast(static back => back.IsWithinReach) ?? backButtonList.LastOrDefault();
 }

@@ -83,6 +83,7 @@ public partial class Big5CollectionPreAuctionView : BasePreAuctionView
         view.description = body.Text("", Theme.Label with { Size = 16 });
         view.itemsIcons = GreatCollectionCells.Build(body, 0.68f);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
+        CollectionItemView.Build(view.Object);
     });
 }
 

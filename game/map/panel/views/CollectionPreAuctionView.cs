@@ -69,5 +69,6 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         view.itemsIcons = [.. Enumerable.Range(0, 5).Select(_ => PreAuctionCollectionItemView.Build(items, 0.68f))];
         view.allItemsCollectedBar = Bar(body);
         view.requirementsView = ComponentPreAuctionUnlockRequirements.Build(body);
+        CollectionItemView.Build(view.Object);
     });
 }

@@ -107,4 +107,21 @@ public sealed class FieldTests : UiTest
         Assert.Equal((1, false, false), (dropdown.Value, dropdown.IsOpen, World.Input.BackPressed));
         Assert.Equal([2, 1], chosen);
     }
+
+    [Fact]
+    public void Tab_goes_round_and_round_both_ways()
+    {
+        TextField[] fields = [Field("a"), Field("b"), Field("c")];
+        foreach (var (index, field) in fields.Index())
+            field.Rect.AnchoredPosition = new(0, 100 * index);
+        Step();
+        Tap("a");
+        List<int> seen = [];
+        foreach (var keys in (Key[][])[[Key.Tab], [Key.Tab], [Key.Tab], [Key.Shift, Key.Tab], [Key.Shift, Key.Tab]])
+        {
+            Press(keys);
+            seen.Add(Array.FindIndex(fields, static one => one.IsEditing));
+        }
+        Assert.Equal([1, 2, 0, 2, 1], seen);
+    }
 }

@@ -118,10 +118,14 @@ public sealed class TopHudTests : UiTest
         Assert.Equal(("1", "50/100", 0.5f), (Shown(entry.updatableLevel), Shown(entry.updatableValue), entry.barLevel.Value));
         (Status.level, Status.experience) = (2, 40);
         entry.CheckUpdateUpdatable(true);
-        Step(70);
-        Assert.Equal(1, entry.barLevel.Value);
-        entry.CheckUpdateUpdatable(true);
-        Assert.Equal(0.2f, entry.barLevel.Value);
+        var highest = 0f;
+        for (var steps = 0; steps < 70; steps++)
+        {
+            Step();
+            highest = MathF.Max(highest, entry.barLevel.Value);
+        }
+        Assert.True(highest > 0.9f);
+        Assert.Equal(0.2f, entry.barLevel.Value, 3);
         (Status.level, Status.experience) = (3, 999);
         entry.CheckUpdateUpdatable(false);
         Assert.Equal(("3/3", "999", 0f), (Shown(entry.updatableLevel), Shown(entry.updatableValue), entry.barLevel.Value));

@@ -1,0 +1,38 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>What the client lets a season pass do beyond its arithmetic: tell others what an answer changes.</summary>
+public static class SeasonPassExtensions
+{
+    extension(PlayerSeasonPassData pass)
+    {
+        /// <summary>Announces what an answer changes. Points and flags are told once the new values are in place.</summary>
+        public void CheckChanges(PlayerSeasonPassData newValues)
+        {
+            var (changeId, changePremium) = (newValues.id != pass.id, newValues.premium != pass.premium);
+            // another season begins at nothing
+            var points = changeId ? 0 : pass.points;
+            var changePoints = newValues.points != points;
+            if (changePoints)
+            {
+                Feedback.SendLater([new() { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = newValues.points - points }]);
+                if (Containers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(newValues.id) is { } season
+                    && season.GetMilestonesByPointsRange(points, newValues.points) is { Count: > 0 } reached)
+                    Send(new OnUnlockSeasonPassMilestones(season, reached));
+            }
+            if (changeId || changePoints || changePremium)
+                Tell(new(changeId, changePoints, changePremium, changeSeasonStatus: false)).Forget();
+        }
+
+        public void UpdateValues(PlayerSeasonPassData newValues, PlayerData player)
+        {
+            Send(new WillUpdateSeasonPass(pass, newValues));
+            player.playerSeasonPass = newValues;
+        }
+    }
+
+    static async Task Tell(OnUpdateSeasonPass change)
+    {
+        await HelperCore.WaitAtLeastOneFrame();
+        EventManager.InstanceOrNone?.DispatchEvent(change);
+    }
+}

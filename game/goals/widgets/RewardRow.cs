@@ -1,0 +1,34 @@
+namespace Vantor.UI;
+
+/// <summary>Rewards of any kind side by side: each a picture with its amount.</summary>
+public sealed class RewardRow : Component
+{
+    const float Size = 92;
+
+    readonly List<SceneObject> cells = [];
+
+    public static RewardRow Build(SceneObject parent)
+    {
+        var row = parent.Row(null, Theme.Gap, name: "gifts").Sized(height: Size + 10);
+        row.Get<RowGroup>()!.Stretches = false;
+        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        return row.Add<RewardRow>();
+    }
+
+    public void Fill(IEnumerable<RewardValueDataWithString> rewards)
+    {
+        cells.ForEach(static cell => cell.Destroy());
+        cells.Clear();
+        foreach (var reward in rewards)
+            cells.Add(BuildCell(reward));
+    }
+
+    SceneObject BuildCell(RewardValueDataWithString reward)
+    {
+        var well = Object.Child("gift").Sized(Size, Size + 10);
+        well.Add<Shape>(static shape => shape.Style = Theme.Well);
+        well.Picture(RewardPictures.Of(reward), 64).Object.Pinned(new(0.5f, 1), new(64), new(0, -5));
+        well.Text(HelperConvertAndFormat.FormatNumber(reward.value), Theme.CardName with { Size = 17, Wraps = false }).Object.Pinned(new(0.5f, 0), new(Size - 10, 24), new(0, 6));
+        return well;
+    }
+}

@@ -1,0 +1,53 @@
+namespace Vantor.UI;
+
+/// <summary>The way into the season's house. New points fly here, and its bar grows.</summary>
+public sealed class SeasonButton : Component
+{
+    const float BarWidth = 64;
+
+    readonly Listeners listeners = new();
+    SceneObject button = null!, badge = null!;
+    Image front = null!;
+    FillBar bar = null!;
+    Text waiting = null!;
+    string house = "";
+
+    public static void Build(SceneObject column)
+    {
+        var button = column.EdgeButton("seasonpoints", Season.Text("season_button"), Open);
+        var front = button.Object.GetInBranch<Image>()!;
+        var bar = button.Object.GlidingBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, onGlass: true);
+        bar.Object.Pinned(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
+        var waiting = button.Object.Badge("");
+        // the column keeps no room for it outside a season
+        column.Add<SeasonButton>(one => (one.button, one.front, one.bar, one.waiting, one.badge) = (button.Object, front, bar, waiting, waiting.Object.Parent!));
+    }
+
+    static void Open() => CityPages.Open(Season.Page);
+
+    protected override void OnCreated()
+    {
+        Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary[CurrencyType.SEASONPOINTS] = new TopHudElement(front.Object);
+        listeners.Add<OnUpdateSeasonPass>(_ => Show()).Add<OnLevelUp>(_ => Show());
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnEnabled() => Show();
+
+    void Show()
+    {
+        button.SetActive(Season.IsOn);
+        if (!Season.IsOn || Season.Data is not { } season)
+            return;
+        var pass = Season.Pass;
+        if (house != season.houseId)
+            front.Picture = Icons.Portrait($"{(house = season.houseId).Replace("season_", "season_front_")}-open");
+        var gifts = pass.GetAmountUncollectedMilestones(season);
+        badge.SetActive(gifts > 0);
+        waiting.Content = $"{gifts}";
+        var (previous, next) = pass.GetCurrentMilestoneRange(season);
+        var reached = previous?.points ?? 0;
+        bar.SetTargetFillValue(next is null ? 1 : (pass.points - reached) / (float)(next.points - reached));
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantor;
+
+/// <summary>Every two months another old house waits in the dark, and whatever the player does for it lights one more floor.</summary>
+public sealed class SeasonFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        CitySystems.Add<SeasonPassController>(world);
+        // it is built before the balances, which lie over it
+        ScenePages.Add(world, new(Season.Page, SeasonPassMenu.Build) { KeepsTopBar = true, HearsEvents = true });
+        // what opens by itself: what was left, then what can still be bought, then the new house
+        AddPopup(Season.OldRewardsPopup, SeasonPassOldRewardsView.Build, 60);
+        AddPopup(Season.LastChancePopup, SeasonPassLastChanceRewards.Build, 61);
+        AddPopup(Season.OpenPopup, SeasonPassOpenPopupView.BuildAnnouncement, 62);
+        AddPopup(Season.PremiumPopup, SeasonPassOpenPopupView.BuildPremium, null);
+        CityMainPage.Add(world, CityEdge.Right, 60, SeasonButton.Build);
+
+        void AddPopup(string name, Func<SceneObject, UIBasePage> build, int? priority) => ScenePages.Add(world, new(name, build) { IsPopup = true, KeepsTopBar = true, QueuePriority = priority });
+    }
+}

@@ -1,0 +1,100 @@
+namespace Vantor;
+
+/// <summary>Keeps the player's pass in step with the calendar of seasons, and queues what a season's beginning and end have to tell.</summary>
+public sealed class SeasonPassController : Component
+{
+    const string KEY_NEW_SEASON_PASS = "new_season_pass", KEY_OPEN_LAST_CHANCE_REWARDS = "last_chance_rewards_season_pass";
+
+    /// <summary>The server's clock may be a little behind.</summary>
+    static readonly TimeSpan untilNextTry = TimeSpan.FromSeconds(5);
+
+    readonly Listeners listeners = new();
+    SeasonStatusType currentSeasonStatus;
+
+    protected override void OnEnabled()
+    {
+        currentSeasonStatus = Season.Status;
+        listeners
+            .Add<OnUpdateSeasonPass>(change =>
+            {
+                if (change.changeId)
+                    CheckSeason();
+            })
+            .Add<OnSeasonPassPremiumBought>(_ =>
+            {
+                Season.Pass.premium = true;
+                Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: true, changeSeasonStatus: false));
+            })
+            .Add<TriggerLevelUpFeedback>(change => OnLevelUp(change).Forget());
+        CheckSeason();
+    }
+
+    protected override void OnDisabled() => listeners.RemoveAll();
+
+    void CheckSeason()
+    {
+        if (Season.Pass.oldSeason?.HasOldRewardsReceive(Season.Settings) == true)
+            Queue(Season.OldRewardsPopup);
+        if (HelperCore.IsFeatureEnabled(FeatureToggle.LAST_IAP_OLD_SEASON) && Season.Pass.lastChancePurchase is { } chance
+            && chance.GetLastChancePurchaseGameProductId(Season.Settings).Length > 0 && NotificationHelper.CheckNotificationIsNew(chance.id, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: false))
+            Queue(Season.LastChancePopup);
+        CheckSeasonStatus();
+    }
+
+    void CheckSeasonStatus()
+    {
+        StopAllRoutines();
+        var (now, status, pass) = (GameTimeController.GetServerCurrentTime(), Season.Status, Season.Pass);
+        if (status == SeasonStatusType.WAIT_NEXT)
+            SetSeasonDateCheck(Season.Settings.GetNextSeason(now)!.startDate);
+        else if (status == SeasonStatusType.IN_PROGRESS && Season.Settings.GetCurrentSeason(now) is { } current)
+        {
+            if (current.id != pass.id)
+                ReloadSeason().Forget();
+            else
+            {
+                SetSeasonDateCheck(current.endDate);
+                if (NotificationHelper.CheckNotificationIsNew(current.id, KEY_NEW_SEASON_PASS, addIfNew: true))
+                    Queue(Season.OpenPopup);
+            }
+        }
+        if (status == currentSeasonStatus)
+            return;
+        currentSeasonStatus = status;
+        Send(new OnUpdateSeasonPass(changeId: false, changePoints: false, changePremium: false, changeSeasonStatus: true));
+    }
+
+    /// <summary>Once it has been seen, the last chance of a season doesn't open by itself again.</summary>
+    public static void SetHasOpenLastChance(string seasonId) => NotificationHelper.CheckNotificationIsNew(seasonId, KEY_OPEN_LAST_CHANCE_REWARDS, addIfNew: true);
+
+    static void Queue(string page) => EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(page, canAccumulate: false));
+
+    void SetSeasonDateCheck(DateTime date) => StartRoutine(HelperCore.DateTimeEvent(date, () => ReloadSeason().Forget()));
+
+    /// <summary>When the pass has moved to another season, its own news leads to the next check.</summary>
+    async Task ReloadSeason()
+    {
+        var id = Season.Pass.id;
+        await SeasonPassRequests.GetSeasonPassRequest();
+        if (!IsDestroyed && Season.Pass.id == id)
+            SetSeasonDateCheckAgain();
+    }
+
+    void SetSeasonDateCheckAgain()
+    {
+        var now = GameTimeController.GetServerCurrentTime();
+        if (Season.Status == SeasonStatusType.IN_PROGRESS && Season.Settings.GetCurrentSeason(now)?.id != Season.Pass.id)
+            SetSeasonDateCheck(now + untilNextTry);
+        else
+            CheckSeason();
+    }
+
+    async Task OnLevelUp(TriggerLevelUpFeedback change)
+    {
+        if (Season.Pass.HasSeason || change.levelUpData.newLevel < Season.Settings.unlockLevel)
+            return;
+        await HelperCore.WaitAtLeastOneFrame();
+        if (!IsDestroyed)
+            CheckSeason();
+    }
+}

@@ -1,0 +1,132 @@
+namespace Vantor.UI;
+
+/// <summary>The season's house with its gifts, and beside it what the season is called, how long it lasts and how far the player has come.</summary>
+public sealed partial class SeasonPassMenu : Component, ILoad
+{
+    /// <summary>The points with which the player last saw the lantern, by season.</summary>
+    const string SeenPoints = "season_seen_points";
+
+    const float ClosingDelay = 0.1f;
+
+    public SeasonPassScrollView seasonPassScrollView = null!;
+    public SceneObject premiumButton = null!, hasPremium = null!, house = null!;
+    public TimerUI endSeasonTimer = null!;
+    public Text level = null!, points = null!, seasonName = null!;
+    public ValueBar seasonPassBarCurrentLevel = null!;
+    public SeasonWeather weather = null!;
+    public Image front = null!;
+
+    readonly Listeners listeners = new();
+    readonly OneAtATime collecting = new();
+    string seasonId = "";
+
+    public Task Load() => SeasonPassRequests.GetSeasonPassRequest();
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void OnEnterPage()
+    {
+        if (!Season.IsOn || Season.Data is not { } season)
+        {
+            CallLater(ClosingDelay, ClosePage);
+            return;
+        }
+        seasonId = season.id;
+        listeners
+            .Add<OnUpdateSeasonPass>(_ => UpdateVisual())
+            .Add<OnAllMysteryBoxClose>(_ => UpdateVisual());
+        (seasonPassScrollView.OnCollectFreeRewardsEvent, seasonPassScrollView.OnCollectPremiumRewardsEvent, seasonPassScrollView.OnBuyPremiumEvent) =
+            (milestone => Collect(milestone, premium: false), milestone => Collect(milestone, premium: true), OnBuyPremium);
+        seasonName.Content = Season.NameOf(season);
+        front.Picture = Icons.Portrait($"{season.houseId.Replace("season_", "season_front_")}-open");
+        weather.Show(SeasonLook.Of(season));
+        seasonPassScrollView.Initialize(season);
+        var seen = PlayerPrefs.GetString(SeenPoints, "").Split(' ') is [var id, var number] && id == season.id && int.TryParse(number, out var last) ? last : 0;
+        seasonPassScrollView.Hang(SeasonPassScrollView.DepthOf(season, Math.Min(seen, Season.Pass.points)));
+        UpdateVisual();
+        UpdateScroll(season);
+    }
+
+    public void OnExitPage()
+    {
+        listeners.RemoveAll();
+        seasonPassScrollView.Dispose();
+    }
+
+    static void ClosePage() => Send(new TriggerChangePage(CityPages.Main));
+
+    void UpdateVisual()
+    {
+        // another season's house would stand here with the new points
+        if (!Season.IsOn || Season.Data is not { } season || season.id != seasonId)
+        {
+            CallLater(ClosingDelay, ClosePage);
+            return;
+        }
+        var pass = Season.Pass;
+        hasPremium.SetActive(pass.premium);
+        endSeasonTimer.SetTimer(season.endDate);
+        points.Content = HelperConvertAndFormat.FormatNumber(pass.points);
+        UpdateSeasonBar(season, pass);
+        seasonPassScrollView.Refresh();
+        LetLanternSink(season, pass);
+    }
+
+    void LetLanternSink(SeasonPassData season, PlayerSeasonPassData pass)
+    {
+        var seen = $"{season.id} {pass.points}";
+        if (PlayerPrefs.GetString(SeenPoints, "") == seen)
+            return;
+        PlayerPrefs.SetString(SeenPoints, seen);
+        seasonPassScrollView.Sink(SeasonPassScrollView.DepthOf(season, pass.points));
+    }
+
+    void UpdateSeasonBar(SeasonPassData season, PlayerSeasonPassData pass)
+    {
+        var (previous, next) = pass.GetCurrentMilestoneRange(season);
+        level.Content = TextFormat.Fill(StringTables.Get(Texts.SeasonPass, "season_floor"), (next ?? previous)?.level ?? 0);
+        var reached = previous?.points ?? 0;
+        if (next is null)
+            seasonPassBarCurrentLevel.SetValues(1, 1);
+        else
+            seasonPassBarCurrentLevel.SetValues(pass.points - reached, next.points - reached);
+    }
+
+    /// <summary>To the first gift that waits, or to where the lantern hangs.</summary>
+    void UpdateScroll(SeasonPassData season)
+    {
+        if (!seasonPassScrollView.IsSinking)
+            seasonPassScrollView.JumpTo(Season.Pass.GetAnyUncollectedMilestones(season) is [var first, ..] ? first.level : Season.Pass.GetCurrentLevel(season));
+    }
+
+    void Collect(SeasonPassMilestone milestone, bool premium) => collecting.Do(async () =>
+    {
+        if (seasonPassScrollView.FindRoom(milestone.level, premium) is { } room)
+        {
+            Send(new TriggerGainsFrom(room.gift.Position));
+            Send(new TriggerAudio(new() { audioClip = SeasonSounds.Gift }));
+        }
+        var answer = await SeasonPassRequests.PostCollectMilestoneRequest(seasonId, milestone.level, premium);
+        if (IsDestroyed)
+            return;
+        if (answer.isSuccess)
+            UpdateVisual();
+        else
+            Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
+    }).Forget();
+
+    static void OnBuyPremium()
+    {
+        if (Season.CanBuyPremium)
+            Send(new TriggerOpenPopup(Season.PremiumPopup));
+    }
+
+    protected override void OnStep()
+    {
+        if (HelperCore.IsFrameToUpdate())
+            premiumButton.SetActive(Season.CanBuyPremium);
+        // a tap doesn't wait for the lantern
+        if (seasonPassScrollView.IsSinking && World.Input.Touches is [_, ..])
+            World.Tweens.Complete(seasonPassScrollView);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantor;
+
+/// <summary>Asks the server about the season pass.</summary>
+public static class SeasonPassRequests
+{
+    public static Task<WebResult<SeasonPassResponse>> GetSeasonPassRequest() => new GetAPIWebRequest(EndpointType.GetSeasonPass).Request<SeasonPassResponse>();
+
+    public static Task<WebResult<SeasonPassResponse>> PostCollectMilestoneRequest(string seasonId, int level, bool premium) =>
+        new PostAPIWebRequest(EndpointType.PostCollectMilestoneSeasonPass) { canFail = true, Body = new CollectSeasonMilestoneRequest { seasonId = seasonId, level = level, premium = premium } }.Request<SeasonPassResponse>();
+
+    public static Task<WebResult<SeasonPassResponse>> PostCollectRelicPointsRequest(string seasonId, string itemConfigId) =>
+        new PostAPIWebRequest(EndpointType.PostCollectRelicPointsSeasonPass) { canFail = true, Body = new CollectRelicPointsRequest { seasonId = seasonId, itemConfigId = itemConfigId } }.Request<SeasonPassResponse>();
+
+    /// <summary>Boxes among them are opened when the player has seen what he gets.</summary>
+    public static Task<WebResult<SeasonPassResponse>> CollectOldSeasonRewards(string seasonId)
+    {
+        var updates = new GameUpdateSettings();
+        updates.RemoveGameUpdate(GameUpdateType.MysteryBox);
+        foreach (var block in (GameUpdateType[])[GameUpdateType.Inventory, GameUpdateType.Wallet, GameUpdateType.Skins])
+            updates.AddGameUpdate(block, new UpdateSettings(saveForLater: true));
+        return new PostAPIWebRequest(EndpointType.PostSeasonPassCollectOldSeason) { Body = new CollectOldSeasonRequest { seasonId = seasonId }, gameUpdateSettings = updates }.Request<SeasonPassResponse>();
+    }
+}

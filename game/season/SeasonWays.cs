@@ -1,0 +1,50 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>States of a season to look at. "--until 2027-05-20" shows another house.</summary>
+public sealed class SeasonWays : IPageWays
+{
+    const int Half = 15;
+
+    public IEnumerable<PageWay> Ways =>
+    [
+        Way("season dark", static pass => Light(pass, 0)),
+        Way("season half", static pass => Light(pass, Half)),
+        Way("season full", static pass => Light(pass, 30, isPremium: true)),
+        Way("season cellar", static pass => Light(pass, 30)),
+        // what opens by itself has been closed before anybody sees it
+        new("season left behind", static () =>
+        {
+            Season.Pass.oldSeason = new() { id = Before, missingRewards = [3, 4, 5, 13] };
+            return PageTrip.Open(Season.OldRewardsPopup);
+        }),
+        new("season last chance", static () =>
+        {
+            Season.Pass.lastChancePurchase = new() { id = Before, level = 12 };
+            return PageTrip.Open(Season.LastChancePopup);
+        }),
+    ];
+
+    /// <summary>The season that has just ended.</summary>
+    static string Before => Season.Settings.GetCurrentSeason(Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.startDate.AddDays(-1))!.id;
+
+    static PageWay Way(string name, Action<PlayerSeasonPassData> prepare) => new(name, static () => PageTrip.Open(Season.Page))
+    {
+        Prepare = player =>
+        {
+            player.playerStatus.level = Math.Max(player.playerStatus.level, 9);
+            player.playerSeasonPass.id = Season.Settings.GetCurrentSeason(GameTimeController.GetServerCurrentTime())!.id;
+            prepare(player.playerSeasonPass);
+        },
+    };
+
+    /// <summary>Half of the floors that are lit have been collected.</summary>
+    static void Light(PlayerSeasonPassData pass, int level, bool isPremium = false)
+    {
+        pass.points = Season.Settings.GetSeasonPassById(pass.id)?.GetMilestoneByLevel(level)?.points ?? 0;
+        pass.premium = isPremium;
+        pass.rewardsCollected = [.. Enumerable.Range(1, isPremium ? level - 1 : level / 2)];
+        pass.premiumCollected = isPremium ? [.. Enumerable.Range(1, level)] : [];
+    }
+}

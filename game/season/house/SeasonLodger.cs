@@ -1,0 +1,62 @@
+namespace Vantor.UI;
+
+/// <summary>Somebody of the town who lives in a room of the season's house, and reads, dances or waters flowers there.</summary>
+public sealed class SeasonLodger : Component
+{
+    const float Height = 108, MoveInTime = 0.5f;
+
+    /// <summary>What they do, in which mood, and with what in their hands.</summary>
+    static readonly (string Mood, string? Thing, float Sway, float Hop, Vector2 Hand)[] pastimes =
+    [
+        ("thoughtful", "season_book", 1.5f, 0, new(0, -6)),
+        ("happy", null, 7, 5, default),
+        ("neutral", "season_watering_can", 4, 0, new(24, -8)),
+    ];
+
+    /// <summary>Who lives in the town; Jarrod has to hold the hammer.</summary>
+    static readonly string[] people = [.. Enum.GetValues<CharacterType>().Where(static one => one is not (CharacterType.NONE or CharacterType.JARROD))
+        .Select(static one => $"character_{one.ToString().ToLowerInvariant()}").Where(static one => Icons.HasPortrait($"{one}-neutral-lodger"))];
+
+    Image body = null!, thing = null!;
+    float sway, hop, phase;
+
+    public static SeasonLodger Build(SceneObject room)
+    {
+        var home = room.Child("lodger").Pinned(new(0.5f, 0), new(Height * 0.68f, Height), new(0, 4));
+        home.Add<Layer>();
+        home.SetActive(false);
+        return home.Add<SeasonLodger>(one =>
+        {
+            one.body = home.Picture(null, Height);
+            one.body.Object.Filling();
+            one.thing = home.Picture(null, 40);
+            one.thing.Object.Pinned(new(0.5f), new(40));
+        });
+    }
+
+    /// <param name="number">Of the room: the same one always lives there.</param>
+    public void MoveIn(int number, bool comesNow)
+    {
+        if (Object.ActiveSelf)
+            return;
+        var (mood, what, turn, jump, hand) = pastimes[(number * 7 + number / 3) % pastimes.Length];
+        (sway, hop, phase) = (turn, jump, number * 1.7f);
+        // neighbours are never the same
+        body.Picture = Icons.Portrait($"{people[number * 11 % people.Length]}-{mood}-lodger");
+        thing.Object.SetActive(what is not null);
+        if (what is not null)
+            (thing.Picture, thing.Rect.AnchoredPosition) = (Icons.Portrait(what), hand);
+        Object.SetActive(true);
+        Object.LocalScale = comesNow ? new(0.2f) : Vector3.One;
+        if (comesNow)
+            Object.TweenScale(Vector3.One, MoveInTime, Ease.BackOut, 0.35f);
+    }
+
+    public void Live(float now)
+    {
+        var beat = MathF.Sin(now * (hop > 0 ? 5 : 1.6f) + phase);
+        Object.LocalAngles = new(0, 0, beat * sway);
+        if (hop > 0)
+            Rect.AnchoredPosition = new(0, 4 + MathF.Abs(beat) * hop);
+    }
+}

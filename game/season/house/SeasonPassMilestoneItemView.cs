@@ -1,0 +1,124 @@
+namespace Vantor.UI;
+
+/// <summary>A floor of the season's house: a level with its gifts.</summary>
+public abstract class SeasonPassMilestoneItemViewBase : Component
+{
+    /// <summary>How bright the picture of a floor is by night.</summary>
+    static readonly Colour night = new(0.3f, 0.34f, 0.54f);
+
+    const float LightTime = 0.35f;
+
+    const float ChainWidth = 5;
+
+    public Image picture = null!;
+    public Rect chain = null!;
+
+    public SeasonPassMilestone seasonPassMilestone { get; protected set; } = null!;
+
+    /// <summary>The lantern has passed it.</summary>
+    public bool isBright { get; private set; }
+
+    protected abstract ReadOnlySpan<SeasonRewardCardView> Rooms { get; }
+
+    public virtual void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> tapped) => seasonPassMilestone = milestone;
+
+    public void Refresh()
+    {
+        foreach (var room in Rooms)
+            room.UpdateState(isBright);
+    }
+
+    public void Light(bool isBright, bool atOnce)
+    {
+        if (isBright == this.isBright && !atOnce)
+            return;
+        this.isBright = isBright;
+        var light = isBright ? Colour.White : night;
+        if (atOnce)
+            picture.Tint = light;
+        else
+            picture.TweenTint(light, LightTime);
+        Refresh();
+    }
+
+    /// <summary>The chain of the lantern runs through the floor, or so far into it.</summary>
+    public void Hang(float share) => chain.SizeDelta = new(ChainWidth, Math.Clamp(share, 0, 1) * SeasonHouse.FloorHeight);
+
+    public void Live(float now)
+    {
+        foreach (var room in Rooms)
+            room.Live(now);
+    }
+
+    public SeasonRewardCardView? FindRoom(bool isPremium)
+    {
+        foreach (var room in Rooms)
+            if (room.isPremium == isPremium)
+                return room;
+        return null;
+    }
+
+    protected static T Build<T>(SceneObject parent, Action<T, SceneObject> fill) where T : SeasonPassMilestoneItemViewBase, new()
+    {
+        var floor = parent.Child("floor").Pinned(new(0.5f, 1), SeasonHouse.FloorSize);
+        return floor.Add<T>(one =>
+        {
+            one.picture = floor.Picture(null, SeasonHouse.FloorSize);
+            one.picture.Object.Filling();
+            one.picture.Style = PictureStyle.Stretch;
+            one.chain = floor.Child("chain").Pinned(new(0.5f, 1), new(ChainWidth, 0)).Rect!;
+            one.chain.Object.Painted(new() { Fill = Colour.FromHex("8C97AD"), Border = 1, BorderColour = Colour.FromHex("3A4254"), Radius = 2 });
+            fill(one, floor);
+        });
+    }
+}
+
+/// <summary>A plain room, a golden one, and the level's number between them.</summary>
+public sealed class SeasonPassMilestoneItemView : SeasonPassMilestoneItemViewBase
+{
+    /// <summary>How many floors a house has before they come again.</summary>
+    const int Kinds = 5;
+
+    public static readonly Template<SeasonPassMilestoneItemViewBase> Template = new("floor", static parent => Build<SeasonPassMilestoneItemView>(parent, static (one, floor) =>
+    {
+        one.rooms = [SeasonRewardCardView.Build(floor, "free", new(-SeasonHouse.RoomMiddle, 4), SeasonHouse.RoomSize), SeasonRewardCardView.Build(floor, "pass", new(SeasonHouse.RoomMiddle, 4), SeasonHouse.RoomSize)];
+        var sign = floor.Child("level").Pinned(new(0.5f), new(44, 34), new(0, -30));
+        sign.Painted(Theme.Pill with { Radius = 12 });
+        one.levelText = sign.Text("", Theme.OnGlass);
+        one.levelText.Object.Filling();
+    }));
+
+    SeasonRewardCardView[] rooms = [];
+    Text levelText = null!;
+
+    protected override ReadOnlySpan<SeasonRewardCardView> Rooms => rooms;
+
+    public override void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> tapped)
+    {
+        base.Initialize(milestone, house, tapped);
+        picture.Picture = Icons.Portrait($"{house.Replace("season_", "season_floor_")}_{(milestone.level - 1) % Kinds + 1}-room");
+        levelText.Content = $"{milestone.level}";
+        rooms[0].Fill(milestone, isPremium: false, tapped);
+        rooms[1].Fill(milestone, isPremium: true, tapped);
+    }
+}
+
+/// <summary>The cellar, where the gift at the end of the season shines up through the night.</summary>
+public sealed class SeasonPassLastMilestoneItemView : SeasonPassMilestoneItemViewBase
+{
+    const float Gift = 96;
+
+    public static readonly Template<SeasonPassMilestoneItemViewBase> Template = new("cellar", static parent => Build<SeasonPassLastMilestoneItemView>(parent, static (one, floor) =>
+        one.rooms = [SeasonRewardCardView.Build(floor, "pass", default, SeasonHouse.FloorSize - new Vector2(80, 20), Gift)]));
+
+    SeasonRewardCardView[] rooms = [];
+
+    protected override ReadOnlySpan<SeasonRewardCardView> Rooms => rooms;
+
+    public override void Initialize(SeasonPassMilestone milestone, string house, Action<SeasonRewardCardView> tapped)
+    {
+        base.Initialize(milestone, house, tapped);
+        picture.Picture = Icons.Portrait($"{house.Replace("season_", "season_cellar_")}-room");
+        rooms[0].Fill(milestone, isPremium: true, tapped);
+    }
+}

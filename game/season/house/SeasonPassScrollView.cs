@@ -1,0 +1,176 @@
+namespace Vantor.UI;
+
+/// <summary>The season's house, cut open from the roof down to the cellar. A lantern on a chain hangs where the player has got to: above it the rooms are bright, below it is night.</summary>
+public sealed class SeasonPassScrollView : Component
+{
+    const float LanternHeight = 74, LongestWay = 2, TimeForFloor = 0.32f;
+
+    public ScrollView scrollRect = null!;
+    public SceneObject content = null!, lantern = null!, rooms = null!;
+    public Image roof = null!;
+
+    public Action<SeasonPassMilestone>? OnCollectFreeRewardsEvent, OnCollectPremiumRewardsEvent;
+    public Action? OnBuyPremiumEvent;
+
+    readonly ObjectPool<SeasonPassMilestoneItemViewBase> milestonePool = new();
+    float depth;
+
+    /// <summary>The lantern is on its way.</summary>
+    public bool IsSinking { get; private set; }
+
+    public static SeasonPassScrollView Build(SceneObject page, float below)
+    {
+        var view = page.Child("house");
+        (view.Rect!.AnchorMin, view.Rect.AnchorMax, view.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0.5f, 0));
+        (view.Rect.SizeDelta, view.Rect.AnchoredPosition) = (new(SeasonHouse.Width + 40, -below), default);
+        view.Add<Mask>();
+        view.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.Clear });
+        return view.Add<SeasonPassScrollView>(house =>
+        {
+            house.content = view.Child("content");
+            house.content.Add<Layer>();
+            house.roof = house.content.Picture(null, new Vector2(SeasonHouse.Width, SeasonHouse.RoofHeight));
+            house.roof.Object.Pinned(new(0.5f, 1), new(SeasonHouse.Width, SeasonHouse.RoofHeight), new(0, -Theme.Space));
+            house.rooms = house.content.Child("rooms").Filling();
+            house.lantern = house.content.Child("lantern").Pinned(new(0.5f, 1), new(LanternHeight * 0.75f, LanternHeight));
+            house.lantern.Add<Layer>();
+            var light = house.lantern.Icon("glow", LanternHeight * 3);
+            light.Object.Pinned(new(0.5f), new(LanternHeight * 3));
+            light.Tint = new(1, 0.85f, 0.45f, 0.8f);
+            house.lantern.Picture(Icons.Portrait("season_lantern-frame"), LanternHeight).Object.Filling();
+            house.scrollRect = view.Add<ScrollView>(scroll => scroll.Content = house.content.Rect!);
+        });
+    }
+
+    public void Initialize(SeasonPassData season)
+    {
+        roof.Picture = Icons.Portrait($"{season.houseId.Replace("season_", "season_roof_")}-room");
+        for (var index = 0; index < season.milestones.Length; index++)
+        {
+            var milestone = season.milestones[index];
+            var floor = milestonePool.Spawn(milestone.isLast ? SeasonPassLastMilestoneItemView.Template : SeasonPassMilestoneItemView.Template, rooms);
+            floor.Rect.AnchoredPosition = new(0, -PlaceOf(index));
+            floor.Initialize(milestone, season.houseId, Tapped);
+        }
+        content.Rect!.SizeDelta = new(0, PlaceOf(season.milestones.Length) + Theme.Wide);
+    }
+
+    public void Dispose()
+    {
+        World.Tweens.Kill(this);
+        IsSinking = false;
+        milestonePool.DespawnAll();
+    }
+
+    /// <summary>Units from the top of the house to the top of a floor; half floors count.</summary>
+    static float PlaceOf(float floor) => Theme.Space + SeasonHouse.RoofHeight + floor * SeasonHouse.FloorHeight;
+
+    void Tapped(SeasonRewardCardView room)
+    {
+        if (room.currentState == SeasonRewardCardView.State.CAN_COLLECT)
+            (room.isPremium ? OnCollectPremiumRewardsEvent : OnCollectFreeRewardsEvent)?.Invoke(room.seasonPassMilestone);
+        else if (room.currentState is SeasonRewardCardView.State.BLOCKED_BY_PREMIUM or SeasonRewardCardView.State.CAN_BUY)
+            OnBuyPremiumEvent?.Invoke();
+    }
+
+    public void Refresh()
+    {
+        for (var index = 0; index < milestonePool.Count; index++)
+            milestonePool[index].Refresh();
+    }
+
+    /// <summary>How many floors some points light; a part of the next one counts.</summary>
+    public static float DepthOf(SeasonPassData season, int points)
+    {
+        var last = 0;
+        for (var index = 0; index < season.milestones.Length; index++)
+        {
+            var next = season.milestones[index].points;
+            if (points < next)
+                return index + (points - last) / (float)(next - last);
+            last = next;
+        }
+        return season.milestones.Length;
+    }
+
+    /// <summary>Hangs the lantern somewhere at once.</summary>
+    public void Hang(float depth)
+    {
+        World.Tweens.Kill(this);
+        IsSinking = false;
+        Place(depth);
+        for (var index = 0; index < milestonePool.Count; index++)
+            milestonePool[index].Light(index + 1 <= depth, atOnce: true);
+    }
+
+    /// <summary>Lets the lantern sink, and the floors that it passes light up.</summary>
+    public void Sink(float to)
+    {
+        if (to <= depth)
+        {
+            Hang(to);
+            return;
+        }
+        IsSinking = true;
+        Send(new TriggerAudio(new() { audioClip = SeasonSounds.Chain }));
+        this.TweenValue(() => depth, to, Pass, MathF.Min(LongestWay, 0.6f + (to - depth) * TimeForFloor), Ease.QuadInOut).OnEnd = () => IsSinking = false;
+    }
+
+    void Pass(float now)
+    {
+        Place(now);
+        for (var index = 0; index < milestonePool.Count; index++)
+            if (index + 1 <= now && !milestonePool[index].isBright)
+            {
+                milestonePool[index].Light(true, atOnce: false);
+                // each a tone higher than the one above
+                Send(new TriggerAudio(new() { audioClip = SeasonSounds.Lamp, useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
+            }
+        if (now >= 1)
+            ShowPlace(now);
+    }
+
+    void Place(float depth)
+    {
+        this.depth = depth;
+        // the cellar has a light of its own
+        var place = MathF.Min(depth, milestonePool.Count - 1.45f);
+        lantern.Rect!.AnchoredPosition = new(0, -PlaceOf(place));
+        for (var index = 0; index < milestonePool.Count; index++)
+            milestonePool[index].Hang(place - index);
+    }
+
+    void ShowPlace(float depth)
+    {
+        var view = Rect.Size.Y;
+        var wanted = PlaceOf(depth) - view * 0.55f;
+        scrollRect.Position = new(0, 1 - Math.Clamp(wanted / MathF.Max(1, content.Rect!.Size.Y - view), 0, 1));
+    }
+
+    /// <summary>Brings a level into the middle of the view.</summary>
+    public void JumpTo(int currentLevel)
+    {
+        World.Ui.Settle();
+        for (var index = 0; index < milestonePool.Count; index++)
+            if (milestonePool[index].seasonPassMilestone.level == currentLevel)
+                ShowPlace(index + 0.5f);
+    }
+
+    public SeasonRewardCardView? FindRoom(int level, bool isPremium)
+    {
+        for (var index = 0; index < milestonePool.Count; index++)
+            if (milestonePool[index].seasonPassMilestone.level == level)
+                return milestonePool[index].FindRoom(isPremium);
+        return null;
+    }
+
+    protected override void OnStep()
+    {
+        var (now, top) = ((float)World.Time.UnscaledNow, scrollRect.Offset.Y - PlaceOf(0));
+        var first = Math.Max(0, (int)(top / SeasonHouse.FloorHeight));
+        var last = Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonHouse.FloorHeight));
+        for (var index = first; index <= last; index++)
+            milestonePool[index].Live(now);
+        lantern.LocalAngles = new(0, 0, MathF.Sin(now * 1.3f) * (IsSinking ? 9 : 3));
+    }
+}

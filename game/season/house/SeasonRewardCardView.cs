@@ -1,0 +1,109 @@
+namespace Vantor.UI;
+
+/// <summary>One room of a season's house, with its gift: free on the left, of the pass on the right. Who has collected it finds somebody living there.</summary>
+public sealed class SeasonRewardCardView : Component
+{
+    public enum State
+    {
+        NONE = -1,
+        CAN_COLLECT = 0,
+        COLLECTED = 1,
+        BLOCKED = 2,
+        BLOCKED_BY_PREMIUM = 3,
+        CAN_BUY = 4,
+    }
+
+    const float Gift = 62, Hop = 9, GiftRise = 14, CordShare = 0.36f;
+
+    static readonly Colour night = new(0.62f, 0.66f, 0.85f);
+
+    public Button collectButton = null!;
+    public SceneObject gift = null!, cord = null!, lockIcon = null!, glow = null!;
+    public Image picture = null!;
+    public Text amount = null!;
+    public SeasonLodger lodger = null!;
+
+    public SeasonPassMilestone seasonPassMilestone { get; private set; } = null!;
+    public bool isPremium { get; private set; }
+    public State currentState { get; private set; } = State.NONE;
+
+    Action<SeasonRewardCardView> tapped = null!;
+    float cordRise;
+
+    /// <param name="width">Of the room; the gift lies in its middle.</param>
+    public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 spot, Vector2 size, float giftSize = Gift)
+    {
+        var room = floor.Child(name).Pinned(new(0.5f), size, spot);
+        room.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        return room.Add<SeasonRewardCardView>(card =>
+        {
+            card.lodger = SeasonLodger.Build(room);
+            card.glow = room.Icon("glow", giftSize * 2.3f).Object.Pinned(new(0.5f), new(giftSize * 2.3f), new(0, 2));
+            card.glow.Get<Image>()!.Tint = Theme.GoldLight;
+            card.gift = room.Child("gift").Pinned(new(0.5f), new(giftSize), new(0, GiftRise));
+            card.gift.Add<Layer>();
+            card.picture = card.gift.Picture(null, giftSize);
+            card.picture.Object.Filling();
+            card.amount = card.gift.Text("", Theme.OnPicture with { Size = 18 });
+            card.amount.Object.Pinned(new(0.5f, 0), new(120, 24), new(0, -16));
+            card.cord = room.Picture(Icons.Portrait("season_cord-frame"), new Vector2(size.X * 0.8f, size.Y * CordShare)).Object.Pinned(new(0.5f, 0), new(size.X * 0.8f, size.Y * CordShare), new(0, 2));
+            card.lockIcon = card.gift.Icon("lock").Object.Pinned(new(1, 1), new(26), new(8, 6));
+            card.collectButton = room.Add<Button>(button => button.Clicked.Add(() => card.tapped(card))).Heard();
+        });
+    }
+
+    public void Fill(SeasonPassMilestone milestone, bool isPremium, Action<SeasonRewardCardView> tapped)
+    {
+        (seasonPassMilestone, this.isPremium, this.tapped, currentState, cordRise) = (milestone, isPremium, tapped, State.NONE, 0);
+        var reward = milestone.GetReward(isPremium, Containers.Get<RuntimePlayerSkinsScriptable>().Data);
+        gift.SetActive(reward is not null);
+        if (reward is null)
+            return;
+        picture.Picture = RewardPictures.Of(reward);
+        amount.Content = reward.value > 1 ? HelperConvertAndFormat.FormatNumber(reward.value) : "";
+    }
+
+    public static State GetCardState(SeasonPassMilestone milestone, bool isPremium, PlayerSeasonPassData pass)
+    {
+        if (milestone.isLast && !pass.premium)
+            return State.CAN_BUY;
+        if (!pass.HasUnlockedMilestone(milestone))
+            return State.BLOCKED;
+        if (isPremium && !pass.premium)
+            return State.BLOCKED_BY_PREMIUM;
+        return pass.HasCollectedReward(milestone, isPremium) ? State.COLLECTED : State.CAN_COLLECT;
+    }
+
+    /// <param name="isBright">The lantern has passed the floor.</param>
+    public void UpdateState(bool isBright)
+    {
+        var pass = Season.Pass;
+        var state = GetCardState(seasonPassMilestone, isPremium, pass);
+        // the light comes with the lantern, whatever the points say
+        if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM && !isBright)
+            state = State.BLOCKED;
+        var hasMovedIn = state == State.COLLECTED && currentState is State.CAN_COLLECT;
+        currentState = state;
+        gift.SetActive(state != State.COLLECTED);
+        glow.SetActive(state is State.CAN_COLLECT or State.CAN_BUY);
+        lockIcon.SetActive(state == State.BLOCKED && !isBright);
+        cord.SetActive(isPremium && !seasonPassMilestone.isLast && (!pass.premium || cordRise > 0));
+        picture.Tint = state is State.BLOCKED ? night : Colour.White;
+        if (state == State.COLLECTED)
+            lodger.MoveIn(seasonPassMilestone.level * 2 + (isPremium ? 1 : 0), comesNow: hasMovedIn);
+        else
+            lodger.Object.SetActive(false);
+    }
+
+    /// <summary>Lets the gift hop, or its new owner move; only rooms in view are asked.</summary>
+    public void Live(float now)
+    {
+        if (currentState == State.CAN_COLLECT)
+        {
+            var hop = MathF.Max(0, MathF.Sin(now * 5 + seasonPassMilestone.level)) * Hop;
+            gift.Rect!.AnchoredPosition = new(0, GiftRise + hop);
+        }
+        else if (currentState == State.COLLECTED)
+            lodger.Live(now);
+    }
+}

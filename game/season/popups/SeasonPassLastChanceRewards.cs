@@ -1,0 +1,44 @@
+namespace Vantor.UI;
+
+/// <summary>Ned holds the door of the old house ajar: what the player didn't reach can be bought, once.</summary>
+public sealed class SeasonPassLastChanceRewards : Component
+{
+    const float Width = 680, FrontHeight = 250;
+    const string VIRTUAL_TRANSACTION_EXTRA_INFO = "season_pass_last_chance";
+
+    public GameProductBuyButton buyItemsButton = null!;
+
+    SeasonFront front = null!;
+    RewardRow rewardsGridView = null!;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("last chance").Filling();
+        var view = home.Add<SeasonPassLastChanceRewards>();
+        var page = home.Dialog(Season.Text("season_last_chance_title"), panel =>
+        {
+            view.front = SeasonFront.Build(panel, FrontHeight);
+            SeasonNed.Build(view.front.Object, "season_last_chance_ned");
+            view.rewardsGridView = RewardRow.Build(panel);
+            view.buyItemsButton = GameProductBuyButton.Build(panel, "buy last chance");
+        }, Width, ClosePopup).Page();
+        page.onEnterPage.Add(view.OnEnterPage);
+        return page;
+    }
+
+    static void ClosePopup() => Send(new TriggerClosePopup());
+
+    void OnEnterPage()
+    {
+        if (Season.Pass.lastChancePurchase is not { } chance || Season.Settings.GetSeasonPassById(chance.id) is not { } season)
+        {
+            CallLater(0, ClosePopup);
+            return;
+        }
+        front.Show(season, "dark");
+        var productId = chance.GetLastChancePurchaseGameProductId(Season.Settings);
+        rewardsGridView.Fill(chance.premium ? chance.rewards : Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)?.rewards ?? []);
+        buyItemsButton.Fill(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, "");
+        SeasonPassController.SetHasOpenLastChance(chance.id);
+    }
+}

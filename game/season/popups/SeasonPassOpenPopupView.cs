@@ -1,0 +1,77 @@
+namespace Vantor.UI;
+
+/// <summary>Announces a season before its closed shutters, or sells its golden rooms.</summary>
+public sealed class SeasonPassOpenPopupView : Component
+{
+    const float Width = 640, FrontHeight = 290;
+
+    public UIPage thisPage = null!;
+    public UISeasonPass seasonPassUI = null!;
+    public GameProductBuyButton? premiumButton;
+    public SeasonFront? front;
+
+    public static UIPage BuildAnnouncement(SceneObject canvas) => Build(canvas, "season begins", (panel, view) =>
+    {
+        view.front = SeasonFront.Build(panel, FrontHeight);
+        panel.Row(row =>
+        {
+            view.seasonPassUI.seasonNumberText = row.Text("", Theme.Heading);
+            view.seasonPassUI.seasonNumberText.Object.Sized(grow: 1);
+            view.seasonPassUI.seasonPassEndTimer = row.Timer(170);
+        }, name: "season").Centred();
+        panel.Message(Season.Text("season_begins"));
+        panel.ActionButton(Style.Go, Season.Text("season_enter"), static () =>
+        {
+            ClosePopup();
+            CityPages.Open(Season.Page);
+        }).OnEnter();
+    });
+
+    public static UIPage BuildPremium(SceneObject canvas) => Build(canvas, "golden rooms", (panel, view) =>
+    {
+        panel.Row(row =>
+        {
+            view.seasonPassUI.sellPremiumIcon = SeasonIconView.Build(row, 190);
+            view.seasonPassUI.sidePremiumIcons = [SeasonIconView.Build(row, 190)];
+        }, Theme.Wide, name: "promises").Get<RowGroup>()!.Spreads = true;
+        panel.Message(Season.Text("season_golden_rooms_text"));
+        view.premiumButton = GameProductBuyButton.Build(panel, "buy pass");
+    });
+
+    static UIPage Build(SceneObject canvas, string name, Action<SceneObject, SeasonPassOpenPopupView> fill)
+    {
+        var home = canvas.Child(name).Filling();
+        var view = home.Add<SeasonPassOpenPopupView>(view => view.seasonPassUI = home.Add<UISeasonPass>());
+        view.thisPage = home.PlainDialog("", panel => fill(panel, view), Width, ClosePopup).Page();
+        view.seasonPassUI.seasonNameText = home.Find("title")!.Get<Text>();
+        view.thisPage.onEnterPage.Add(view.OnEntePage);
+        view.thisPage.onExitPage.Add(view.seasonPassUI.Dispose);
+        return view.thisPage;
+    }
+
+    static void ClosePopup() => Send(new TriggerClosePopup());
+
+    void OnEntePage()
+    {
+        if (Season.Data is not { } season)
+        {
+            CallLater(0, ClosePopup);
+            return;
+        }
+        seasonPassUI.Fill(season, ClosePopup);
+        front?.Open(season);
+        premiumButton?.Fill(Season.Settings.premiumGameproductId, OnBuyPremium, "", "");
+    }
+
+    static void OnBuyPremium()
+    {
+        Send(new OnSeasonPassPremiumBought());
+        ClosePopup();
+    }
+
+    protected override void OnStep()
+    {
+        if (premiumButton is not null && !thisPage.isPageEnabled && HelperCore.IsFrameToUpdate())
+            premiumButton.Object.SetActive(Season.CanBuyPremium);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Vantor.UI;
+
+/// <summary>A season's name, its house, what it promises, and the time that is left.</summary>
+public sealed class UISeasonPass : Component
+{
+    const string KEY_SEASON_NUMBER = "season_number";
+
+    public Text? seasonNameText, seasonNumberText;
+    public SeasonIconView? openSeasonIcon, sellPremiumIcon;
+    public SeasonIconView[] sidePremiumIcons = [];
+    public TimerUI? seasonPassEndTimer;
+
+    readonly List<AddressableAsset<Picture>> disposableList = [];
+    int fills;
+
+    protected override void OnDestroyed() => Dispose();
+
+    public void Fill(SeasonPassData season, Action onTimesUp)
+    {
+        Dispose();
+        if (seasonNameText is not null)
+            seasonNameText.Content = Season.NameOf(season);
+        if (seasonNumberText is not null)
+            seasonNumberText.Content = TextFormat.Fill(StringTables.Get(Texts.SeasonPass, KEY_SEASON_NUMBER), season.seasonNumber);
+        Load(openSeasonIcon, season.openSeasonIcon);
+        Load(sellPremiumIcon, season.premiumIcon);
+        for (var index = 0; index < sidePremiumIcons.Length; index++)
+            Load(sidePremiumIcons[index], season.sidePremiumIcons.ElementAtOrDefault(index));
+        seasonPassEndTimer?.SetTimer(season.endDate, onTimesUp);
+    }
+
+    public void Dispose()
+    {
+        fills++;
+        disposableList.ForEach(static handle => handle.Release());
+        disposableList.Clear();
+    }
+
+    void Load(SeasonIconView? view, SeasonIconData? data)
+    {
+        if (view is not null)
+            LoadSeasonIcon(view, data).Forget();
+    }
+
+    async Task LoadSeasonIcon(SeasonIconView view, SeasonIconData? data)
+    {
+        view.Object.SetActive(data is { enable: true });
+        if (data is not { enable: true })
+            return;
+        var mine = fills;
+        view.text.Content = StringTables.Get(Texts.SeasonPass, data.localizationId);
+        var handle = await HelperCore.LoadImageSpriteAsync(view.icon, data.iconAddressableId);
+        if (mine == fills)
+            disposableList.Add(handle);
+        else
+            handle.Release();
+    }
+}
+
+/// <summary>One thing that a season promises.</summary>
+public sealed class SeasonIconView : Component
+{
+    public Image icon = null!;
+    public Text text = null!;
+
+    public static SeasonIconView Build(SceneObject row, float size = 150)
+    {
+        var column = row.Column(null, Theme.Gap, name: "promise").Sized(grow: 1);
+        column.Get<ColumnGroup>()!.Alignment = new(0.5f);
+        var place = column.Child("picture").Sized(height: size);
+        place.Child("disc").Pinned(new(0.5f), new(size * 0.9f)).Painted(Theme.Disc);
+        var icon = place.Picture(null, size);
+        icon.Object.Pinned(new(0.5f), new(size * 0.92f));
+        var text = column.Text("", Theme.Message with { Size = 17 });
+        return column.Add<SeasonIconView>(view => (view.icon, view.text) = (icon, text));
+    }
+}

@@ -1,0 +1,23 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>What a player left behind in the season before.</summary>
+public class OldSeasonPassData : BaseData
+{
+    public List<int> missingRewards = [];
+    public List<int> missingPremium = [];
+    public bool premium;
+    public int points;
+
+    public bool HasOldRewardsReceive(SettingsSeasonPassData settings) => missingRewards.Count + missingPremium.Count > 0 && settings.GetSeasonPassById(id) is not null;
+
+    /// <summary>The free rewards, then those of the pass.</summary>
+    public RewardValueDataWithString[] GetAllRewards(SettingsSeasonPassData settings, PlayerSkinsData skins)
+    {
+        if (settings.GetSeasonPassById(id) is not { } season)
+            return [];
+        return [.. Of(missingRewards, isPremium: false), .. Of(missingPremium, isPremium: true)];
+
+        IEnumerable<RewardValueDataWithString> Of(List<int> levels, bool isPremium) =>
+            levels.Select(level => season.GetMilestoneByLevel(level)?.GetReward(isPremium, skins)).OfType<RewardValueDataWithString>();
+    }
+}

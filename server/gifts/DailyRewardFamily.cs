@@ -1,0 +1,64 @@
+namespace Vantor.Server;
+
+/// <summary>"daily-reward/": a gift for each day of a week. A week begins with a visit, and its days pass whether the player comes or not.</summary>
+public sealed class DailyRewardFamily : Family
+{
+    const int DaysOfWeek = 7;
+
+    readonly Settings settings;
+
+    public DailyRewardFamily(Settings settings)
+    {
+        this.settings = settings;
+        Get(EndpointType.GetDailyRewardsInfo, (player, now) => Tell(Open(player, now), now));
+        Post<CollectDailyRewardRequest>(EndpointType.PostDailyRewardsCollect, Collect);
+    }
+
+    DateTime LastReset(DateTime now) => settings.GetNextReset(now).AddDays(-1);
+
+    ResponseDailyRewardGetInfo Tell(PlayerDailyReward week, DateTime now) => new() { playerDailyReward = week, nextDailyReset = settings.GetNextReset(now) };
+
+    PlayerDailyReward Open(Player player, DateTime now)
+    {
+        var (week, today) = (player.Get<PlayerDailyReward>(), LastReset(now));
+        // whoever has just come has been given enough
+        if (today <= player.Get<NewPlayers.Account>().created)
+            return week;
+        if (week.status != DailyRewardStatus.ONGOING || today >= week.weekStartedAt.AddDays(DaysOfWeek))
+        {
+            week.weekTemplate = FindNext(week.weekTemplate.id);
+            (week.weekStartedAt, week.daysCollected, week.status) = (today, [], DailyRewardStatus.ONGOING);
+        }
+        CountDays(week, now);
+        return week;
+    }
+
+    DailyRewardWeekTemplate FindNext(string id)
+    {
+        var weeks = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.OrderBy(static week => week.order).ToList();
+        return weeks[(weeks.FindIndex(week => week.id == id) + 1) % weeks.Count];
+    }
+
+    void CountDays(PlayerDailyReward week, DateTime now) => week.currentDay = Math.Clamp((LastReset(now) - week.weekStartedAt).Days + 1, 1, DaysOfWeek);
+
+    /// <summary>What comes twice or too early changes nothing. Only a look begins a new week, so that the gift of the last day isn't lost in the minute in which it ends.</summary>
+    ResponseDailyRewardGetInfo Collect(Player player, CollectDailyRewardRequest request, DateTime now)
+    {
+        var week = player.Get<PlayerDailyReward>();
+        if (week.status != DailyRewardStatus.ONGOING)
+            return Tell(week, now);
+        CountDays(week, now);
+        if (week.CanCollect(request.day))
+        {
+            if (request.watchedAd)
+                player.PayWithAd();
+            week.daysCollected.Add(request.day);
+            player.Give([week.weekTemplate.dailyRewards.Find(entry => entry.id == request.day)!.reward], settings, now);
+            player.Report(new DailyGiftCollected(request.day));
+        }
+        return Tell(week, now);
+    }
+}
+
+/// <summary>The player took a daily gift.</summary>
+public sealed record DailyGiftCollected(int Day) : Fact;

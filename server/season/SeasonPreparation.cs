@@ -1,0 +1,23 @@
+namespace Vantor.Server;
+
+/// <summary>Who begins later finds a house half lit, with gifts in it; near the end of the game he has the pass, and has found a relic.</summary>
+public sealed class SeasonPreparation : IPreparation
+{
+    public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        if (settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now) is not { } season)
+            return;
+        var (level, left) = progress == SampleProgress.Full ? (17, 3) : (9, 2);
+        var pass = player.OwnSeasonPass(settings, now);
+        pass.points = season.GetMilestoneByLevel(level)!.points + 150;
+        pass.rewardsCollected = [.. Enumerable.Range(1, level - left)];
+        if (progress != SampleProgress.Full)
+            return;
+        pass.premium = true;
+        pass.premiumCollected = [.. Enumerable.Range(1, level - left)];
+        // one is paid, one waits for it, one is still looked for
+        foreach (var relic in season.relicItems.Take(2))
+            player.Receive(Items.Complete(new() { itemConfigId = relic.itemConfigId }, settings, now), now);
+        pass.relicsCollected = [season.relicItems[0].itemConfigId];
+    }
+}

@@ -1,0 +1,39 @@
+namespace Vantor.Server;
+
+/// <summary>Opens the premium rewards of the season that runs when it is delivered.</summary>
+public sealed class SeasonPassProduct : ProductEffect
+{
+    public override bool BelongsTo(ProductData product, Settings settings) => product.gameProductId == settings.Get<SettingsSeasonPassScriptable>().Data.premiumGameproductId;
+
+    public override bool CanHappen(Player player, ProductData product, Settings settings, DateTime now)
+    {
+        var pass = player.OwnSeasonPass(settings, now);
+        return pass.CanBuyPremiumPass(settings.Get<SettingsSeasonPassScriptable>().Data.GetSeasonPassById(pass.id), now)
+            // one that is paid is still on its way
+            && !player.Get<PracticeCard.Account>().orders.Exists(order => !order.isFetched && order.gameProductId == product.gameProductId);
+    }
+
+    public override IEnumerable<RewardValueDataWithString> Happen(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
+    {
+        player.OwnSeasonPass(settings, now).premium = true;
+        return [];
+    }
+}
+
+/// <summary>What a finished season still sells, once.</summary>
+public sealed class LastChanceProduct : ProductEffect
+{
+    public override bool BelongsTo(ProductData product, Settings settings) => Array.Exists(settings.Get<SettingsSeasonPassScriptable>().Data.seasons, season =>
+        season.freePassLastChancePurchaseGameProductId == product.gameProductId || Array.Exists(season.lastChancePurchase, one => one.gameProductId == product.gameProductId));
+
+    public override bool CanHappen(Player player, ProductData product, Settings settings, DateTime now) =>
+        player.OwnSeasonPass(settings, now).lastChancePurchase?.GetLastChancePurchaseGameProductId(settings.Get<SettingsSeasonPassScriptable>().Data) == product.gameProductId;
+
+    public override IEnumerable<RewardValueDataWithString> Happen(Player player, SendPurchaseRequest request, Settings settings, DateTime now)
+    {
+        var pass = player.Get<PlayerSeasonPassData>();
+        var rewards = pass.lastChancePurchase?.rewards ?? [];
+        pass.lastChancePurchase = null;
+        return rewards;
+    }
+}

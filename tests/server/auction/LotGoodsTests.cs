@@ -1,0 +1,24 @@
+namespace Tests.Server;
+
+/// <summary>What comes in one lot after another for the same player.</summary>
+public sealed class LotGoodsTests : OperationsTest
+{
+    [Theory]
+    [InlineData("coast_7", 12, 0.08)]
+    [InlineData("coast_15", 57, 0.4)]
+    public void Nothing_comes_twice_in_an_auction_and_what_was_just_there_rests(string stop, int level, double most)
+    {
+        var (lots, lately, chance) = (new Lots(settings), new LatelyFound(), new Random(3));
+        var auction = settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(stop)!;
+        var drawn = Enumerable.Range(0, 200).Select(_ =>
+        {
+            var lot = lots.Draw(auction, level, chance, Now, lately.kinds);
+            lately.Add(lot);
+            return lot.units.SelectMany(static unit => unit.items).Select(static item => item.itemConfigId).ToArray();
+        }).ToArray();
+        Assert.All(drawn, static lot => Assert.Equal(lot.Distinct(), lot));
+        Assert.InRange(drawn.Zip(drawn.Skip(1)).Average(static pair => pair.First.Intersect(pair.Second).Count() / (double)pair.Second.Length), 0, most);
+        // rest is no exile
+        Assert.Empty(settings.Get<DatabaseAuctionPoolsScriptable>().GetPoolById("finds_rare")!.items.Select(static item => item.itemConfigId).Except(drawn.SelectMany(static lot => lot)));
+    }
+}

@@ -1,0 +1,59 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server.Gifts;
+
+/// <summary>A week of gifts, day by day.</summary>
+public sealed class DailyRewardTests : OperationsTest
+{
+    PlayerDailyReward Week => Ask<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo).playerDailyReward!;
+
+    PlayerDailyReward Collect(int day, bool withAd = false) => Ask<ResponseDailyRewardGetInfo>(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = day, watchedAd = withAd }).playerDailyReward!;
+
+    [Fact]
+    public void The_first_week_begins_on_the_day_after_the_first()
+    {
+        Assert.Equal(DailyRewardStatus.NONE, Week.status);
+        Assert.Empty(Collect(1).daysCollected);
+        Now = settings.GetNextReset(Now);
+        Assert.Equal((DailyRewardStatus.ONGOING, 1, "week_1"), (Week.status, Week.currentDay, Week.weekTemplate.id));
+    }
+
+    [Fact]
+    public void Each_gift_comes_once_a_missed_one_later_and_the_last_only_after_all()
+    {
+        Now = settings.GetNextReset(Now);
+        _ = Week;
+        var bricks = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+        Collect(1);
+        Collect(1);
+        // what lies ahead is for nobody
+        Collect(3);
+        Assert.Equal(bricks + 8, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
+        Now = Now.AddDays(1);
+        // nobody can have watched an ad
+        IsRefused(PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 2, watchedAd = true });
+        Now = Now.AddDays(5);
+        Assert.Equal(7, Week.currentDay);
+        Assert.Equal([1], Collect(7).daysCollected);
+        for (var day = 2; day <= 7; day++)
+            Collect(day);
+        Assert.Equal([1, 2, 3, 4, 5, 6, 7], Week.daysCollected);
+
+        Now = Now.AddDays(1);
+        Assert.Equal((1, "week_2", 0), (Week.currentDay, Week.weekTemplate.id, Week.daysCollected.Count));
+    }
+
+    [Fact]
+    public void Days_pass_without_the_player_and_the_last_gift_survives_the_minute_in_which_it_ends()
+    {
+        Now = settings.GetNextReset(Now);
+        _ = Week;
+        Now = Now.AddDays(6);
+        for (var day = 1; day <= 6; day++)
+            Collect(day);
+        Now = Now.AddDays(1);
+        Assert.Contains(7, Collect(7).daysCollected);
+        Now = Now.AddDays(40);
+        Assert.Equal((1, "week_2"), (Week.currentDay, Week.weekTemplate.id));
+    }
+}

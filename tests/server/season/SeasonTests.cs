@@ -1,0 +1,172 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server.Season;
+
+/// <summary>Points, gifts and relics of a season, what is left when it ends, and what the store sells of it.</summary>
+public sealed class SeasonTests : OperationsTest
+{
+    static SettingsSeasonPassData Seasons => settings.Get<SettingsSeasonPassScriptable>().Data;
+
+    PlayerSeasonPassData Pass => Player.Get<PlayerSeasonPassData>();
+
+    SeasonPassData Current => Seasons.GetSeasonPassById(Pass.id)!;
+
+    public SeasonTests()
+    {
+        Player.Status.level = 9;
+        Look();
+    }
+
+    void Look() => Ask<SeasonPassResponse>(GetSeasonPass);
+
+    void Earn(int points) => Player.Give([new RewardValueDataWithString { rewardType = EnumType.SEASONPOINTS, rewardSubType = "SEASONPOINTS", value = points }], settings, Now);
+
+    void Collect(int level, bool premium = false, string? season = null) =>
+        Ask<SeasonPassResponse>(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = season ?? Pass.id, level = level, premium = premium });
+
+    [Fact]
+    public void A_year_has_six_seasons_and_comes_again_for_ever()
+    {
+        var day = new DateTime(2040, 2, 29, 12, 0, 0, DateTimeKind.Utc);
+        string[] ids = [.. Enumerable.Range(0, 12).Select(month => Seasons.GetCurrentSeason(day.AddMonths(month))!.id).Distinct()];
+        Assert.Equal(["snowed_2040", "attic_2040", "wind_2040", "harbour_2040", "curtain_2040", "lights_2040", "snowed_2041"], ids);
+        Assert.Equal("lights_2040", Seasons.GetCurrentSeason(new(2041, 1, 1, 9, 59, 59, DateTimeKind.Utc))!.id);
+        Assert.Equal(6, Seasons.GetSeasonPassById("lights_2040")!.seasonNumber);
+        Assert.All((string[])["", "lights", "lights_99999999", "nothing_2040"], static id => Assert.Null(Seasons.GetSeasonPassById(id)));
+    }
+
+    [Fact]
+    public void A_gift_comes_once_and_only_to_who_has_earned_it()
+    {
+        Earn(200);
+        var gems = Player.Wallet.GetAmountMaterial(CurrencyType.BRICK);
+        Collect(2);
+        Collect(2);
+        Assert.Equal([2], Pass.rewardsCollected);
+        Assert.Equal(gems + 15, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK));
+        IsRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 3 });
+        IsRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 1, premium = true });
+        Earn(20_000);
+        IsRefused(PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = Pass.id, level = 30 });
+    }
+
+    [Fact]
+    public void The_last_gift_is_a_skin_or_gems_for_who_has_it()
+    {
+        Earn(10_000);
+        Pass.premium = true;
+        Collect(30, premium: true);
+        Assert.Contains(Player.Get<PlayerSkinsData>().unlocked, skin => skin.skinConfigId == Current.skinId);
+        Pass.premiumCollected.Clear();
+        var gems = Player.Wallet.hc;
+        Collect(30, premium: true);
+        Assert.Equal(gems + 100, Player.Wallet.hc);
+    }
+
+    [Fact]
+    public void What_is_left_at_the_end_waits_and_older_leftovers_are_paid()
+    {
+        var first = Pass.id;
+        Earn(400);
+        Collect(1);
+        Now = Current.endDate;
+        // it was on its way when the season ended
+        Collect(2, season: first);
+        Assert.NotEqual(first, Pass.id);
+        Assert.Equal((0, first), (Pass.points, Pass.oldSeason!.id));
+        Assert.Equal([2, 3], Pass.oldSeason.missingRewards);
+        Assert.Equal((3, first), (Pass.lastChancePurchase!.level, Pass.lastChancePurchase.id));
+
+        Earn(60);
+        var (bricks, second) = (Player.Wallet.GetAmountMaterial(CurrencyType.BRICK), Pass.id);
+        Now = Now.AddMonths(7);
+        Look();
+        Assert.Equal((second, bricks + 15), (Pass.oldSeason!.id, Player.Wallet.GetAmountMaterial(CurrencyType.BRICK)));
+
+        var energy = Player.Wallet.energy;
+        Ask<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = second });
+        Ask<SeasonPassResponse>(PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = second });
+        Assert.Equal((energy + 20, null), (Player.Wallet.energy, Pass.oldSeason));
+    }
+
+    [Fact]
+    public void Points_of_the_last_day_still_belong_to_it()
+    {
+        Earn(50);
+        var (first, end) = (Pass.id, Current.endDate);
+        Now = end.AddTicks(-1);
+        Earn(20);
+        Now = end;
+        Look();
+        Assert.Equal((first, 70), (Pass.oldSeason!.id, Pass.oldSeason.points));
+        // a moment that is over can't bring the old house back
+        Now = end.AddHours(-1);
+        Look();
+        Assert.NotEqual(first, Pass.id);
+    }
+
+    [Fact]
+    public void Nobody_has_a_season_below_its_level()
+    {
+        Player.Status.level = 4;
+        Player.Set(new PlayerSeasonPassData());
+        Earn(100);
+        Look();
+        Assert.Equal(("", 0), (Pass.id, Pass.points));
+    }
+
+    [Fact]
+    public void A_relic_brings_its_points_once_it_is_found()
+    {
+        var relic = Current.relicItems[0];
+        var request = new CollectRelicPointsRequest { seasonId = Pass.id, itemConfigId = relic.itemConfigId };
+        IsRefused(PostCollectRelicPointsSeasonPass, request);
+        Find(relic.itemConfigId);
+        Ask<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
+        Ask<SeasonPassResponse>(PostCollectRelicPointsSeasonPass, request);
+        Assert.Equal(relic.points, Pass.points);
+        request.itemConfigId = Find("alarm_clock").itemConfigId;
+        IsRefused(PostCollectRelicPointsSeasonPass, request);
+    }
+
+    [Fact]
+    public void The_pass_is_sold_once_a_season()
+    {
+        var product = settings.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(Seasons.premiumGameproductId)!;
+        var effect = ProductEffect.Of(product, settings)!;
+        Assert.True(effect.CanHappen(Player, product, settings, Now));
+        effect.Happen(Player, new(), settings, Now);
+        Assert.True(Pass.premium);
+        Assert.False(effect.CanHappen(Player, product, settings, Now));
+        Now = Current.endDate;
+        Assert.True(effect.CanHappen(Player, product, settings, Now));
+        Assert.False(Pass.premium);
+        Now = Current.endDate.AddSeconds(-30);
+        Assert.False(effect.CanHappen(Player, product, settings, Now));
+    }
+
+    [Theory]
+    [InlineData(5, false, "last_chance_free", 150)]
+    [InlineData(15, true, "last_chance_low", 100)]
+    [InlineData(16, true, "last_chance_high", 200)]
+    public void The_last_chance_is_sold_once(int level, bool premium, string product, int price)
+    {
+        Player.Wallet.hc = 1000;
+        Earn(Current.GetMilestoneByLevel(level)!.points);
+        Pass.premium = premium;
+        Pass.rewardsCollected = Pass.premiumCollected = [.. Enumerable.Range(1, 30)];
+        var skin = Current.skinId;
+        Now = Current.endDate;
+        Look();
+        Assert.Equal(product, Pass.lastChancePurchase!.GetLastChancePurchaseGameProductId(Seasons));
+        var gifts = Pass.lastChancePurchase.rewards;
+        Assert.Equal(premium ? level >= 16 ? 3 : 2 : 0, gifts.Length);
+        IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product == "last_chance_free" ? "last_chance_low" : "last_chance_free" });
+        var before = Player.Wallet.hc;
+        Ask<GameResponseBase>(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
+        // what is in the boxes comes on top
+        Assert.InRange(Player.Wallet.hc, before - price, before - price + 200);
+        Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skin) is not null);
+        IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
+    }
+}
