@@ -21,11 +21,16 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         World.Slot<AddressOpener>().Launch = static _ => true;
         // who rises by leaps here has been told about upkeep
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
-        // and of the seasons of these years
-        var year = Clock.GetUtcNow().Year;
-        PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"] from next in (int[])[year - 1, year, year + 1] select $"{house}_{next}"]);
+        KnowSeasons();
         Start();
         RunUntilCityIsFree();
+    }
+
+    /// <summary>He has been told of the seasons of these years.</summary>
+    void KnowSeasons()
+    {
+        var year = Clock.GetUtcNow().Year;
+        PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"] from next in (int[])[year - 1, year, year + 1] select $"{house}_{next}"]);
     }
 
     protected void RunUntilCityIsFree()
@@ -38,6 +43,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
     /// <summary>Comes home as somebody who has come some way: he is told of upkeep first.</summary>
     protected void Arrive()
     {
+        KnowSeasons();
         RunUntilCity();
         CloseWindows(parcels + 1);
         RunUntil(static () => IsCityFree);
@@ -80,8 +86,8 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         }
     }
 
-    /// <summary>The result of a week is shown.</summary>
-    protected static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
+    /// <summary>The result of a week of the league is shown.</summary>
+    static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
 
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
 

@@ -39,6 +39,8 @@ public sealed class LeagueJourneyTests() : CityGameTest
         BeginWith(static state =>
         {
             (state.playerStatus.level, state.playerInfo.username) = (12, "Ada");
+            // he is celebrated for nothing else here
+            state.playerStatus.highestLevelNetworth = 50;
             state.playerInventory.itemsData.Clear();
             foreach (var (index, kind) in kinds.Index())
                 state.playerInventory.itemsData.Add(new() { playerItemId = $"find {index}", itemConfigId = kind, networth = 100_000 + 1000 * index, price = 10, appraisalStatus = AppraisalStatus.AUTHENTIC });
