@@ -15,6 +15,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     public ValueBar seasonPassBarCurrentLevel = null!;
     public SeasonWeather weather = null!;
     public Image front = null!;
+    public SeasonPassRelicItemsView relics = null!;
 
     readonly Listeners listeners = new();
     readonly OneAtATime collecting = new();
@@ -41,6 +42,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         front.Picture = Icons.Portrait($"{season.houseId.Replace("season_", "season_front_")}-open");
         weather.Show(SeasonLook.Of(season));
         seasonPassScrollView.Initialize(season);
+        relics.Fill();
         var seen = PlayerPrefs.GetString(SeenPoints, "").Split(' ') is [var id, var number] && id == season.id && int.TryParse(number, out var last) ? last : 0;
         seasonPassScrollView.Hang(SeasonPassScrollView.DepthOf(season, Math.Min(seen, Season.Pass.points)));
         UpdateVisual();
@@ -51,6 +53,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     {
         listeners.RemoveAll();
         seasonPassScrollView.Dispose();
+        relics.Dispose();
     }
 
     static void ClosePage() => Send(new TriggerChangePage(CityPages.Main));
@@ -69,6 +72,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         points.Content = HelperConvertAndFormat.FormatNumber(pass.points);
         UpdateSeasonBar(season, pass);
         seasonPassScrollView.Refresh();
+        relics.UpdateView();
         LetLanternSink(season, pass);
     }
 

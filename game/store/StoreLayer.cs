@@ -14,19 +14,36 @@ public static class StoreLayer
         LastingSystems.Add(world, Build);
     }
 
-    static void Build(SceneObject owner)
+    static void Build(SceneObject owner) => new SceneObject("store windows", owner).Add<Home>();
+
+    /// <summary>Windows write what they show when they are built, so another language takes new ones.</summary>
+    sealed class Home : Component
     {
-        var canvas = Canvas.Create("store", Order, owner).Object;
-        canvas.Add<UIPopupsController>(controller =>
+        SceneObject? canvas;
+
+        protected override void OnCreated()
         {
-            controller.listenToGlobalEvents = true;
-            foreach (var (name, build) in canvas.World.Slot<Windows>())
-                controller.AddLater(name, () =>
-                {
-                    var page = build(canvas);
-                    page.showOn = [name];
-                    return page;
-                });
-        });
+            BuildWindows();
+            StringTables.Changed += BuildWindows;
+        }
+
+        protected override void OnDestroyed() => StringTables.Changed -= BuildWindows;
+
+        void BuildWindows()
+        {
+            canvas?.Destroy();
+            var home = canvas = Canvas.Create("store", Order, Object).Object;
+            home.Add<UIPopupsController>(controller =>
+            {
+                controller.listenToGlobalEvents = true;
+                foreach (var (name, build) in World.Slot<Windows>())
+                    controller.AddLater(name, () =>
+                    {
+                        var page = build(home);
+                        page.showOn = [name];
+                        return page;
+                    });
+            });
+        }
     }
 }

@@ -27,10 +27,12 @@ public static class SamplePlayers
     public static void Fill(PlayerInventoryData inventory, DatabaseItemsScriptable items, int count, int limit)
     {
         var chance = new Random(4);
+        // relics are found in their season alone
+        var kinds = items.items.Where(static kind => !kind.Data.isRelicItem).ToArray();
         inventory.itemsLimitCount = limit;
         for (var number = 0; number < count; number++)
         {
-            var kind = items.items[chance.Next(items.items.Count)].Data.id;
+            var kind = kinds[chance.Next(kinds.Length)].Data.id;
             var state = chance.Next(4) is > 0 and < 3 and var damage ? (ItemState)damage : ItemState.NORMAL;
             var item = items.CreateRuntimeItem($"sample-{number}", kind, new DateTime(2026, 1, 1).AddHours(number), state);
             item.isNew = chance.Next(20) == 0;

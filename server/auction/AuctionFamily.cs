@@ -36,6 +36,7 @@ public sealed class AuctionFamily : Family
         var (search, lately) = (player.FindSearch(request.pinConfigId, settings, call.Now), player.Get<LatelyFound>());
         var lot = lots.Draw(auction, player.Status.level, player.Chance, call.Now, lately.kinds, search.Favour);
         lots.Promise(lot, search.Promised, player.Chance, call.Now);
+        player.HideRelics(lot, request.pinConfigId, lots, settings, call.Now);
         lately.Add(lot);
         foreach (var item in lot.units.SelectMany(static unit => unit.items))
             item.isNew = !player.Catalogue.kinds.ContainsKey(item.itemConfigId);

@@ -70,6 +70,20 @@ public sealed class Lots(Settings settings)
             return;
         if (kinds.Contains(item.itemConfigId))
             piece = Items.Complete(new() { itemConfigId = item.itemConfigId }, settings, now);
+        Replace(unit, item, piece);
+    }
+
+    /// <summary>Lets a unit hold a find of some kind, whole and clean, in the place of the one that is nearest in price.</summary>
+    public void PutIn(AuctionUnitData unit, string kind, DateTime now)
+    {
+        var piece = Items.Complete(new() { itemConfigId = kind }, settings, now);
+        if (unit.items.MinBy(item => Math.Abs(item.price - piece.price)) is { } item)
+            Replace(unit, item, piece);
+    }
+
+    /// <summary>The rivals know it.</summary>
+    static void Replace(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData piece)
+    {
         var worth = unit.items.Sum(static one => (double)one.price);
         unit.items[unit.items.IndexOf(item)] = piece;
         var growth = unit.items.Sum(static one => (double)one.price) / worth;

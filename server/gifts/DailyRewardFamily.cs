@@ -22,7 +22,7 @@ public sealed class DailyRewardFamily : Family
     {
         var (week, today) = (player.Get<PlayerDailyReward>(), LastReset(now));
         // whoever has just come has been given enough
-        if (today <= player.Get<NewPlayers.Account>().created)
+        if (week.status == DailyRewardStatus.NONE && today <= player.Get<NewPlayers.Account>().created)
             return week;
         if (week.status != DailyRewardStatus.ONGOING || today >= week.weekStartedAt.AddDays(DaysOfWeek))
         {

@@ -26,7 +26,9 @@ public static class PinDataCalls
 
         // --- the collection whose pieces it sells
 
-        public CollectionData? GetCollection() => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+        public CollectionData? GetCollection() => pin.mapPinType == MapPinType.SEASON ? SeasonSet.Current : Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId);
+
+        public string GetCollectionName() => pin.mapPinType == MapPinType.SEASON ? SeasonSet.Name : HelperCore.GetLocalizedCollection(pin.trackingId);
 
         /// <summary>Which of its pieces are found: of a season's set what was ever seen, of others what stands in the collection now.</summary>
         public bool[] GetFoundPieces()

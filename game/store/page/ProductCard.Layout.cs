@@ -6,7 +6,8 @@ partial class ProductCard
 {
     const float HeadHeight = 40, ButtonHeight = 46, RewardHeight = 24;
 
-    static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> heads = new()
+    /// <summary>How the catalogue's colours look.</summary>
+    public static readonly Dictionary<StoreColor, (Colour Above, Colour Below)> Colours = new()
     {
         [StoreColor.DEFAULT] = (Theme.Teal, Theme.TealBelow),
         [StoreColor.GOLD] = (Colour.FromHex("F0A72E"), Colour.FromHex("DB8A16")),
@@ -41,7 +42,7 @@ partial class ProductCard
     {
         place.Add<Shape>(static shape => shape.Style = Theme.Card);
         var head = place.Child("head").Pinned(new(0.5f, 1), new(size.X, HeadHeight));
-        var (above, below) = heads[look.headerColor];
+        var (above, below) = Colours[look.headerColor];
         head.Painted(new() { Fill = above, FillBelow = below, Radius = 16, RoundTopOnly = true });
         head.Text(Wares.NameOf(product), Theme.OnColour(15, below * new Colour(0.7f, 0.7f, 0.7f)) with { MinSize = 10 }).Object.Filling(5);
 

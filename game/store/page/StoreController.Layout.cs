@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class StoreController
 {
-    const float HeadHeight = 60, TabsHeight = 64, GroupGap = 24, TabWidth = 90;
+    const float HeadHeight = 60, TabsHeight = 64, GroupGap = 24, TabWidth = 90, TitleWidth = 162, PromoWidth = 120;
 
     static readonly BoxStyle
         sky = new() { Fill = Colour.FromHex("BFE6F7") },
@@ -61,8 +61,10 @@ partial class StoreController
         });
         var back = head.IconButton(Style.Go, "back", static () => Send(new TriggerClosePopup()), 48, "leave the store");
         back.Object.Add<BackButtonUI>(one => one.button = back);
-        account = head.Pill("practice_card", "", 420, name: "account");
+        head.Text(new LocalizedText(Texts.Store, $"{StoreSettings.Stores.MAIN_STORE.ToString().ToLowerInvariant()}_store_name_key"), Theme.OnColour(24, Theme.TealEdge, TextAlign.Left) with { Wraps = false }).Object.Sized(TitleWidth, HeadHeight);
+        account = head.Pill("practice_card", "", 400, name: "account");
         account.Style = Theme.OnGlass with { Size = 16, MinSize = 11 };
+        promoTimer = head.Timer(PromoWidth, onGlass: true);
         head.Spring();
         balances = [head.Balance(CurrencyType.SC, "sc", 170), head.Balance(CurrencyType.HC, "hc", 130), head.Balance(CurrencyType.ENERGY, "energy", 126)];
     }
@@ -71,7 +73,7 @@ partial class StoreController
     {
         var foot = window.Child("tabs");
         (foot.Rect!.AnchorMin, foot.Rect.AnchorMax, foot.Rect.Pivot, foot.Rect.SizeDelta) = (Vector2.Zero, new(1, 0), new(0.5f, 0), new(0, TabsHeight));
-        foot.Painted(tabsGround);
+        tabsShape = foot.Painted(tabsGround);
         var row = foot.Row(null, Theme.Gap, new Edges(Theme.Room, 10), "row");
         row.Filling();
         tabsGroup = row.Add<TabGroup>(group => (group.instantiateTabs, group.container, group.tabPrefab) = (true, row, Gauges.Tab));

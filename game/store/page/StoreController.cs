@@ -14,6 +14,10 @@ public sealed partial class StoreController : BaseStoreController
     public UIPage page = null!;
     public SceneObject window = null!;
     public CanvasGroup light = null!;
+
+    /// <summary>Takes the colour of a promotion.</summary>
+    public Shape tabsShape = null!;
+    public TimerUI promoTimer = null!;
     public List<UIBaseTopHudEntry> balances = [];
 
     readonly List<StoreGroup> spawnedStoreGroups = [];
@@ -22,7 +26,7 @@ public sealed partial class StoreController : BaseStoreController
     StoreVisual? currentStoreVisual;
     StoreGroup? near;
     ProductCard? bought;
-    bool isBuilt;
+    bool isBuilt, hadCameras;
 
     /// <summary>The store was closed, or something new came into view: its button in the city looks different now.</summary>
     public static event Action? OnNewsChanged { add => World.Current.Slot<News>().Changed += value; remove => World.Current.Slot<News>().Changed -= value; }
@@ -47,6 +51,9 @@ public sealed partial class StoreController : BaseStoreController
     protected override void OnDestroyed()
     {
         listeners.RemoveAll();
+        // the game may begin anew while the store is open
+        if (page.isPageEnabled)
+            World.Cameras.IsOn = hadCameras;
         base.OnDestroyed();
     }
 
@@ -62,6 +69,7 @@ public sealed partial class StoreController : BaseStoreController
         light.Object.SetActive(true);
         light.TweenValue(static () => 1f, 0, alpha => light.Alpha = alpha, LightSeconds, unscaled: true).OnEnd = () => light.Object.SetActive(false);
         // nothing is seen any more of what lies below
+        hadCameras = World.Cameras.IsOn;
         World.Cameras.IsOn = false;
         // gains fly to the balances in view
         var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
@@ -73,10 +81,11 @@ public sealed partial class StoreController : BaseStoreController
             balance.CheckUpdateUpdatable(false);
         }
         ShowAccount();
+        currentStoreVisual ??= storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
+        CheckVisualPromotion();
         if (!isBuilt)
         {
             isBuilt = true;
-            currentStoreVisual = storeData.storeVisual.Find(static visual => visual.storeId == StoreSettings.Stores.MAIN_STORE);
             if (currentStoreVisual is null)
                 Log.Error($"Not found store. Store Type: {StoreSettings.Stores.MAIN_STORE}.");
             else
@@ -85,6 +94,25 @@ public sealed partial class StoreController : BaseStoreController
         }
         spawnedStoreGroups.ForEach(static group => group.RefreshGroup());
         GoToStoreSession(Door.Session);
+    }
+
+    void CheckVisualPromotion()
+    {
+        if (currentStoreVisual?.promotion is not { } promotion || !promotion.IsAvailable(GameTimeController.GetServerCurrentTime()))
+        {
+            DisableVisualPromotion();
+            return;
+        }
+        promoTimer.Object.SetActive(true);
+        promoTimer.SetTimer(promotion.endDate, DisableVisualPromotion);
+        var (above, below) = ProductCard.Colours[promotion.color];
+        tabsShape.Style = tabsGround with { Fill = above, FillBelow = below };
+    }
+
+    void DisableVisualPromotion()
+    {
+        promoTimer.Object.SetActive(false);
+        tabsShape.Style = tabsGround;
     }
 
     StoreDoor Door => World.Scenes.Find<StoreDoor>()!;
@@ -99,7 +127,7 @@ public sealed partial class StoreController : BaseStoreController
     {
         page.showOn = [StorePages.Store];
         window.SetActive(false);
-        World.Cameras.IsOn = true;
+        World.Cameras.IsOn = hadCameras;
         spawnedStoreGroups.ForEach(static group => group.Close());
         var shown = Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
         foreach (var (currency, below) in balancesBelow)

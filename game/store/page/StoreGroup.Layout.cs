@@ -4,7 +4,7 @@ partial class StoreGroup
 {
     public const float Height = 560;
 
-    const float Width = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54, KeeperSize = 206, CardGap = 10, Side = 22, GlintSeconds = 0.8f, Strips = 14;
+    const float Width = 620, WallHeight = 300, CounterHeight = 190, SignWidth = 330, SignHeight = 54, KeeperSize = 206, CardGap = 10, Side = 22, GlintSeconds = 0.8f, BubbleWidth = 200, Strips = 14;
 
     // with the pillar between two shops, and as high as the highest screen shows
     const float Segment = Width + 24, GroundHeight = 276, FloorHeight = 420;
@@ -47,6 +47,11 @@ partial class StoreGroup
 
         if (front.Steam is { } spout)
             Steam.Build(shop, new(spout, -CounterTop - 20));
+
+        var bubble = shop.Child("words").Pinned(new(0.5f, 1), new(BubbleWidth, 72), new(front.Stand + BubbleWidth / 2 + 62, -WallTop - 66));
+        bubble.Painted(Theme.Card with { Radius = 20, Edge = 0 });
+        bubble.Text(new LocalizedText(Texts.Store, GetDescriptionKey(GroupVisualData)), Theme.CardName with { Size = 16 }).Object.Filling(Theme.Space);
+        words = bubble.Popping();
 
         awning = shop.Child("awning").Pinned(new(0.5f, 1), new(Width, 64), new(0, -WallTop));
         awning.Add<Layer>();

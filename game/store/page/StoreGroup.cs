@@ -7,6 +7,9 @@ public sealed partial class StoreGroup : Component
 
     public UICharacter keeper = null!;
     public SceneObject awning = null!;
+
+    /// <summary>What he says to whoever stops.</summary>
+    public GroupTransition words = null!;
     public readonly List<ProductCard> cards = [];
 
     StoreRequirements requirements = null!;
@@ -71,6 +74,7 @@ public sealed partial class StoreGroup : Component
         if (this.isStoppedAt == isStoppedAt)
             return;
         this.isStoppedAt = isStoppedAt;
+        words.DoTween(isStoppedAt);
         ShowFace();
         if (isStoppedAt)
         {

@@ -22,6 +22,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         // who rises by leaps here has been told about upkeep
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
         KnowSeasons();
+        World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
         Start();
         RunUntilCityIsFree();
     }

@@ -38,6 +38,8 @@ public sealed class PaymentJourneyTests : CityGameTest
     public void Money_taken_and_goods_given_are_one()
     {
         Start();
+        // the full price of a bundle is a product of its own
+        Assert.Contains(("starter_bundle_parts", ProductType.NonConsumable), IAPController.GetProducts());
         Assert.Equal("<sprite=56> 5", IAPController.Instance.GetStringProductPriceFromStore(Pack));
         Assert.Equal(PurchaseEnd.Left, Run(Buy(pays: false)).End);
         World.Slot<PaymentTrial>().Next = PaymentTrial.End.Declined;

@@ -84,6 +84,22 @@ public sealed class StoreJourneyTests : CityGameTest
         Assert.Equal((coins + 1500, 1), (Wallet.sc, returns));
     }
 
+    [Fact]
+    public void Another_language_and_a_fresh_start_leave_the_store_whole()
+    {
+        Begin();
+        OpenStore("SC");
+        Assert.False(World.Cameras.IsOn);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        Assert.True(World.Cameras.IsOn);
+        StringTables.Language = "de";
+        Rest(10);
+        OpenStore("SC");
+        Assert.Contains(World.Scenes.FindAll<Text>(), static text => text.Content == "Münzen" && text.Object.ActiveInHierarchy);
+        StringTables.Language = "en";
+    }
+
     /// <summary>Hasty taps buy once, and nothing stays in the way.</summary>
     [Fact]
     public void Wild_taps_never_buy_twice_or_lock_the_store()

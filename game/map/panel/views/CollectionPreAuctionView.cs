@@ -30,7 +30,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
         FillCollection();
     }
 
-    protected override string GetPinTitle() => HelperCore.GetLocalizedCollection(selectedPinData.trackingId);
+    protected override string GetPinTitle() => selectedPinData.GetCollectionName();
 
     // the collection fills the bar
     protected override void FillAllItemsCollected() { }

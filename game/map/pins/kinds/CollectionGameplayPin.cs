@@ -11,7 +11,7 @@ public abstract class OneCollectionGameplayPin : BaseGameplayPin
 
     public override void Fill(GameplayPinData pinData, GameplayLocalPinSaveData? saveRecord)
     {
-        collectionData = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pinData.trackingId);
+        collectionData = pinData.GetCollection();
         amountCollectionItems = collectionData?.slotsData.Length ?? 0;
         base.Fill(pinData, saveRecord);
     }
@@ -25,7 +25,7 @@ public abstract class OneCollectionGameplayPin : BaseGameplayPin
 
     protected override void SetCountBar() => SetCommonCountBar(gameplayPinSaveData.countValue, amountCollectionItems);
 
-    protected override void SetNameLabel() => ShowName(HelperCore.GetLocalizedCollection(gameplayPinData.trackingId));
+    protected override void SetNameLabel() => ShowName(gameplayPinData.GetCollectionName());
 }
 
 /// <summary>Sells pieces of one collection, whose rarity colours its sign.</summary>

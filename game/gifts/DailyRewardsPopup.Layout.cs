@@ -1,0 +1,52 @@
+namespace Vantor.UI;
+
+partial class DailyRewardsPopup
+{
+    /// <summary>A unit of the picture is one of the screen; it reaches beyond the panel.</summary>
+    static readonly Vector2 pictureSize = new(1800, 960);
+
+    /// <summary>Where the gift of the first day lies, from the middle of the picture, and the way from each to the next.</summary>
+    static readonly Vector2 firstStep = new(-525, -188), toNextStep = new(174, 32);
+
+    const int Days = 7;
+    const float Width = 1232, Height = 616, BelowTopBar = -40, Frame = 10;
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("doorstep").Filling();
+        var window = home.Child("window").Filling();
+        window.Child("veil").Filling().Add<Shape>(static shape => shape.Style = Theme.Veil);
+        return home.Add<DailyRewardsPopup>(popup =>
+        {
+            var panel = window.Panel("", static _ => { }, Width, Height, ClosePopup);
+            panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
+            panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Gains, "gifts_title"));
+            var view = panel.Child("view").Filling(Frame);
+            view.Rect!.OffsetMax = new(-Frame, -Panels.HeadHeight);
+            view.Add<Mask>();
+            view.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("BFE6F5") });
+            Scene(view, "gift_doorstep-scene");
+            popup.openDoor = Scene(view, "gift_doorstep-open-scene");
+            var steps = view.Child("steps").Pinned(new(0.5f), new(10));
+            popup.rewardsUI = [.. Enumerable.Range(0, Days).Select(day => DailyRewardsUIEntry.Build(steps, firstStep + toNextStep * day, isLast: day == Days - 1))];
+            popup.BuildButtons(view);
+            popup.thisPage = home.Appearing(window, panel).Heard().Page(PageName);
+            popup.thisPage.onEnterPage.Add(popup.FillPage);
+        }).thisPage;
+    }
+
+    static SceneObject Scene(SceneObject view, string model) => view.Picture(Icons.Portrait(model), pictureSize).Object.Pinned(new(0.5f), pictureSize);
+
+    void BuildButtons(SceneObject window)
+    {
+        var row = window.Row(null, Theme.Room, name: "buttons").Pinned(new(0.5f, 0), new(560, Theme.ButtonHeight), new(0, Theme.Wide));
+        row.Get<RowGroup>()!.Alignment = new(0.5f);
+        collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), () => CollectCurrentDay(withAd: false), 270).OnEnter();
+        adButton = row.ActionButton(Style.Go, "", () => CollectCurrentDay(withAd: true), width: 200, name: "collect more");
+        txtAdMultiplier = adButton.textButton!;
+        hint = window.Child("hint").Pinned(new(0.5f, 0), new(560, Theme.Finger), new(0, Theme.Wide));
+        hint.Painted(Theme.Pill);
+        txtHint = hint.Text("", Theme.OnGlass);
+        txtHint.Object.Filling(Theme.Gap);
+    }
+}

@@ -1,0 +1,136 @@
+namespace Vantor.UI;
+
+/// <summary>Seven steps lead up to the player's front door, a gift on each.</summary>
+public sealed partial class DailyRewardsPopup : Component
+{
+    public const string PageName = "IN_DAILY_REWARDS";
+
+    const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost", AD_FORMAT = "<sprite=8> {0}x";
+    const float ClosingDelay = 0.1f;
+
+    /// <summary>It opens by itself once in a run of the game.</summary>
+    public sealed class Opening
+    {
+        public bool alreadyQueuedOpening;
+    }
+
+    public UIPage thisPage = null!;
+    public DailyRewardsUIEntry[] rewardsUI = [];
+    public ButtonUI collectButton = null!, adButton = null!;
+    public Text txtAdMultiplier = null!, txtHint = null!;
+    public SceneObject openDoor = null!, hint = null!;
+
+    readonly OneAtATime asking = new();
+    PlayerDailyReward playerDailyReward = new();
+    DateTime nextDailyReset;
+    bool isAdEnabled;
+
+    static bool HasAds => Containers.Get<RuntimeAdsStateScriptable>().Data.IsRewardedAdActive(REWARD_BOOST_AD_LOCATION);
+
+    DailyRewardsUIEntry? CurrentDayEntry => rewardsUI.ElementAtOrDefault(playerDailyReward.currentDay - 1);
+
+    public bool HasAnythingToCollect => Array.Exists(rewardsUI, static entry => entry.hasCollectButton || entry.hasAdButton || entry.hasAdOldRewardsButton);
+
+    protected override void OnStarted() => StartUp().Forget();
+
+    async Task StartUp()
+    {
+        if (!await GetInfo())
+            return;
+        var opened = World.Slot<Opening>();
+        if (opened.alreadyQueuedOpening || !Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups || !HasAnythingToCollect || playerDailyReward.status != DailyRewardStatus.ONGOING)
+            return;
+        opened.alreadyQueuedOpening = true;
+        EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(thisPage.showOn[0], canAccumulate: false));
+    }
+
+    Task<bool> GetInfo() => Take(DailyRewardsRequests.GetDailyRewards);
+
+    /// <summary>Every answer brings the week and the date of the next day.</summary>
+    Task<bool> Take(Func<Task<WebResult<ResponseDailyRewardGetInfo>>> ask) => asking.Do(async () =>
+    {
+        var answer = await ask();
+        if (IsDestroyed || !answer.isSuccess || answer.Result?.playerDailyReward is not { } week)
+            return false;
+        (playerDailyReward, nextDailyReset) = (week, answer.Result.nextDailyReset);
+        FillUI();
+        return true;
+    });
+
+    /// <summary>Who comes after the reset sees the new day.</summary>
+    public void FillPage()
+    {
+        if (GameTimeController.GetServerCurrentTime() >= nextDailyReset)
+            GetInfo().Forget();
+        else
+            FillUI();
+    }
+
+    void FillUI()
+    {
+        isAdEnabled = HasAds;
+        var currentDayCollected = playerDailyReward.IsDayCollected(playerDailyReward.currentDay);
+        for (var index = 0; index < rewardsUI.Length; index++)
+        {
+            var entry = playerDailyReward.weekTemplate.dailyRewards.ElementAtOrDefault(index);
+            rewardsUI[index].Object.SetActive(entry is not null);
+            if (entry is not null)
+                rewardsUI[index].Initialize(entry, playerDailyReward, isAdEnabled, this, currentDayCollected, nextDailyReset);
+        }
+        txtAdMultiplier.Content = string.Format(AD_FORMAT, Containers.Get<SettingsDailyRewardsScriptable>().Data.adRewardMultiplier);
+        collectButton.Object.SetActive(CurrentDayEntry?.hasCollectButton == true);
+        adButton.Object.SetActive(CurrentDayEntry?.hasAdButton == true);
+        var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
+        openDoor.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
+        hint.SetActive(!collectButton.Object.ActiveSelf);
+        txtHint.Content = StringTables.Get(Texts.Gains, isLastDay && !currentDayCollected ? "gifts_wake_the_cats" : "gifts_come_tomorrow");
+        Send(new OnUpdateDailyRewards(playerDailyReward.status == DailyRewardStatus.ONGOING, HasAnythingToCollect));
+    }
+
+    void CollectCurrentDay(bool withAd) => CollectReward(playerDailyReward.currentDay, withAd, withAdOldRewards: false).Forget();
+
+    /// <param name="withAdMultiplyRewards">An ad makes more of today's gift.</param>
+    /// <param name="withAdOldRewards">The gift of a day that was missed; an ad is its price, once there are any.</param>
+    public async Task CollectReward(int rewardDay, bool withAdMultiplyRewards, bool withAdOldRewards)
+    {
+        if (asking.IsBusy || !playerDailyReward.CanCollect(rewardDay))
+            return;
+        if ((withAdMultiplyRewards || withAdOldRewards && isAdEnabled) && !await WatchAd())
+            return;
+        var entry = rewardsUI[rewardDay - 1];
+        Send(new TriggerGainsFrom(entry.gift.Position));
+        HelperCore.TriggerAudio(withAdOldRewards ? "gift_cat" : rewardDay == playerDailyReward.LastDayNumber ? "season_door" : "season_gift");
+        await Take(() => DailyRewardsRequests.PostCollectReward(rewardDay, withAdMultiplyRewards));
+    }
+
+    /// <summary>Waits for the end of its own ad: the next one elsewhere would fetch the gift.</summary>
+    static async Task<bool> WatchAd()
+    {
+        var seen = new TaskCompletionSource<bool>();
+        EventManager.Instance.AddListener<OnShowAdEnd>(Hear);
+        Send(new TriggerShowAd(AdType.VIDEO, REWARD_BOOST_AD_LOCATION, doShow: true, useBackendAdControl: false, useStoreItemRewards: false));
+        return await seen.Task;
+
+        void Hear(OnShowAdEnd end)
+        {
+            if (end.adLocation != REWARD_BOOST_AD_LOCATION)
+                return;
+            EventManager.Instance.RemoveListener<OnShowAdEnd>(Hear);
+            seen.TrySetResult(end.isWatchedUntilEnd);
+        }
+    }
+
+    static void ClosePopup() => Send(new TriggerClosePopup());
+
+    protected override void OnStep()
+    {
+        if (!thisPage.isPageEnabled)
+            return;
+        var now = (float)World.Time.UnscaledNow;
+        foreach (var entry in rewardsUI)
+            entry.Live(now);
+        // a new day begins while the player looks at the steps
+        if (HelperCore.IsFrameToUpdate() && !asking.IsBusy && playerDailyReward.status == DailyRewardStatus.ONGOING && GameTimeController.GetServerCurrentTime() >= nextDailyReset)
+            GetInfo().Forget();
+    }
+}

@@ -1,0 +1,99 @@
+namespace Vantor.UI;
+
+/// <summary>One step before the door: today's gift hops, a collected one leaves its outline, tomorrow's lies under a cloth, and on a missed one a cat is asleep.</summary>
+public sealed class DailyRewardsUIEntry : Component
+{
+    const string DAY_LOCALIZATION = "daily_reward_day";
+    const float Size = 92, Hop = 12;
+
+    static readonly Colour outline = new(0.25f, 0.2f, 0.16f, 0.28f);
+
+    public SceneObject gift = null!, currentDayVisual = null!, collectedVisual = null!, cloth = null!, cat = null!, tagCollectOthersFirst = null!;
+    public Image itemIconImage = null!;
+    public Text txtDay = null!, txtRewardAmount = null!;
+    public TimerUI timerUI = null!;
+
+    DailyRewardsPopup controller = null!;
+    DailyRewardEntry thisReward = null!;
+
+    public bool hasCollectButton { get; private set; }
+    public bool hasAdButton { get; private set; }
+    public bool hasAdOldRewardsButton { get; private set; }
+
+    public static DailyRewardsUIEntry Build(SceneObject steps, Vector2 place, bool isLast)
+    {
+        var step = steps.Child("step").Pinned(new(0.5f, 0), new(Size + 40, Size + 50), place);
+        step.Rect!.Pivot = new(0.5f, 0);
+        step.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        return step.Add<DailyRewardsUIEntry>(entry =>
+        {
+            var glow = step.Icon("glow", Size * 2.2f);
+            entry.currentDayVisual = glow.Object.Pinned(new(0.5f, 0), new(Size * 2.2f), new(0, -Size * 0.6f));
+            glow.Tint = Theme.GoldLight;
+            entry.gift = step.Child("gift").Pinned(new(0.5f, 0), new(Size));
+            entry.gift.Add<Layer>();
+            entry.itemIconImage = entry.gift.Picture(null, Size);
+            entry.itemIconImage.Object.Filling(isLast ? -10 : 6);
+            entry.txtRewardAmount = entry.gift.Text("", Theme.OnPicture with { Size = 22 });
+            entry.txtRewardAmount.Object.Pinned(new(0.5f, 0), new(Size, 26), new(0, -6));
+            entry.cloth = step.Picture(Icons.Portrait("gift_cloth"), Size + 18).Object.Pinned(new(0.5f, 0), new(Size + 18), new(0, -10));
+            entry.cat = step.Picture(Icons.Portrait("gift_cat"), Size + 30).Object.Pinned(new(0.5f, 0), new(Size + 30), new(0, -2));
+            entry.cat.Add<Layer>();
+            entry.collectedVisual = step.Icon("check_circle").Object.Pinned(new(0.5f, 0), new(40), new(0, 26));
+            entry.txtDay = step.Text("", Theme.OnPicture with { Size = 16, Colour = Colour.FromHex("6B5A43"), OutlineWidth = 0 });
+            entry.txtDay.Object.Pinned(new(0.5f, 0), new(130, 24), new(0, -42));
+            entry.timerUI = step.Timer(128, onGlass: true);
+            entry.timerUI.Object.Pinned(new(0.5f, 1), new(128, 34), new(0, 4));
+            entry.tagCollectOthersFirst = step.Icon("lock").Object.Pinned(new(0.5f, 0), new(44), new(0, 24));
+            step.Add<Button>(button => button.Clicked.Add(() => entry.Tap())).Heard();
+        });
+    }
+
+    public void Initialize(DailyRewardEntry thisReward, PlayerDailyReward week, bool isAdEnabled, DailyRewardsPopup controller, bool currentDayCollected, DateTime nextDailyReset)
+    {
+        (this.thisReward, this.controller) = (thisReward, controller);
+        var (day, reward) = (thisReward.id, thisReward.reward);
+        var (isCollected, isToday, canCollect) = (week.IsDayCollected(day), week.currentDay == day, week.CanCollect(day));
+        hasCollectButton = canCollect && isToday;
+        hasAdOldRewardsButton = canCollect && !isToday;
+        hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL && hasCollectButton && isAdEnabled;
+        txtDay.Content = TextFormat.Fill(StringTables.Get(Texts.Base, DAY_LOCALIZATION), day);
+        itemIconImage.Picture = RewardPictures.Of(reward);
+        itemIconImage.Tint = isCollected ? outline : Colour.White;
+        txtRewardAmount.Content = isCollected || reward.value == 1 ? "" : $"{reward.value}";
+        collectedVisual.SetActive(isCollected);
+        currentDayVisual.SetActive(hasCollectButton);
+        var isTomorrow = day == week.currentDay + 1;
+        cloth.SetActive(isTomorrow && day != week.LastDayNumber);
+        timerUI.Object.SetActive(isTomorrow && currentDayCollected);
+        if (timerUI.Object.ActiveSelf)
+            timerUI.SetTimer(nextDailyReset);
+        cat.SetActive(hasAdOldRewardsButton);
+        tagCollectOthersFirst.SetActive(day == week.LastDayNumber && isToday && !isCollected && !canCollect);
+        // the last gift stays behind the door until that opens
+        gift.SetActive(!cloth.ActiveSelf && (day != week.LastDayNumber || canCollect || isCollected));
+    }
+
+    void Tap()
+    {
+        if (hasCollectButton)
+            controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: false).Forget();
+        else if (hasAdOldRewardsButton)
+            CollectOldReward();
+    }
+
+    /// <summary>Wakes the cat.</summary>
+    public void CollectOldReward()
+    {
+        cat.Get<Image>()!.Picture = Icons.Portrait("gift_cat-awake");
+        controller.CollectReward(thisReward.id, withAdMultiplyRewards: false, withAdOldRewards: true).Forget();
+    }
+
+    public void Live(float now)
+    {
+        if (hasCollectButton)
+            gift.Rect!.AnchoredPosition = new(0, MathF.Max(0, MathF.Sin(now * 5)) * Hop);
+        else if (hasAdOldRewardsButton)
+            cat.LocalScale = new(1, 1 + MathF.Sin(now * 2 + thisReward.id) * 0.025f, 1);
+    }
+}

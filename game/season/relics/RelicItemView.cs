@@ -1,0 +1,108 @@
+namespace Vantor.UI;
+
+/// <summary>A "Wanted" bill for a relic of the season. What is found brings points, and gets its stamp.</summary>
+public sealed class RelicItemView : Component
+{
+    public enum State
+    {
+        NONE = -1,
+        COLLECTED = 0,
+        CAN_COLLECT = 1,
+        CAN_GO = 2,
+        BLOCKED = 3,
+    }
+
+    public const float Width = 176, Height = 190;
+
+    const string KEY_LEVEL_LOCALIZATION = "level_amount";
+    const float StampTime = 0.22f, Head = 26;
+
+    static readonly BoxStyle sheet = new() { Fill = Colour.FromHex("FFF6DF"), FillBelow = Colour.FromHex("F1DDB0"), Radius = 5, Border = 1, BorderColour = Colour.FromHex("C9AE7C"), Shadow = 10, ShadowDrop = 5, ShadowColour = new(0.1f, 0.08f, 0.02f, 0.4f) };
+
+    public static readonly Template<RelicItemView> Template = new("relic", Build);
+
+    public Image picture = null!;
+    public Text nameText = null!, pointsText = null!, unlockLevelText = null!;
+    public SceneObject stamp = null!;
+    public ButtonUI collectButton = null!, goButton = null!;
+
+    GameplayPinData? pinData;
+    SettingsAuctionData? settingsAuctionData;
+    Action<RelicItem>? callbackCollectPoints;
+
+    public RelicItem relicItem { get; private set; } = null!;
+    public State currentState { get; private set; } = State.NONE;
+
+    static RelicItemView Build(SceneObject parent)
+    {
+        var bill = parent.Child("relic").Sized(Width, Height);
+        bill.Rect!.SizeDelta = new(Width, Height);
+        bill.Add<Layer>();
+        bill.Add<Shape>(static shape => shape.Style = sheet);
+        return bill.Add<RelicItemView>(view =>
+        {
+            bill.Text(Season.Text("season_wanted"), Theme.CardName with { Size = 22, Weight = FontWeight.Bold, Colour = Colour.FromHex("7A4A24") }).Object.Pinned(new(0.5f, 1), new(Width - 16, Head), new(0, -10));
+            view.picture = bill.Picture(null, 84);
+            view.picture.Object.Pinned(new(0.5f, 1), new(84), new(0, -Head - 12));
+            view.nameText = bill.Text("", Theme.CardName with { Size = 14, MinSize = 9 });
+            view.nameText.Object.Pinned(new(0.5f, 0), new(Width - 16, 20), new(0, 52));
+            view.pointsText = bill.Text("", Theme.CardName with { Size = 15, Wraps = false });
+            view.pointsText.Object.Pinned(new(1, 1), new(70, 22), new(-2, -Head - 12));
+            view.collectButton = bill.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "collect"), view.CollectPoints, Width - 24, Theme.Finger, "collect points");
+            view.goButton = bill.ActionButton(Style.Go, Season.Text("season_relic_go"), view.GoTo, Width - 24, Theme.Finger, "go to the relic");
+            foreach (var button in (ButtonUI[])[view.collectButton, view.goButton])
+                button.Object.Pinned(new(0.5f, 0), new(Width - 24, Theme.Finger), new(0, 6));
+            view.unlockLevelText = bill.Text("", Theme.CardName with { Size = 16 });
+            view.unlockLevelText.Object.Pinned(new(0.5f, 0), new(Width - 20, 40), new(0, 6));
+            view.stamp = bill.Child("stamp").Pinned(new(0.5f), new(Width - 34, 42), new(0, -66));
+            view.stamp.Add<Layer>();
+            view.stamp.Painted(new() { Fill = new(1, 1, 1, 0.35f), Border = 4, BorderColour = Theme.Red, Radius = 8 });
+            view.stamp.Text(Season.Text("season_found"), Theme.CardName with { Size = 23, MinSize = 12, Weight = FontWeight.Bold, Colour = Theme.Red }).Object.Filling(4);
+            view.stamp.LocalAngles = new(0, 0, 9);
+        });
+    }
+
+    public void Fill(RelicItem relicItem, Action<RelicItem> callbackCollectPoints, GameplayPinData? pinData, SettingsAuctionData? settingsAuctionData)
+    {
+        (this.relicItem, this.callbackCollectPoints, this.pinData, this.settingsAuctionData, currentState) = (relicItem, callbackCollectPoints, pinData, settingsAuctionData, State.NONE);
+        picture.Picture = Icons.Portrait(relicItem.itemConfigId);
+        nameText.Content = StringTables.Get(Texts.Items, relicItem.itemConfigId);
+        pointsText.Content = $"{HelperConvertAndFormat.GetTextIcon(CurrencyType.SEASONPOINTS)}{relicItem.points}";
+        var level = Requirements.GetRequirement(settingsAuctionData?.playableWhen ?? [], EnumType.STATUS, RequirementsType.LEVEL);
+        unlockLevelText.Content = level is null ? "" : TextFormat.Fill($"{HelperConvertAndFormat.GetTextIcon(EnumIcons.EXPERIENCE)} {StringTables.Get(Texts.Base, KEY_LEVEL_LOCALIZATION)}", level.value);
+    }
+
+    State GetRelicItemState()
+    {
+        if (Season.Pass.relicsCollected.Contains(relicItem.itemConfigId))
+            return State.COLLECTED;
+        if (NotificationHelper.HasDicoveredItem(relicItem.itemConfigId))
+            return State.CAN_COLLECT;
+        return pinData is null || settingsAuctionData is null || pinData.enableOnMap && settingsAuctionData.IsPlayable() ? State.CAN_GO : State.BLOCKED;
+    }
+
+    public void UpdateState()
+    {
+        var (before, state) = (currentState, GetRelicItemState());
+        currentState = state;
+        stamp.SetActive(state == State.COLLECTED);
+        collectButton.Object.SetActive(state == State.CAN_COLLECT);
+        goButton.Object.SetActive(state == State.CAN_GO);
+        unlockLevelText.Object.SetActive(state == State.BLOCKED);
+        if (before != State.CAN_COLLECT || state != State.COLLECTED)
+            return;
+        stamp.LocalScale = new(2.4f);
+        stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn).OnEnd = static () => HelperCore.TriggerAudio("season_stamp");
+    }
+
+    public void CollectPoints() => callbackCollectPoints?.Invoke(relicItem);
+
+    /// <summary>Leads to the season's pin.</summary>
+    public void GoTo()
+    {
+        if (settingsAuctionData is null)
+            return;
+        Send(new TriggerClosePopup(closeAllPopups: true));
+        HelperCore.GoToGameplayPin(settingsAuctionData.id, null, immediate: false, enterPin: true);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Vantor.UI;
+
+/// <summary>The bills for all relics of the season.</summary>
+public sealed class SeasonPassRelicItemsView : Component
+{
+    /// <summary>Nailed up by hand.</summary>
+    static readonly float[] angles = [-2.5f, 2, -1.2f];
+
+    public SceneObject content = null!;
+
+    readonly ObjectPool<RelicItemView> relicItemViewPool = new();
+    readonly OneAtATime collecting = new();
+
+    public static SeasonPassRelicItemsView Build(SceneObject line) => line.Add<SeasonPassRelicItemsView>(view => view.content = line);
+
+    public void Fill()
+    {
+        Dispose();
+        var (pin, auction) = GetAuctionByRelicItem();
+        foreach (var relic in Season.Data?.relicItems ?? [])
+        {
+            var view = relicItemViewPool.Spawn(RelicItemView.Template, content);
+            view.Object.LocalAngles = new(0, 0, angles[(relicItemViewPool.Count - 1) % angles.Length]);
+            view.Fill(relic, relic => CollectPoints(relic), pin, auction);
+        }
+    }
+
+    public void UpdateView()
+    {
+        for (var index = 0; index < relicItemViewPool.Count; index++)
+            relicItemViewPool[index].UpdateState();
+    }
+
+    public bool AreAllIRelicItemsCollected => relicItemViewPool.poolList.All(static view => view.currentState == RelicItemView.State.COLLECTED);
+
+    public void Dispose() => relicItemViewPool.DespawnAll();
+
+    static (GameplayPinData? Pin, SettingsAuctionData? Auction) GetAuctionByRelicItem()
+    {
+        if (Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetPinsByType(MapPinType.SEASON) is not [var pin, ..])
+        {
+            VtrLogger.LogException("Season pin not found, go button will not work!");
+            return default;
+        }
+        if (pin.auctionsData is [{ auction: { } auction }, ..])
+            return (pin, auction);
+        VtrLogger.LogException("Season pin does not have auctions, go button will not work!");
+        return default;
+    }
+
+    void CollectPoints(RelicItem relicItem) => collecting.Do(async () =>
+    {
+        Send(new TriggerVirtualTransactionExtraInfo(relicItem.itemConfigId));
+        if (!(await SeasonPassRequests.PostCollectRelicPointsRequest(Season.Pass.id, relicItem.itemConfigId)).isSuccess && !IsDestroyed)
+            Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
+    }).Forget();
+}

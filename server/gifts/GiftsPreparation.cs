@@ -1,0 +1,15 @@
+namespace Vantor.Server;
+
+/// <summary>Who begins later is in the middle of a week of gifts; near the end of the game he has missed a day.</summary>
+public sealed class GiftsPreparation : IPreparation
+{
+    const int Day = 4, Missed = 2;
+
+    public void Prepare(Player player, SampleProgress progress, Settings settings, DateTime now)
+    {
+        var week = player.Get<PlayerDailyReward>();
+        week.weekTemplate = settings.Get<SettingsDailyRewardsScriptable>().Data.weeklyRewards.MinBy(static template => template.order)!;
+        (week.weekStartedAt, week.currentDay, week.status) = (settings.GetNextReset(now).AddDays(-Day), Day, DailyRewardStatus.ONGOING);
+        week.daysCollected = [.. Enumerable.Range(1, Day - 1).Where(day => progress != SampleProgress.Full || day != Missed)];
+    }
+}

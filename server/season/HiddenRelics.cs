@@ -1,0 +1,26 @@
+namespace Vantor.Server;
+
+/// <summary>The season's auction, and it alone, holds relics that the player hasn't found.</summary>
+public static class HiddenRelics
+{
+    /// <summary>The share of its units that hold one.</summary>
+    const float Share = 0.35f;
+
+    extension(Player player)
+    {
+        public void HideRelics(AuctionUnitsData lot, string pinId, Lots lots, Settings settings, DateTime now)
+        {
+            if (settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(pinId)?.mapPinType != MapPinType.SEASON
+                || settings.Get<SettingsSeasonPassScriptable>().Data.GetCurrentSeason(now) is not { } season)
+                return;
+            var wanted = season.relicItems.Select(static relic => relic.itemConfigId).Where(kind => !player.Catalogue.kinds.ContainsKey(kind)).ToList();
+            foreach (var unit in lot.units)
+                if (wanted.Count > 0 && player.Chance.NextSingle() < Share)
+                {
+                    var kind = player.Chance.Pick(wanted);
+                    wanted.Remove(kind);
+                    lots.PutIn(unit, kind, now);
+                }
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Gifts;
+
+public sealed class GiftsJourneyTests : CityGameTest
+{
+    DailyRewardsPopup Steps => World.Scenes.Find<DailyRewardsPopup>()!;
+
+    void Enter()
+    {
+        CityPages.OpenPopup(DailyRewardsPopup.PageName);
+        RunUntil(static () => Pages.GetCurrentPopup() == DailyRewardsPopup.PageName);
+        Rest(60);
+    }
+
+    [Fact]
+    public void A_week_of_gifts_with_a_missed_day_on_which_a_cat_sleeps()
+    {
+        Begin();
+        Assert.False(Steps.HasAnythingToCollect);
+        LeaveFor(TimeSpan.FromDays(1));
+        Enter();
+        var bricks = Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
+        Assert.True(Steps.rewardsUI[0].hasCollectButton);
+        Press(Steps.collectButton);
+        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.BRICK) == bricks + 8);
+        Assert.False(Steps.HasAnythingToCollect);
+
+        // the second day is missed, and the third is nearly over
+        LeaveFor(HelperCore.GetCurrentDailyResetDate() - GameTimeController.GetServerCurrentTime() + TimeSpan.FromDays(2) - TimeSpan.FromSeconds(40));
+        Enter();
+        Assert.True(Steps.rewardsUI[1].hasAdOldRewardsButton && Steps.rewardsUI[2].hasCollectButton);
+        Press(Steps.rewardsUI[1]);
+        RunUntil(() => !Steps.rewardsUI[1].hasAdOldRewardsButton);
+        Rest(30);
+        Press(Steps.rewardsUI[2]);
+        RunUntil(() => !Steps.HasAnythingToCollect);
+
+        // a new day begins while he looks on
+        RunUntil(() => Steps.rewardsUI[3].hasCollectButton);
+    }
+}

@@ -1,0 +1,57 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Season;
+
+/// <summary>How a season begins, and what its relics bring.</summary>
+public sealed class NewSeasonTests : CityGameTest
+{
+    static PlayerSeasonPassData Pass => Player.playerSeasonPass;
+
+    SeasonPassMenu Page => World.Scenes.Find<SeasonPassMenu>()!;
+
+    /// <summary>Comes home as somebody to whom all this is new.</summary>
+    void Return(Action<PlayerData> change)
+    {
+        var state = Server;
+        change(state);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        RunUntilCity();
+    }
+
+    [Fact]
+    public void A_season_announces_itself_at_its_level_and_the_first_points_light_a_floor()
+    {
+        Begin();
+        PlayerPrefs.SetObject<List<string>>("new_season_pass", []);
+        Return(static state => state.playerStatus.level = 5);
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OpenPopup);
+        Rest(120);
+        Press(World.Scenes.FindObject("season_enter")!.Get<Button>()!);
+        WaitFor(Vantor.Season.Page);
+        var room = Page.seasonPassScrollView.FindRoom(1, isPremium: false)!;
+        Assert.Equal(SeasonRewardCardView.State.BLOCKED, room.currentState);
+
+        Return(static state => state.playerSeasonPass.points = 70);
+        RunUntil(static () => IsCityFree);
+        CityPages.Open(Vantor.Season.Page);
+        WaitFor(Vantor.Season.Page);
+        RunUntil(() => !Page.seasonPassScrollView.IsSinking);
+        room = Page.seasonPassScrollView.FindRoom(1, isPremium: false)!;
+        Assert.Equal(SeasonRewardCardView.State.CAN_COLLECT, room.currentState);
+        Press(room);
+        RunUntil(static () => Pass.rewardsCollected.Contains(1));
+    }
+
+    [Fact]
+    public void A_wanted_bill_leads_to_the_seasons_pin_and_what_is_found_gets_its_stamp()
+    {
+        BeginWith(static _ => { });
+        CityPages.Open(Vantor.Season.Page);
+        WaitFor(Vantor.Season.Page);
+        var bills = Page.relics.Object.GetAllInBranch<RelicItemView>();
+        Assert.All(bills, static bill => Assert.Equal(RelicItemView.State.CAN_GO, bill.currentState));
+        Press(bills[0].goButton);
+        RunUntil(static () => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data.selectedPin?.gameplayPinData.mapPinType == MapPinType.SEASON);
+    }
+}
