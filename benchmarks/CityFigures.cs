@@ -99,6 +99,7 @@ static class CityFigures
             square.cityBuildingStatus = BuildingStatus.NORMAL;
             city.statueSquareData.Add(new() { placementBuildingId = square.playerBuildingId, statueConfigId = id, level = 3 });
         }
+        Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
         SampleCity.Link(city);
         SampleCity.Dress(player);
         player.playerSkins.Wear(SkinType.CITY, RuntimePlayerSkinsScriptable.GetPlacement(SkinType.CITY, SkinSubType.MAIN_CITY, ""), "skin_lantern_town");

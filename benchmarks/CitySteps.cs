@@ -20,6 +20,7 @@ static class CitySteps
         new(30, Mend),
         new(40, Build),
         new(50, Raise),
+        new(52, BuyLot),
         new(59, Perfect),
     ];
 
@@ -60,15 +61,15 @@ static class CitySteps
         return true;
     }
 
-    static bool Build(Life life)
+    static bool Build(Life life) => life.Player.City.GetFreeLotView() is { } lot && life.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
+        .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && life.CanSpare(path.buildingsData[0].initialCost))
+        .OrderByDescending(static path => path.buildingType)
+        .Any(path => life.Try(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, Change, $"builds {path.buildingsData[0].id}"));
+
+    static bool BuyLot(Life life)
     {
         var city = life.Player.City;
-        if (city.GetFreeLotView() is { } lot)
-            return life.Settings.Get<DatabaseBuildingsScriptable>().Containers.Select(static path => path.Data)
-                .Where(path => path.buildingType is BuildingType.DECORATION or BuildingType.RENT_HOUSE && life.CanSpare(path.buildingsData[0].initialCost))
-                .OrderByDescending(static path => path.buildingType)
-                .Any(path => life.Try(EndpointType.PostPurchaseBuilding, new CreateBuildingRequest { buildingConfigId = path.id, lotConfigId = lot }, Change, $"builds {path.buildingsData[0].id}"));
-        return life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && life.CanSpare(lot.costsData))
+        return city.GetFreeLotView() is null && life.Settings.Get<DatabaseLotsScriptable>().Containers.Select(static lot => lot.Data).Where(lot => !city.HasLotSaveData(lot.id) && life.CanSpare(lot.costsData))
             .Any(lot => life.Try(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
     }
 

@@ -10,6 +10,7 @@ static class DecorationFigures
 
     static CityReferencesData City => Containers.Get<RuntimeCityReferencesScriptable>().Data;
 
+    // four cores for a thirtieth of a second; other programs hardly change it
     public static IEnumerable<Figure> All =>
     [
         new("decoration", "from a tap to a building's skins", "ms", 500, static () => Visit(static city =>
@@ -22,15 +23,15 @@ static class DecorationFigures
             City.SetSelectedBuilding(City.GetBuildingViewByType(BuildingType.STATUE_SQUARE), true);
             return city.Open(Interiors.NameOf(BuildingType.STATUE_SQUARE), () => city.World.Scenes.Find<SquareStatueBuildingMenu>() is { Object.ActiveInHierarchy: true });
         })),
-        new("decoration", "a frame while the whole town changes", "ms", 33, static () => Visit(static city =>
+        new("decoration", "processor time of a frame while the whole town changes", "ms", 133, static () => Visit(static city =>
         {
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_autumn_town");
-            return Table.Median(Frames, city.Frame);
+            return Table.ProcessorTime(Frames, () => city.Frame());
         })),
-        new("decoration", "a frame while a statue is unveiled", "ms", 33, static () => Visit(static city =>
+        new("decoration", "processor time of a frame while a statue is unveiled", "ms", 133, static () => Visit(static city =>
         {
             ((SquareStatueBuildingView)City.GetBuildingViewByType(BuildingType.STATUE_SQUARE)!).EditSquareStatue("analog_age", null);
-            return Table.Median(Frames, city.Frame);
+            return Table.ProcessorTime(Frames, () => city.Frame());
         })),
         new("decoration", "bytes allocated in a quiet frame on the evening of lanterns", "B", 0, static () => Visit(static city =>
         {
@@ -87,6 +88,7 @@ static class DecorationFigures
         {
             SampleCity.UseWithoutPlayer();
             var player = Containers.Get<RuntimePlayerDataScriptable>().Data;
+            Containers.Get<RuntimePreloadScriptable>().Data.SetSuccessfulLoad(EndpointType.GetCollectionInfo);
             SampleCity.Grow(player.playerCity, 60);
             SampleCity.Dress(player);
             new SceneObject("pages").Add<PagesController>();

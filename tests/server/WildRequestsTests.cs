@@ -12,6 +12,7 @@ public sealed class WildRequestsTests : OperationsTest
         PostCompleteUpgradeBuilding, PostCollectBuilding, PostBuildingCollectAll, PostArchiveBuilding, PostUnarchiveBuilding, PostAddSquareStatueBuilding,
         PostRemoveSquareStatueBuilding, PostUpgradeSquareStatueBuilding, PostCollectSquareStatueBuilding, PosRepairStatueBuilding, PostVisitCity,
         PostRepairVisitRoadMaintenance, PostRepairPlayerCityMaintenance, GetUpdateMaintenances, PostParkingSpotBuy, PostParkingSpotAddItem, PostParkingSpotRemoveItem,
+        PostApplySkin, PostRemoveSkin, PostPurchaseStoreItem,
     ];
 
     readonly Players players;
@@ -32,6 +33,7 @@ public sealed class WildRequestsTests : OperationsTest
         string?[] paths = Ids(settings.Get<DatabaseBuildingsScriptable>().Containers, static path => path.Data.id),
             lots = Ids(settings.Get<DatabaseLotsScriptable>().Containers, static lot => lot.Data.id),
             statues = Ids(settings.Get<DatabaseStatueBuildingsScriptable>().Containers, static statue => statue.Data.id);
+        var skins = settings.Get<SettingsSkinsScriptable>().Data.skins;
         Run(new Operation(HTTPVerb.POST, "", (one, _) =>
         {
             player = one;
@@ -47,8 +49,12 @@ public sealed class WildRequestsTests : OperationsTest
             Now = Now.AddSeconds(chance.Next(4) == 0 ? chance.Next(20_000) : 1);
             var city = player.City;
             var building = Pick([.. Ids(city.buildingsData.Concat(city.archivedBuildingsData), static one => one.playerBuildingId), .. city.statuesData.Select(static one => one.playerBuildingId)]);
+            var skin = chance.Next(20) == 0 ? new() { id = "nobody's" } : Pick([.. skins]);
             Run(operations[EndpointPaths.Of(Pick(all))!], new
             {
+                skinConfigId = skin.id,
+                skin.gameProductId,
+                placement = SkinPlacementData.IdOf(skin.type, skin.subType, Pick([.. city.buildingsData.Select(static one => one.playerBuildingId), "", "room1", "room9"])),
                 playerBuildingId = building,
                 placementBuildingId = Pick(Ids(city.buildingsData.Where(static one => one.buildingType == BuildingType.STATUE_SQUARE), static one => one.playerBuildingId)),
                 buildingConfigId = Pick(paths),
@@ -71,12 +77,15 @@ public sealed class WildRequestsTests : OperationsTest
     void Check()
     {
         var (city, wallet, damage) = (player.LinkCity(settings), player.Wallet, player.Get<PlayerCityMaintenanceData>());
-        Assert.True(wallet is { sc: >= 0, hc: >= 0, busTicket: >= 0 } && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
+        Assert.True(wallet is { sc: >= 0, hc: >= 0, socialCoin: >= 0, busTicket: >= 0 } && wallet.materialsWallet.materialsData.TrueForAll(static material => material.value >= 0));
         string?[] occupied = [.. city.buildingsData.Select(static one => one.lotConfigId), .. city.statuesData.Select(static one => one.lotConfigId)];
         Assert.Equal(occupied.Length, occupied.Intersect(city.lotsData.Select(static lot => lot.lotConfigId)).Count());
         Assert.All(city.buildingsData, static one => Assert.True(one.cityBuildingStatus != BuildingStatus.BUILDING || one.endDateTime is not null, "it stands before its time"));
         Assert.All(city.buildingsData, static one => Assert.InRange(one.minorLevel, 0, one.GetBuildingData()!.GetLastMinorLevel()));
         Assert.Equal(city.statueSquareData.Count, city.statueSquareData.Select(static one => one.statueConfigId).Distinct().Count());
+        var skins = player.Get<PlayerSkinsData>();
+        Assert.Equal(skins.unlocked.Count, skins.unlocked.Select(static skin => skin.skinConfigId).Distinct().Count());
+        Assert.All(skins.applied.SelectMany(static kind => kind.placement), place => Assert.NotNull(skins.GetUnlockedSkinById(Assert.Single(place.usedSkins).skinConfigId)));
         // nothing is worn that nobody can mend
         Assert.Equal(city.buildingsData.Where(static one => one.cityBuildingStatus == BuildingStatus.MAINTENANCE).Select(static one => one.playerBuildingId).Order(),
             (damage.rentHouse.activeMaintenance ?? []).Concat(damage.statueSquare.activeMaintenance ?? []).Select(static job => job.id).Order());

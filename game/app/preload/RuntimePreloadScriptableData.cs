@@ -45,9 +45,16 @@ public class RuntimePreloadScriptableData
             }
     }
 
-    public bool CheckLoadedEndpoint(OperationPath endpoint, bool ignoreIfVisiting = false) =>
-        ignoreIfVisiting && Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity
-        || Of(endpoint).FirstOrDefault() is { sucessffulLoad: true };
+    public bool CheckLoadedEndpoint(OperationPath endpoint, bool ignoreIfVisiting = false)
+    {
+        if (ignoreIfVisiting && Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity)
+            return true;
+        // asked in each frame while somebody waits for it
+        foreach (var entry in preloadEndpointsData)
+            if (entry.preloadConfigData.endpointType == endpoint)
+                return entry.sucessffulLoad;
+        return false;
+    }
 
     /// <summary>Starts the loads and doesn't wait for them.</summary>
     public void LoadAgain(OperationPath endpoint)

@@ -117,7 +117,7 @@ public sealed class OfferBanner : Component
             return;
         var button = container.ActionButton(Style.Buy, "", name: "buy all");
         button.Object.Pinned(new(0.5f, 0), new(280, 52), new(middle, -8));
-        button.FillButton(() => Buy(all), $"{StringTables.Get(Texts.Store, "buy_all")} {HelperConvertAndFormat.GetTextIcon(all.productCostType)} {HelperConvertAndFormat.FormatNumber(all.pricing.cost)}");
+        button.FillButton(() => Buy(all), $"{StringTables.Get(Texts.Store, "buy_all")} {BuyButtonStore.GetPriceText(all)}");
     }
 
     void Buy(ProductData product) => World.Scenes.Find<StoreBannersController>()?.OnPressBuyProduct(product);

@@ -39,14 +39,17 @@ public sealed class BuyButtonStore : Component
         oldPriceText.Object.Parent!.SetActive(isDiscounted);
         if (isDiscounted)
             oldPriceText.Content = IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeFullPriceProductId);
-        button.SetText(product.productCostType switch
-        {
-            CurrencyType.REAL_MONEY => IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeProductId),
-            CurrencyType.AD_WATCH => StringTables.Get(Texts.Store, IsFreeToday(product) ? FREE_KEY : WATCH_AD_KEY),
-            CurrencyType.FREE => StringTables.Get(Texts.Store, FREE_KEY),
-            _ => $"{HelperConvertAndFormat.GetTextIcon(product.productCostType)} {HelperConvertAndFormat.FormatNumber(product.pricing.cost)}",
-        });
+        button.SetText(GetPriceText(product));
     }
+
+    /// <summary>What a product costs, in the form of its kind of payment.</summary>
+    public static string GetPriceText(ProductData product) => product.productCostType switch
+    {
+        CurrencyType.REAL_MONEY => IAPController.Instance.GetStringProductPriceFromStore(product.pricing.storeProductId),
+        CurrencyType.AD_WATCH => StringTables.Get(Texts.Store, IsFreeToday(product) ? FREE_KEY : WATCH_AD_KEY),
+        CurrencyType.FREE => StringTables.Get(Texts.Store, FREE_KEY),
+        _ => $"{HelperConvertAndFormat.GetTextIcon(product.productCostType)} {HelperConvertAndFormat.FormatNumber(product.pricing.cost)}",
+    };
 
     static bool IsFreeToday(ProductData product) =>
         product.isFirstAdDailyFree && Containers.Get<RuntimeAdsStateScriptable>().Data.GetRewardedAdState(product.gameProductId) is { dailyAmountUsed: 0 };

@@ -63,7 +63,11 @@ partial class ProductCard
             glow.Tint = Theme.GoldLight;
             glow.Object.Pinned(new(0.5f, 1), new(wide * 1.5f), new(0, top + wide * 0.25f));
         }
-        var picture = place.Picture(Wares.PictureOf(product), wide);
+        var picture = place.Picture(null, wide);
+        if (product.iconId is { } address && (address.Contains("https://") || address.Contains("www.")))
+            picture.Object.Add<UIWebLoadedImageComponent>(web => web.image = picture).LoadImage(address);
+        else
+            picture.Picture = Wares.PictureOf(product);
         ware = picture.Object.Pinned(new(0.5f, 1), new(wide), new(0, top));
         if (look.isShining)
             picture.Object.Add<ShineEffect>();

@@ -19,6 +19,7 @@ public sealed class StoreButton : Component
     public Shape tag = null!;
     public Text tagText = null!;
     public TimerUI timer = null!;
+    public ShineEffect shine = null!;
 
     readonly Listeners listeners = new();
 
@@ -29,6 +30,7 @@ public sealed class StoreButton : Component
         holder.Add<StoreButton>(one =>
         {
             one.button = button;
+            one.shine = holder.Add<ShineEffect>();
             one.tag = holder.Child("tag").Pinned(new(1, 1), new(62, 24), new(14, 8)).Painted(Theme.Sign);
             one.tagText = one.tag.Object.Text("", Theme.OnGlass with { Size = 13, MinSize = 8 });
             one.tagText.Object.Filling(3);
@@ -55,6 +57,7 @@ public sealed class StoreButton : Component
     {
         button.Object.SetActive(Containers.Get<RuntimePlayerStatusScriptable>().Data.level >= UnlockLevel);
         var (store, now) = (Containers.Get<SettingsIAPStoreScriptable>().Data.storeData, GameTimeController.GetServerCurrentTime());
+        shine.Enabled = store.buttonVisual.isShining;
         var news = store.GetButtonTag(now, StoreController.HasNewProduct);
         tag.Object.SetActive(news != StoreTags.NONE);
         if (news != StoreTags.NONE)

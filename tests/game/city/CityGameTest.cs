@@ -21,17 +21,12 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         World.Slot<AddressOpener>().Launch = static _ => true;
         // who rises by leaps here has been told about upkeep
         PlayerPrefs.SetInt("first_time_player_city_maintenance", 1);
-        KnowSeasons();
         World.Slot<DailyRewardsPopup.Opening>().alreadyQueuedOpening = true;
-        Start();
-        RunUntilCityIsFree();
-    }
-
-    /// <summary>He has been told of the seasons of these years.</summary>
-    void KnowSeasons()
-    {
+        // and of the seasons of these years
         var year = Clock.GetUtcNow().Year;
         PlayerPrefs.SetObject<List<string>>("new_season_pass", [.. from house in (string[])["snowed", "attic", "wind", "harbour", "curtain", "lights"] from next in (int[])[year - 1, year, year + 1] select $"{house}_{next}"]);
+        Start();
+        RunUntilCityIsFree();
     }
 
     protected void RunUntilCityIsFree()
@@ -41,34 +36,17 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         RunUntil(static () => IsCityFree && !World.Current.Scenes.Find<UILoadingScreen>()!.IsShow(UILoadingScreen.LoadingScreenType.MINIMAL));
     }
 
-    /// <summary>Comes home as somebody who has come some way: he is told of upkeep first.</summary>
+    /// <summary>Comes home as somebody who has come some way: he is told of upkeep and seasons first.</summary>
     protected void Arrive()
     {
-        KnowSeasons();
         RunUntilCity();
-        CloseWindows(parcels + 1);
-        RunUntil(static () => IsCityFree);
+        CloseAllWindows();
     }
 
-    /// <summary>Closes what opens by itself.</summary>
-    void CloseWindows(int count)
+    /// <summary>Closes what opens by itself, until nothing more comes.</summary>
+    void CloseAllWindows()
     {
         parcels = 0;
-        for (; count > 0; count--)
-        {
-            RunUntil(static () => City.isCityLoaded && Pages.HasPopupOpen);
-            Rest(60);
-            Send(new TriggerClosePopup(closeAllPopups: true));
-        }
-    }
-
-    /// <summary>Leaves the city, and comes back after some time: the game starts afresh, as on a computer that slept. Whatever opens by itself is closed.</summary>
-    protected void LeaveFor(TimeSpan time)
-    {
-        World.SetFocus(false);
-        Clock.Advance(time);
-        World.SetFocus(true);
-        RunUntilCity();
         for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)
         {
             if (City.isCityLoaded && Pages.HasPopupOpen)
@@ -90,6 +68,28 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
     /// <summary>The result of a week of the league is shown.</summary>
     static bool IsLeagueOver => LeagueMenuController.Current is { currentMenu: LeagueMenu.REWARDS_MENU };
 
+    /// <summary>Closes what opens by itself.</summary>
+    void CloseWindows(int count)
+    {
+        parcels = 0;
+        for (; count > 0; count--)
+        {
+            RunUntil(static () => City.isCityLoaded && Pages.HasPopupOpen);
+            Rest(60);
+            Send(new TriggerClosePopup(closeAllPopups: true));
+        }
+    }
+
+    /// <summary>Leaves the city, and comes back after some time: the game starts afresh, as on a computer that slept. Whatever opens by itself is closed.</summary>
+    protected void LeaveFor(TimeSpan time)
+    {
+        World.SetFocus(false);
+        Clock.Advance(time);
+        World.SetFocus(true);
+        RunUntilCity();
+        CloseAllWindows();
+    }
+
     protected PlayerData Server => GameJson.Read<PlayerData>(Run(AskStaff($"full-game-state/{Player.id}")))!;
 
     /// <summary>Begins as somebody who has come some way.</summary>
@@ -103,6 +103,17 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New)
         Run(AskStaff("save-full-game-state", GameJson.Write(state)));
         World.Post(HelperCore.ResetGame);
         RunUntilCityIsFree();
+    }
+
+    /// <summary>By the bus, into the town of whoever lives there.</summary>
+    protected void VisitNeighbour()
+    {
+        World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
+        RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
+        Rest(60);
+        Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
+        RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
+        Rest(120);
     }
 
     protected void AssertPurseIsThatOfTheServer() => Assert.Equal((Server.playerWallet.sc, Server.playerWallet.busTicket), (Player.playerWallet.sc, Player.playerWallet.busTicket));

@@ -134,12 +134,7 @@ public sealed class NeighbourhoodJourneyTests : CityGameTest
         var counts = new List<(int Components, int Listeners, long Bytes)>();
         for (var journey = 0; journey < (isLong ? 20 : 4); journey++)
         {
-            World.Scenes.Find<BusCityObjectView>()!.OnTapInteractableObj();
-            RunUntil(static () => Pages.GetCurrentPopup() == CityPages.PopupVisit);
-            Rest(60);
-            Press(World.Scenes.Find<PopupVisitCity>()!.costButton);
-            RunUntil(static () => Player.isVisitingCity && City.isCityLoaded && Pages.currentPage == CityPages.Visit && !Pages.HasPopupOpen);
-            Rest(120);
+            VisitNeighbour();
             GoBack();
             RunUntil(static () => !Player.isVisitingCity && IsCityFree);
             Rest(240);

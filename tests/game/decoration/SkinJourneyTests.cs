@@ -97,4 +97,31 @@ public sealed class SkinJourneyTests() : CityGameTest(SampleProgress.Full)
         Assert.Equal("skin_autumn_town", town.shownSkinId);
         Assert.Contains("skin_autumn_town", WornOnServer);
     }
+
+    [Fact]
+    public void A_look_for_social_coins_is_paid_once_though_the_server_ends_and_is_there_after_a_visit()
+    {
+        BeginWith(static state => (state.playerStatus.level, state.playerWallet.socialCoin, state.playerWallet.busTicket) = (12, 600, 1));
+        var menu = Open();
+        Choose(menu, SkinSubType.BACKYARD, "skin_tree_house");
+        Assert.True(menu.balance.Object.ActiveInHierarchy);
+        Proxy.Faults.Enqueue(FaultyProxy.Fault.Cut);
+        Press(menu.buyButton.costButton.buttonUI.button!);
+        RunUntil(() => Proxy.Faults.Count == 0);
+        RestartServer();
+        RunUntil(() => !menu.buyButtonGroup.ActiveSelf);
+        Rest(60);
+        Assert.Equal((350, 350), (Player.playerWallet.socialCoin, Server.playerWallet.socialCoin));
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Rest(60);
+        var looks = Looks;
+        Assert.EndsWith("skin_tree_house", looks);
+
+        VisitNeighbour();
+        GoBack();
+        RunUntil(static () => !Player.isVisitingCity && IsCityFree);
+        Rest(60);
+        Assert.Equal(looks, Looks);
+    }
 }
