@@ -38,11 +38,8 @@ static class DecorationFigures
             city.World.Scenes.Find<CitySkinSystem>()!.EditSkinCity("skin_lantern_town");
             for (var frame = 0; frame < 3 * Frames; frame++)
                 city.Frame();
-            return Table.Allocated(Frames, frames =>
-            {
-                for (; frames > 0; frames--)
-                    city.Frame();
-            });
+            // now and then a bird sings
+            return Table.AllocatedInFrame(Frames, () => city.Frame());
         })),
     ];
 

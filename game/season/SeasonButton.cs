@@ -15,7 +15,7 @@ public sealed class SeasonButton : Component
     public static void Build(SceneObject column)
     {
         var button = column.EdgeButton("seasonpoints", Season.Text("season_button"), Open);
-        var front = button.Object.GetInBranch<Image>()!;
+        var front = button.Object.GetInBranch<Image>(withInactive: true)!;
         var bar = button.Object.GlidingBar(Theme.Orange, Theme.OrangeBelow, 9, BarWidth, onGlass: true);
         bar.Object.Pinned(new(0.5f, 0), new(BarWidth, 9), new(0, -5));
         var waiting = button.Object.Badge("");

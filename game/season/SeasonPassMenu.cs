@@ -34,7 +34,12 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         }
         seasonId = season.id;
         listeners
-            .Add<OnUpdateSeasonPass>(_ => UpdateVisual())
+            .Add<OnUpdateSeasonPass>(change =>
+            {
+                UpdateVisual();
+                if (change.changePremium && Season.Pass.premium)
+                    seasonPassScrollView.DropCords();
+            })
             .Add<OnAllMysteryBoxClose>(_ => UpdateVisual());
         (seasonPassScrollView.OnCollectFreeRewardsEvent, seasonPassScrollView.OnCollectPremiumRewardsEvent, seasonPassScrollView.OnBuyPremiumEvent) =
             (milestone => Collect(milestone, premium: false), milestone => Collect(milestone, premium: true), OnBuyPremium);

@@ -73,20 +73,21 @@ public sealed class Lots(Settings settings)
         Replace(unit, item, piece);
     }
 
-    /// <summary>Lets a unit hold a find of some kind, whole and clean, in the place of the one that is nearest in price.</summary>
+    /// <summary>Lets a unit hold a find of some kind, whole and clean, in the place of the one that is nearest in price. No rival offers more for it.</summary>
     public void PutIn(AuctionUnitData unit, string kind, DateTime now)
     {
         var piece = Items.Complete(new() { itemConfigId = kind }, settings, now);
         if (unit.items.MinBy(item => Math.Abs(item.price - piece.price)) is { } item)
-            Replace(unit, item, piece);
+            Replace(unit, item, piece, mostGrowth: 1);
     }
 
     /// <summary>The rivals know it.</summary>
-    static void Replace(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData piece)
+    /// <param name="mostGrowth">How much more they offer at most.</param>
+    static void Replace(AuctionUnitData unit, RuntimeItemData item, RuntimeItemData piece, double mostGrowth = double.MaxValue)
     {
         var worth = unit.items.Sum(static one => (double)one.price);
         unit.items[unit.items.IndexOf(item)] = piece;
-        var growth = unit.items.Sum(static one => (double)one.price) / worth;
+        var growth = Math.Min(mostGrowth, unit.items.Sum(static one => (double)one.price) / worth);
         unit.initialValue = Math.Max(1, RoundedDown((int)(unit.initialValue * growth)));
         unit.bids = unit.bids.ToDictionary(static bid => bid.Key, bid => (int)(bid.Value * growth));
     }

@@ -3,8 +3,7 @@ namespace Vantor.UI;
 /// <summary>A floor of the season's house: a level with its gifts.</summary>
 public abstract class SeasonPassMilestoneItemViewBase : Component
 {
-    /// <summary>How bright the picture of a floor is by night.</summary>
-    static readonly Colour night = new(0.3f, 0.34f, 0.54f);
+    static readonly BoxStyle darkness = BoxStyle.Plain with { Fill = Colour.FromHex("0D1738C4") };
 
     const float LightTime = 0.35f;
 
@@ -12,6 +11,9 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
 
     public Image picture = null!;
     public Rect chain = null!;
+
+    /// <summary>Lies over the picture: to fade it costs nothing, while a tinted picture is painted anew in each frame.</summary>
+    public CanvasGroup night = null!;
 
     public SeasonPassMilestone seasonPassMilestone { get; protected set; } = null!;
 
@@ -33,11 +35,11 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
         if (isBright == this.isBright && !atOnce)
             return;
         this.isBright = isBright;
-        var light = isBright ? Colour.White : night;
+        World.Tweens.Kill(night);
         if (atOnce)
-            picture.Tint = light;
+            night.Alpha = isBright ? 0 : 1;
         else
-            picture.TweenTint(light, LightTime);
+            night.TweenAlpha(isBright ? 0 : 1, LightTime);
         Refresh();
     }
 
@@ -61,11 +63,17 @@ public abstract class SeasonPassMilestoneItemViewBase : Component
     protected static T Build<T>(SceneObject parent, Action<T, SceneObject> fill) where T : SeasonPassMilestoneItemViewBase, new()
     {
         var floor = parent.Child("floor").Pinned(new(0.5f, 1), SeasonHouse.FloorSize);
+        floor.Add<Layer>();
         return floor.Add<T>(one =>
         {
             one.picture = floor.Picture(null, SeasonHouse.FloorSize);
             one.picture.Object.Filling();
             one.picture.Style = PictureStyle.Stretch;
+            one.picture.Object.Add<Layer>();
+            var veil = floor.Child("night").Filling();
+            veil.Add<Layer>();
+            veil.Painted(darkness);
+            one.night = veil.Add<CanvasGroup>(static group => group.BlocksRays = false);
             one.chain = floor.Child("chain").Pinned(new(0.5f, 1), new(ChainWidth, 0)).Rect!;
             one.chain.Object.Painted(new() { Fill = Colour.FromHex("8C97AD"), Border = 1, BorderColour = Colour.FromHex("3A4254"), Radius = 2 });
             fill(one, floor);

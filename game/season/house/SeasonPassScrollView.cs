@@ -3,7 +3,7 @@ namespace Vantor.UI;
 /// <summary>The season's house, cut open from the roof down to the cellar. A lantern on a chain hangs where the player has got to: above it the rooms are bright, below it is night.</summary>
 public sealed class SeasonPassScrollView : Component
 {
-    const float LanternHeight = 74, LongestWay = 2, TimeForFloor = 0.32f;
+    const float LanternHeight = 74, LongestWay = 2, TimeForFloor = 0.32f, CordPause = 0.22f;
 
     public ScrollView scrollRect = null!;
     public SceneObject content = null!, lantern = null!, rooms = null!;
@@ -77,6 +77,15 @@ public sealed class SeasonPassScrollView : Component
     {
         for (var index = 0; index < milestonePool.Count; index++)
             milestonePool[index].Refresh();
+    }
+
+    /// <summary>Opens the golden rooms that are in view, from above.</summary>
+    public void DropCords()
+    {
+        var (first, last) = FloorsInView;
+        for (var index = first; index <= last; index++)
+            if (milestonePool[index].FindRoom(isPremium: true) is { seasonPassMilestone.isLast: false } room)
+                room.DropCord((index - first) * CordPause);
     }
 
     /// <summary>How many floors some points light; a part of the next one counts.</summary>
@@ -164,11 +173,19 @@ public sealed class SeasonPassScrollView : Component
         return null;
     }
 
+    (int First, int Last) FloorsInView
+    {
+        get
+        {
+            var top = scrollRect.Offset.Y - PlaceOf(0);
+            return (Math.Max(0, (int)(top / SeasonHouse.FloorHeight)), Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonHouse.FloorHeight)));
+        }
+    }
+
     protected override void OnStep()
     {
-        var (now, top) = ((float)World.Time.UnscaledNow, scrollRect.Offset.Y - PlaceOf(0));
-        var first = Math.Max(0, (int)(top / SeasonHouse.FloorHeight));
-        var last = Math.Min(milestonePool.Count - 1, (int)((top + Rect.Size.Y) / SeasonHouse.FloorHeight));
+        var now = (float)World.Time.UnscaledNow;
+        var (first, last) = FloorsInView;
         for (var index = first; index <= last; index++)
             milestonePool[index].Live(now);
         lantern.LocalAngles = new(0, 0, MathF.Sin(now * 1.3f) * (IsSinking ? 9 : 3));

@@ -13,7 +13,7 @@ public sealed class SeasonRewardCardView : Component
         CAN_BUY = 4,
     }
 
-    const float Gift = 62, Hop = 9, GiftRise = 14, CordShare = 0.36f;
+    const float Gift = 62, Hop = 9, GiftRise = 14, CordShare = 0.36f, CordTime = 0.3f;
 
     static readonly Colour night = new(0.62f, 0.66f, 0.85f);
 
@@ -28,7 +28,6 @@ public sealed class SeasonRewardCardView : Component
     public State currentState { get; private set; } = State.NONE;
 
     Action<SeasonRewardCardView> tapped = null!;
-    float cordRise;
 
     /// <param name="width">Of the room; the gift lies in its middle.</param>
     public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 spot, Vector2 size, float giftSize = Gift)
@@ -54,7 +53,7 @@ public sealed class SeasonRewardCardView : Component
 
     public void Fill(SeasonPassMilestone milestone, bool isPremium, Action<SeasonRewardCardView> tapped)
     {
-        (seasonPassMilestone, this.isPremium, this.tapped, currentState, cordRise) = (milestone, isPremium, tapped, State.NONE, 0);
+        (seasonPassMilestone, this.isPremium, this.tapped, currentState) = (milestone, isPremium, tapped, State.NONE);
         var reward = milestone.GetReward(isPremium, Containers.Get<RuntimePlayerSkinsScriptable>().Data);
         gift.SetActive(reward is not null);
         if (reward is null)
@@ -87,12 +86,26 @@ public sealed class SeasonRewardCardView : Component
         gift.SetActive(state != State.COLLECTED);
         glow.SetActive(state is State.CAN_COLLECT or State.CAN_BUY);
         lockIcon.SetActive(state == State.BLOCKED && !isBright);
-        cord.SetActive(isPremium && !seasonPassMilestone.isLast && (!pass.premium || cordRise > 0));
+        cord.SetActive(isPremium && !seasonPassMilestone.isLast && (!pass.premium || IsCordFalling));
         picture.Tint = state is State.BLOCKED ? night : Colour.White;
         if (state == State.COLLECTED)
             lodger.MoveIn(seasonPassMilestone.level * 2 + (isPremium ? 1 : 0), comesNow: hasMovedIn);
         else
             lodger.Object.SetActive(false);
+    }
+
+    bool IsCordFalling => cord.LocalScale.Y is > 0 and < 1;
+
+    /// <summary>The pass is bought: the cord drops, a moment later than the one above.</summary>
+    public void DropCord(float delay)
+    {
+        cord.SetActive(true);
+        cord.LocalScale = new(1, 0.99f, 1);
+        cord.TweenScale(new(1, 0.02f, 1), CordTime, Ease.QuadIn, delay).OnEnd = () =>
+        {
+            (cord.LocalScale, cord.ActiveSelf) = (Vector3.One, false);
+            HelperCore.TriggerAudio("season_cord");
+        };
     }
 
     /// <summary>Lets the gift hop, or its new owner move; only rooms in view are asked.</summary>

@@ -12,15 +12,15 @@ public sealed class SeasonWeather : Component
     public static SeasonWeather Build(SceneObject parent)
     {
         var home = parent.Child("weather").Filling();
-        var air = home.Child("air").Filling();
-        air.Add<Layer>();
         return home.Add<SeasonWeather>(weather =>
         {
             weather.sky = home.Add<Shape>();
             var chance = new Random(3);
             for (var count = 0; count < Flakes; count++)
             {
-                var flake = air.Icon("glow").Object.Pinned(default, new(20), new(chance.Next(1280), chance.Next(720)));
+                var flake = home.Icon("glow").Object.Pinned(default, new(20), new(chance.Next(1280), chance.Next(720)));
+                // it moves by itself, and nothing is painted anew
+                flake.Add<Layer>();
                 weather.flakes.Add((flake.Rect!, 0.5f + chance.NextSingle(), chance.NextSingle() * MathF.Tau));
             }
         });

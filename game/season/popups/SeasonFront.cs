@@ -27,7 +27,7 @@ public sealed class SeasonFront : Component
         }
     }
 
-    /// <param name="state">None for closed shutters, "open" or "dark".</param>
+    /// <param name="state">None for closed shutters, "open", "dark" or "ajar".</param>
     public void Show(SeasonPassData season, string state)
     {
         var look = SeasonLook.Of(season);

@@ -35,7 +35,7 @@ public sealed class SeasonPassLastChanceRewards : Component
             CallLater(0, ClosePopup);
             return;
         }
-        front.Show(season, "dark");
+        front.Show(season, "ajar");
         var productId = chance.GetLastChancePurchaseGameProductId(Season.Settings);
         rewardsGridView.Fill(chance.premium ? chance.rewards : Containers.Get<SettingsIAPStoreScriptable>().Data.storeData.GetProductByID(productId)?.rewards ?? []);
         buyItemsButton.Fill(productId, ClosePopup, VIRTUAL_TRANSACTION_EXTRA_INFO, "");

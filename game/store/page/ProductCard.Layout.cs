@@ -71,6 +71,8 @@ partial class ProductCard
         ware = picture.Object.Pinned(new(0.5f, 1), new(wide), new(0, top));
         if (look.isShining)
             picture.Object.Add<ShineEffect>();
+        if (product.HasExactlyOneTypeOfMysteryBox)
+            place.IconButton(Style.See, "info", () => Send(new TriggerMysteryBoxInfo(product.GetMysteryBoxId()!)), 38, "what is in it").Object.Pinned(new(1, 1), new(38), new(-6, -HeadHeight - 6));
         if (isList)
             FillList(place, rewards, size, foot);
         else if (hasAmount)

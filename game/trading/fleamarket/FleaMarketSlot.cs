@@ -20,7 +20,7 @@ public partial class FleaMarketSlot : Component
     public Dictionary<CurrencyType, Shape> inputGrounds = [];
 
     Stall stall = null!;
-    bool isAsking;
+    readonly OneAtATime requests = new();
 
     public FleaMarketBuildingMenu fleaMarketBuildingMenu { get; private set; } = null!;
 
@@ -107,7 +107,7 @@ public partial class FleaMarketSlot : Component
 
     public async Task OnBargain()
     {
-        if (isAsking || fleaMarketOffersInputController.bargainOffers is not { Count: > 0 } offers)
+        if (fleaMarketOffersInputController.bargainOffers is not { Count: > 0 } offers)
             return;
         var (itemsFit, materialsFit) = HasSpaceToOffers(GetAmount(offers, EnumType.ITEM), GetAmount(offers, EnumType.MATERIAL));
         if (!itemsFit || !materialsFit)
@@ -115,8 +115,7 @@ public partial class FleaMarketSlot : Component
             Send(new TriggerOpenPopup(itemsFit ? MaterialsAreFull.PageName : InventoryIsFull.PageName));
             return;
         }
-        isAsking = true;
-        try
+        await requests.Do(async () =>
         {
             var bargain = offers.Select(static one => one.Copy()).ToArray();
             if (await fleaMarketBuildingMenu.AttemptBargain(fleaMarketSlotData.offerId, bargain) is not { isSuccess: true, Result: { } answer })
@@ -124,11 +123,7 @@ public partial class FleaMarketSlot : Component
             Send(new OnFleaMarketCompleteOffer(bargain, answer.bargainResult));
             if (!IsDestroyed)
                 await fleaMarketBuildingMenu.tryRewardOfferView.Fill(this, stall, answer.bargainResult, answer.rewards ?? []);
-        }
-        finally
-        {
-            isAsking = false;
-        }
+        });
     }
 
     static int GetAmount(IEnumerable<FleaMarketBagainOfferData> entries, EnumType type) => entries.Where(one => one.bargainType == type).Sum(static one => one.amount);

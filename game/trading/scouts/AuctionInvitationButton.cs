@@ -18,7 +18,7 @@ public sealed class AuctionInvitationButton : Component
         var button = column.EdgeButton("star", new(Texts.Map, "invited"), () => one.GoToPin());
         var timer = button.Object.Timer(104, onGlass: true);
         timer.Object.Pinned(new(0.5f, 0), new(104, 26), new(0, -6));
-        one = column.Add<AuctionInvitationButton>(view => (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>()!, timer));
+        one = column.Add<AuctionInvitationButton>(view => (view.button, view.collectionImage, view.currentTimer) = (button.Object, button.Object.GetInBranch<Image>(withInactive: true)!, timer));
     }
 
     protected override void OnEnabled() => SetButton();

@@ -17,8 +17,8 @@ public sealed class ScoutHUDButton : Component
         var button = column.EdgeButton("person", new(Texts.Collection, "scout_name"), Open);
         button.Object.GetInBranch<Image>(withInactive: true)!.Picture = Icons.Portrait("character_dozavevi");
         var badge = button.Object.Badge("1");
-        var timer = button.Object.Timer(104, onGlass: true);
-        timer.Object.Pinned(new(0.5f, 0), new(104, 26), new(0, -6));
+        // while she searches, the time that is left stands in the place of her name
+        var timer = button.Object.Add<TimerUI>(one => one.timerText = button.Object.GetInBranch<Text>());
         // the column keeps no room for it while she isn't known yet
         column.Add<ScoutHUDButton>(one => (one.button, one.redNotification, one.timer) = (button.Object, badge.Object.Parent!, timer));
     }
@@ -39,9 +39,10 @@ public sealed class ScoutHUDButton : Component
     {
         button.SetActive(Scout.CanTrade);
         redNotification.SetActive(Scout.HasReward);
-        timer.Object.SetActive(Scout.IsSearching);
         if (Scout.IsSearching)
             timer.SetTimer(Scout.Data.dropRateBuff.endDateTime, static () => Send(new OnUpdateScout()));
+        else
+            timer.StopTimer(StringTables.Get(Texts.Collection, "scout_name"));
     }
 
     /// <summary>The parcel may come while the player looks at his town.</summary>

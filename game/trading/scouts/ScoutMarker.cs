@@ -5,7 +5,7 @@ public sealed class ScoutMarker : Component
 {
     const float Size = 2.7f, Way = 46, DriveSeconds = 3.4f, SeenTimes = 12;
 
-    static readonly Vector3 parked = new(-6.4f, 0, 2.6f);
+    static readonly Vector3 parked = new(7.8f, 0, -0.6f);
 
     SceneObject scooter = null!, label = null!;
     TimerUI timer = null!;
@@ -26,14 +26,14 @@ public sealed class ScoutMarker : Component
 
     void Build(MapLabels labels)
     {
-        scooter = new SceneObject("scooter", Object) { LocalPosition = parked, LocalScale = new(Size) };
+        scooter = new SceneObject("scooter", Object) { LocalPosition = parked, LocalScale = new(Size), LocalAngles = new(0, 180, 0) };
         scooter.Add<ModelView>(static view => view.ModelName = "scout_scooter");
-        label = labels.Hang(new SceneObject("above", scooter) { LocalPosition = new(0, 1.3f, 0) }, scooter, 0.6f, 1.2f);
-        var tag = label.Child("time left").Pinned(new(0.5f, 0), new(132, 44));
+        label = labels.Hang(new SceneObject("above", scooter) { LocalPosition = new(0, 1.3f, 0) }, scooter, 0.45f, 1);
+        var tag = label.Child("time left").Pinned(new(0.5f, 0), new(172, 44));
         tag.Painted(Theme.Pill);
         tag.Picture(Icons.Portrait("scout_dora"), 40).Object.Pinned(new(0, 0.5f), new(40), new(4, 0));
-        timer = tag.Timer(82, onGlass: true);
-        timer.Object.Pinned(new(1, 0.5f), new(82, 30), new(-6, 0));
+        timer = tag.Timer(120, onGlass: true);
+        timer.Object.Pinned(new(1, 0.5f), new(120, 34), new(-6, 0));
     }
 
     void SetShown(bool isShown)
@@ -61,6 +61,6 @@ public sealed class ScoutMarker : Component
     void Drive()
     {
         var left = 1 - Ease.QuadOut.At(driven);
-        scooter.LocalPosition = parked + new Vector3(-Way * left, driven < 1 ? 0.16f * MathF.Abs(MathF.Sin(left * 40)) : 0, 0);
+        scooter.LocalPosition = parked + new Vector3(Way * left, driven < 1 ? 0.16f * MathF.Abs(MathF.Sin(left * 40)) : 0, 0);
     }
 }

@@ -11,7 +11,7 @@ public sealed class ScoutRewardPopup : Component
     public CostButtonUI retryButton = null!;
     public GroupTransition rewardTransition = null!, retryFlash = null!;
 
-    bool isAsking;
+    readonly OneAtATime requests = new();
 
     public bool IsOpen => rewardTransition.hasEntered;
 
@@ -64,31 +64,21 @@ public sealed class ScoutRewardPopup : Component
         collectionText.Content = collection is null ? "" : HelperCore.GetLocalizedCollection(collection.collectionId);
         newTag.SetActive(!Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(itemConfigId));
         var price = Containers.Get<SettingsScoutScriptable>().Data.tradeItemConfig.GetHurryUpCost(item.Kind.rarity) * (Containers.Get<RuntimeScoutScriptable>().Data.playerExchangeRequest!.retriesAmount + 1);
-        retryButton.FillCheckCostButton(() => Retry().Forget(), StringTables.Get(Texts.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
+        retryButton.FillCheckCostButton(() => requests.Do(Retry).Forget(), StringTables.Get(Texts.Collection, "scout_retry"), Currencies.CreateCost(CurrencyType.HC, price));
     }
 
     async Task Retry()
     {
-        if (isAsking)
+        Send(new TriggerVirtualTransactionExtraInfo("_retry"));
+        var scout = Containers.Get<RuntimeScoutScriptable>();
+        if (!await scout.HurryUp(CurrencyType.NONE) || IsDestroyed)
             return;
-        isAsking = true;
-        try
-        {
-            Send(new TriggerVirtualTransactionExtraInfo("_retry"));
-            var scout = Containers.Get<RuntimeScoutScriptable>();
-            if (!await scout.HurryUp(CurrencyType.NONE) || IsDestroyed)
-                return;
-            HelperCore.TriggerAudio("scout_parcel_torn");
-            retryFlash.DoTween(true);
-            await Wait.Seconds(Flash);
-            if (IsDestroyed || scout.Data.playerExchangeRequest is not { } trade)
-                return;
-            Fill(trade.newItemConfigId);
-            retryFlash.DoTween(false);
-        }
-        finally
-        {
-            isAsking = false;
-        }
+        HelperCore.TriggerAudio("scout_parcel_torn");
+        retryFlash.DoTween(true);
+        await Wait.Seconds(Flash);
+        if (IsDestroyed || scout.Data.playerExchangeRequest is not { } trade)
+            return;
+        Fill(trade.newItemConfigId);
+        retryFlash.DoTween(false);
     }
 }

@@ -33,9 +33,8 @@ public partial class ScoutTradePopup : Component
     public ScoutRewardPopup rewardPopup = null!;
     public LiveModel suitcase = null!;
 
-    readonly Listeners listeners = new();
+    readonly OneAtATime requests = new();
     float lid;
-    bool isAsking;
 
     public ScoutTradeState State { get; private set; }
 
@@ -207,21 +206,11 @@ public partial class ScoutTradePopup : Component
 
     // --- the server: one thing at a time
 
-    async Task Do(Func<Task<bool>> request, Action done)
+    Task Do(Func<Task<bool>> request, Action done) => requests.Do(async () =>
     {
-        if (isAsking)
-            return;
-        isAsking = true;
-        try
-        {
-            if (await request() && !IsDestroyed)
-                done();
-        }
-        finally
-        {
-            isAsking = false;
-        }
-    }
+        if (await request() && !IsDestroyed)
+            done();
+    });
 
     public async Task StartTrade()
     {

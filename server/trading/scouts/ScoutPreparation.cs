@@ -9,15 +9,9 @@ public sealed class ScoutPreparation : IPreparation
             return;
         var (own, pins, rules) = (player.Get<RuntimeScoutData>(), settings.Get<SettingsMapGameplayPinsScriptable>().Data, settings.Get<SettingsScoutScriptable>().Data);
         own.playerExchangeRequest = new() { itemConfigId = "rubber_duck", newItemConfigId = "claw_hammer", givenPrice = 20, dueDateTime = now.AddHours(1) };
-        var collection = Array.Find(settings.Get<SettingsCollectionsScriptable>().Data.collections, set =>
-            pins.FindSearchedPin(ScoutType.COLLECTION, set.collectionId) is { } pin && player.FindMissing(ScoutType.COLLECTION, set.collectionId, pin, settings).Count > 0);
-        if (collection is not null)
-            own.dropRateBuff = new()
-            {
-                scoutType = ScoutType.COLLECTION,
-                scoutConfigId = collection.collectionId,
-                multiplier = rules.itemSearchConfig.GetOffer(ScoutType.COLLECTION, $"{collection.rarity}").dropRateMultiplier,
-                endDateTime = now.AddMinutes(45),
-            };
+        // a set's, if any lacks something that can be found
+        foreach (var (type, kind) in ((ScoutType, MapPinType)[])[(ScoutType.COLLECTION, MapPinType.COLLECTION), (ScoutType.CATEGORY, MapPinType.CATEGORY)])
+            if (!own.dropRateBuff.IsActive(now) && pins.gameplayPinsData.Find(pin => pin.enableOnMap && pin.mapPinType == kind && player.FindMissing(type, pin.trackingId, pin, settings).Count > 0) is { } found)
+                own.dropRateBuff = new() { scoutType = type, scoutConfigId = found.trackingId, multiplier = rules.itemSearchConfig.GetOffer(type, found.trackingId).dropRateMultiplier, endDateTime = now.AddMinutes(45) };
     }
 }

@@ -42,4 +42,29 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         Enter();
         Assert.Equal(SeasonRewardCardView.State.COLLECTED, Room(first.level).currentState);
     }
+
+    [Fact]
+    public void A_season_ends_while_its_house_is_open_and_what_was_left_stands_on_the_pavement()
+    {
+        PassUntil("2040-03-01 09:58");
+        Begin();
+        Enter();
+        Assert.Equal("snowed_2040", Pass.id);
+        var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
+        Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
+        Rest(60);
+        RunUntil(() => World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!.Interactable);
+        Press(World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!);
+        RunUntil(() => (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)) == (gems + 12, tools + 20));
+        AssertPurseIsThatOfTheServer();
+
+        // then Ned holds the door ajar, once
+        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
+        Rest(60);
+        GoBack();
+        RunUntil(static () => IsCityFree);
+        Enter();
+        Assert.All(Enumerable.Range(1, 3), level => Assert.Equal(SeasonRewardCardView.State.BLOCKED, Room(level).currentState));
+    }
 }

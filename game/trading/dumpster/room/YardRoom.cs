@@ -23,6 +23,7 @@ public sealed class YardRoom : Component
 
     public static YardRoom Build(SceneObject home)
     {
+        home.Heard(BuildingType.DUMPSTER, ("yard_night", AudioType.AMBIENCE));
         Stand(home, "yard", default);
         Stand(home, "yard_lamp", new(4.95f, 0, -1.6f));
         var bulb = new SceneObject("lamp", home) { LocalPosition = new(4.35f, 3.45f, -0.9f) };

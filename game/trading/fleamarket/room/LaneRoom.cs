@@ -26,6 +26,7 @@ public sealed class LaneRoom : Component
 
     public static LaneRoom Build(SceneObject home)
     {
+        home.Heard(BuildingType.FLEAMARKET, ("flea_morning", AudioType.AMBIENCE));
         Stand(home, "flea_lane", default);
         Stand(home, "flea_sun", new(-15, 12, -44));
         var count = Containers.Get<SettingsFleaMarketCharactersScriptable>().Data.characterTypeArray.Length;

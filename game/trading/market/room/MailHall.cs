@@ -28,6 +28,7 @@ public sealed class MailHall : Component
 
     public static MailHall Build(SceneObject home)
     {
+        home.Heard(BuildingType.GLOBALMARKET, ("hall_noon", AudioType.AMBIENCE));
         Stand(home, "mail_hall", default);
         Stand(home, "mail_rack", new(0, Foot, 0));
         var globe = Stand(home, "mail_globe", new(0, 1.75f, -3.6f));

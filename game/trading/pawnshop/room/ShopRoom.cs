@@ -32,8 +32,7 @@ public sealed class ShopRoom : Component
         new SceneObject("passers-by", home).Add<PassersBy>();
         new SceneObject("clocks", home).Add<ShopClocks>();
         new SceneObject("cat", home) { LocalPosition = new(-1.3f, 0, 1.8f), LocalScale = new(0.8f) }.Add<SleepingCat>();
-        new SceneObject("sounds", home).Add<PageAudioController>(static sounds => sounds.pageAudioDataList =
-            [Heard(AudioList.MAIN_PAWNSHOP, AudioType.BGM), Heard(AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE)]);
+        home.Heard(BuildingType.PAWNSHOP, (AudioList.MAIN_PAWNSHOP, AudioType.BGM), (AudioList.PAWNSHOP_CLOCKS, AudioType.AMBIENCE));
         return home.Add<ShopRoom>(room =>
         {
             room.eye = home.Camera(new(0, 2.55f, 6.6f), new(0, 1.2f, 0.2f), fieldOfView: 34);
@@ -41,8 +40,6 @@ public sealed class ShopRoom : Component
             room.door = ShopDoor.Build(home);
         });
     }
-
-    static PageAudioData Heard(AudioList clip, AudioType type) => new() { pages = [Interiors.NameOf(BuildingType.PAWNSHOP)], audioData = new() { audioClip = clip, audioType = type } };
 
     static void Stand(SceneObject home, string model) => new SceneObject(model, home).Add<ModelView>(view => view.ModelName = model);
 }

@@ -40,7 +40,7 @@ public sealed class ScoutTests : OperationsTest
     {
         Enrich();
         // without a pin, with nothing left to find, before one can go there
-        Assert.Throws<Refusal>(() => Search(ScoutType.COLLECTION, "snow_day"));
+        Assert.Throws<Refusal>(() => Search(ScoutType.COLLECTION, "school_play"));
         Assert.Throws<Refusal>(() => Search(ScoutType.CATEGORY, "nature"));
         foreach (var piece in Pieces)
             Find(piece);

@@ -1,0 +1,101 @@
+using Tests.Game.Auction;
+using Vantor.Scout;
+
+namespace Tests.Game.Trading;
+
+public sealed class ScoutJourneyTests() : AuctionGameTest(SampleProgress.Middle)
+{
+    static RuntimeScoutScriptable Scout => Containers.Get<RuntimeScoutScriptable>();
+
+    ScoutTradePopup Suitcase => World.Scenes.Find<ScoutTradePopup>()!;
+
+    void BeginWithout(Action<PlayerData> prepare)
+    {
+        Begin();
+        var state = ReadServer();
+        prepare(state);
+        Run(AskStaff("save-full-game-state", GameJson.Write(state)));
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+    }
+
+    [Fact]
+    public void A_find_goes_from_the_pawnshops_question_into_the_suitcase_and_another_one_comes_back()
+    {
+        BeginWithout(static state => state.playerScout.playerExchangeRequest = new());
+        HelperCity.GoDirectlyTo(BuildingType.PAWNSHOP, true, true);
+        RunUntil(() => World.Scenes.Find<PawnshopBuildingMenu>() is { inventory.uiItemList: { } list } && list.GetItemCells().Count > 0);
+        Rest(90);
+        var shop = World.Scenes.Find<PawnshopBuildingMenu>()!;
+        var collections = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var cell = shop.inventory.uiItemList.GetItemCells().First(cell => cell.runtimeItemData is { state: ItemState.NORMAL } one && one.Kind.GetCollection()?.IsEnable() == true && one.Kind.IsTradable()
+            && !collections.CheckAnyCollectionSaveNeedItemByItemConfigId(one.itemConfigId));
+        var find = cell.runtimeItemData!;
+        shop.inventory.uiItemList.optionalItemScrollView!.scrollRect.Offset = new(Math.Max(0, cell.Rect.AnchoredPosition.X - 300), 0);
+        Step(3);
+        Press(cell);
+        // whoever sells such a find for the first time is warned first
+        RunUntil(static () => Pages.GetCurrentPopup() == ImportantItemConfirmationView.PageName);
+        World.Scenes.Find<ImportantItemConfirmationView>()!.Confirm();
+        Send(new TriggerClosePopup());
+        RunUntil(() => shop.scoutDialog.Object.ActiveInHierarchy && shop.scoutDialog.redirectButton.button.IsWithinReach);
+        Rest(40);
+        Press(shop.scoutDialog.redirectButton);
+
+        RunUntil(() => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP && Suitcase.slotDropItem.GetItemCell()?.runtimeItemData?.playerItemId == find.playerItemId);
+        RunUntil(() => Suitcase.startTradeButton.button.IsWithinReach);
+        Rest(30);
+        Press(Suitcase.startTradeButton);
+        RunUntil(() => Suitcase.State == ScoutTradeState.TRADING);
+        Assert.DoesNotContain(Player.playerInventory.itemsData, one => one.playerItemId == find.playerItemId);
+        Send(new TriggerClosePopup());
+
+        // the next day a parcel lies there, also after a restart
+        LeaveFor(TimeSpan.FromDays(1));
+        Assert.True(Scout.HasReward);
+        Send(new TriggerOpenPopup(ScoutFactory.SCOUT_POPUP));
+        RunUntil(() => Suitcase.State == ScoutTradeState.FINISHED);
+        Rest(60);
+        Press(Suitcase.openButton);
+        RunUntil(() => Suitcase.rewardPopup.IsOpen);
+        Rest(60);
+        var kind = Scout.Data.playerExchangeRequest!.newItemConfigId;
+        Press(World.Scenes.FindObject("take it")!.Get<Button>()!);
+        RunUntil(() => !Scout.IsTrading);
+        Assert.Equal(kind, Player.playerInventory.itemsData[^1].itemConfigId);
+        Assert.Equal(ReadServer().playerInventory.itemsData.Count, Items);
+    }
+
+    [Fact]
+    public void A_search_leads_from_a_sets_room_to_the_piece_in_the_lot()
+    {
+        BeginWithout(static state => (state.playerScout.dropRateBuff, state.playerInventory.itemsData) = (new(), []));
+        HelperCity.GoDirectlyTo(BuildingType.COLLECTION, true, true);
+        RunUntil(() => World.Scenes.Find<CollectionsBuildingMenu>() is { isInitialized: true });
+        Rest(60);
+        var menu = World.Scenes.Find<CollectionsBuildingMenu>()!;
+        var set = Containers.Get<SettingsCollectionsScriptable>().Data.collections.First(static one => new ScoutItemsCollection(one.collectionId).GetStatus() == ScoutItemsBase.Status.CAN_BUY).collectionId;
+        menu.JumpTo(Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!.slotsData[0].itemConfig!);
+        Rest(10);
+        Press(menu.GetCollectionView(set)!.GetCollectionButton());
+        RunUntil(() => menu.collectionSelectedMenu.collection3DController.HasSpawnedCollection());
+        Rest(90);
+        if (!Pages.HasPopupOpen)
+            Press(menu.collectionSelectedMenu.scoutButton);
+        RunUntil(static () => Pages.GetCurrentPopup() == ScoutFactory.SCOUT_POPUP);
+        Rest(60);
+        var (view, gems) = (World.Scenes.Find<UIScout>()!, Player.playerWallet.hc);
+        Press(view.buyScoutButton);
+        RunUntil(static () => Scout.IsSearching);
+        Assert.InRange(gems - Player.playerWallet.hc, 5, 12);
+
+        var missing = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(set)!
+            .FindMissing(Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(set), Player.playerInventory);
+        Rest(60);
+        Press(view.goToButton);
+        WaitFor(MapPages.Info);
+        Press(World.Scenes.Find<CollectionPreAuctionView>()!.enterAuctionButtons.First(static button => button.Object.ActiveInHierarchy));
+        RunUntil(static () => Pages.currentPage == AuctionPages.CameraAnimation);
+        Assert.Contains(Auction.auctionUnitModels.SelectMany(static unit => unit.itemsData), item => missing.Contains(item.itemConfigId) && item.state == ItemState.NORMAL);
+    }
+}
