@@ -193,11 +193,8 @@ sealed class Life
     {
         try
         {
-            var answer = refills.Around(Player, Now, () => operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), Now)));
-            while (Player.TakeFacts() is { Length: > 0 } facts)
-                foreach (var fact in facts)
-                    Array.ForEach(families, family => family.Hear(Player, fact, Now));
-            return answer;
+            return refills.Around(Player, Now, () => families.Around(Player, Now, () =>
+                operations[EndpointPaths.Of(endpoint)!].Answer(Player, new Call(headers, body is null ? [] : Encoding.UTF8.GetBytes(GameJson.Write(body)), Now))));
         }
         catch (Refusal)
         {

@@ -87,4 +87,7 @@ public record OnCityBuildingDoingFeedbackChanged : GameEvent;
 
 public record OnCityVisitFinished(TimeSpan timeSpent, string otherPlayerId, CityVisitOrigin origin) : GameEvent;
 
+/// <summary>Nothing in town calls the player any more.</summary>
+public record OnCityFellSilent : GameEvent;
+
 public record OnUnlockFeature(string featureName) : GameEvent;

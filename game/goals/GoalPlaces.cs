@@ -14,6 +14,10 @@ public static class GoalPlaces
             { id: "assemble_watercraft_path" } => MissionNotificationLocation.ASSEMBLE_WATERCRAFT,
             _ => MissionNotificationLocation.NONE,
         };
+
+        /// <summary>The same by the id of a path; NONE for one that nobody knows.</summary>
+        public static MissionNotificationLocation LocationOfPath(string pathId) =>
+            Containers.Get<DatabaseBuildingsScriptable>().GetBuildingPathById(pathId) is { } path ? HelperCore.BuildingTypeToMissionLocation(path) : MissionNotificationLocation.NONE;
     }
 
     extension(HelperConvertAndFormat)

@@ -28,7 +28,7 @@ public class MissionNotificationComponent : Component
     public bool CheckActiveNotification(PlayerMissionData mission)
     {
         var isActive = building != MissionNotificationLocation.NONE && mission.status == MissionStatus.ONGOING && mission.progress != mission.goal
-            && mission.GetNotificationLocation() == building && !Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+            && mission.CreateMission()?.GetNotificationLocation() == building && !Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
         if (isActive != activeNotification)
         {
             activeNotification = isActive;

@@ -18,6 +18,22 @@ public sealed class MapFeature : IFeature
         MapSamples.Register(world);
     }
 
+    /// <summary>When nothing in town calls any more, the auctions do.</summary>
+    sealed class WayThereBeat : Component
+    {
+        readonly Listeners listeners = new();
+
+        protected override void OnCreated() => listeners.Add<OnCityFellSilent>(_ =>
+        {
+            if (Containers.Get<RuntimePlayerDataScriptable>().Data.playerWallet.energy >= CheapestEntry)
+                new Sequence(this).Then(Object.TweenScale(new(1.09f), 0.16f)).Then(Object.TweenScale(Vector3.One, 0.3f, Ease.BackOut));
+        });
+
+        static int CheapestEntry => Containers.Get<DatabaseAuctionsScriptable>().auctions.Where(static auction => auction.IsOnRoad).Min(static auction => auction.entrances[0].cost[0].price);
+
+        protected override void OnDestroyed() => listeners.RemoveAll();
+    }
+
     /// <summary>The largest button of the city.</summary>
     static void BuildWayThere(SceneObject corner)
     {
@@ -30,5 +46,6 @@ public sealed class MapFeature : IFeature
             row.Text(new LocalizedText(Texts.Base, "to_auctions"), Theme.OnColour(25, Theme.OrangeEdge) with { Wraps = false });
         }).Heard();
         button.Object.Sized(292, 88);
+        button.Object.Add<WayThereBeat>();
     }
 }

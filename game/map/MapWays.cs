@@ -13,6 +13,7 @@ public sealed class MapWays : IPageWays
         Panel("map set at 5", "Collection_garage_band", 5),
         Panel("map set at 25", "Collection_garage_band", 25),
         Panel("map set at 45", "Collection_garage_band", 45),
+        Panel("map season", "Season_winter", 9),
     ];
 
     static PageWay Panel(string name, string pin, int level) => new(name, async () =>

@@ -4,9 +4,13 @@ public record TriggerLocalNotification(LocalNotificationSettings localNotificati
 
 public record TriggerCancelLocalNotification(LocalNotificationType notificationType, string id) : GameEvent;
 
-/// <summary>Puts a mark over an object.</summary>
+/// <summary>Leads an arrow to an object that lies outside the picture.</summary>
 public record TriggerNotificationIndicator(
-    SceneObject target, NotificationIndicatorType notificationType, Action? onClickCallback = null) : GameEvent;
+    SceneObject target, NotificationIndicatorType notificationType, Action? onClickCallback = null) : GameEvent
+{
+    /// <summary>The portrait of what waits there.</summary>
+    public string picture { get; init; } = "";
+}
 
 public record TriggerRemoveNotificationIndicator(SceneObject target) : GameEvent;
 

@@ -11,6 +11,11 @@ public class OneTimeNotificationsData
     public readonly List<string> galleryItems = [];
     public readonly List<string> fleaMarketOffers = [];
 
+    /// <summary>How many things of a kind the player had already seen in a building when he left it.</summary>
+    public readonly Dictionary<(string Building, Type Test), int> heard = [];
+
+    public bool HasNewDeal(int slot, string offerId) => pawnshopDeals.GetValueOrDefault(slot) != offerId;
+
     public void UpdateDeals(int slot, string offerId) => pawnshopDeals[slot] = offerId;
 }
 

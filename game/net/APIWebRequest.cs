@@ -46,8 +46,9 @@ public abstract class APIWebRequestBase(OperationPath operation)
     {
         var completion = new TaskCompletionSource<WebResult<T>>();
         ParsedAnswer<T>? parsed = null;
-        return (new TriggerWebRequest(httpVerb, endpointType, canFail, Complete, GetJsonBody(),
-            isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading)
+        var isQuiet = World.Current.Slot<QuietRequests>().AreMade;
+        return (new TriggerWebRequest(httpVerb, endpointType, canFail || isQuiet, Complete, GetJsonBody(),
+            isAdminEndpoint, extraURLPath, extraHeaders, canFailAutoRetriesCount, hasLoading && !isQuiet)
         {
             prepare = text => (parsed = GameSerializer.Parse<T>(text)).Value.Record is not null,
             abandoned = () => completion.TrySetCanceled(),

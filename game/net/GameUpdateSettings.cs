@@ -8,7 +8,7 @@ public class GameUpdateSettings
         GameUpdateType.Status, GameUpdateType.ServerTime, GameUpdateType.Wallet, GameUpdateType.HaulShop,
         GameUpdateType.Extras, GameUpdateType.MysteryBox, GameUpdateType.Mission, GameUpdateType.Skins,
         GameUpdateType.ChangedAuctions, GameUpdateType.Buffs, GameUpdateType.Tasks, GameUpdateType.SeasonPass,
-        GameUpdateType.Surveys, GameUpdateType.Inventory, GameUpdateType.DailyTasks,
+        GameUpdateType.Surveys, GameUpdateType.Inventory, GameUpdateType.DailyTasks, GameUpdateType.BigTasks,
     ];
 
     /// <summary>In the order in which the blocks are applied.</summary>

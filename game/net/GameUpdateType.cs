@@ -19,4 +19,5 @@ public enum GameUpdateType
     SeasonPass = 13,
     Surveys = 14,
     DailyTasks = 15,
+    BigTasks = 16,
 }

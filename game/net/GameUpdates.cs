@@ -44,18 +44,23 @@ static class GameUpdates
         [HaulShop] = new GameUpdate<PlayerHaulShopData>(static answer => answer.playerHaulShop, static (player, shop) => player.playerHaulShop.UpdateValues(shop)),
         [Extras] = new GameUpdate<ExtrasData>(static answer => answer.extras, static (player, extras) => player.extras = extras),
         [AdControl] = new GameUpdate<RewardedAdState>(static answer => answer.playerAdControl, static (_, state) => UpdateAdState(state)),
-        [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, static (player, mission) => player.playerMission = mission),
+        [Mission] = new GameUpdate<PlayerMissionData>(static answer => answer.playerMission, static (player, mission) => player.playerMission = mission,
+            static (player, mission, _) => player.playerMission.CheckChanges(mission)),
         // the answer tells of the player's own skins, also during a visit
         [Skins] = new GameUpdate<PlayerSkinsData>(static answer => answer.playerSkins, static (player, skins) => player.playerSkins = skins),
         [ChangedAuctions] = new GameUpdate<List<AuctionData>>(static answer => answer.changedAuctionData,
             static (player, changed) => player.playerGameplayData.SetAuctionData(changed)),
         [Buffs] = new GameUpdate<PlayerBuffs>(static answer => answer.playerBuffs, static (player, buffs) => player.playerBuffs = buffs),
-        [Tasks] = new GameUpdate<GameResponseBase>(static answer => answer.playerTasks is null && answer.changedPlayerTasks is null ? null : answer, UpdateTasks),
+        [Tasks] = new GameUpdate<GameResponseBase>(static answer => answer.playerTasks is null && answer.changedPlayerTasks is null ? null : answer, UpdateTasks,
+            static (player, answer, _) => player.playerTasks.CheckChanges(answer.playerTasks ?? player.playerTasks)),
         [SeasonPass] = new GameUpdate<PlayerSeasonPassData>(static answer => answer.playerSeasonPass, static (player, pass) => player.playerSeasonPass.UpdateValues(pass, player),
             static (player, pass, _) => player.playerSeasonPass.CheckChanges(pass)),
         [Surveys] = new GameUpdate<PlayerSurveyData>(static answer => answer.playerSurveys, static (player, surveys) => player.playerSurveys = surveys),
-        [DailyTasks] = new GameUpdate<GameResponseBase>(
-            static answer => answer.playerDailyTasks is null && answer.changedPlayerDailyTasks is null ? null : answer, UpdateDailyTasks),
+        [GameUpdateType.DailyTasks] = new GameUpdate<GameResponseBase>(
+            static answer => answer.playerDailyTasks is null && answer.changedPlayerDailyTasks is null ? null : answer, UpdateDailyTasks,
+            static (player, answer, _) => player.playerDailyTasks.CheckChanges(answer.playerDailyTasks ?? player.playerDailyTasks)),
+        [GameUpdateType.BigTasks] = new GameUpdate<PlayerAuctionsBigTasksData>(static answer => answer.playerAuctionsBigTasks, static (player, tasks) => player.playerAuctionsBigTasks.UpdateValues(tasks),
+            static (player, tasks, _) => player.playerAuctionsBigTasks.CheckChanges(tasks)),
     };
 
     /// <summary>What came back by itself since the last answer is no gain, and not shown as one.</summary>
@@ -103,27 +108,14 @@ static class GameUpdates
     static void UpdateTasks(PlayerData player, GameResponseBase answer)
     {
         player.playerTasks = answer.playerTasks ?? player.playerTasks;
-        foreach (var changed in answer.changedPlayerTasks ?? [])
-            foreach (var scope in (ReadOnlySpan<TasksData>)[player.playerTasks.daily, player.playerTasks.season])
-                if (scope.tasks.FindIndex(task => task.id == changed.id) is >= 0 and var place)
-                    scope.tasks[place] = changed;
+        player.playerTasks.UpdateTask(answer.changedPlayerTasks ?? []);
         Send(new OnUpdateTasks());
     }
 
     static void UpdateDailyTasks(PlayerData player, GameResponseBase answer)
     {
         player.playerDailyTasks = answer.playerDailyTasks ?? player.playerDailyTasks;
-        Merge(player.playerDailyTasks.tasks, answer.changedPlayerDailyTasks ?? [], static task => task.id);
+        player.playerDailyTasks.UpdateValues(answer.changedPlayerDailyTasks ?? []);
         Send(new OnUpdateDailyTasks());
-    }
-
-    /// <summary>Puts each changed entry in the place of the one with its id, or at the end.</summary>
-    static void Merge<T>(List<T> entries, List<T> changed, Func<T, string> id)
-    {
-        foreach (var entry in changed)
-            if (entries.FindIndex(known => id(known) == id(entry)) is >= 0 and var place)
-                entries[place] = entry;
-            else
-                entries.Add(entry);
     }
 }

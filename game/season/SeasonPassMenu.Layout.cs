@@ -13,7 +13,6 @@ partial class SeasonPassMenu
         {
             menu.weather = SeasonWeather.Build(window);
             menu.seasonPassScrollView = SeasonPassScrollView.Build(window, Below);
-            menu.house = menu.seasonPassScrollView.Object;
             menu.BuildHead(window);
             menu.BuildPass(window);
             menu.relics = SeasonPassRelicItemsView.Build(window.Column(null, Theme.Room, name: "relics").Pinned(new(1, 1), new(RelicItemView.Width, 3 * RelicItemView.Height + 2 * Theme.Room), new(-48, -Below - Theme.Gap)));

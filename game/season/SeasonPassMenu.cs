@@ -9,7 +9,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     const float ClosingDelay = 0.1f;
 
     public SeasonPassScrollView seasonPassScrollView = null!;
-    public SceneObject premiumButton = null!, hasPremium = null!, house = null!;
+    public SceneObject premiumButton = null!, hasPremium = null!;
     public TimerUI endSeasonTimer = null!;
     public Text level = null!, points = null!, seasonName = null!;
     public ValueBar seasonPassBarCurrentLevel = null!;
@@ -19,7 +19,13 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     readonly Listeners listeners = new();
     readonly OneAtATime collecting = new();
+
+    /// <summary>Empty while the page is closed.</summary>
     string seasonId = "";
+    TopHudElement? elsewhere;
+
+    /// <summary>Where new points fly.</summary>
+    static Dictionary<CurrencyType, TopHudElement> Balances => Containers.Get<RuntimeTopHudScriptable>().Data.topHudElementsDictionary;
 
     public Task Load() => SeasonPassRequests.GetSeasonPassRequest();
 
@@ -33,6 +39,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             return;
         }
         seasonId = season.id;
+        elsewhere = Balances.GetValueOrDefault(CurrencyType.SEASONPOINTS);
+        Balances[CurrencyType.SEASONPOINTS] = new(points.Object);
         listeners
             .Add<OnUpdateSeasonPass>(change =>
             {
@@ -57,6 +65,9 @@ public sealed partial class SeasonPassMenu : Component, ILoad
     public void OnExitPage()
     {
         listeners.RemoveAll();
+        seasonId = "";
+        if (elsewhere is not null)
+            Balances[CurrencyType.SEASONPOINTS] = elsewhere;
         seasonPassScrollView.Dispose();
         relics.Dispose();
     }
@@ -65,6 +76,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
 
     void UpdateVisual()
     {
+        if (seasonId.Length == 0)
+            return;
         // another season's house would stand here with the new points
         if (!Season.IsOn || Season.Data is not { } season || season.id != seasonId)
         {

@@ -13,4 +13,8 @@ public class BigTaskData
     public int progress;
     public int goal;
     public bool collected;
+
+    public bool IsCompleted() => progress >= goal;
+
+    public bool CanCollect() => IsCompleted() && !collected;
 }

@@ -16,4 +16,7 @@ public class DailyTaskSaveData : BaseData
     public string[] @params = [];
     public DailyTaskStatus status;
     public string rewardQualityId = "";
+
+    /// <summary>Done, and not collected yet.</summary>
+    public bool IsCompleted() => status == DailyTaskStatus.COMPLETED;
 }

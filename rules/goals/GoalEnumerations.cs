@@ -100,6 +100,32 @@ public enum MissionStatus
     ENDED = 3,
 }
 
+/// <summary>What a chapter of missions is to a player.</summary>
+public enum MissionChapterState
+{
+    NONE = -1,
+    ONGOING = 0,
+    COMPLETED = 1,
+    LOCKED = 2,
+}
+
+/// <summary>What a box on the trail of the daily tasks is to a player; COMPLETED waits to be opened.</summary>
+public enum RewardBoxState
+{
+    NONE = -1,
+    LOCKED = 0,
+    COMPLETED = 1,
+    COLLECTED = 2,
+}
+
+/// <summary>Rarities as tasks tell them apart: up to uncommon, or above.</summary>
+public enum TaskRarityType
+{
+    NONE = -1,
+    LOW = 0,
+    HIGH = 1,
+}
+
 /// <summary>The kinds of missions. Their names in lower case are text keys, letter for letter.</summary>
 [TravelsByName(-1)]
 public enum MissionType

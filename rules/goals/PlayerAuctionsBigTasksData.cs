@@ -11,4 +11,6 @@ public class PlayerAuctionsBigTasksData
 
     /// <summary>The pin whose tasks the page shows.</summary>
     [JsonIgnore] public string selectedTabBigTasksId = "";
+
+    public AuctionBigTasksData? GetPinAuctionBigTasksData(string pinId) => info.Find(set => set.gameplayPinId == pinId);
 }

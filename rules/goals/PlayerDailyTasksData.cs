@@ -13,4 +13,13 @@ public class PlayerDailyTasksData : BaseData
     public List<string> rewardTierBoxes = [];
     public List<DailyTaskSaveData> tasks = [];
     public DateTime? validUntil;
+
+    public bool HasDailyTasksToCollect() => tasks.Exists(static task => task.IsCompleted());
+
+    /// <param name="tier">The number of the box, from 1.</param>
+    public RewardBoxState GetRewardBoxState(int tier, SettingsDailyTasksData settings) =>
+        tier < 1 || tier > Math.Min(rewardTierBoxes.Count, settings.configData.rewardTierPoints.Length) ? RewardBoxState.NONE
+        : tierCollected.Contains(tier) ? RewardBoxState.COLLECTED
+        : points >= settings.configData.rewardTierPoints[tier - 1] ? RewardBoxState.COMPLETED
+        : RewardBoxState.LOCKED;
 }

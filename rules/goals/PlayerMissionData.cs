@@ -15,4 +15,16 @@ public class PlayerMissionData
     /// <summary>The pin at which the mission points.</summary>
     public string temporaryPin = "";
     public string contextLocalization = "";
+
+    public bool HasMission() => HasMission(status);
+
+    public static bool HasMission(MissionStatus status) => status is MissionStatus.ONGOING or MissionStatus.COLLECT_REWARD;
+
+    public bool CanCollectMission() => status == MissionStatus.COLLECT_REWARD;
+
+    public bool IsCompleted() => progress == goal;
+
+    public bool IsPlayerMission(int chapterOrder, int missionOrder) => this.chapterOrder == chapterOrder && this.missionOrder == missionOrder;
+
+    public string GetPlayerMissionID() => $"{chapterOrder}_{missionOrder}";
 }

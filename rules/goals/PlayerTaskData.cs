@@ -9,4 +9,22 @@ public class PlayerTaskData
 
     public TasksData daily = new();
     public TasksData season = new();
+
+    public TasksData GetTasksDataByType(TaskConfigType taskConfigType) => taskConfigType switch
+    {
+        TaskConfigType.DAILY => daily,
+        TaskConfigType.SEASON => season,
+        _ => throw new ArgumentOutOfRangeException(nameof(taskConfigType), taskConfigType, null),
+    };
+
+    public List<TaskSaveData> GetAllTasks() => [.. daily.tasks, .. season.tasks];
+
+    /// <summary>The task with its scope; NONE and no task when there is none.</summary>
+    public (TaskConfigType Scope, TaskSaveData? Task) GetTaskById(string taskId)
+    {
+        foreach (var scope in (ReadOnlySpan<TaskConfigType>)[TaskConfigType.DAILY, TaskConfigType.SEASON])
+            if (GetTasksDataByType(scope).tasks.Find(task => task.id == taskId) is { } found)
+                return (scope, found);
+        return (TaskConfigType.NONE, null);
+    }
 }

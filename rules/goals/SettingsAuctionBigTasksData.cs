@@ -5,6 +5,16 @@ public class SettingsAuctionBigTasksData : BaseData
 {
     public AuctionBigTasksConfigData[] bigTasks = [];
     public BigTasksReward[] rewards = [];
+
+    public AuctionBigTasksConfigData? GetAuctionBigTasksConfig(string auctionBigTaskConfigId) => Array.Find(bigTasks, set => set.id == auctionBigTaskConfigId);
+
+    public SettingsBigTasksData? GetBigTaskData(string auctionBigTaskConfigId, int order) =>
+        GetAuctionBigTasksConfig(auctionBigTaskConfigId) is { } set ? Array.Find(set.bigTasks, task => task.order == order) : null;
+
+    public RewardValueData[]? GetBigTaskReward(string rewardId) => Array.Find(rewards, one => one.id == rewardId)?.rewardsData;
+
+    public RewardValueData[]? GetBigTaskDataReward(string auctionBigTaskConfigId, int order) =>
+        GetBigTaskData(auctionBigTaskConfigId, order) is { } task ? GetBigTaskReward(task.rewardId) : null;
 }
 
 /// <summary>The tasks before one auction.</summary>

@@ -8,6 +8,14 @@ public class SettingsDailyTasksData : BaseData
     public DailyTasksConfigData configData = new();
     public DailyTasksRange[] dailyTasks = [];
     public RewardQuality[] rewardQuality = [];
+
+    /// <summary>The rewards of that name, else those for all others.</summary>
+    public RewardValueDataWithString[] GetRewardsById(string rewardQualityId) =>
+        (Array.Find(rewardQuality, one => one.id == rewardQualityId) ?? Array.Find(rewardQuality, static one => one.id == DEFAULT_REWARDS))?.rewards ?? [];
+
+    /// <summary>The same behind the points that a task gives.</summary>
+    public List<RewardValueDataWithString> GetRewardsWithPointsById(int points, string rewardQualityId) =>
+        [new() { rewardType = EnumType.CURRENCY, rewardSubType = nameof(CurrencyType.DAILY_TASK_POINTS), value = points }, .. GetRewardsById(rewardQualityId)];
 }
 
 public class DailyTasksConfigData

@@ -21,6 +21,36 @@ public class SettingsMissionsData : BaseData
     }
 
     public RewardValueDataWithString[]? GetRewards(string rewardId) => rewards.Find(entry => entry.id == rewardId)?.rewards ?? defaultRewards;
+
+    public MissionsChapterData? GetChapterByOrder(int chapterOrder) => chapters.Find(chapter => chapter.order == chapterOrder);
+
+    public MissionData? GetMissionByOrder(int chapterOrder, int missionOrder) => GetChapterByOrder(chapterOrder)?.GetMissionData(missionOrder);
+
+    /// <summary>The chapter's place in the chain, from 0; an unknown one counts as the first.</summary>
+    public int GetChapterIndex(int chapterOrder) => Math.Max(0, chapters.FindIndex(chapter => chapter.order == chapterOrder));
+
+    public MissionsChapterData? GetNextMissionChapter(int chapterOrder) => Beside(chapterOrder, 1);
+
+    public MissionsChapterData? GetPreviousMissionChapter(int chapterOrder) => Beside(chapterOrder, -1);
+
+    MissionsChapterData? Beside(int chapterOrder, int step) =>
+        chapters.FindIndex(chapter => chapter.order == chapterOrder) is >= 0 and var place ? chapters.ElementAtOrDefault(place + step) : null;
+
+    /// <summary>The level from which on there are missions.</summary>
+    public int GetMinimumLevel() => chapters.Count == 0 ? int.MaxValue : chapters[0].minimumLevel;
+
+    /// <summary>What a chapter is to a player who stands at some mission.</summary>
+    public static MissionChapterState GetChapterState(MissionsChapterData chapter, PlayerMissionData current) => chapter.order.CompareTo(current.chapterOrder) switch
+    {
+        < 0 => MissionChapterState.COMPLETED,
+        > 0 => MissionChapterState.LOCKED,
+        _ => current.status switch
+        {
+            MissionStatus.ONGOING or MissionStatus.COLLECT_REWARD => MissionChapterState.ONGOING,
+            MissionStatus.ENDED => MissionChapterState.COMPLETED,
+            _ => MissionChapterState.LOCKED,
+        },
+    };
 }
 
 public class MissionsChapterData : BaseData
@@ -32,6 +62,13 @@ public class MissionsChapterData : BaseData
     public string chapterTitleLocalization = "";
     public string chapterIconAddressableId = "";
     public string chapterIconLocalization = "";
+
+    public MissionData? GetMissionData(int missionOrder) => missions.Find(mission => mission.order == missionOrder);
+
+    /// <summary>The mission's place in the chapter, from 0; an unknown one counts as the first.</summary>
+    public int GetMissionIndex(int missionOrder) => Math.Max(0, missions.FindIndex(mission => mission.order == missionOrder));
+
+    public MissionData GetLastMission() => missions[^1];
 }
 
 public class MissionData : BaseData

@@ -16,6 +16,11 @@ public class SettingsTaskData : BaseData
 
     public TaskConfigData? GetTaskConfigDataById(string taskConfigId) =>
         (tasksById ??= Lookup.ById(tasksData, static task => task.id)).GetValueOrDefault(taskConfigId);
+
+    public TaskRewards? GetRewardById(string rewardId) => rewardQuality.Find(one => one.id == rewardId);
+
+    /// <summary>What a task of a kind may be about; one empty text when it is about nothing in particular.</summary>
+    public IReadOnlyList<string> GetExtras(TaskConfigData task) => task.generate is "" or "NONE" ? [""] : generation[task.generate];
 }
 
 /// <summary>The tasks of the day or of the season.</summary>
@@ -32,6 +37,8 @@ public class TasksConfig
 
     /// <summary>Empty when there is no chest.</summary>
     public string chestMysteryBoxId = "";
+
+    public bool HasMysteryBox() => chestMysteryBoxId.Length > 0;
 }
 
 public class TaskRewards

@@ -15,4 +15,9 @@ public class TaskConfigData
 
     /// <summary>By <see cref="Difficult"/>.</summary>
     public int[] goalPerDifficulty = [];
+
+    public int GetGoalByDifficult(Difficult difficult) => goalPerDifficulty[(int)difficult];
+
+    /// <summary>The key of its text.</summary>
+    public string GetTaskLocalizationId() => type.ToString().ToLowerInvariant();
 }

@@ -14,4 +14,6 @@ public class TaskSaveData
     public DateTime startDate;
     public RewardValueDataWithString[] rewards = [];
     public bool changed;
+
+    public bool IsCompleted() => progress == goal;
 }

@@ -12,6 +12,7 @@ public class GameResponseBase
     public PlayerDailyTasksData? playerDailyTasks;
     public PlayerTaskData? playerTasks;
     public PlayerSeasonPassData? playerSeasonPass;
+    public PlayerAuctionsBigTasksData? playerAuctionsBigTasks;
     public List<TaskSaveData>? changedPlayerTasks;
     public List<DailyTaskSaveData>? changedPlayerDailyTasks;
     public List<AuctionData>? changedAuctionData;

@@ -114,7 +114,26 @@ public sealed class AuctionFamily : Family
         var experience = settings.Get<SettingsAuctionExperienceScriptable>().Data.CalculateExperience(
             [.. won.Select(unit => unit.items.Select(item => kinds.GetItemById(item.itemConfigId)!.Data))], auction.GetBaseExperience(player.Status.level), profit, current.powerUpsUsed.Values.Sum(), auction.gameplayType);
         settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(player.Status, experience.experience);
-        player.Report(new AuctionFinished(auction.id, current.pinId, won.Count, items, profit));
+        player.Report(new AuctionFinished(auction.id, current.pinId, won.Count, items, profit) { Hauled = brought, Place = FindPlace(auction, lot, won, profit, report, current.kicks) });
+    }
+
+    /// <summary>Reckons what the rivals earned with the other units. What they paid is told by the player, so it counts as far as it is possible.</summary>
+    int FindPlace(SettingsAuctionData auction, AuctionUnitsData lot, List<AuctionUnitData> won, int profit, FinishAuctionRequest report, Dictionary<int, int> kicks)
+    {
+        var bidding = settings.Get<SettingsClassicAuctionGameplayScriptable>().Data;
+        var earned = new Dictionary<string, int>();
+        for (var index = 0; index < lot.units.Count; index++)
+        {
+            var unit = lot.units[index];
+            if (won.Contains(unit) || unit.bids.OrderByDescending(static bid => bid.Value).Skip(kicks.GetValueOrDefault(index)).ToArray() is not [var (buyer, most), .. var others])
+                continue;
+            if (most < unit.initialValue && auction.gameplayType != GameplayType.DUTCH)
+                continue;
+            var least = auction.gameplayType == GameplayType.DUTCH ? bidding.GetLowestFallingPrice(unit.initialValue, most) : bidding.GetLowestWinningBid(unit.initialValue, others.FirstOrDefault().Value);
+            var price = Math.Clamp(report.unitsFinalBids.ElementAtOrDefault(index), Math.Min(least, most), most);
+            earned[buyer] = earned.GetValueOrDefault(buyer) + unit.items.Sum(static item => item.price) - price;
+        }
+        return 1 + earned.Values.Count(rival => rival > profit);
     }
 
     /// <summary>Takes the price of each unit that the player says he has won, if he can have won it for that.</summary>

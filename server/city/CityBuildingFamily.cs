@@ -189,7 +189,7 @@ public sealed class CityBuildingFamily : Family
         var income = building.GetCurrentCollectValue(now)!.Value;
         player.AddToWallet(data.collectData!.collectType, income);
         building.RestartIncome(now);
-        player.Report(new IncomeCollected(income));
+        player.Report(new IncomeCollected(building.buildingType, income));
         return new() { buildingData = building };
     }
 
@@ -213,8 +213,10 @@ public sealed class CityBuildingFamily : Family
                 if (income.isStatue)
                     income.buildingSaveData.endDateTime = now.AddMinutes(square.timeToGenerateMins);
                 else
+                {
+                    player.Report(new IncomeCollected(income.buildingSaveData.buildingType, income.buildingSaveData.GetCurrentCollectValue(now) ?? 0));
                     income.buildingSaveData.RestartIncome(now);
-            player.Report(new IncomeCollected(coins));
+                }
         }
         return new() { playerCity = player.City };
     }

@@ -11,7 +11,8 @@ public sealed record BuildingUpgraded(string PathId, int Level) : Fact;
 
 public sealed record MinorLevelsBought(string PathId, int Count) : Fact;
 
-public sealed record IncomeCollected(int Amount) : Fact;
+/// <summary>A building paid what it had earned, by itself or together with others.</summary>
+public sealed record IncomeCollected(BuildingType From, int Amount) : Fact;
 
 public sealed record StatuePlaced(string StatueId) : Fact;
 

@@ -9,12 +9,8 @@ public sealed class Gate(ServerOptions options, Tokens tokens, Players players, 
     public const int LongestBody = 4 * 1024 * 1024;
 
     /// <summary>Made beside the first requests, since it reads all settings.</summary>
-    readonly Lazy<Dictionary<(string Verb, string Path), Operation>> operations = new(() => createFamilies()
-        .SelectMany(family =>
-        {
-            players.Reported += family.Hear;
-            return family.Operations;
-        })
+    readonly Lazy<Dictionary<(string Verb, string Path), Operation>> operations = new(() => (players.Families = [.. createFamilies()])
+        .SelectMany(static family => family.Operations)
         .ToDictionary(static operation => (operation.Verb.ToString(), "/" + operation.Path)));
 
     /// <summary>Gets ready for players, who would have to wait otherwise.</summary>

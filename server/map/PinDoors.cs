@@ -8,6 +8,11 @@ public static class PinDoors
 
     extension(Player player)
     {
+        /// <summary>Whether the player can go into the first auction of a pin by now.</summary>
+        public bool IsOpen(GameplayPinData pin, Settings settings, DateTime now) => pin.enableOnMap && settings.FindFirstAuction(pin) is { } auction
+            && (pin.unlockCost is not { price: > 0 } || player.Look<PlayerGameplayData>().GetMapPinStateData(pin.id)?.isBought == true)
+            && auction.IsPlayable(player.ReadAll(now), new AuctionProgress(player, settings), now);
+
         /// <summary>Refuses a player who may not enter. When a pin shows is the device's business: only that knows when the player has first seen it.</summary>
         public void CheckMayEnter(string pinId, SettingsAuctionData auction, Settings settings, DateTime now)
         {
@@ -15,6 +20,8 @@ public static class PinDoors
             Refusal.Unless(pin is { enableOnMap: true } && pin.Offers(auction.id), "This auction isn't held there");
             Refusal.Unless(auction.IsPlayable(player.ReadAll(now), new AuctionProgress(player, settings), now), "The player can't enter this auction yet");
             Refusal.Unless(pin!.unlockCost is not { price: > 0 } || player.OwnPin(pinId).isBought, "The way in has to be bought first");
+            Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE
+                || player.Get<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pinId)?.AllCollected(pin.auctionsData.Find(offer => offer.auctionId == auction.id)!.order) == true, "The tasks before this find come first");
             Refusal.Unless(pin.mapPinType != MapPinType.BIG_FIVE_COLLECTION
                 || player.Get<PlayerGameplayData>().GetAuctionInvite() is { } invite && invite.pinConfigId == pinId && invite.HasAuctionInvite(now.AddSeconds(-Grace)), "Only who is invited may enter");
         }

@@ -2,6 +2,12 @@ namespace Vantor.Server;
 
 public static class PinStates
 {
+    extension(Settings settings)
+    {
+        public SettingsAuctionData? FindFirstAuction(GameplayPinData pin) =>
+            pin.GetAuctionByOrder(1).Auction is { } offer ? settings.Get<DatabaseAuctionsScriptable>().GetAuctionById(offer.auctionId) : null;
+    }
+
     extension(Player player)
     {
         /// <summary>The player's state of a pin, begun when there is none yet.</summary>

@@ -8,4 +8,26 @@ public static class Families
         .. Kinds.Of<Family>().Where(type => hasStaff || type != typeof(StaffFamily))
             .Select(type => (Family)(type.GetConstructor([typeof(Settings)]) is { } make ? make.Invoke([settings]) : Activator.CreateInstance(type)!)),
     ];
+
+    /// <summary>Lets every family take part in an operation, whichever it belongs to.</summary>
+    public static object Around(this IReadOnlyList<Family> families, Player player, DateTime now, Func<object> operation)
+    {
+        foreach (var family in families)
+            family.Begin(player, now);
+        var answer = operation();
+        Tell();
+        foreach (var family in families)
+            family.End(player, now);
+        Tell();
+        return answer;
+
+        // whoever hears of something may report more
+        void Tell()
+        {
+            while (player.TakeFacts() is { Length: > 0 } facts)
+                foreach (var fact in facts)
+                    foreach (var family in families)
+                        family.Hear(player, fact, now);
+        }
+    }
 }

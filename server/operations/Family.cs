@@ -8,6 +8,12 @@ public abstract class Family
 
     public IReadOnlyList<Operation> Operations => operations;
 
+    /// <summary>Comes before every operation of a player, whatever family it belongs to: for what a new day or a new level brings.</summary>
+    public virtual void Begin(Player player, DateTime now) { }
+
+    /// <summary>Comes after every operation, when all that happened in it was told.</summary>
+    public virtual void End(Player player, DateTime now) { }
+
     /// <summary>Told of everything that happens to a player, whatever family it belongs to, while the player can still be changed.</summary>
     public virtual void Hear(Player player, Fact fact, DateTime now) { }
 

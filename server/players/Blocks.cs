@@ -14,8 +14,16 @@ static class Blocks
         Carry(ref response.playerHaulShop);
         Carry(ref response.playerMission);
         Carry(ref response.playerSkins);
-        Carry(ref response.playerDailyTasks);
-        Carry(ref response.playerTasks);
+        Carry(ref response.playerAuctionsBigTasks);
+        // progress alone leaves the record in its place, so that the game can tell of it
+        if (player.Renewed.Contains(typeof(PlayerDailyTasksData)))
+            Carry(ref response.playerDailyTasks);
+        else if (changed.Contains(typeof(PlayerDailyTasksData)))
+            response.changedPlayerDailyTasks = player.Get<PlayerDailyTasksData>().tasks;
+        if (player.Renewed.Contains(typeof(PlayerTaskData)))
+            Carry(ref response.playerTasks);
+        else if (changed.Contains(typeof(PlayerTaskData)))
+            response.changedPlayerTasks = player.Get<PlayerTaskData>().GetAllTasks();
         Carry(ref response.playerSeasonPass);
         Carry(ref response.playerBuffs);
         Carry(ref response.playerSurveys);

@@ -19,8 +19,21 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
     /// <summary>The boxes that this operation gave; its answer carries them.</summary>
     public List<MysteryBoxData> OpenedBoxes { get; } = [];
 
+    /// <summary>The records of goals in which this operation changed more than their progress; its answer carries them whole.</summary>
+    internal HashSet<Type> Renewed { get; } = [];
+
+    /// <summary>The record, to put other goals into it or take some out.</summary>
+    public T Renew<T>() where T : class, new()
+    {
+        Renewed.Add(typeof(T));
+        return Get<T>();
+    }
+
     /// <summary>The player's record of this type; a fresh one when there was none.</summary>
     public T Get<T>() where T : class, new() => (T)Use(typeof(T)).Record;
+
+    /// <summary>The same for looking only: what is changed in it isn't saved, and comparing it costs nothing.</summary>
+    public T Look<T>() where T : class, new() => (T)Find(typeof(T)).Record;
 
     /// <summary>Some of the player's records, by the names under which they are stored; none when there are none.</summary>
     internal Dictionary<string, object>? GetNamed(IEnumerable<Type> types) =>
@@ -43,6 +56,11 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
     Block Use(Type type)
     {
         inUse.Add(type);
+        return Find(type);
+    }
+
+    Block Find(Type type)
+    {
         if (!blocks.TryGetValue(type, out var block))
             try
             {
@@ -127,6 +145,7 @@ public sealed class Player(string id, Store store, Random? chance = null, WorldR
         inUse.Clear();
         facts.Clear();
         OpenedBoxes.Clear();
+        Renewed.Clear();
         LastSaved = null;
     }
 }

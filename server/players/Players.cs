@@ -8,8 +8,8 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
     readonly ConcurrentDictionary<string, Player> all = new();
     readonly WorldRecords world = new(store);
 
-    /// <summary>Hears every fact while its operation can still change the player.</summary>
-    public event Action<Player, Fact, DateTime>? Reported;
+    /// <summary>Take part in every operation.</summary>
+    public IReadOnlyList<Family> Families { get; set; } = [];
 
     Player Open(string id) => new(id, store, seed is { } known ? new Random(known) : null, world);
 
@@ -61,21 +61,14 @@ public sealed class Players(Store store, NewPlayers newPlayers, Refills refills,
         if (isNew)
             // what comes back with time has done so since
             refills.Around(player, player.Get<NewPlayers.Account>().created, static () => "");
-        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () =>
-        {
-            var answer = operation.Answer(player, call);
-            // whoever hears of something may report more
-            while (player.TakeFacts() is { Length: > 0 } facts)
-                foreach (var fact in facts)
-                    Reported?.Invoke(player, fact, call.Now);
-            return answer;
-        }));
+        var answer = refills.Around(player, call.Now, () => levelRewards.Around(player, () => Families.Around(player, call.Now, () => operation.Answer(player, call))));
 
         if (answer is GameResponseBase response)
             response.mysteryboxData.AddRange(player.OpenedBoxes);
         player.OpenedBoxes.Clear();
         var changes = player.FindChanges();
         Blocks.Complete(answer, player, changes.Keys, call.Now);
+        player.Renewed.Clear();
         var reply = Reply.Of(answer);
         var worldChanges = world.FindChanges();
         if (changes.Count > 0 || worldChanges.Count > 0 || operation.Verb != HTTPVerb.GET)

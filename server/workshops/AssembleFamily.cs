@@ -110,6 +110,7 @@ public sealed class AssembleFamily : Family
         Refusal.Unless(slot.GetSlotStatus(now) == AssembleSlot.AssembleStatus.READY_TO_START_ASSEMBLE, "The frame lacks parts");
         player.Pay(Rules.finalCost);
         slot.assembleEndTime = now + TimeSpan.FromHours(Rules.GetAssembleTimer(slot));
+        player.Report(new AssemblyStarted(hall.kind));
         return Tell(hall);
     }
 

@@ -7,6 +7,9 @@ public sealed record ItemAppraised(RuntimeItemData Item) : Fact;
 
 public sealed record RepairStarted(RuntimeItemData Item) : Fact;
 
+/// <summary>A frame has all its parts, and work on it has begun.</summary>
+public sealed record AssemblyStarted(FrameType Kind) : Fact;
+
 /// <summary>A vehicle was built and taken home.</summary>
 public sealed record VehicleBuilt(RuntimeItemData Item) : Fact;
 

@@ -6,7 +6,8 @@ namespace Tests.Server;
 public abstract class OperationsTest : IDisposable
 {
     protected static readonly Settings settings = CreateSettings();
-    protected static readonly Dictionary<string, Operation> operations = Families.Create(settings).SelectMany(static family => family.Operations)
+    protected static readonly Family[] families = Families.Create(settings);
+    protected static readonly Dictionary<string, Operation> operations = families.SelectMany(static family => family.Operations)
         .ToDictionary(static operation => operation.Path);
 
     readonly string folder = Directory.CreateTempSubdirectory("operations-").FullName;
@@ -46,8 +47,8 @@ public abstract class OperationsTest : IDisposable
 
     /// <param name="headers">What a GET is told.</param>
     protected T Ask<T>(OperationPath operation, object? body = null, object? headers = null) =>
-        (T)new LevelRewards(settings).Around(Player, () =>
-            operations[operation.Path].Answer(Player, new Call(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now)));
+        (T)new LevelRewards(settings).Around(Player, () => families.Around(Player, Now, () =>
+            operations[operation.Path].Answer(Player, new Call(Headers(headers), Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), Now))));
 
     static HeaderDictionary Headers(object? values)
     {

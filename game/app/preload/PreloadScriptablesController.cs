@@ -37,7 +37,7 @@ public class PreloadScriptablesController : InitializationSystem
         .Add<OnCompleteBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnUpgradeBuilding>(change => ReloadBuilding(change.buildingSaveData))
         .Add<OnUnlockFeature>(_ => LoadMissing().Forget())
-        .Add<TriggerLoadAgainEndpoint>(command => ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType).Forget());
+        .Add<TriggerLoadAgainEndpoint>(command => ReloadOneByOne(entry => entry.preloadConfigData.endpointType == command.endpointType, isQuiet: true).Forget());
 
     protected override void OnDestroyed() => listeners.RemoveAll();
 
@@ -95,13 +95,13 @@ public class PreloadScriptablesController : InitializationSystem
 
     Task LoadMissing() => loadedEndpoints ? Reload(static entry => !entry.sucessffulLoad) : Task.CompletedTask;
 
-    async Task ReloadOneByOne(Predicate<PreloadEndpointData> isMeant)
+    async Task ReloadOneByOne(Predicate<PreloadEndpointData> isMeant, bool isQuiet = false)
     {
         if (!loadedEndpoints)
             return;
         foreach (var entry in Entries.FindAll(entry => isMeant(entry) && MayLoad(entry)))
         {
-            await TryLoad(entry);
+            await (isQuiet ? QuietRequests.Make(() => TryLoad(entry)) : TryLoad(entry));
             Announce([entry]);
         }
     }

@@ -66,7 +66,8 @@ public partial class BuildingView
 
     protected virtual void DoNormalAction()
     {
-        if (CanCollect())
+        // who was sent inside finds his income on the way out
+        if (CanCollect() && !City.enterBuildingDirectly)
             DoCollect();
         else if (GetEndDateTime() is null || buildingSaveData?.GetSecondsTimeToEnd() > 0)
             OpenRadialMenu();

@@ -25,6 +25,9 @@ public partial class UIBuildingView
     MissionNotificationComponent? missionNotification;
     float height = 9;
 
+    /// <summary>Metres above its place at which the building's signs hang.</summary>
+    public float Height => height;
+
     /// <summary>The sign on the screen; made when the building first has something to say.</summary>
     SceneObject Canvas => buildingCanvas ??= CitySigns.Hang(Object, height);
 
@@ -36,6 +39,7 @@ public partial class UIBuildingView
             CitySigns.Lift(buildingCanvas, top);
         if (missionCanvas is not null)
             CitySigns.Lift(missionCanvas, top);
+        buildingNotificationsTriggerComponent?.Lift(top);
         height = top;
     }
 
@@ -78,7 +82,7 @@ public partial class UIBuildingView
     void ShowCollect(CurrencyType currency)
     {
         ShowCanvas(true);
-        collectView ??= CityPins.Build(Canvas, currency.ToString().ToLowerInvariant(), Style.Quiet, OnTapBuilding, size: 58).Appearing();
+        collectView ??= CityPins.BuildBare(Canvas, currency.ToString().ToLowerInvariant(), OnTapBuilding).Appearing();
         collectView.DoTween(true);
     }
 

@@ -3,7 +3,8 @@ namespace Vantor;
 /// <summary>The sign over a building: it tells without a tap what the building needs.</summary>
 public partial class UIBuildingView : Component
 {
-    const string NORMAL_BUILDING_VIEW_FORMAT = "{0}NormalBuildingView";
+    public const string NORMAL_BUILDING_VIEW_FORMAT = "{0}NormalBuildingView";
+    const float Beside = -56;
 
     /// <summary>Kinds whose own panel is never shown.</summary>
     public static readonly HashSet<BuildingType> notShowNormalBuildingViewTypes = [BuildingType.DECORATION, BuildingType.RENT_HOUSE];
@@ -97,6 +98,7 @@ public partial class UIBuildingView : Component
             SetHasNotication(false);
         (hasEnteredBrokenView, isCollectShown) = (false, false);
         normalView?.SetState(false);
+        buildingNotificationsTriggerComponent?.Show(false);
         HideParts();
         ShowCanvas(false);
     }
@@ -107,12 +109,12 @@ public partial class UIBuildingView : Component
     {
         var record = buildingView.buildingSaveData;
         (collectAt, collectedAt) = (record?.GetCanCollectDateTime(), record?.collectDataStartTime);
+        var hasEnd = buildingView.GetBuildingType() != BuildingType.STATUE_SQUARE && buildingView.GetEndDateTime() is not null;
         if (buildingView.CanCollect())
             StartCollect();
-        else if (buildingView.GetBuildingType() != BuildingType.STATUE_SQUARE && buildingView.GetEndDateTime() is not null)
+        else if (hasEnd)
             SetStartUpgradeStatus();
-        else
-            ShowNormalView();
+        ShowNormalView(isBeside: isCollectShown || hasEnd);
     }
 
     void StartCollect()
@@ -133,11 +135,15 @@ public partial class UIBuildingView : Component
         SetHasNotication(hasEnded);
     }
 
-    void ShowNormalView()
+    /// <summary>Coins are there again every few minutes, and an upgrade takes hours: what waits inside is shown beside them.</summary>
+    void ShowNormalView(bool isBeside)
     {
         if (loadingNormalView || normalView is null)
             return;
-        ShowCanvas(true);
+        if (!isBeside)
+            ShowCanvas(true);
+        buildingNotificationsTriggerComponent?.Aside = isBeside ? Beside : 0;
+        buildingNotificationsTriggerComponent?.Show(true);
         normalView.DoTween(true);
     }
 
@@ -147,7 +153,8 @@ public partial class UIBuildingView : Component
         if (buildingView.settingsBuilding?.Data is not { } data || notShowNormalBuildingViewTypes.Contains(data.buildingType))
             return;
         var address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(data.GetSuffixBuildingPath()));
-        if (!World.Assets.Exists(address))
+        // most can only be raised
+        if (!World.Assets.Exists(address) && !World.Assets.Exists(address = string.Format(NORMAL_BUILDING_VIEW_FORMAT, "")))
             return;
         loadingNormalView = true;
         var panel = await HelperCity.LoadModelAndAwait(address, Canvas);
@@ -157,12 +164,12 @@ public partial class UIBuildingView : Component
         normalView = transition;
         normalView.SetState(false);
         buildingNotificationsTriggerComponent = panel.Get<BuildingNotificationsTriggerComponent>();
-        buildingNotificationsTriggerComponent?.SetUIBuildingView(this);
         buildingNotificationsTriggerComponent?.OnCheckActiveNotification += hasNotification =>
         {
             if (panel.ActiveInHierarchy)
                 SetHasNotication(hasNotification);
         };
+        buildingNotificationsTriggerComponent?.SetUIBuildingView(this);
         if (isOn && Status == BuildingStatus.NORMAL)
             SetState();
     }

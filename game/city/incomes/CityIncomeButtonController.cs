@@ -12,9 +12,11 @@ public sealed class CityIncomeButtonController : Component
 
     public static void Build(SceneObject column)
     {
-        var button = column.EdgeButton("sc", CityPanels.CityText("incomes"), static () => CityPages.Open(CityPages.Incomes)).Object;
+        var button = column.EdgeButton("sc", CityPanels.CityText("incomes"), static () => CityPages.Open(CityPages.Incomes));
+        NotificationWithNumberTriggerComponent.AddTo<IncomeNotificationTrigger>(button);
+        NotificationUI.AddTo(button, "seen_incomes");
         // a hidden button would hear nothing
-        column.Add<CityIncomeButtonController>(one => one.iconTransition = MenuParts.Coming(button));
+        column.Add<CityIncomeButtonController>(one => one.iconTransition = MenuParts.Coming(button.Object));
     }
 
     protected override void OnCreated()

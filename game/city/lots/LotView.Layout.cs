@@ -127,7 +127,7 @@ public partial class LotView
             land?.State = LotIsInUse() ? "" : "empty";
         emptyPin?.SetActive(false);
         if (isShown)
-            ShowPin(emptyPin ??= CityPins.Build(Canvas, "plus", Style.See, OnTapLot, 42));
+            ShowPin(emptyPin ??= CityPins.BuildQuiet(Canvas, "plus", OnTapLot));
     }
 
     void ShowPin(SceneObject pin)

@@ -37,6 +37,17 @@ public static class CityPins
         return pin;
     }
 
+    /// <summary>A picture alone, as large as a finger.</summary>
+    public static SceneObject BuildBare(SceneObject sign, string icon, Action action, float size = 50)
+    {
+        var pin = sign.Child(icon).Pinned(new(0.5f, 0), new(size));
+        // the picture itself is smaller than what a finger may hit
+        pin.Painted(new BoxStyle { Fill = Colour.Clear, Radius = size / 2 });
+        pin.Opens(action);
+        pin.Icon(icon).Object.Pinned(new(0.5f), new(size * 0.84f));
+        return pin;
+    }
+
     /// <summary>Lets a part of a sign open its thing whenever that can be tapped.</summary>
     public static void Opens(this SceneObject part, Action action) => part.Add<Button>(button => button.Clicked.Add(() =>
     {

@@ -14,7 +14,7 @@ public sealed class CitySigns : Component
         public CitySigns? Signs;
     }
 
-    readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height, float Farthest, bool HidesBehindBuildings);
+    readonly record struct Sign(SceneObject Shown, SceneObject Thing, float Height, float Farthest, bool HidesBehindBuildings, float Least);
 
     readonly List<Sign> signs = [];
     readonly List<Box3> buildings = [];
@@ -27,8 +27,9 @@ public sealed class CitySigns : Component
 
     /// <summary>Hangs an empty sign over a thing, this many metres above its place.</summary>
     /// <param name="farthest">Metres from the camera at which it disappears: words that nobody could read are only in the way.</param>
+    /// <param name="least">How small it may get.</param>
     /// <param name="hidesBehindBuildings">It would look as if it hung on the roof of the one before it.</param>
-    public static SceneObject Hang(SceneObject thing, float height, float farthest = float.MaxValue, bool hidesBehindBuildings = false)
+    public static SceneObject Hang(SceneObject thing, float height, float farthest = float.MaxValue, bool hidesBehindBuildings = false, float least = Least)
     {
         var board = thing.World.Slot<Board>();
         var signs = board.Signs.OrNone() ?? (board.Signs = Create());
@@ -37,7 +38,7 @@ public sealed class CitySigns : Component
         sign.Rect.Pivot = new(0.5f, 0);
         // it moves with every turn of the camera
         sign.Add<Layer>();
-        signs.signs.Add(new(sign, thing, height, farthest, hidesBehindBuildings));
+        signs.signs.Add(new(sign, thing, height, farthest, hidesBehindBuildings, least));
         signs.placed = -1;
         return sign;
     }
@@ -81,24 +82,24 @@ public sealed class CitySigns : Component
             CityRoofs.Collect(buildings);
         for (var index = 0; index < signs.Count; index++)
         {
-            var (shown, thing, height, farthest, hides) = signs[index];
+            var (shown, thing, height, farthest, hides, least) = signs[index];
             if (thing.IsDestroyed || shown.IsDestroyed)
                 hasGaps = true;
             else if ((now != seen || placed < 0 || index >= placed) && shown.ActiveSelf)
-                Place(shown, thing.Position + new Vector3(0, height, 0), farthest, hides);
+                Place(shown, thing.Position + new Vector3(0, height, 0), farthest, hides, least);
         }
         (seen, placed) = (now, signs.Count);
         if (hasGaps)
             Tidy();
     }
 
-    void Place(SceneObject shown, Vector3 place, float farthest, bool hides)
+    void Place(SceneObject shown, Vector3 place, float farthest, bool hides, float least)
     {
         var pixel = World.Cameras.ToScreen(place);
         var screen = World.Ui.ScreenSize;
         var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y))
             && !(hides && CityRoofs.AreBetween(buildings, World.Cameras.View.Position, place));
-        var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, Least, Most) : 0;
+        var size = isSeen ? Math.Clamp(FullSizeAt / pixel.Z, least, Most) : 0;
         shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         shown.LocalScale = new(size, size, 1);
     }
@@ -108,7 +109,7 @@ public sealed class CitySigns : Component
 
     void Tidy()
     {
-        foreach (var (shown, thing, _, _, _) in signs)
+        foreach (var (shown, thing, _, _, _, _) in signs)
             if (thing.IsDestroyed)
                 shown.Destroy();
         signs.RemoveAll(static sign => sign.Shown.IsDestroyed);

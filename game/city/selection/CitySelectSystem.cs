@@ -167,10 +167,10 @@ public sealed class CitySelectSystem : Component
             Tap(view);
     }
 
-    /// <summary>A building with income to collect is only shown.</summary>
+    /// <summary>A building with income to collect is only shown, except to whom was sent inside.</summary>
     static void Arrive(BuildingView view)
     {
-        var isOnlyShown = view.CanCollect() || view.doingPreCollect;
+        var isOnlyShown = !City.enterBuildingDirectly && (view.CanCollect() || view.doingPreCollect);
         if (isOnlyShown || IsVisiting)
             City.ResetSelectedBuilding(null, editCityStatus: true);
         if (!isOnlyShown)

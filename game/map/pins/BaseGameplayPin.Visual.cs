@@ -33,6 +33,7 @@ public partial class BaseGameplayPin
         SetBlocked();
         SetEffectState();
         SetNewNotification();
+        SetMissionNotification();
         SetMaterial();
         SetScavengeNotification();
         SetMainTrailInfos();
@@ -148,6 +149,16 @@ public partial class BaseGameplayPin
     }
 
     void SetNewNotification() => pinReferences.newNotification.SetActive(gameplayPinSaveData.newNotification);
+
+    /// <summary>The player's mission leads here.</summary>
+    void SetMissionNotification()
+    {
+        var mission = IsEnabled && Player.playerMission.status == MissionStatus.ONGOING ? Player.playerMission.CreateMission() : null;
+        var isMeant = mission?.HasPinNotification(gameplayPinData) == true;
+        pinReferences.missionNotification.Object.SetActive(isMeant);
+        if (isMeant)
+            pinReferences.missionNotification.FillCharacter(mission!.missionsChapterData.character, ExpressionType.NONE).Forget();
+    }
 
     void SetMaterial()
     {

@@ -44,6 +44,10 @@ static class GameplayPinLabels
         parts.newNotification.Text("!", Theme.OnGlass with { Size = 18 }).Object.Filling(2);
         parts.genericNotification = Badge("reward", new(-42, 40), Theme.Sign with { Fill = Theme.GreenBelow });
         parts.genericNotification.Icon("season").Object.Pinned(new(0.5f), new(19));
+        parts.missionNotification = label.Portrait(CharacterType.NONE, size: 44);
+        parts.missionNotification.onAwake = false;
+        parts.missionNotification.Object.Pinned(new(0.5f), new(44), new(0, 62));
+        parts.missionNotification.Object.SetActive(false);
         parts.completeCheck = Badge("done", new(-42, -34), Theme.Sign with { Fill = Theme.GreenBelow });
         parts.completeCheck.Icon("check").Object.Pinned(new(0.5f), new(15));
         parts.textUpgradeFeedback = BuildRise(label);

@@ -61,6 +61,9 @@ public class GameplayPinReferencesComponent : Component
 
     /// <summary>It is new, or there is a reward to collect.</summary>
     public SceneObject newNotification = null!, genericNotification = null!;
+
+    /// <summary>Who asks the player to come here.</summary>
+    public UICharacter missionNotification = null!;
     public SceneObject trailCountGroup = null!;
     public Text trailNumberText = null!;
     public Image cityImage = null!;

@@ -9,7 +9,11 @@ public sealed class HallsFeature : IFeature
         Add(FrameType.AIRCRAFT, "aircraft");
         Add(FrameType.WATERCRAFT, "watercraft");
 
-        void Add(FrameType kind, string variant) =>
+        void Add(FrameType kind, string variant)
+        {
             Rooms.Add(world, BuildingType.ASSEMBLE, HallRoom.LightOf(kind), home => HallRoom.Build(home, kind), AssembleBuildingMenu.Build, variant);
+            var hall = RuntimeAssembleScriptable.Of(kind);
+            world.Slot<PreloadScriptablesController.Plan>().Endpoints.Add(new(hall, EndpointType.GetAssembleInfo, hall.GetFeatureName()));
+        }
     }
 }

@@ -57,11 +57,7 @@ public sealed class WildCollectorTests() : CityGameTest(SampleProgress.Middle)
     public void No_find_is_lost_and_the_way_back_works()
     {
         Start();
-        RunUntilCity();
-        RunUntil(static () => City.isCityLoaded);
-        Rest(200);
-        Send(new TriggerClosePopup(closeAllPopups: true));
-        RunUntil(static () => IsCityFree);
+        Arrive();
         var (owned, given) = (Owned(), Given());
         Assert.NotEmpty(owned);
 

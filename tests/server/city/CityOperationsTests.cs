@@ -194,6 +194,7 @@ public sealed class CityOperationsTests : OperationsTest
         Assert.Equal((SecondFreeLot, 0), (back.buildingData!.lotConfigId, back.archivedBuildingsData.Count));
 
         Now = Now.AddDays(1);
+        Ask<PlayerData>(GetPlayerGameState);
         var (coins, cap) = (Player.Wallet.sc, house.GetCapCollectValue()!.Value);
         Ask<ResponsePostCollectAllBuildings>(PostBuildingCollectAll, new { paidBonus = "hc" });
         Assert.Equal((coins + 2 * cap, 100_000 - settings.Economy.GetCollectAllRange(cap)!.hcPrice), (Player.Wallet.sc, Player.Wallet.hc));

@@ -47,6 +47,8 @@ public sealed class LeagueTests : OperationsTest
         Assert.Equal((RegisterLeagueStatus.REWARD_READY, 1, PlayerLeagueAllocation.UP), (end.playerLeague!.status, end.playerLeague.endPosition, end.playerLeague.nextAllocation));
         Assert.True(end.league!.startDate > monday.AddDays(7));
         Assert.Equal(RegisterLeagueStatus.REWARD_READY, Register().playerLeague!.status);
+        // what the days before have brought is his, too
+        coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
         {
             Assert.Equal((RegisterLeagueStatus.REWARDED, 2, PlayerLeagueAllocation.STAY), Collect() is var after ? (after.status, after.divisionOrder, after.nextAllocation) : default);
@@ -57,6 +59,8 @@ public sealed class LeagueTests : OperationsTest
 
         // the next one has its price, once however often one asks, and nobody shows a find twice
         Now = monday.AddDays(21);
+        Tell();
+        coins = Player.Wallet.sc;
         var next = Register();
         Register(PostRegisterPlayerAsync);
         Assert.Equal((coins - 1000, 2), (Player.Wallet.sc, next.playerLeague!.divisionOrder));

@@ -27,7 +27,7 @@ public partial class AllBig5PreAuctionView : BasePreAuctionView
 
     protected override void EnterAuctionButtonEvent()
     {
-        if (GreatFinds.HasRoom)
+        if (GreatFind.HasRoom)
             base.EnterAuctionButtonEvent();
         else
             Send(new TriggerOpenPopup(MapPages.InventoryFullBig5));

@@ -31,9 +31,7 @@ partial class Big5PreAuctionView
     /// <summary>What is said in place of the way in.</summary>
     void BuildLocked(SceneObject locked)
     {
-        taskInProgressTransition = Group("in progress", out var progress);
-        unlockTransition = Fading(progress.ActionButton(Style.Buy, new LocalizedText(Texts.Map, "great_find_open"), UnlockAuction).Object);
-        goToTaskTransition = Fading(progress.Text(new LocalizedText(Texts.Map, "great_find_task"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object);
+        goToTaskTransition = Fading(locked.ActionButton(Style.Go, new LocalizedText(Texts.Map, "great_find_task"), GoToTasks).Object);
         completedTaskTransition = Group("won", out var won);
         addToCollectionTransition = Fading(won.ActionButton(Style.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections).Object);
         alreadyInCollectionTransition = Fading(won.Text(new LocalizedText(Texts.Map, "great_find_placed"), Theme.Heading with { Size = 18, Align = TextAlign.Centre }).Object);

@@ -7,7 +7,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     public UIItemCard itemCard = null!;
     public TabGroup tabGroup = null!;
     public SceneObject buttonContent = null!, lockedContent = null!;
-    public BaseTransition taskInProgressTransition = null!, goToTaskTransition = null!, unlockTransition = null!, completedTaskTransition = null!;
+    public BaseTransition goToTaskTransition = null!, completedTaskTransition = null!;
     public BaseTransition addToCollectionTransition = null!, alreadyInCollectionTransition = null!;
 
     int currentTab;
@@ -16,13 +16,12 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     string CollectionId => selectedPinData.trackingId;
 
-    /// <summary>None until the first find is placed: then all slots are empty.</summary>
-    CollectionSaveData? Record => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(CollectionId);
+    GreatFind Find => new(selectedPinData, currentTab + 1);
 
     public override void Fill()
     {
         collection = Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Map.selectedPin!.gameplayPinData.trackingId);
-        currentTab = Math.Min(GreatFinds.GetAuctionOrder(Map.selectedPin.gameplayPinData), collection?.slotsData.Length ?? 1) - 1;
+        currentTab = GreatFind.NextOf(Map.selectedPin.gameplayPinData).Order - 1;
         base.Fill();
         ConfigureTabs();
         ConfigureItem();
@@ -54,7 +53,7 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     void ConfigureTabs()
     {
         isFilling = true;
-        var open = GreatFinds.GetAuctionOrder(selectedPinData);
+        var open = Math.Max(Find.Order, Find.Tasks?.auctionOrder ?? 1);
         for (var index = 0; index < tabGroup.tabs.Count; index++)
         {
             var tab = tabGroup.tabs[index];
@@ -72,20 +71,13 @@ public partial class Big5PreAuctionView : BasePreAuctionView
 
     void ConfigureButtonsState()
     {
-        var order = currentTab + 1;
-        var isUnlocked = GreatFinds.IsUnlocked(CollectionId, order);
-        var isDiscovered = collection?.slotsData.ElementAtOrDefault(currentTab) is { } slot && Catalog.HasDiscoveredItem(slot.itemConfigId);
-        var canEnter = selectedAuction?.IsPlayable() == true && isUnlocked && !isDiscovered;
+        var canEnter = selectedAuction?.IsPlayable() == true && Find is { IsOpen: true, IsWon: false };
         buttonContent.SetActive(canEnter);
         lockedContent.SetActive(!canEnter);
-        taskInProgressTransition.DoTween(!isDiscovered && !isUnlocked);
-        completedTaskTransition.DoTween(isDiscovered);
-        var isReady = selectedAuction?.IsPlayable() == true && order <= GreatFinds.GetAuctionOrder(selectedPinData);
-        unlockTransition.DoTween(isReady);
-        goToTaskTransition.DoTween(!isReady);
-        var isPlaced = Record is { } record && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(order));
-        alreadyInCollectionTransition.DoTween(isPlaced);
-        addToCollectionTransition.DoTween(!isPlaced);
+        goToTaskTransition.DoTween(!Find.IsWon);
+        completedTaskTransition.DoTween(Find.IsWon);
+        alreadyInCollectionTransition.DoTween(Find.IsPlaced);
+        addToCollectionTransition.DoTween(!Find.IsPlaced);
     }
 
     public void ChangeTab(Tab tab)
@@ -105,10 +97,11 @@ public partial class Big5PreAuctionView : BasePreAuctionView
         ConfigureButtonsState();
     }
 
-    public void UnlockAuction()
+    /// <summary>To the tasks that keep it closed.</summary>
+    public void GoToTasks()
     {
-        GreatFinds.Unlock(CollectionId, currentTab + 1);
-        ConfigureButtonsState();
+        Containers.Get<RuntimeHubTasksScriptable>().Data.bigTasksIdSelected = Find.Tasks?.bigTasksId ?? "";
+        HubTasksController.Open(HubTasksTab.BIG_TASKS);
     }
 
     public void GoToCollections() => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
@@ -116,13 +109,13 @@ public partial class Big5PreAuctionView : BasePreAuctionView
     protected override void ConfigureButtons()
     {
         base.ConfigureButtons();
-        if (!GreatFinds.HasRoom)
+        if (!GreatFind.HasRoom)
             enterByAdButton?.Object.SetActive(false);
     }
 
     protected override void EnterAuctionButtonEvent()
     {
-        if (GreatFinds.HasRoom)
+        if (GreatFind.HasRoom)
             Enter(hasDiscount: true);
         else
             Send(new TriggerOpenPopup(MapPages.InventoryFullBig5));

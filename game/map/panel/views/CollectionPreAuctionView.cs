@@ -37,7 +37,7 @@ public partial class CollectionPreAuctionView : BasePreAuctionView
 
     void FillCollection()
     {
-        description.Content = Say("pre_auction_collections_description", collectionName.Content);
+        description.Content = Say(IsSeason ? "pre_auction_season_description" : "pre_auction_collections_description", collectionName.Content);
         var collection = selectedPinData.GetCollection();
         var slots = collection?.slotsData ?? [];
         var found = selectedPinData.GetFoundPieces();

@@ -46,9 +46,10 @@ public sealed class MarketTests : OperationsTest
         // too late to take it back
         Assert.Throws<Refusal>(() => Do(PostRemoveMarketNegotiation, id));
         Do(PostRenewMarketNegotiation, id);
+        var coins = Player.Wallet.sc;
         for (var time = 0; time < 2; time++)
             Do(PostCollectMarketNegotiation, id);
-        Assert.Equal(1_000_000 + watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
+        Assert.Equal(coins + watch.price - (int)(0.1f * watch.price), Player.Wallet.sc);
         Assert.Null(Own(id));
     }
 

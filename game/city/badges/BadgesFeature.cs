@@ -1,0 +1,48 @@
+namespace Vantor;
+
+/// <summary>What waits in the town's buildings, over their roofs and at the edge of the picture.</summary>
+public sealed class BadgesFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        CitySystems.Add<CityCalls>(world);
+        CitySystems.Add<CallArrows>(world);
+        Register(world, "", static _ => { }, EndpointType.ByPath);
+        foreach (var badge in Kinds.Make<BuildingBadge>())
+            Register(world, badge.Building, badge.AddTests, badge.Reload);
+    }
+
+    static void Register(World world, string building, Action<SceneObject> addTests, EndpointType reload) =>
+        world.Assets.RegisterTemplate(string.Format(UIBuildingView.NORMAL_BUILDING_VIEW_FORMAT, HelperConvertAndFormat.ToCapitalization(building)), parent =>
+        {
+            var panel = parent!.Child("what waits inside");
+            addTests(panel);
+            panel.Add<UpgradeBuildingNotificationsTriggerComponent>();
+            panel.Add<BuildingNotificationsTriggerComponent>(badge =>
+            {
+                badge.buildingBaseNotificationComponent = [.. panel.GetAllInBranch<BuildingBaseNotificationComponent>()];
+                if (reload != EndpointType.ByPath)
+                    badge.buildingLoadAgain = panel.Add<BuildingLoadAgainEndpoint>(one => one.endpointToReload = reload);
+            });
+            panel.Appearing();
+            return panel;
+        });
+
+    /// <summary>Only the town's own page has arrows.</summary>
+    sealed class CallArrows : Component
+    {
+        SceneObject arrows = null!;
+
+        protected override void OnCreated()
+        {
+            arrows = Canvas.Create("arrows to calls", -40, Object).Object;
+            arrows.Add<NotificationIndicatorController>(controller => controller.content = arrows.Child("edge").Filling());
+        }
+
+        protected override void OnStep()
+        {
+            var pages = Containers.Get<RuntimePagesScriptable>().Data;
+            arrows.Children[0].SetActive(pages.currentPage == CityPages.Main && !pages.HasPopupOpen);
+        }
+    }
+}

@@ -1,0 +1,85 @@
+namespace Vantor;
+
+/// <summary>Lets few buildings call at a time: if all that can be done shouted, nothing would help. The others whisper until one is answered.</summary>
+public sealed class CityCalls : Component
+{
+    const int Most = 5;
+    const float BetweenCalls = 0.28f, Tone = 0.12f, SecondsBetweenSounds = 10;
+
+    /// <summary>Who may call first.</summary>
+    public static readonly NotificationIndicatorType[] order =
+    [
+        NotificationIndicatorType.COLLECTION, NotificationIndicatorType.PAWNSHOP_OFFER, NotificationIndicatorType.COMPLETE,
+        NotificationIndicatorType.EXCLAMATION, NotificationIndicatorType.DUMPSTER_FREE, NotificationIndicatorType.CITY_REWARD_VIDEO,
+    ];
+
+    sealed class Place
+    {
+        public CityCalls? Calls;
+    }
+
+    readonly List<BuildingNotificationsTriggerComponent> badges = [], calling = [];
+    readonly Listeners listeners = new();
+    bool isDue, isHomecoming;
+    double lastSound = double.NegativeInfinity;
+
+    /// <summary>None where no city stands.</summary>
+    public static CityCalls? Of(World world) => world.Slot<Place>().Calls.OrNone();
+
+    public int Count => calling.Count;
+
+    protected override void OnCreated()
+    {
+        World.Slot<Place>().Calls = this;
+        listeners.Add<TriggerChangePage>(change =>
+        {
+            if (change.pageState == CityPages.Main)
+                isHomecoming = isDue = true;
+        });
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    public void Add(BuildingNotificationsTriggerComponent badge) => badges.Add(badge);
+
+    public void Remove(BuildingNotificationsTriggerComponent badge)
+    {
+        badges.Remove(badge);
+        calling.Remove(badge);
+        LookAgain();
+    }
+
+    public void LookAgain() => isDue = true;
+
+    protected override void OnLateStep()
+    {
+        if (isDue && Containers.Get<RuntimePagesScriptable>().Data.currentPage == CityPages.Main)
+            Arrange();
+    }
+
+    void Arrange()
+    {
+        isDue = false;
+        var had = calling.Count;
+        var next = badges.Where(static badge => badge.Call != NotificationIndicatorType.NONE).OrderBy(static badge => Array.IndexOf(order, badge.Call)).Take(Most).ToList();
+        var speaker = 0;
+        // who comes home hears them one after another, each a tone higher
+        foreach (var badge in badges)
+            if (!next.Contains(badge))
+                badge.Speak(isCalling: false);
+        foreach (var badge in next)
+        {
+            var isNew = !calling.Contains(badge);
+            var isHeard = isNew && (isHomecoming || World.Time.Now - lastSound > SecondsBetweenSounds);
+            badge.Speak(isCalling: true, isNew ? speaker * BetweenCalls : 0, isHeard ? 1 + speaker * Tone : 0);
+            if (isHeard)
+                lastSound = World.Time.Now;
+            speaker += isNew ? 1 : 0;
+        }
+        calling.Clear();
+        calling.AddRange(next);
+        isHomecoming = false;
+        if (had > 0 && calling.Count == 0)
+            Send(new OnCityFellSilent());
+    }
+}

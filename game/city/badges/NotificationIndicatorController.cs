@@ -1,0 +1,61 @@
+namespace Vantor;
+
+/// <summary>Leads arrows at the edge of the picture to what calls outside it.</summary>
+public class NotificationIndicatorController : Component
+{
+    public int maxNumberOfNotifications = 3;
+
+    readonly Listeners listeners = new();
+    readonly List<NotificationIndicator> indicators = [];
+    readonly List<NotificationIndicator> spare = [];
+    (View View, Vector2 Screen) seen;
+    bool isDue;
+
+    public SceneObject content = null!;
+
+    protected override void OnCreated() => listeners.Add<TriggerNotificationIndicator>(Show).Add<TriggerRemoveNotificationIndicator>(e => Remove(e.target));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void Show(TriggerNotificationIndicator call)
+    {
+        if (!HelperCore.IsFeatureEnabled(FeatureToggle.NOTIFICATION_INDICATOR))
+            return;
+        var known = indicators.Find(one => one.Target == call.target);
+        if (known?.Type == call.notificationType)
+            return;
+        if (known is not null)
+            Remove(call.target);
+        var indicator = spare.Count > 0 ? spare[^1] : NotificationIndicator.Build(content);
+        spare.Remove(indicator);
+        indicator.Fill(call);
+        indicators.Add(indicator);
+        indicators.Sort(static (one, other) => Array.IndexOf(CityCalls.order, one.Type).CompareTo(Array.IndexOf(CityCalls.order, other.Type)));
+        isDue = true;
+    }
+
+    void Remove(SceneObject target)
+    {
+        var index = indicators.FindIndex(one => one.Target == target);
+        if (index < 0)
+            return;
+        indicators[index].Hide();
+        spare.Add(indicators[index]);
+        indicators.RemoveAt(index);
+        isDue = true;
+    }
+
+    protected override void OnLateStep()
+    {
+        var now = (World.Cameras.View, World.Ui.ScreenSize);
+        if (indicators.Count == 0 || now == seen && !isDue)
+            return;
+        (seen, isDue) = (now, false);
+        var hides = HelperCore.HasTutorial() || Containers.Get<RuntimePlayerDataScriptable>().Data.isVisitingCity;
+        for (var index = 0; index < indicators.Count; index++)
+            if (hides || index >= maxNumberOfNotifications)
+                indicators[index].Hide();
+            else
+                indicators[index].Place(indicators, index);
+    }
+}

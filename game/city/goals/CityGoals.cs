@@ -1,0 +1,88 @@
+namespace Vantor.Missions
+{
+    [Presents(MissionType.OWN_DECORATION_X_AMOUNT_Y)]
+    public sealed class OwnDecorationXAmountYMission : MissionBase
+    {
+        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal,
+            DecorationGoal.FindPath(Parameter) is { } path ? HelperCity.GetLocalizedNameByPath(path) : Say("renthouse"));
+
+        public override MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.BUILDING_MENU;
+
+        public override bool HasGoTo() => HelperCity.HasAnyLot();
+
+        public override void GoTo() => HelperCity.GoToAnyLot(moveCamera: true);
+    }
+
+    [Presents(MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y)]
+    public sealed class UpgradeBuildingXToLevelY : MissionBase
+    {
+        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCity.GetLocalizedNameByPath(Parameter));
+
+        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.LocationOfPath(Parameter);
+
+        /// <summary>To the building with its upgrades open; to the ruin, or to where it could stand, when it isn't at work.</summary>
+        public override void GoTo()
+        {
+            var city = Containers.Get<RuntimeCityReferencesScriptable>().Data;
+            if (!HelperCity.IsOnCityBuilding() || city.GetBuildingViewByBuildingConfigId(Parameter, prioritizeHighestLevel: true) is not { buildingSaveData: { cityBuildingStatus: BuildingStatus.NORMAL, endDateTime: null } building } view)
+            {
+                HelperCity.GoToBuildingByPath(Parameter);
+                return;
+            }
+            HelperCore.ChangeCamera(MyCameraType.CITY, () =>
+            {
+                Send(new TriggerCameraFocusPosition(view.Object));
+                view.DoTapFeedback();
+                city.SetSelectedBuilding(view, true);
+                Containers.Get<RuntimeSelectedSaveBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+                Containers.Get<RuntimeUpgradingBuildingScriptable>().Data.SetSelectedSaveBuilding(building);
+                Send(new TriggerChangePage(CityPages.BuildingUpgrade));
+                CityPages.OpenPopup(CityPages.Upgrade);
+            });
+        }
+    }
+
+    [Presents(MissionType.REFORM_BUIDING_X)]
+    public sealed class ReformBuildingX : MissionBase
+    {
+        protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCity.GetLocalizedNameByPath(Parameter));
+
+        public override MissionNotificationLocation GetNotificationLocation() => HelperCore.LocationOfPath(Parameter);
+
+        public override void GoTo() => HelperCity.GoToBuildingByPath(Parameter, enterBuildingDirectly: true);
+    }
+
+    [Presents(MissionType.OWN_LOT_AMOUNT_X)]
+    public sealed class OwnLotAmountX : MissionBase
+    {
+        public override bool HasGoTo() => false;
+
+        public override void GoTo() { }
+    }
+
+    [Presents(MissionType.EARN_X_SC_RENTHOUSE)]
+    public sealed class EarnXScRentHouse : MissionBase
+    {
+        public override bool HasGoTo() => false;
+
+        public override void GoTo() { }
+    }
+
+    [Presents(MissionType.VISIT_X_CITIES)]
+    public sealed class VisitXCities : MissionBase
+    {
+        public override bool HasGoTo() => false;
+
+        public override void GoTo() { }
+    }
+}
+
+namespace Vantor
+{
+    [Presents(TaskType.COLLECT_X_TIMES_RENTAL_HOUSE)]
+    public sealed class CollectXTimesRentalHouse : TaskBase
+    {
+        /// <summary>To the list of all that houses have earned.</summary>
+        public override void GoTo(int playerLevel) => HelperCore.ChangeCamera(MyCameraType.CITY, static () => CityPages.Open(CityPages.Incomes));
+    }
+}

@@ -1,0 +1,15 @@
+namespace Vantor;
+
+/// <summary>Something didn't work, and the player can try again.</summary>
+public static class GenericErrorPopup
+{
+    public const string PageName = "IN_GENERIC_ERROR";
+
+    public static UIPage Build(SceneObject layer) => layer.Child("generic error").Filling().Dialog(new(Texts.Base, "generic_error"), static panel =>
+    {
+        panel.Message(new LocalizedText(Texts.Base, "generic_error_text"));
+        panel.ActionButton(Style.Buy, new LocalizedText(Texts.Base, "generic_ok"), Close).OnEnter();
+    }, width: 460, close: Close).Page(PageName);
+
+    static void Close() => Send(new TriggerClosePopup());
+}

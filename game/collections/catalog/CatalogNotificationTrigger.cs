@@ -1,0 +1,16 @@
+namespace Vantor;
+
+/// <summary>Counts the boxes that wait in the album.</summary>
+public class CatalogNotificationTrigger : NotificationWithNumberTriggerComponent
+{
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        listeners.Add<OnCollectCatalogReward>(_ => UpdateNotificationState());
+    }
+
+    protected override int GetNotificationAmount() => NotificationHelper.GetBoxToOpenOnCatalog();
+
+    public static void Build(SceneObject column) =>
+        AddTo<CatalogNotificationTrigger>(column.EdgeButton("book", new(Texts.Catalog, "album"), static () => Send(new TriggerChangePage(CollectionPages.Catalog))));
+}

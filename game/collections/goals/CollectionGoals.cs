@@ -1,0 +1,60 @@
+namespace Vantor.Missions
+{
+    /// <summary>Asks for the help of the scout, who waits among the collections.</summary>
+    [Presents(MissionType.USE_COLLECTOR_SCOUT)]
+    public sealed class UseCollectorScout() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.NONE);
+
+    [Presents(MissionType.HAVE_X_ITEMS_COLLECTION_Y)]
+    public sealed class AddXItemsToCollectionY() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
+    {
+        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedCollection(Parameter));
+
+        public override void GoTo()
+        {
+            if (!this.GoToTemporaryPin())
+                base.GoTo();
+        }
+    }
+
+    [Presents(MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES)]
+    public sealed class CompleteXCollectionYTimes() : BuildingMission(BuildingType.COLLECTION, MissionNotificationLocation.COLLECTION)
+    {
+        protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedCollection(Parameter), Goal);
+
+        /// <summary>To where the pieces are shown when the player has one, else to where they are found.</summary>
+        public override void GoTo()
+        {
+            if (NotificationHelper.GetItemsPlaceableOnCollections().Exists(item => item.Kind.GetCollection()?.collectionId == Parameter))
+                base.GoTo();
+            else if (!this.GoToTemporaryPin())
+                HelperCore.GoToPin(pin => pin.gameplayPinData is { mapPinType: MapPinType.COLLECTION } data && data.trackingId == Parameter);
+        }
+    }
+
+    [Presents(MissionType.GALLERY_WITH_X_ITEMS)]
+    public sealed class GalleryWithXItems() : BuildingMission(BuildingType.GALLERY, MissionNotificationLocation.NONE);
+
+    [Presents(MissionType.OWN_X_ROOMS_GALLERY)]
+    public sealed class OwnXRoomsGallery() : BuildingMission(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
+
+    [Presents(MissionType.REACH_X_NW_GALLERY)]
+    public sealed class GainYNetWorthGallery() : BuildingMission(BuildingType.GALLERY, MissionNotificationLocation.GALLERY);
+}
+
+namespace Vantor
+{
+    [Presents(TaskType.VISIT_X_GALLERIES)]
+    public sealed class VisitXGalleries() : BuildingTask(BuildingType.GALLERY);
+}
+
+namespace Vantor.BigTasks
+{
+    [Presents(BigTaskType.OWN_N_COMPLETE_COLLECTIONS_LEVEL_X)]
+    public sealed class OwnCompleteCollectionsOfLevel : BigTaskBase
+    {
+        public override string GetTaskDescription() =>
+            Say("big_tasks_02", Goal, HelperCore.GetLocalizedStatueLevel((StatuesLevel)((int.TryParse(Parameter, CultureInfo.InvariantCulture, out var level) ? level : 0) - 1)).Get());
+
+        public override void GoTo() => HelperCity.GoToBuilding(BuildingType.COLLECTION, enterBuildingDirectly: true);
+    }
+}

@@ -1,0 +1,33 @@
+namespace Vantor;
+
+/// <param name="mission">As it is now.</param>
+public class MissionsToastNotificationData(PlayerMissionData mission, int previousProgress) : ToastNotificationData(ToastNotificationType.MISSIONS)
+{
+    public readonly PlayerMissionData mission = mission;
+    public readonly int previousProgress = previousProgress;
+}
+
+/// <param name="task">As it is now.</param>
+public class TasksToastNotificationData(TaskConfigType taskConfigType, TaskSaveData task, int previousProgress)
+    : ToastNotificationData(taskConfigType == TaskConfigType.SEASON ? ToastNotificationType.SEASON_TASKS : ToastNotificationType.TASKS)
+{
+    public readonly TaskConfigType taskConfigType = taskConfigType;
+    public readonly TaskSaveData task = task;
+    public readonly int previousProgress = previousProgress;
+}
+
+/// <param name="task">As it is now.</param>
+public class DailyTaskToastNotificationData(DailyTaskSaveData task, int previousProgress) : ToastNotificationData(ToastNotificationType.DAILY_TASKS)
+{
+    public readonly DailyTaskSaveData task = task;
+    public readonly int previousProgress = previousProgress;
+}
+
+/// <param name="bigTasksId">The set to which the task belongs.</param>
+/// <param name="task">As it is now.</param>
+public class BigTasksToastNotificationData(string bigTasksId, BigTaskData task, int previousProgress) : ToastNotificationData(ToastNotificationType.BIG_TASKS)
+{
+    public readonly string bigTasksId = bigTasksId;
+    public readonly BigTaskData task = task;
+    public readonly int previousProgress = previousProgress;
+}

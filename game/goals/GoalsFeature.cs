@@ -1,0 +1,19 @@
+namespace Vantor;
+
+/// <summary>What the player is asked for: the notice board in town, and the sheets on it.</summary>
+public sealed class GoalsFeature : IFeature
+{
+    public void AddTo(World world)
+    {
+        SampleGoals.Register(world);
+        CitySystems.Add<MissionSystemController>(world);
+        CitySystems.Add<TasksController>(world);
+        CityMainPage.Add(world, CityEdge.Left, 10, HubTasksIconController.Build);
+        Popup(new(HubTasksController.PageName, HubTasksController.Build));
+        Popup(new(MissionChapterCompletedMenu.PageName, MissionChapterCompletedMenu.Build));
+        Popup(new(MissionChapterUnlockedMenu.PageName, MissionChapterUnlockedMenu.Build) { QueuePriority = 40 });
+        Popup(new(MissionChaptersPageView.PageName, MissionChaptersPageView.Build));
+
+        void Popup(PagePlan plan) => ScenePages.Add(world, plan with { IsPopup = true, OpensInRooms = true });
+    }
+}

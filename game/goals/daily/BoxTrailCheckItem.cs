@@ -1,0 +1,131 @@
+using Vantor.UI;
+
+namespace Vantor.DailyTasks;
+
+/// <summary>One box at the rail: it rattles as soon as enough marbles have reached it, and shows what it holds when it is tapped before.</summary>
+public sealed class BoxTrailCheckItem : TrailCheckItem
+{
+    const float Size = 74, BetweenRattles = 2.2f, secondsToCloseTooltip = 2;
+
+    public static readonly Template<TrailCheckItem> Template = new("box", Build);
+
+    Image icon = null!;
+    SceneObject glow = null!, check = null!;
+    Text taskPointsText = null!, held = null!;
+    GroupTransition tooltipRewardsTransition = null!;
+    AddressableAsset<Picture>? picture;
+    RewardBoxState shown = RewardBoxState.NONE;
+    bool isOpening;
+
+    static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+
+    static SettingsDailyTasksData Settings => Containers.Get<SettingsDailyTasksScriptable>().Data;
+
+    int Tier => index + 1;
+
+    public override void SetIndex(int index)
+    {
+        base.SetIndex(index);
+        shown = RewardBoxState.NONE;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        var state = Record.GetRewardBoxState(Tier, Settings);
+        if (state == shown || Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(Record.rewardTierBoxes[index]) is not { } box)
+            return;
+        shown = state;
+        glow.SetActive(state == RewardBoxState.COMPLETED);
+        check.SetActive(state == RewardBoxState.COLLECTED);
+        taskPointsText.Content = $"{Settings.configData.rewardTierPoints[index]}";
+        held.Content = string.Join("   ", box.GetContent(Containers.Get<RuntimePlayerStatusScriptable>().Data.level).rewards.Select(static range =>
+            $"{(range.min == range.max ? $"{range.min}" : $"{range.min}–{range.max}")} {HelperConvertAndFormat.GetTextIcon(SubTypes.GetCurrencyTypeFromString(range.rewardType, range.rewardSubType))}"));
+        Show(box, state == RewardBoxState.COLLECTED).Forget();
+        StopAllRoutines();
+        if (state == RewardBoxState.COMPLETED)
+            StartRoutine(Rattle());
+    }
+
+    /// <summary>A picture that comes late is dropped.</summary>
+    async Task Show(SettingsMysteryBoxData box, bool isOpen)
+    {
+        picture?.Release();
+        var wanted = picture = box.LoadAssetAsync(isOpen);
+        if (await wanted.Load() is { } loaded && wanted == picture)
+            icon.Picture = loaded;
+    }
+
+    IEnumerator Rattle()
+    {
+        while (true)
+        {
+            icon.Object.TweenPunch(new(0, 0, 9), 0.5f);
+            Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_RATTLE }));
+            yield return new WaitSeconds(BetweenRattles);
+        }
+    }
+
+    void OnClick()
+    {
+        if (shown == RewardBoxState.COMPLETED)
+            CollectBox().Forget();
+        else if (shown == RewardBoxState.LOCKED)
+            StartRoutine(nameof(ShowTooltip), ShowTooltip());
+    }
+
+    IEnumerator ShowTooltip()
+    {
+        tooltipRewardsTransition.DoTween(true);
+        yield return new WaitSeconds(secondsToCloseTooltip);
+        tooltipRewardsTransition.DoTween(false);
+    }
+
+    async Task CollectBox()
+    {
+        if (isOpening)
+            return;
+        isOpening = true;
+        try
+        {
+            await Record.CollectDailyTaskBox(Tier);
+        }
+        finally
+        {
+            isOpening = false;
+        }
+    }
+
+    public override void OnReturned()
+    {
+        base.OnReturned();
+        StopAllRoutines();
+        tooltipRewardsTransition.SetState(false);
+    }
+
+    protected override void OnDestroyed() => picture?.Release();
+
+    static BoxTrailCheckItem Build(SceneObject parent)
+    {
+        var home = parent.Child("box");
+        home.Rect!.SizeDelta = new(Size);
+        home.Add<Layer>();
+        home.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        return home.Add<BoxTrailCheckItem>(one =>
+        {
+            one.glow = home.Icon("glow", 120).Object.Pinned(new(0.5f), new(120));
+            one.icon = home.Picture(null, Size);
+            one.icon.Object.Filling();
+            one.check = home.Icon("check", 30).Object.Pinned(Vector2.One, new(30));
+            one.taskPointsText = home.Text("", Theme.OnGlass with { Size = 15 });
+            one.taskPointsText.Object.Pinned(new(0.5f, 0), new(50, 20), new(0, -12));
+            var tip = home.Child("holds").Pinned(new(0.5f, 1), new(210, 44), new(0, 50));
+            tip.Add<Layer>();
+            tip.Painted(Theme.Tip);
+            one.held = tip.Text("", Theme.OnGlass with { Size = 17 });
+            one.held.Object.Filling(6);
+            one.tooltipRewardsTransition = tip.Popping();
+            home.Add<Button>(button => button.Clicked.Add(one.OnClick)).Springy().Heard();
+        });
+    }
+}

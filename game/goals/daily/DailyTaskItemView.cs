@@ -1,0 +1,100 @@
+using Vantor.UI;
+
+namespace Vantor.DailyTasks;
+
+public class DailyTaskScrollView : ScrollViewPool<DailyTaskBase, ContextDailyTask>;
+
+public sealed class ContextDailyTask;
+
+/// <summary>One line on the slate.</summary>
+public sealed class DailyTaskItemView : ScrollViewItemCell<DailyTaskBase, ContextDailyTask>
+{
+    const float Marble = 34;
+
+    public static readonly Template<ScrollViewItemCell<DailyTaskBase, ContextDailyTask>> Template = new("daily task", Build);
+
+    static readonly BoxStyle
+        box = new() { Fill = Colour.Clear, Radius = 5, Border = 2.5f, BorderColour = DailyTasksMenu.chalkWhite.WithAlpha(0.8f) },
+        marble = new() { Fill = Theme.Blue, FillBelow = Theme.BlueBelow, Radius = 20, Gloss = 0.5f };
+
+    Text taskText = null!, progress = null!, pay = null!, points = null!;
+    SceneObject tick = null!, newTaskNotification = null!;
+    ButtonUI goButton = null!, completeTaskButton = null!;
+    DailyTaskBase? dailyTaskBase;
+    bool wasCompleted;
+
+    static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+
+    public override void UpdateContent(DailyTaskBase task)
+    {
+        var data = task.dailyTaskSaveData;
+        // what was done while the player looks is ticked before his eyes
+        var isTicked = data.IsCompleted() && !wasCompleted && dailyTaskBase?.dailyTaskSaveData.id == data.id;
+        (dailyTaskBase, wasCompleted) = (task, data.IsCompleted());
+        taskText.Content = task.GetDailyTaskDescription();
+        progress.Content = $"{HelperConvertAndFormat.FormatNumber(data.progress)}/{HelperConvertAndFormat.FormatNumber(data.goal)}";
+        pay.Content = Sheets.InLine(task.rewards.Skip(1));
+        points.Content = $"{data.points}";
+        tick.SetActive(data.IsCompleted());
+        newTaskNotification.SetActive(data.IsNew(addIfIsNew: false));
+        goButton.Object.SetActive(!data.IsCompleted() && task.HasGoTo());
+        completeTaskButton.Object.SetActive(data.IsCompleted());
+        if (!isTicked)
+            return;
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_CHALK }));
+        tick.LocalScale = new(0.1f, 0.6f, 1);
+        tick.TweenScale(Vector3.One, 0.28f, Ease.QuadOut);
+    }
+
+    void GoTo()
+    {
+        if (dailyTaskBase is { } task)
+            HubTasksController.GoFromHere(task.GoTo);
+    }
+
+    void CompleteTask() => Complete().Forget();
+
+    async Task Complete()
+    {
+        completeTaskButton.SetEnabled(false);
+        try
+        {
+            if (dailyTaskBase is { } task && await Record.CollectDailyTask(task.dailyTaskSaveData.id))
+                Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_MARBLE }));
+        }
+        finally
+        {
+            if (!IsDestroyed)
+                completeTaskButton.SetEnabled(true);
+        }
+    }
+
+    static DailyTaskItemView Build(SceneObject parent)
+    {
+        var row = parent.Row(null, Theme.Space, new Edges(6, 0), "task").Sized(height: DailyTasksMenu.RowHeight).Centred();
+        return row.Add<DailyTaskItemView>(cell =>
+        {
+            var square = row.Child("box").Sized(28, 28);
+            square.Painted(box);
+            cell.tick = square.Icon("check", 34).Object;
+            cell.tick.Pinned(new(0.5f), new(34), new(3, 4));
+            cell.newTaskNotification = square.Child("new").Pinned(new(0, 1), new(13), new(-5, 5));
+            cell.newTaskNotification.Painted(Theme.Badge with { Border = 0 });
+            cell.taskText = row.Text("", DailyTasksMenu.chalk with { Align = TextAlign.Left });
+            cell.taskText.Object.Sized(height: 30, grow: 1);
+            cell.progress = row.Text("", DailyTasksMenu.chalk with { Align = TextAlign.Right });
+            cell.progress.Object.Sized(80, 30);
+            cell.pay = row.Text("", Theme.OnGlass with { Size = 17, Align = TextAlign.Right });
+            cell.pay.Object.Sized(130, 30);
+            var ball = row.Child("points").Sized(Marble, Marble);
+            ball.Painted(marble);
+            cell.points = ball.Text("", Theme.OnGlass with { Size = 15 });
+            cell.points.Object.Filling(3);
+            var place = row.Child("button").Sized(150, 42);
+            cell.goButton = place.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), cell.GoTo, 150, 42);
+            cell.goButton.Object.Filling();
+            cell.completeTaskButton = place.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), cell.CompleteTask, 150, 42);
+            cell.completeTaskButton.Object.Filling();
+        });
+    }
+}

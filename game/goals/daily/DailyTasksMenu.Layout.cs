@@ -1,0 +1,69 @@
+using Vantor.UI;
+
+namespace Vantor.DailyTasks;
+
+partial class DailyTasksMenu
+{
+    /// <summary>The picture of the slate, and what its frame leaves.</summary>
+    static readonly Vector2 slate = new(1110, 450), inside = new(1050, 396);
+
+    internal const float RowHeight = 46, RowWidth = 1030, ListHeight = 290;
+
+    internal static readonly Colour chalkWhite = Colour.FromHex("F4F1EA");
+
+    internal static readonly TextStyle chalk = new() { Size = 19, MinSize = 12, Weight = FontWeight.SemiBold, Colour = chalkWhite, Wraps = false };
+
+    public static UIPage Build(SceneObject place)
+    {
+        var home = place.Child("today").Filling();
+        var page = home.Add<UIPage>();
+        home.Add<DailyTasksMenu>(menu =>
+        {
+            home.Picture(Icons.Portrait("task_slate"), slate).Object.Pinned(new(0.5f), slate);
+            var board = home.Child("board").Pinned(new(0.5f), inside);
+            var lines = board.Child("lines").Filling();
+            menu.writing = lines.Add<CanvasGroup>();
+            menu.BuildList(lines);
+            menu.BuildRail(lines);
+            menu.sponge = board.Child("sponge").Pinned(new(0.5f), new(150, 320));
+            menu.sponge.Add<Layer>();
+            menu.sponge.Painted(new() { Fill = Colour.FromHex("F7C948"), FillBelow = Colour.FromHex("E0A92E"), Radius = 26, Edge = 8, EdgeColour = Colour.FromHex("B5851C") });
+            menu.sponge.SetActive(false);
+            page.transitions = [home.Fading()];
+            page.onEnterPage.Add(menu.OnEnterPage);
+            page.onExitPage.Add(menu.OnClosePage);
+        });
+        return page;
+    }
+
+    void BuildList(SceneObject lines)
+    {
+        var list = lines.Child("tasks").Pinned(new(0.5f, 1), new(RowWidth + 10, ListHeight), new(0, -6));
+        var scroll = list.Scroll(static _ => { }, ListHeight, gap: 2);
+        scroll.Object.Filling();
+        dailyTaskScrollView = list.Add<DailyTaskScrollView>(view =>
+        {
+            view.scrollView = scroll;
+            view.spawnIfNecessary = true;
+            view.cellPrefab = DailyTaskItemView.Template;
+        });
+        noTasksText = lines.Text(new LocalizedText(Texts.HubTasks, "no_tasks"), chalk with { Size = 24, Align = TextAlign.Centre }).Object;
+        noTasksText.Pinned(new(0.5f, 1), new(900, 40), new(0, -120));
+    }
+
+    void BuildRail(SceneObject lines)
+    {
+        var foot = lines.Child("rail").Pinned(new(0.5f, 0), new(inside.X, 92));
+        var timer = foot.Child("time").Pinned(Vector2.Zero, new(190, 84), new(4, 4));
+        timer.Text(new LocalizedText(Texts.HubTasks, "new_tasks"), chalk with { Size = 15 }).Object.Pinned(new(0, 1), new(190, 22), new(0, -4));
+        dailyTasksTimer = timer.Timer(150, onGlass: true);
+        dailyTasksTimer.Object.Pinned(Vector2.Zero, new(150, 34), new(0, 10));
+        trailBoxes = foot.Trail();
+        trailBoxes.trailCheckItemPrefab = BoxTrailCheckItem.Template;
+        trailBoxes.Object.Pinned(new(0.5f), new(560, 46), new(-10, 0));
+        trailProgressText = foot.Text("", chalk with { Size = 17, Align = TextAlign.Centre });
+        trailProgressText.Object.Pinned(new(0, 0.5f), new(90, 24), new(226, 28));
+        collectAllButton = foot.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect_all"), CollectAllDailyTasks, 180, 50);
+        collectAllButton.Object.Pinned(new(1, 0.5f), new(180, 50), new(-4, 0));
+    }
+}

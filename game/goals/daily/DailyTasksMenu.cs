@@ -1,0 +1,114 @@
+using Vantor.UI;
+
+namespace Vantor.DailyTasks;
+
+/// <summary>The slate of the day: a line for each task, and a rail with three boxes that their points open.</summary>
+public partial class DailyTasksMenu : Component
+{
+    const float WipeTime = 0.8f;
+
+    public TimerUI dailyTasksTimer = null!;
+    public DailyTaskScrollView dailyTaskScrollView = null!;
+    public ButtonUI collectAllButton = null!;
+    public SceneObject noTasksText = null!, sponge = null!;
+    public CanvasGroup writing = null!;
+    public TrailController trailBoxes = null!;
+    public Text trailProgressText = null!;
+
+    readonly Listeners listeners = new();
+    string shownSet = "";
+
+    static PlayerDailyTasksData Record => Containers.Get<RuntimePlayerDailyTasksScriptable>().Data;
+
+    static SettingsDailyTasksData Settings => Containers.Get<SettingsDailyTasksScriptable>().Data;
+
+    static string SetOf(PlayerDailyTasksData record) => record.tasks.FirstOrDefault()?.id ?? "";
+
+    void OnEnterPage()
+    {
+        listeners.Add<OnUpdateDailyTasks>(_ => OnUpdateDailyTasks());
+        shownSet = SetOf(Record);
+        RefreshPage();
+    }
+
+    void OnClosePage()
+    {
+        listeners.RemoveAll();
+        Record.MarkTheNewDailyTasks();
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>Another day: the slate is wiped before it is written anew.</summary>
+    void OnUpdateDailyTasks()
+    {
+        if (shownSet == SetOf(Record))
+        {
+            RefreshPage();
+            return;
+        }
+        shownSet = SetOf(Record);
+        StartRoutine(nameof(Wipe), Wipe());
+    }
+
+    IEnumerator Wipe()
+    {
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_SPONGE }));
+        sponge.SetActive(true);
+        sponge.LocalPosition = new(-560, 40, 0);
+        sponge.TweenLocalPosition(new(560, -20, 0), WipeTime, Ease.QuadInOut);
+        yield return writing.TweenAlpha(0, WipeTime);
+        sponge.SetActive(false);
+        RefreshPage();
+        yield return writing.TweenAlpha(1, 0.4f);
+    }
+
+    void RefreshPage()
+    {
+        DailyTaskBase[] open = [.. Record.CreateDailyTasks().Where(static task => task.dailyTaskSaveData.status != DailyTaskStatus.COLLECTED)
+            .OrderByDescending(static task => task.dailyTaskSaveData.IsCompleted()).ThenBy(static task => task.dailyTaskSaveData.order)];
+        noTasksText.SetActive(open.Length == 0);
+        dailyTaskScrollView.UpdateContents(open);
+        FillTrail();
+        dailyTasksTimer.SetTimer(Record.validUntil);
+        collectAllButton.Object.SetActive(Record.tasks.Count(static task => task.IsCompleted()) > 1);
+    }
+
+    void FillTrail()
+    {
+        var points = Settings.configData.rewardTierPoints;
+        if (trailBoxes.GetTrailItems().Count() != Record.rewardTierBoxes.Count)
+            trailBoxes.CreateTrailItems(Record.rewardTierBoxes.Count, startAtTheTip: false);
+        trailBoxes.SetTrailProgress(GetTrailBoxesProgress(points, Record.points));
+        foreach (var box in trailBoxes.GetTrailItems().OfType<BoxTrailCheckItem>())
+            box.Refresh();
+        trailProgressText.Content = $"{Math.Clamp(Record.points, 0, points[^1])}/{points[^1]}";
+    }
+
+    /// <summary>Where on the trail some points are, counted in boxes.</summary>
+    public static float GetTrailBoxesProgress(int[] points, int currentPoints)
+    {
+        var next = Array.FindIndex(points, tier => tier >= currentPoints);
+        if (next < 0)
+            return points.Length;
+        var before = next == 0 ? 0 : points[next - 1];
+        return next + (float)(currentPoints - before) / (points[next] - before);
+    }
+
+    void CollectAllDailyTasks() => CollectAll().Forget();
+
+    async Task CollectAll()
+    {
+        collectAllButton.SetEnabled(false);
+        try
+        {
+            if (await Record.CollectAllDailyTasks())
+                Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_MARBLE }));
+        }
+        finally
+        {
+            if (!IsDestroyed)
+                collectAllButton.SetEnabled(true);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using Vantor.DailyTasks;
+
+namespace Vantor;
+
+/// <summary>The small goals of the day.</summary>
+public sealed class DailyTasksSheet : HubSheet
+{
+    static SettingsDailyTasksData Settings => Containers.Get<SettingsDailyTasksScriptable>().Data;
+
+    public override int Order => 2;
+
+    public override HubTasksTab Tab => HubTasksTab.TASKS;
+
+    public override string Page => "IN_TASKS";
+
+    public override string Title => "tab_tasks";
+
+    public override int UnlockLevel => Settings.configData.unlockLevel;
+
+    public override int CountReady() => Player.playerDailyTasks.tasks.Count(static task => task.IsCompleted())
+        + Enumerable.Range(1, Player.playerDailyTasks.rewardTierBoxes.Count).Count(static tier => Player.playerDailyTasks.GetRewardBoxState(tier, Settings) == RewardBoxState.COMPLETED);
+
+    public override UIPage Build(SceneObject place) => DailyTasksMenu.Build(place);
+}

@@ -1,0 +1,74 @@
+using Vantor.DailyTasks;
+
+namespace Vantor.RuntimeData;
+
+/// <summary>What the game does with the player's daily tasks.</summary>
+public static class PlayerDailyTasksExtensions
+{
+    /// <summary>The device keeps under it what was announced last.</summary>
+    const string KEY_PREFS_LAST_DAILY_TASKS = "last_daily_tasks";
+
+    extension(DailyTaskSaveData task)
+    {
+        /// <summary>Whether the player hasn't looked at it yet.</summary>
+        public bool IsNew(bool addIfIsNew) => NotificationHelper.CheckNotificationIsNew(task.id, DailyTaskSaveData.KEY_PREFS_NEW_DAILY_TASKS_NOTIFICATION, addIfIsNew);
+    }
+
+    extension(PlayerDailyTasksData record)
+    {
+        /// <summary>The tasks that can be shown, in their order. One that nobody understands is reported and left out.</summary>
+        public List<DailyTaskBase> CreateDailyTasks()
+        {
+            var tasks = new List<DailyTaskBase>();
+            foreach (var task in record.tasks.OrderBy(static task => task.order))
+                GoalRecords.Guard(task.dailyTaskConfigId, () => tasks.Add(DailyTasksFactory.CreateDailyTaskBase(task)));
+            return tasks;
+        }
+
+        /// <summary>Announces the tasks of a newer record that this one doesn't have.</summary>
+        public void CheckChanges(PlayerDailyTasksData received)
+        {
+            DailyTaskSaveData[] added = [.. received.tasks.Where(task => !record.tasks.Exists(known => known.id == task.id))];
+            if (added.Length == 0)
+                return;
+            Send(new OnAddNewDailyTasks(added));
+            PlayerPrefs.SetObject(KEY_PREFS_LAST_DAILY_TASKS, received);
+        }
+
+        /// <summary>The same against what was announced last, in an earlier run of the game.</summary>
+        public void CheckHasNewTasks() => PlayerPrefs.GetObject<PlayerDailyTasksData>(KEY_PREFS_LAST_DAILY_TASKS, new()).CheckChanges(record);
+
+        /// <summary>Takes over tasks that went on, and tells of each.</summary>
+        public void UpdateValues(IEnumerable<DailyTaskSaveData> changed)
+        {
+            foreach (var task in changed)
+                if (record.tasks.FindIndex(held => held.id == task.id) is >= 0 and var place)
+                {
+                    if (record.tasks[place].progress != task.progress)
+                        Send(new TriggerToastNotification(new DailyTaskToastNotificationData(task, record.tasks[place].progress)));
+                    record.tasks[place] = task;
+                }
+                else
+                    record.tasks.Add(task);
+        }
+
+        public void MarkTheNewDailyTasks()
+        {
+            record.tasks.ForEach(static task => task.IsNew(addIfIsNew: true));
+            Send(new OnUpdateDailyTasks());
+        }
+
+        public async Task<bool> CollectDailyTask(string taskId) => Tell(record.tasks.FindAll(task => task.id == taskId), (await GoalRequests.PostCollectDailyTask(taskId)).isSuccess);
+
+        public async Task<bool> CollectAllDailyTasks() => Tell(record.tasks.FindAll(static task => task.IsCompleted()), (await GoalRequests.PostCollectAllDailyTasks()).isSuccess);
+
+        public async Task<bool> CollectDailyTaskBox(int tier) => (await GoalRequests.PostCollectDailyTaskBox(tier)).isSuccess;
+    }
+
+    static bool Tell(List<DailyTaskSaveData> collected, bool isSuccess)
+    {
+        if (isSuccess)
+            collected.ForEach(static task => Send(new OnCompleteDailyTask(task)));
+        return isSuccess;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Vantor.UI;
+
+partial class HubTasksController
+{
+    /// <summary>The picture of the board: one metre of its model is 100 units.</summary>
+    const float Width = 1260, Height = 630;
+
+    /// <summary>The top bar stays bright, since the rewards fly there.</summary>
+    const float TopBar = 84;
+
+    const float SignWidth = 256, SignHeight = 76, SignStep = 272, SignsAbove = 72;
+
+    /// <summary>The planks on which the sheets are pinned.</summary>
+    static readonly Vector2 sheetSize = new(1120, 438);
+
+    const float SheetBelow = -68;
+
+    static readonly TextStyle
+        onSign = Theme.OnColour(21, Theme.TealEdge) with { Wraps = false },
+        burnt = Theme.CardName with { Size = 17, Colour = Colour.FromHex("6B4526"), Wraps = false };
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("notice board").Filling();
+        var page = home.Add<UIPage>(static page => page.showOn = [PageName]);
+        home.Add<HubTasksController>(hub =>
+        {
+            var window = home.Child("window").Filling();
+            var veil = window.Child("veil").Filling();
+            veil.Rect!.OffsetMax = new(0, -TopBar);
+            veil.Add<Shape>(static shape => shape.Style = Theme.Veil);
+            var board = window.Child("board").Pinned(new(0.5f), new(Width, Height), new(0, -TopBar / 2));
+            board.Add<Layer>();
+            // taps on the planks don't close it
+            board.Add<Shape>(static shape => shape.Style = Theme.Bare);
+            board.Picture(Icons.Portrait("notice_board"), new Vector2(Width, Height)).Object.Filling();
+            hub.BuildSigns(board);
+            hub.subPages = board.Add<UISubPagesController>(pages =>
+            {
+                pages.ownerPage = page;
+                pages.listenToGlobalEvents = true;
+                foreach (var sheet in HubSheet.All)
+                    pages.AddLater(sheet.Page, () => BuildSheet(board, sheet));
+            });
+            var cross = board.CloseButton(static () => Send(new TriggerClosePopup()));
+            cross.Object.Pinned(Vector2.One, new(48, 50), new(-4, -6)).Add<BackButtonUI>(back => back.button = cross);
+            Outside.Closes(veil, cross.Click);
+            page.transitions = [home.Appearing(window, board).Heard()];
+            page.onEnterPage.Add(hub.OnPageEnter);
+            page.onExitPage.Add(hub.OnPageExit);
+        });
+        return page;
+    }
+
+    static UIPage BuildSheet(SceneObject board, HubSheet sheet)
+    {
+        var place = board.Child(sheet.Page).Pinned(new(0.5f), sheetSize, new(0, SheetBelow));
+        var page = sheet.Build(place);
+        page.showOn = [sheet.Page];
+        return page;
+    }
+
+    void BuildSigns(SceneObject board)
+    {
+        var signs = board.Child("signs").Pinned(new(0.5f, 1), new(SignStep * HubSheet.All.Count, SignHeight), new(0, -SignsAbove));
+        tabGroup = signs.Add<TabGroup>(static group => group.onAwake = false);
+        badges = [.. HubSheet.All.Select((sheet, index) => BuildSign(signs, sheet, (index - (HubSheet.All.Count - 1) / 2f) * SignStep))];
+    }
+
+    Text BuildSign(SceneObject signs, HubSheet sheet, float x)
+    {
+        var sign = signs.Child(sheet.Page).Pinned(new(0.5f), new(SignWidth, SignHeight), new(x, 0));
+        sign.Add<Layer>();
+        sign.Add<Shape>(static shape => shape.Style = Theme.Bare);
+        var button = sign.Add<Button>().Springy().Heard();
+        tabGroup.tabs.Add(sign.Add<Tab>(tab =>
+        {
+            tab.id = sheet.Page;
+            tab.selectedTab = Face("board_sign_on", onSign with { Outline = Theme.OrangeEdge }, new(Texts.HubTasks, sheet.Title));
+            tab.deselectedTab = Face("board_sign", onSign, new(Texts.HubTasks, sheet.Title));
+            tab.lockedTab = Face("board_sign_off", burnt, new(Texts.HubTasks, "tab_unlock_level"), sheet.UnlockLevel);
+            button.Clicked.Add(tab.OnClick);
+        }));
+        var badge = sign.Badge("");
+        badge.Object.Parent!.Pinned(Vector2.One, new(28), new(-2, -6));
+        return badge;
+
+        SceneObject Face(string picture, TextStyle letters, LocalizedText text, params object?[] arguments)
+        {
+            var face = sign.Child(picture).Filling();
+            face.ActiveSelf = false;
+            face.Picture(Icons.Portrait(picture), new Vector2(SignWidth, SignHeight)).Object.Filling();
+            var label = face.Text("", letters).Localized(text, arguments);
+            label.Object.Filling(18);
+            label.Rect.OffsetMax = new(-18, -20);
+            label.Rect.OffsetMin = new(18, 6);
+            return face;
+        }
+    }
+}

@@ -1,0 +1,96 @@
+namespace Vantor.UI;
+
+/// <summary>The notice board of the town: a sign for each kind of goal, and below them the sheet of the chosen one.</summary>
+public partial class HubTasksController : Component
+{
+    public const string PageName = "IN_HUB_TASKS";
+
+    public TabGroup tabGroup = null!;
+    public UISubPagesController subPages = null!;
+    public Text[] badges = [];
+
+    readonly Listeners listeners = new();
+
+    static RuntimeHubTasksData Hub => Containers.Get<RuntimeHubTasksScriptable>().Data;
+
+    /// <summary>Opens the board at a tab.</summary>
+    public static void Open(HubTasksTab tab = HubTasksTab.NONE)
+    {
+        Hub.currentTab = tab;
+        Send(new TriggerOpenPopup(PageName, closeCurrentOpenPopup: true));
+    }
+
+    /// <summary>Takes the player from the board to where a goal is done.</summary>
+    public static void GoFromHere(Action goTo)
+    {
+        Send(new TriggerChangeSubPage(""));
+        Send(new TriggerClosePopup());
+        if (!HelperCity.IsOnCityBuilding() && World.Current.Scenes.Find<BaseBuildingMenu>() is { fromOutCity: true } room)
+            LeaveRoom(room, goTo).Forget();
+        else
+            goTo();
+    }
+
+    /// <summary>From a room every way begins in the city.</summary>
+    static async Task LeaveRoom(BaseBuildingMenu room, Action goTo)
+    {
+        room.Close();
+        while (!HelperCity.IsOnCityBuilding() || Containers.Get<RuntimePagesScriptable>().Data.currentPage != CityPages.Main || !CitySelectSystem.AcceptsTaps)
+            await Wait.NextFrame();
+        goTo();
+    }
+
+    protected override void OnCreated()
+    {
+        tabGroup.onSelectTabChange.Add(static tab => Send(new TriggerChangeSubPage(tab.id)));
+        tabGroup.onLockedTabSelected.Add(static tab => tab.Object.TweenPunch(new(0, 0, 5), 0.4f));
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    void OnPageEnter()
+    {
+        listeners.Add<OnUpdateTasks>(_ => ShowBadges()).Add<OnUpdateDailyTasks>(_ => ShowBadges()).Add<OnPlayerMissionChange>(_ => ShowBadges()).Add<OnBigTasksChange>(_ => ShowBadges());
+        ConfigureTabs();
+        SetCurrentTab();
+        ShowBadges();
+    }
+
+    void OnPageExit()
+    {
+        listeners.RemoveAll();
+        subPages.GoToPage("");
+        Hub.currentTab = HubTasksTab.NONE;
+    }
+
+    void ConfigureTabs()
+    {
+        foreach (var (tab, sheet) in tabGroup.tabs.Zip(HubSheet.All))
+            tab.SetTabState(sheet.IsUnlocked() ? Tab.TabState.DESELECTED : Tab.TabState.LOCKED, force: true);
+    }
+
+    /// <summary>A lesson comes first, then whoever opened the board, then what the player was last told of. A locked tab gives way to the first open one.</summary>
+    void SetCurrentTab()
+    {
+        var wanted = HelperCore.CheckTutorial(TutorialStageType.Mission) ? HubTasksTab.MISSIONS
+            : HelperCore.CheckTutorial(TutorialStageType.Tasks) ? HubTasksTab.TASKS
+            : HelperCore.CheckTutorial(TutorialStageType.BigTasks) ? HubTasksTab.BIG_TASKS
+            : Hub.currentTab != HubTasksTab.NONE ? Hub.currentTab
+            : HelperConvertAndFormat.HubNotificationToTab(Hub.currentPinnedToast);
+        var tab = tabGroup.GetTab(HubSheet.GetTab(wanted == HubTasksTab.NONE ? HubTasksTab.TASKS : wanted));
+        if (tab is not { tabState: not Tab.TabState.LOCKED })
+            tab = tabGroup.tabs.Find(static one => one.tabState != Tab.TabState.LOCKED);
+        if (tab is not null)
+            tabGroup.SetSelectedTab(tab, forceRefresh: true);
+    }
+
+    void ShowBadges()
+    {
+        for (var index = 0; index < badges.Length; index++)
+        {
+            var count = HubSheet.All[index].IsUnlocked() ? HubSheet.All[index].CountReady() : 0;
+            badges[index].Content = HelperConvertAndFormat.FormatNumberMax9(count);
+            badges[index].Object.Parent!.SetActive(count > 0);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Vantor.UI.Kit;
+
+/// <summary>Paper, pins and stamps of the notice board.</summary>
+public static class Sheets
+{
+    static readonly BoxStyle
+        paper = new() { Fill = Theme.Paper, FillBelow = Theme.PaperBelow, Radius = 4, Shadow = 14, ShadowDrop = 5, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f) },
+        pin = new() { Fill = Colour.FromHex("F4685F"), FillBelow = Theme.RedEdge, Radius = 20, Gloss = 0.4f, Shadow = 5, ShadowDrop = 3, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.5f) };
+
+    /// <summary>A sheet of paper that hangs from a pin, a little askew.</summary>
+    public static SceneObject Sheet(this SceneObject parent, Vector2 size, float turn = 0, string name = "sheet")
+    {
+        var sheet = parent.Child(name).Sized(size.X, size.Y);
+        sheet.Rect!.SizeDelta = size;
+        sheet.Add<Layer>();
+        sheet.Painted(paper);
+        sheet.LocalAngles = new(0, 0, turn);
+        sheet.Child("pin").Pinned(new(0.5f, 1), new(18), new(0, 7)).Painted(pin);
+        return sheet;
+    }
+
+    /// <summary>Lets a sheet swing on its pin for a moment.</summary>
+    public static void Stir(this SceneObject sheet) => sheet.TweenPunch(new(0, 0, 4), 0.7f, vibrations: 4);
+
+    /// <summary>What goals pay, in a line: amounts with their icons.</summary>
+    public static string InLine(IEnumerable<RewardValueDataWithString> rewards) => string.Join("  ", rewards.Select(static reward =>
+        $"{HelperConvertAndFormat.FormatNumber(reward.value)} {HelperConvertAndFormat.GetTextIcon(reward.GetRewardSubType())}"));
+}

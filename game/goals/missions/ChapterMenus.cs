@@ -1,0 +1,114 @@
+namespace Vantor.UI;
+
+/// <summary>Celebrates a chapter: whoever asked for its favours cheers, his postcard gets its colours, and the last reward is paid.</summary>
+public sealed class MissionChapterCompletedMenu : Component
+{
+    public const string PageName = "IN_MISSION_CHAPTER_COMPLETED";
+
+    const float ColourTime = 1.3f, BeforeColour = 0.5f, BetweenRockets = 0.45f;
+    const int Rockets = 5;
+
+    ChapterStage stage = null!;
+    Task<bool>? collectTask;
+    bool isGoing;
+
+    static PlayerMissionData Record => Containers.Get<RuntimePlayerMissionScriptable>().Data;
+
+    void Fill()
+    {
+        var settings = Containers.Get<SettingsMissionsScriptable>().Data;
+        if (settings.GetChapterByOrder(Record.chapterOrder) is not { } chapter)
+            return;
+        isGoing = false;
+        stage.Fill(chapter, ExpressionType.HAPPY);
+        stage.rewards.FillRewards(settings.GetRewards(chapter.GetLastMission().rewardId) ?? []);
+        stage.card.SetColour(0);
+        collectTask = Record.CanCollectMission() ? Record.CollectMission(watchedAd: false, saveForLater: true) : null;
+        StartRoutine(nameof(Celebrate), Celebrate());
+    }
+
+    IEnumerator Celebrate()
+    {
+        yield return new WaitSeconds(BeforeColour);
+        this.TweenValue(static () => 0, 1, stage.card.SetColour, ColourTime);
+        for (var rocket = 0; rocket < Rockets; rocket++)
+        {
+            stage.Launch();
+            yield return new WaitSeconds(BetweenRockets);
+        }
+    }
+
+    /// <summary>What the answer has brought counts from now on. When there was none, the reward still waits among the missions.</summary>
+    void Continue()
+    {
+        if (!isGoing)
+            GoOn().Forget();
+    }
+
+    async Task GoOn()
+    {
+        isGoing = true;
+        var isPaid = collectTask is not null && await collectTask;
+        if (isPaid)
+        {
+            Send(new TriggerCheckAndUpdate());
+            await HelperCore.WaitForParticlesTask(UILoadingScreen.LoadingScreenType.INVISIBLE);
+        }
+        if (isPaid && Record.HasMission())
+            Send(new TriggerOpenPopup(MissionChapterUnlockedMenu.PageName, closeCurrentOpenPopup: true));
+        else
+            HubTasksController.Open(HubTasksTab.MISSIONS);
+    }
+
+    public static UIPage Build(SceneObject canvas) => ChapterStage.Build<MissionChapterCompletedMenu>(canvas, PageName, "chapter_completed", static (menu, stage, buttons) =>
+    {
+        menu.stage = stage;
+        stage.page.onEnterPage.Add(menu.Fill);
+        buttons.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "continue"), menu.Continue, 300).OnEnter();
+    });
+}
+
+/// <summary>Introduces whoever asks for the favours of a new chapter.</summary>
+public sealed class MissionChapterUnlockedMenu : Component
+{
+    public const string PageName = "IN_MISSION_CHAPTER_UNLOCKED";
+
+    ChapterStage stage = null!;
+
+    void Fill()
+    {
+        if (Containers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(Containers.Get<RuntimePlayerMissionScriptable>().Data.chapterOrder) is not { } chapter)
+            return;
+        stage.Fill(chapter, ExpressionType.NEUTRAL);
+        stage.card.SetColour(0);
+    }
+
+    static void Close() => Send(new TriggerClosePopup(closeAllPopups: true));
+
+    public static UIPage Build(SceneObject canvas) => ChapterStage.Build<MissionChapterUnlockedMenu>(canvas, PageName, "chapter_unlocked", static (menu, stage, buttons) =>
+    {
+        menu.stage = stage;
+        stage.page.onEnterPage.Add(menu.Fill);
+        var later = buttons.ActionButton(Style.Quiet, new LocalizedText(Texts.HubTasks, "later"), Close, 220);
+        later.Object.Add<BackButtonUI>(back => back.button = later.button);
+        buttons.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "see_missions"), static () => HubTasksController.Open(HubTasksTab.MISSIONS), 300).OnEnter();
+    });
+}
+
+/// <summary>A new level may open the chapter for which the player has waited.</summary>
+public sealed class MissionSystemController : Component
+{
+    readonly Listeners listeners = new();
+
+    protected override void OnCreated() => listeners.Add<OnLevelUp>(static up => CheckIfUnlockMissionChapter(up));
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    static void CheckIfUnlockMissionChapter(OnLevelUp up)
+    {
+        var record = Containers.Get<RuntimePlayerMissionScriptable>().Data;
+        if (record.HasMission() && Containers.Get<SettingsMissionsScriptable>().Data.GetChapterByOrder(record.chapterOrder) is { order: > 1 } chapter
+            && up.oldLevel < chapter.minimumLevel && chapter.minimumLevel <= up.newLevel)
+            Send(new TriggerQueuedUIPage(MissionChapterUnlockedMenu.PageName, canAccumulate: false));
+    }
+}

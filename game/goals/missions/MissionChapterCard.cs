@@ -1,0 +1,71 @@
+namespace Vantor.UI;
+
+/// <summary>One chapter's postcard on the line.</summary>
+public sealed class MissionChapterCard : Component
+{
+    const string LOCKED_TEXT_KEY = "unlock_condition";
+    const float Sway = 2.4f, SwaySpeed = 1.7f;
+
+    UIMissionChapter card = null!;
+    SceneObject back = null!;
+    Text lockedText = null!;
+    ButtonUI goButton = null!;
+    MissionChapterState state = MissionChapterState.NONE;
+
+    public MissionsChapterData chapterData { get; private set; } = null!;
+
+    public void FillChapterCard(MissionsChapterData chapter, Action goToMissions)
+    {
+        chapterData = chapter;
+        card.Fill(chapter);
+        goButton.actionButton = goToMissions;
+        lockedText.Localized(new(Texts.Missions, LOCKED_TEXT_KEY), chapter.minimumLevel);
+    }
+
+    public void SetChapterState(MissionChapterState newState)
+    {
+        state = newState;
+        card.SetColour(state == MissionChapterState.COMPLETED ? 1 : 0);
+        card.Object.SetActive(state != MissionChapterState.LOCKED);
+        back.SetActive(state == MissionChapterState.LOCKED);
+        goButton.Object.SetActive(state == MissionChapterState.ONGOING);
+        card.Object.LocalAngles = default;
+    }
+
+    protected override void OnStep()
+    {
+        if (state == MissionChapterState.ONGOING)
+            card.Object.LocalAngles = new(0, 0, MathF.Sin((float)World.Time.Now * SwaySpeed) * Sway);
+    }
+
+    public static MissionChapterCard Build(SceneObject parent, float width)
+    {
+        var size = Postcards.SizeOf(width);
+        var home = parent.Child("chapter").Sized(width, size.Y + 140);
+        home.Rect!.SizeDelta = new(width, size.Y + 140);
+        home.Add<Layer>();
+        return home.Add<MissionChapterCard>(one =>
+        {
+            var letters = Theme.OnGlass with { Size = 15 };
+            var number = home.Text("", letters);
+            number.Object.Pinned(new(0.5f, 0), new(width, 22), new(0, 108));
+            var name = home.Text("", Theme.OnColour(21, Theme.TealEdge) with { Wraps = false });
+            name.Object.Pinned(new(0.5f, 0), new(width, 30), new(0, 78));
+            one.card = home.Postcard(width, card => (card.chapterTitleText, card.chapterSubTtitleText) = (number, name));
+            one.card.Object.Pinned(new(0.5f, 1), size);
+            // it hangs from its upper edge
+            one.card.Object.Rect!.Pivot = new(0.5f, 1);
+            one.card.Object.Rect.AnchoredPosition = new(0, 0);
+            one.back = home.Child("back").Pinned(new(0.5f, 1), size);
+            one.back.Painted(new() { Fill = Colour.FromHex("EFE4CC"), FillBelow = Colour.FromHex("E2D3B3"), Radius = 6 });
+            one.back.Child("stamp").Pinned(Vector2.One, new(48, 58), new(-14, -14)).Painted(new() { Fill = Colour.Clear, Border = 3, BorderColour = Theme.PaperEdge, Radius = 4 });
+            one.back.Icon("lock").Object.Pinned(new(0.5f), new(54), new(0, 14));
+            one.lockedText = one.back.Text("", Theme.CardName with { Size = 16 });
+            one.lockedText.Object.Pinned(new(0.5f, 0), new(width - 30, 40), new(0, 18));
+            foreach (var part in (SceneObject[])[one.card.Object, one.back])
+                part.Child("peg").Pinned(new(0.5f, 1), new(12, 30), new(0, 14)).Painted(new() { Fill = Colour.FromHex("D2A36A"), FillBelow = Colour.FromHex("B97A4B"), Radius = 3 });
+            one.goButton = home.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "see_missions"), null, 200, 52);
+            one.goButton.Object.Pinned(new(0.5f, 0), new(210, 52), new(0, 14));
+        });
+    }
+}

@@ -1,0 +1,57 @@
+namespace Vantor.UI;
+
+/// <summary>The postcards of all chapters on a line: done ones in colour, the running one sways, and those to come show their backs.</summary>
+public sealed class MissionChaptersPageView : Component
+{
+    public const string PageName = "IN_MISSION_CHAPTERS";
+
+    const float CardWidth = 264, Gap = 26, LineAbove = 26;
+
+    readonly List<MissionChapterCard> chapterCardList = [];
+    ScrollView scroll = null!;
+
+    void Fill()
+    {
+        var settings = Containers.Get<SettingsMissionsScriptable>().Data;
+        if (chapterCardList.Count == 0)
+            foreach (var chapter in settings.chapters)
+            {
+                chapterCardList.Add(MissionChapterCard.Build(scroll.Content.Object, CardWidth));
+                chapterCardList[^1].FillChapterCard(chapter, static () => HubTasksController.Open(HubTasksTab.MISSIONS));
+            }
+        var record = Containers.Get<RuntimePlayerMissionScriptable>().Data;
+        foreach (var card in chapterCardList)
+            card.SetChapterState(SettingsMissionsData.GetChapterState(card.chapterData, record));
+        StartRoutine(nameof(ShowCurrent), ShowCurrent(settings.GetChapterIndex(record.chapterOrder)));
+    }
+
+    IEnumerator ShowCurrent(int index)
+    {
+        yield return null;
+        scroll.BringChildIntoView(chapterCardList[index].Rect);
+    }
+
+    public static UIPage Build(SceneObject canvas)
+    {
+        var home = canvas.Child("chapters").Filling();
+        var page = home.Add<UIPage>(static page => page.showOn = [PageName]);
+        home.Add<MissionChaptersPageView>(view =>
+        {
+            var window = home.Child("window").Filling();
+            var veil = window.Child("veil").Filling();
+            veil.Add<Shape>(static shape => shape.Style = Theme.Night);
+            var content = window.Child("content").Pinned(new(0.5f), new(1240, 480));
+            content.Text(new LocalizedText(Texts.HubTasks, "all_chapters"), Theme.OnColour(34, Theme.OrangeEdge) with { Wraps = false }).Object.Pinned(new(0.5f, 1), new(900, 46), new(0, 20));
+            content.Child("line").Pinned(new(0.5f, 1), new(1400, 5), new(0, -74 - LineAbove)).Painted(new() { Fill = Colour.FromHex("D8BE93"), Radius = 3 });
+            var list = content.Child("cards").Pinned(new(0.5f, 1), new(1240, 400), new(0, -70));
+            view.scroll = list.Scroll(static _ => { }, 400, horizontal: true, gap: Gap, padding: new Edges(40, LineAbove, 40, 20));
+            view.scroll.Object.Filling();
+            view.scroll.Content.Object.Get<RowGroup>()!.Stretches = false;
+            var cross = window.CloseButton(static () => HubTasksController.Open(HubTasksTab.MISSIONS));
+            cross.Object.Pinned(Vector2.One, new(48, 50), new(-24, -24)).Add<BackButtonUI>(back => back.button = cross);
+            page.transitions = [home.Appearing(window, content).Heard()];
+            page.onEnterPage.Add(view.Fill);
+        });
+        return page;
+    }
+}

@@ -1,0 +1,121 @@
+namespace Vantor.UI;
+
+partial class MissionController
+{
+    const float Person = 420, SheetWidth = 452, SheetHeight = 266, NextHeight = 34, CardWidth = 250;
+
+    static readonly BoxStyle bubble = Theme.Card with { Radius = 22, Edge = 0 };
+
+    public static UIPage Build(SceneObject place)
+    {
+        var home = place.Child("missions").Filling();
+        var page = home.Add<UIPage>();
+        home.Add<MissionController>(one =>
+        {
+            var with = home.Child("mission").Filling();
+            one.BuildPerson(with);
+            one.BuildSheet(with);
+            one.BuildChapter(with);
+            one.missionTransition = with.Fading();
+            var without = home.Child("no mission").Filling();
+            one.BuildNoMission(without);
+            one.noMissionTransition = without.Fading();
+            page.transitions = [home.Fading()];
+            page.onEnterPage.Add(one.OnEnterPage);
+            page.onExitPage.Add(one.OnClosePage);
+        });
+        return page;
+    }
+
+    /// <summary>He leans in from the left, as large as in a talk.</summary>
+    void BuildPerson(SceneObject home)
+    {
+        person = home.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
+        person.onAwake = false;
+        person.Object.Pinned(Vector2.Zero, new(Person), new(-62, -26));
+        var speech = home.Child("speech").Pinned(new(0, 1), new(SheetWidth, 92), new(318, 2));
+        speech.Add<Layer>();
+        speech.Painted(bubble);
+        speech.Child("tip").Pinned(new(0, 0.5f), new(22), new(-8, -6)).Painted(bubble with { Radius = 4, Shadow = 0 });
+        speech.Find("tip")!.LocalAngles = new(0, 0, 45);
+        contextMissionText = speech.Text("", Theme.Body with { Size = 19, MinSize = 13, Weight = FontWeight.SemiBold });
+        contextMissionText.Object.Filling(14);
+    }
+
+    void BuildSheet(SceneObject home)
+    {
+        var stack = home.Child("sheets").Pinned(new(0, 1), new(SheetWidth, 330), new(318, -106));
+        nextMissions = [.. Enumerable.Range(0, 2).Select(index => BuildNext(stack, index))];
+        sheet = stack.Sheet(new(SheetWidth, SheetHeight), -0.8f);
+        sheet.Pinned(new(0.5f, 1), new(SheetWidth, SheetHeight));
+        var column = sheet.Column(null, Theme.Gap, new Edges(20, 18, 20, 14), "content").Filling();
+        column.Row(row =>
+        {
+            description = row.Text("", Theme.Heading with { Size = 23, MinSize = 15 });
+            description.Object.Sized(height: 56, grow: 1);
+            hardTag = row.Child("hard").Sized(64, 26);
+            hardTag.Painted(Theme.Badge with { Border = 0, Radius = 8 });
+            hardTag.Text(new LocalizedText(Texts.HubTasks, "hard"), Theme.OnGlass with { Size = 14 }).Object.Filling(4);
+        }).Centred();
+        missionBar = column.ValueBar(Theme.Green, Theme.GreenBelow);
+        var gains = column.Child("rewards").Sized(height: 74);
+        rewardsView = gains.RewardsGrid();
+        rewardsView.Object.Pinned(new(0.5f), new(SheetWidth, 92));
+        rewardsView.Object.LocalScale = new(0.78f);
+        column.Row(row =>
+        {
+            goButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), GoToMission, height: 54).OnEnter();
+            collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), Collect, height: 54).OnEnter();
+            collectAdButton = row.AdButton("", "Mission~CollectReward", 150);
+            collectAdButton.FillAdButton(CollectWithAD, "Mission~CollectReward",
+                TextFormat.Fill(StringTables.Get(Texts.Missions, "collect_ad_button"), Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier), setIconAd: false);
+        }, name: "buttons").Get<RowGroup>()!.Spreads = true;
+        stamp = sheet.Child("stamp").Pinned(new(0.5f), new(190, 92), new(90, 30));
+        stamp.Add<Layer>();
+        stamp.Painted(new() { Fill = Colour.Clear, Border = 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = 12 });
+        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with { Size = 38, Colour = Theme.Red.WithAlpha(0.85f), OutlineWidth = 0, Lift = 0, Align = TextAlign.Centre }).Object.Filling(8);
+        stamp.LocalAngles = new(0, 0, 12);
+        stamp.SetActive(false);
+    }
+
+    /// <summary>The favours that follow hang below, pale.</summary>
+    static Text BuildNext(SceneObject stack, int index)
+    {
+        var next = stack.Sheet(new(SheetWidth - 30, 120), index == 0 ? 1.2f : -1, $"next {index + 1}");
+        next.Pinned(new(0.5f, 1), new(SheetWidth - 30 - 26 * index, 120), new(index == 0 ? 6 : -4, -(SheetHeight - 82) - NextHeight * index));
+        next.SetAsFirstSibling();
+        next.Add<CanvasGroup>(static group => (group.Alpha, group.BlocksRays) = (0.78f, false));
+        var text = next.Text("", Theme.Label with { Size = 16, Align = TextAlign.Centre, Wraps = false });
+        text.Object.Pinned(new(0.5f, 0), new(SheetWidth - 100, 26), new(0, 8));
+        return text;
+    }
+
+    void BuildChapter(SceneObject home)
+    {
+        var side = home.Column(null, Theme.Gap, name: "chapter").Pinned(new(1, 1), new(310, 436), new(-6, 2));
+        side.Get<ColumnGroup>()!.Alignment = new(0.5f, 1);
+        side.Get<ColumnGroup>()!.Stretches = false;
+        var letters = Theme.OnColour(17, Colour.FromHex("6B4526")) with { Wraps = false };
+        var number = side.Text("", letters);
+        number.Object.Sized(310, 24);
+        var name = side.Text("", letters with { Size = 27, MinSize = 17 });
+        name.Object.Sized(310, 36);
+        missionChapterUI = side.Postcard(CardWidth, chapter => (chapter.chapterTitleText, chapter.chapterSubTtitleText) = (number, name));
+        missionChapterUI.Object.LocalAngles = new(0, 0, 2);
+        var way = side.Child("way").Sized(300, 56);
+        trail = way.Trail();
+        trail.Object.Pinned(new(0.5f), new(300, 46));
+        side.ActionButton(Style.See, new LocalizedText(Texts.HubTasks, "all_chapters"), static () => Send(new TriggerOpenPopup(MissionChaptersPageView.PageName, closeCurrentOpenPopup: true)), width: 250, height: 50);
+    }
+
+    void BuildNoMission(SceneObject home)
+    {
+        missionNextChapterUI = home.Postcard(330);
+        missionNextChapterUI.Object.Pinned(new(0.5f), Postcards.SizeOf(330), new(0, 40));
+        missionNextChapterUI.Object.LocalAngles = new(0, 0, -2);
+        var note = home.Sheet(new(560, 78), 0.6f, "note");
+        note.Pinned(new(0.5f, 0), new(560, 78), new(0, 20));
+        noMissionText = note.Text("", Theme.Heading with { Size = 20, Align = TextAlign.Centre });
+        noMissionText.Object.Filling(Theme.Space);
+    }
+}

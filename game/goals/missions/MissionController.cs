@@ -1,0 +1,196 @@
+using Vantor.Missions;
+
+namespace Vantor.UI;
+
+/// <summary>Shows whoever asks for a favour, what he asks for, and what comes after it.</summary>
+public partial class MissionController : Component
+{
+    const float StampTime = 0.16f, SailTime = 0.45f;
+
+    public BaseTransition missionTransition = null!, noMissionTransition = null!;
+    public UICharacter person = null!;
+    public UIMissionChapter missionChapterUI = null!, missionNextChapterUI = null!;
+    public Text contextMissionText = null!, noMissionText = null!;
+    public SceneObject sheet = null!, stamp = null!, hardTag = null!;
+    public Text description = null!;
+    public ValueBar missionBar = null!;
+    public RewardsGridView rewardsView = null!;
+    public ButtonUI goButton = null!, collectButton = null!;
+    public AdButton collectAdButton = null!;
+    public Text[] nextMissions = [];
+    public TrailController trail = null!;
+
+    readonly Listeners listeners = new();
+    int lastChapterOrderTrail;
+    bool isCollecting, isStale;
+
+    static PlayerMissionData Record => Containers.Get<RuntimePlayerMissionScriptable>().Data;
+
+    static SettingsMissionsData Settings => Containers.Get<SettingsMissionsScriptable>().Data;
+
+    /// <summary>The mission on the sheet.</summary>
+    public MissionBase? mission { get; private set; }
+
+    public void OnEnterPage()
+    {
+        listeners.Add<OnPlayerMissionChange>(_ => isStale = true);
+        FillMission();
+        sheet.Stir();
+    }
+
+    public void OnClosePage()
+    {
+        listeners.RemoveAll();
+        if (!Record.IsNew())
+            return;
+        Record.MarkIsNew(false);
+        Send(new OnPlayerMissionChange(Record));
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    /// <summary>A change is announced before the record has it, and a sheet that is being stamped stays until it has sailed off.</summary>
+    protected override void OnStep()
+    {
+        if (isStale && !isCollecting)
+            FillMission();
+    }
+
+    void FillMission()
+    {
+        isStale = false;
+        mission = Record.HasMission() ? Record.CreateMission() : null;
+        missionTransition.DoTween(mission is not null);
+        noMissionTransition.DoTween(mission is null);
+        if (mission is not null)
+            FillPlayerMission(mission);
+        else
+            FillNoMission();
+    }
+
+    void FillPlayerMission(MissionBase current)
+    {
+        var (chapter, data) = (current.missionsChapterData, current.settingsMissionData);
+        person.FillCharacter(chapter.character, Record.CanCollectMission() ? ExpressionType.HAPPY : ExpressionType.NEUTRAL).Forget();
+        contextMissionText.Content = current.GetMissionContextText();
+        description.Content = current.GetMissionDescriptionText();
+        missionBar.SetValues(Record.progress, Record.goal);
+        rewardsView.FillRewards(current.rewards);
+        hardTag.SetActive(data.isHard);
+        goButton.Object.SetActive(!Record.CanCollectMission() && current.HasGoTo());
+        collectButton.Object.SetActive(Record.CanCollectMission());
+        collectAdButton.Object.SetActive(Record.CanCollectMission() && collectAdButton.IsAdActive());
+        MissionData[] next = [.. chapter.missions.Where(one => one.order > data.order)];
+        for (var index = 0; index < nextMissions.Length; index++)
+        {
+            nextMissions[index].Object.Parent!.SetActive(index < next.Length);
+            if (index < next.Length)
+                nextMissions[index].Content = Record.CreateMission(chapter, next[index]).GetMissionDescriptionText();
+        }
+        missionChapterUI.Fill(chapter);
+        missionChapterUI.SetColour(0);
+        FillTrailMissions(chapter);
+    }
+
+    void FillTrailMissions(MissionsChapterData chapter)
+    {
+        if (chapter.order != lastChapterOrderTrail)
+        {
+            lastChapterOrderTrail = chapter.order;
+            trail.CreateTrailItems(chapter.missions.Count, startAtTheTip: false);
+        }
+        trail.SetTrailProgress(chapter.GetMissionIndex(Record.missionOrder) + (float)Record.progress / Math.Max(1, Record.goal));
+    }
+
+    void FillNoMission()
+    {
+        var next = Record.status == MissionStatus.ENDED ? null : Settings.GetChapterByOrder(Record.chapterOrder);
+        missionNextChapterUI.Object.SetActive(next is not null);
+        if (next is not null)
+        {
+            missionNextChapterUI.Fill(next);
+            missionNextChapterUI.SetColour(0);
+        }
+        noMissionText.Content = next is null ? StringTables.Get(Texts.Missions, "wait_new_mission") : TextFormat.Fill(StringTables.Get(Texts.Missions, "unlock_next_mission"), next.minimumLevel);
+    }
+
+    public void GoToMission()
+    {
+        if (mission is { } current)
+            HubTasksController.GoFromHere(current.GoTo);
+    }
+
+    public void Collect() => Collect(watchedAd: false);
+
+    void CollectWithAD(OnShowAdEnd ad)
+    {
+        if (ad.isWatchedUntilEnd)
+            Collect(watchedAd: true);
+    }
+
+    /// <summary>The last mission of a chapter is celebrated on a page of its own, which collects it.</summary>
+    void Collect(bool watchedAd)
+    {
+        if (isCollecting || !Record.CanCollectMission())
+            return;
+        if (Record.IsLastChapterMission())
+            Send(new TriggerOpenPopup(MissionChapterCompletedMenu.PageName, closeCurrentOpenPopup: true));
+        else
+            Stamp(watchedAd).Forget();
+    }
+
+    async Task Stamp(bool watchedAd)
+    {
+        isCollecting = true;
+        try
+        {
+            LetFall();
+            await Wait.Seconds(StampTime);
+            Hit();
+            if (await Record.CollectMission(watchedAd, saveForLater: false) && !IsDestroyed && Object.ActiveInHierarchy)
+                await SailOff();
+        }
+        finally
+        {
+            (isCollecting, isStale) = (false, true);
+            if (!IsDestroyed)
+                stamp.SetActive(false);
+        }
+    }
+
+    void LetFall()
+    {
+        stamp.SetActive(true);
+        stamp.LocalScale = new(2.6f);
+        stamp.TweenScale(Vector3.One, StampTime, Ease.QuadIn);
+    }
+
+    void Hit()
+    {
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_STAMP }));
+        sheet.TweenPunch(new(0, 0, 3), 0.3f);
+    }
+
+    async Task SailOff()
+    {
+        var (place, turn) = (sheet.LocalPosition, sheet.LocalRotation);
+        Leave(place);
+        await Wait.Seconds(SailTime + 0.05f);
+        if (!IsDestroyed)
+            MoveUp(place, turn);
+    }
+
+    void Leave(Vector3 place)
+    {
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_PAPER }));
+        sheet.TweenLocalPosition(place + new Vector3(260, 620, 0), SailTime, Ease.QuadIn);
+        sheet.TweenRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -0.7f), SailTime, Ease.QuadIn);
+    }
+
+    /// <summary>The next sheet takes the place.</summary>
+    void MoveUp(Vector3 place, Quaternion turn)
+    {
+        (sheet.LocalPosition, sheet.LocalRotation, sheet.LocalScale) = (place, turn, new(0.7f));
+        sheet.TweenScale(Vector3.One, 0.3f, Ease.BackOut);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Vantor;
+
+public static class MissionRequests
+{
+    /// <param name="saveForLater">Holds everything that the answer brings until <see cref="TriggerCheckAndUpdate"/>.</param>
+    public static Task<WebResult<GameResponseBase>> PostCollectMissionReward(int chapterOrder, int missionOrder, bool watchedAd, bool saveForLater)
+    {
+        var updates = new GameUpdateSettings();
+        if (saveForLater)
+            foreach (var type in updates.gameUpdateDictionary.Keys.ToArray())
+                updates.AddGameUpdate(type, new UpdateSettings(saveForLater: true));
+        return new PostAPIWebRequest(EndpointType.PostCollectMissionReward)
+        {
+            canFail = true,
+            canFailAutoRetriesCount = 5,
+            gameUpdateSettings = updates,
+            Body = new CollectMissionRequest { chapterOrder = chapterOrder, missionOrder = missionOrder, watchedAd = watchedAd },
+        }.Request<GameResponseBase>();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Vantor.UI.Kit;
+
+public static class Postcards
+{
+    /// <summary>Width to height of the pictures.</summary>
+    const float Shape = 19 / 12.6f;
+
+    static readonly BoxStyle card = new() { Fill = Colour.White, FillBelow = Colour.FromHex("F7F0E2"), Radius = 6, Shadow = 12, ShadowDrop = 4, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.34f) };
+
+    /// <summary>What its picture and its writing take.</summary>
+    public static Vector2 SizeOf(float width) => new(width, (width - 2 * Theme.Gap) / Shape + 42);
+
+    /// <summary>A chapter's postcard, with its greeting below the picture.</summary>
+    public static UIMissionChapter Postcard(this SceneObject parent, float width, Action<UIMissionChapter>? fill = null)
+    {
+        var size = SizeOf(width);
+        var body = parent.Child("postcard").Sized(size.X, size.Y);
+        body.Rect!.SizeDelta = size;
+        body.Add<Layer>();
+        body.Painted(card);
+        var picture = body.Picture(null, new Vector2(width - 2 * Theme.Gap, size.Y - 42));
+        picture.Object.Pinned(new(0.5f, 1), new(width - 2 * Theme.Gap, size.Y - 42), new(0, -Theme.Gap));
+        var greeting = body.Text("", Theme.Note with { Size = 15, MinSize = 9, Align = TextAlign.Centre, Wraps = false });
+        greeting.Object.Pinned(new(0.5f, 0), new(width - 2 * Theme.Gap, 26), new(0, 4));
+        return body.Add<UIMissionChapter>(chapter =>
+        {
+            chapter.chapterIcon = picture;
+            chapter.chapterIconText = greeting;
+            fill?.Invoke(chapter);
+        });
+    }
+}

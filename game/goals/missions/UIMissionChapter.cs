@@ -1,0 +1,65 @@
+namespace Vantor.UI;
+
+/// <summary>Shows a chapter of missions: its number, its name, who asks, and his postcard.</summary>
+public class UIMissionChapter : Component, IDisposable
+{
+    const string CHAPTER_TITLE_LOCALIZATION = "chapter_number";
+
+    public Text? chapterTitleText, chapterSubTtitleText, chapterIconText;
+    public UICharacter? charater;
+    public Image? chapterIcon;
+
+    AddressableAsset<Picture>? chapterIconAsset;
+
+    public MissionsChapterData? missionsChapterData { get; private set; }
+
+    protected override void OnStarted() => StringTables.Changed += FillTexts;
+
+    protected override void OnDestroyed()
+    {
+        StringTables.Changed -= FillTexts;
+        Dispose();
+    }
+
+    public void Fill(MissionsChapterData chapter)
+    {
+        var isOther = missionsChapterData?.order != chapter.order;
+        if (isOther)
+            Dispose();
+        missionsChapterData = chapter;
+        FillTexts();
+        if (!isOther)
+            return;
+        charater?.FillCharacter(chapter.character, ExpressionType.NONE).Forget();
+        if (chapterIcon is not null)
+            LoadIcon(chapterIcon, chapterIconAsset = new(chapter.chapterIconAddressableId)).Forget();
+    }
+
+    /// <summary>A picture that comes after the chapter has changed is dropped.</summary>
+    async Task LoadIcon(Image image, AddressableAsset<Picture> asset)
+    {
+        if (await asset.Load() is { } picture && asset == chapterIconAsset)
+            image.Picture = picture;
+    }
+
+    void FillTexts()
+    {
+        if (missionsChapterData is not { } chapter)
+            return;
+        chapterTitleText?.Content = TextFormat.Fill(StringTables.Get(Texts.Missions, CHAPTER_TITLE_LOCALIZATION), Containers.Get<SettingsMissionsScriptable>().Data.GetChapterIndex(chapter.order) + 1);
+        chapterSubTtitleText?.Content = StringTables.Get(Texts.Missions, chapter.chapterTitleLocalization);
+        chapterIconText?.Content = StringTables.Get(Texts.Missions, chapter.chapterIconLocalization);
+    }
+
+    /// <summary>A postcard is grey until its chapter is done.</summary>
+    public void SetColour(float share) => chapterIcon?.Style = chapterIcon.Style with { Grey = 1 - share };
+
+    /// <summary>Gives the picture back and forgets the chapter.</summary>
+    public void Dispose()
+    {
+        chapterIconAsset?.Release();
+        chapterIconAsset = null;
+        missionsChapterData = null;
+        chapterIcon?.Picture = null;
+    }
+}

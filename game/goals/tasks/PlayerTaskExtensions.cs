@@ -1,0 +1,75 @@
+namespace Vantor.RuntimeData;
+
+/// <summary>What the game does with the player's tasks.</summary>
+public static class PlayerTaskExtensions
+{
+    static TaskConfigData? ConfigOf(TaskSaveData task) => Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId);
+
+    extension(TaskSaveData task)
+    {
+        /// <summary>Whether the player hasn't looked at it yet.</summary>
+        public bool IsNew(bool addIfIsNew) => NotificationHelper.CheckNotificationIsNew(task.id, TaskSaveData.KEY_PREFS_NEW_TASKS_NOTIFICATION, addIfIsNew);
+    }
+
+    extension(PlayerTaskData record)
+    {
+        /// <summary>Announces the tasks of a newer record that this one doesn't have.</summary>
+        public void CheckChanges(PlayerTaskData received)
+        {
+            TaskItem[] added = [.. from scope in (TaskConfigType[])[TaskConfigType.DAILY, TaskConfigType.SEASON]
+                                   from task in received.GetTasksDataByType(scope).tasks
+                                   where !record.GetTasksDataByType(scope).tasks.Exists(known => known.id == task.id)
+                                   select new TaskItem(scope, task, ConfigOf(task)!)];
+            if (added.Length == 0)
+                return;
+            Send(new OnAddNewTask(added));
+            PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, received);
+        }
+
+        /// <summary>The same against what was announced last, in an earlier run of the game.</summary>
+        public void CheckHasNewTasks() => PlayerPrefs.GetObject<PlayerTaskData>(PlayerTaskData.LAST_SAVED_TASKS_KEY, new()).CheckChanges(record);
+
+        /// <summary>Takes over tasks that went on, and tells of each.</summary>
+        public void UpdateTask(IEnumerable<TaskSaveData> changed)
+        {
+            foreach (var task in changed)
+            {
+                var (scope, held) = record.GetTaskById(task.id);
+                if (held is null)
+                {
+                    Log.Exception(new InvalidOperationException($"This task id {task.id} does not exist"));
+                    continue;
+                }
+                if (held.progress != task.progress)
+                    Send(new TriggerToastNotification(new TasksToastNotificationData(scope, task, held.progress)));
+                var tasks = record.GetTasksDataByType(scope).tasks;
+                tasks[tasks.IndexOf(held)] = task;
+            }
+        }
+
+        public async Task<bool> CompleteTask(TaskConfigType scope, TaskSaveData task)
+        {
+            var result = await GoalRequests.CompleteTask(task.id);
+            if (result.isSuccess)
+                Send(new OnCompleteTask(scope, task, ConfigOf(task)!));
+            return result.isSuccess;
+        }
+
+        /// <summary>Another task takes the place of one, for its price.</summary>
+        public async Task ReplaceTask(string taskId)
+        {
+            var result = await GoalRequests.ReplaceTask(taskId);
+            if (!result.isSuccess || result.Result?.newTask is not { } task)
+                return;
+            var now = Containers.Get<RuntimePlayerTasksScriptable>().Data;
+            var (scope, old) = now.GetTaskById(taskId);
+            // a new day may have taken it away meanwhile
+            if (old is null || old.id == task.id)
+                return;
+            var tasks = now.GetTasksDataByType(scope).tasks;
+            tasks[tasks.IndexOf(old)] = task;
+            Send(new OnAddNewTask([new(scope, task, ConfigOf(task)!)]));
+            PlayerPrefs.SetObject(PlayerTaskData.LAST_SAVED_TASKS_KEY, now);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+namespace Vantor;
+
+public static class PlayerTasksFactory
+{
+    public static TaskBase CreateTask(TaskSaveData taskSaveData, TaskConfigData configTaskData) =>
+        GoalKinds<TaskBase>.Make(configTaskData.type)?.Fill(taskSaveData, configTaskData) ?? throw new ArgumentException($"This type {configTaskData.type} not exists!");
+
+    /// <summary>The tasks of a scope that can be shown. One that nobody understands is reported and left out.</summary>
+    public static List<TaskBase> CreateTasks(TasksData scope)
+    {
+        var tasks = new List<TaskBase>();
+        foreach (var task in scope.tasks)
+            if (Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigDataById(task.taskConfigId) is { } config)
+                GoalRecords.Guard(task.taskConfigId, () =>
+                {
+                    var one = CreateTask(task, config);
+                    _ = one.GetTaskDescription();
+                    tasks.Add(one);
+                });
+        return tasks;
+    }
+}

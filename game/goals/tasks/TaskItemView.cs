@@ -1,0 +1,70 @@
+namespace Vantor.UI;
+
+/// <summary>One luggage tag with a task.</summary>
+public sealed class TaskItemView : Component
+{
+    static readonly BoxStyle
+        card = new() { Fill = Colour.FromHex("F3DDB3"), FillBelow = Colour.FromHex("E6C78F"), Radius = 18, Edge = 4, EdgeColour = Colour.FromHex("B98F50"), Shadow = 12, ShadowDrop = 5, ShadowColour = new(0.16f, 0.11f, 0.05f, 0.38f) },
+        done = card with { Fill = Colour.FromHex("D9F2C4"), FillBelow = Colour.FromHex("B6DF97"), EdgeColour = Colour.FromHex("7BAA57") };
+
+    Shape face = null!;
+    Text taskText = null!, pay = null!;
+    ValueBar progressBar = null!;
+    ButtonUI goButton = null!, completeTaskButton = null!;
+    Button refreshTaskButton = null!;
+    SceneObject newTaskNotification = null!;
+    TaskBase? taskBase;
+
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    /// <summary>Without a task its place stays empty.</summary>
+    public void UpdateContent(TaskBase? task)
+    {
+        taskBase = task;
+        Object.SetActive(task is not null);
+        if (task?.taskSaveData is not { } data)
+            return;
+        taskText.Content = task.GetTaskDescription();
+        progressBar.SetValues(data.progress, data.goal);
+        var isSeason = Containers.Get<SettingsSeasonPassScriptable>().Data.GetSeasonStatus(Player.playerStatus.level, GameTimeController.GetServerCurrentTime()) == SeasonStatusType.IN_PROGRESS;
+        pay.Content = Sheets.InLine(data.rewards.Where(reward => isSeason || reward.rewardType != EnumType.SEASONPOINTS));
+        face.Style = data.IsCompleted() ? done : card;
+        goButton.Object.SetActive(!data.IsCompleted());
+        refreshTaskButton.Object.SetActive(!data.IsCompleted());
+        completeTaskButton.Object.SetActive(data.IsCompleted());
+        newTaskNotification.SetActive(data.IsNew(addIfIsNew: false));
+    }
+
+    void GoTo()
+    {
+        if (taskBase is { } task)
+            HubTasksController.GoFromHere(() => task.GoTo(Player.playerStatus.level));
+    }
+
+    public static TaskItemView Build(SceneObject parent, TasksPage page, Vector2 size)
+    {
+        var tag = parent.Child("tag");
+        tag.Rect!.SizeDelta = size;
+        tag.Add<Layer>();
+        return tag.Add<TaskItemView>(one =>
+        {
+            one.face = tag.Painted(card);
+            tag.Child("hole").Pinned(new(0.5f, 1), new(22), new(0, -10)).Painted(new() { Fill = Colour.FromHex("8C6239"), Radius = 12, Border = 4, BorderColour = Colour.FromHex("D9A441") });
+            tag.Child("loop").Pinned(new(0.5f, 1), new(4, 30), new(0, 12)).Painted(new() { Fill = Colour.FromHex("D8BE93"), Radius = 2 });
+            var column = tag.Column(null, Theme.Gap, new Edges(12, 38, 12, 14), "content").Filling();
+            one.taskText = column.Text("", Theme.Heading with { Size = 18, MinSize = 12, Align = TextAlign.Centre });
+            one.taskText.Object.Sized(height: 66);
+            one.progressBar = column.ValueBar(Theme.Green, Theme.GreenBelow, 24);
+            one.pay = column.Text("", Theme.CardName with { Size = 16, MinSize = 10 });
+            one.pay.Object.Sized(height: 38);
+            column.Row(row =>
+            {
+                one.goButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), one.GoTo, height: 46);
+                one.refreshTaskButton = row.IconButton(Style.See, "refresh", () => page.OnRefreshTask(one.taskBase!), 46);
+                one.completeTaskButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), () => page.OnCompleteTask(one.taskBase!), height: 46);
+            }, 6, name: "buttons");
+            one.newTaskNotification = tag.Child("new").Pinned(Vector2.One, new(18), new(2, 2));
+            one.newTaskNotification.Painted(Theme.Badge);
+        });
+    }
+}

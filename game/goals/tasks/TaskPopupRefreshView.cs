@@ -1,0 +1,24 @@
+namespace Vantor.UI;
+
+/// <summary>Asks whether another task is worth its price.</summary>
+public sealed class TaskPopupRefreshView : Component
+{
+    GroupTransition transition = null!;
+    CostButtonUI refreshTaskButtonCost = null!;
+
+    public void Open() => transition.DoTween(true);
+
+    public void Close() => transition.DoTween(false);
+
+    public void Fill(TasksConfig tasksConfig, Action callbackRefreshButton) => refreshTaskButtonCost.FillCheckCostButton(callbackRefreshButton, null, tasksConfig.replaceCost);
+
+    public static TaskPopupRefreshView Build(SceneObject layer)
+    {
+        var home = layer.Child("another task").Filling();
+        return home.Add<TaskPopupRefreshView>(popup => popup.transition = (GroupTransition)home.Dialog(new(Texts.HubTasks, "replace_title"), panel =>
+        {
+            panel.Message(new LocalizedText(Texts.HubTasks, "replace_text"));
+            popup.refreshTaskButtonCost = panel.CostButton("", style: Style.Buy, name: "another");
+        }, width: 440, close: popup.Close));
+    }
+}

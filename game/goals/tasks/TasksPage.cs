@@ -1,0 +1,154 @@
+namespace Vantor.UI;
+
+/// <summary>The tasks of a scope as luggage tags on a string, above the chest that they open.</summary>
+public abstract partial class TasksPage : Component
+{
+    public TimerUI refreshTasksTimer = null!;
+    public TaskItemView[] tags = [];
+    public SceneObject[] locks = [];
+    public SceneObject noTasksText = null!, mbGlow = null!;
+    public Image mbIcon = null!;
+    public ButtonUI mbButton = null!;
+    public Text mbText = null!;
+    public TaskPopupRefreshView popupRefreshView = null!;
+
+    readonly Listeners listeners = new();
+    AddressableAsset<Picture>? mbPicture;
+    bool? mbLoadedIsOpen;
+    Task? completeTask;
+    int openLocks = -1;
+
+    protected static PlayerTaskData Record => Containers.Get<RuntimePlayerTasksScriptable>().Data;
+
+    /// <summary>The scope that is shown.</summary>
+    protected abstract TaskConfigType currentTaskConfig { get; }
+
+    protected TasksData Scope => Record.GetTasksDataByType(currentTaskConfig);
+
+    TasksConfig? Config => Containers.Get<SettingsTaskScriptable>().Data.GetTaskConfigByType(currentTaskConfig);
+
+    public static bool CanOpenChest(TasksData scope, TasksConfig config) =>
+        config.HasMysteryBox() && scope.CanCollectMysteryBox(config) && !scope.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
+
+    protected virtual void OnEnterPage()
+    {
+        listeners.Add<OnUpdateTasks>(_ => UpdateMenu());
+        UpdateMenu();
+        foreach (var tag in tags)
+            tag.Object.Stir();
+    }
+
+    protected virtual void OnExitPage()
+    {
+        listeners.RemoveAll();
+        Scope.tasks.ForEach(static task => task.IsNew(addIfIsNew: true));
+        Send(new OnUpdateTasks());
+    }
+
+    protected override void OnDestroyed()
+    {
+        listeners.RemoveAll();
+        mbPicture?.Release();
+    }
+
+    protected virtual void UpdateMenu()
+    {
+        refreshTasksTimer.SetTimer(Scope.validUntil);
+        TaskBase[] tasks = [.. PlayerTasksFactory.CreateTasks(Scope).OrderByDescending(static task => task.taskSaveData.IsCompleted())];
+        for (var index = 0; index < tags.Length; index++)
+            tags[index].UpdateContent(tasks.ElementAtOrDefault(index));
+        noTasksText.SetActive(Scope.tasks.Count == 0);
+        UpdateMB();
+    }
+
+    void UpdateMB()
+    {
+        if (Config is not { } config || !config.HasMysteryBox())
+        {
+            mbIcon.Object.Parent!.SetActive(false);
+            return;
+        }
+        var isOpen = Scope.MysteryBoxCollected(HelperCore.GetCurrentDailyResetDate());
+        var canOpen = CanOpenChest(Scope, config);
+        mbGlow.SetActive(canOpen);
+        mbButton.Object.SetActive(canOpen);
+        mbText.Object.SetActive(!canOpen);
+        mbText.Localized(new(Texts.HubTasks, isOpen ? "chest_done" : "chest_waits"));
+        ShowLocks(isOpen ? locks.Length : Math.Min(Scope.amountCompleted * locks.Length / Math.Max(1, config.amountToChest), locks.Length));
+        if (mbLoadedIsOpen != isOpen)
+            ShowChest(config.chestMysteryBoxId, isOpen).Forget();
+    }
+
+    /// <summary>A lock that opens while the player looks falls off before his eyes.</summary>
+    void ShowLocks(int open)
+    {
+        for (var index = 0; index < locks.Length; index++)
+        {
+            var one = locks[index];
+            if (openLocks >= 0 && index >= openLocks && index < open)
+            {
+                Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_LOCK }));
+                one.TweenScale(new(0.1f), 0.4f, Ease.BackIn).OnEnd = () => one.SetActive(false);
+                continue;
+            }
+            one.LocalScale = Vector3.One;
+            one.SetActive(index >= open);
+        }
+        openLocks = open;
+    }
+
+    /// <summary>A picture that comes late is dropped.</summary>
+    async Task ShowChest(string boxId, bool isOpen)
+    {
+        mbLoadedIsOpen = isOpen;
+        mbPicture?.Release();
+        if (Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(boxId)?.LoadAssetAsync(isOpen) is not { } wanted)
+            return;
+        mbPicture = wanted;
+        if (await wanted.Load() is { } picture && wanted == mbPicture)
+            mbIcon.Picture = picture;
+    }
+
+    void CollectMB() => Only(GoalRequests.CollectMysteryBox(currentTaskConfig));
+
+    /// <summary>One request at a time: a second tap changes nothing.</summary>
+    void Only(Task request)
+    {
+        completeTask = request;
+        request.Forget();
+    }
+
+    internal void OnCompleteTask(TaskBase task)
+    {
+        if (completeTask is not { IsCompleted: false })
+            Only(Record.CompleteTask(currentTaskConfig, task.taskSaveData));
+    }
+
+    internal void OnRefreshTask(TaskBase task)
+    {
+        if (Config is not { } config)
+            return;
+        popupRefreshView.Fill(config, () => RefreshTask(task).Forget());
+        popupRefreshView.Open();
+    }
+
+    async Task RefreshTask(TaskBase task)
+    {
+        try
+        {
+            await Record.ReplaceTask(task.taskSaveData.id);
+        }
+        finally
+        {
+            if (!IsDestroyed)
+                popupRefreshView.Close();
+            Send(new OnUpdateTasks());
+        }
+    }
+}
+
+/// <summary>The tasks of the season.</summary>
+public sealed class SeasonTasksPage : TasksPage
+{
+    protected override TaskConfigType currentTaskConfig => TaskConfigType.SEASON;
+}

@@ -1,0 +1,15 @@
+namespace Vantor;
+
+public sealed class HaulShopBadge : BuildingBadge
+{
+    public override string Building => "haulshop";
+
+    public override void AddTests(SceneObject panel) => panel.Add<HaulshopHasAnythingToBuyNotificationComponent>(static test => test.icon = "truck");
+}
+
+/// <summary>The player can pay a car, or a place on one.</summary>
+public class HaulshopHasAnythingToBuyNotificationComponent : BuildingBaseNotificationComponent
+{
+    public override bool CheckActiveNotification() => Containers.Get<RuntimePlayerHaulShopScriptable>().Data
+        .HasAnythingToBuy(Player.playerWallet, Player.playerStatus, Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.haulCars);
+}

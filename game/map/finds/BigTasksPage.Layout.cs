@@ -1,0 +1,56 @@
+using Vantor.UI;
+
+namespace Vantor.BigTasks;
+
+partial class BigTasksPage
+{
+    const int Finds = 5, Tasks = 3;
+
+    static readonly Vector2 unitSize = new(560, 98);
+
+    static readonly TextStyle onWood = Theme.OnColour(22, Colour.FromHex("6B4526")) with { Wraps = false };
+
+    public static UIPage Build(SceneObject place)
+    {
+        var home = place.Child("great finds").Filling();
+        var page = home.Add<UIPage>();
+        home.Add<BigTasksPage>(finds =>
+        {
+            finds.BuildTabs(home);
+            finds.vault = VaultDoor.Build(home);
+            finds.vault.Object.Pinned(new(0, 1), new(300), new(110, -62));
+            var road = home.Row(null, Theme.Room, name: "road").Pinned(Vector2.Zero, new(480, FindDoor.Size), new(24, -8));
+            finds.doors = [.. Enumerable.Range(0, Finds).Select(_ => FindDoor.Build(road))];
+            finds.BuildTasks(home);
+            page.transitions = [home.Fading()];
+            page.onEnterPage.Add(finds.Fill);
+            page.onExitPage.Add(finds.Close);
+        });
+        return page;
+    }
+
+    void BuildTabs(SceneObject home)
+    {
+        collectionTabGroup = home.Tabs([.. Containers.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap.Select(static pin => (pin.id, HelperCore.GetLocalizedCollection(pin.trackingId)))]);
+        collectionTabGroup.onAwake = false;
+        collectionTabGroup.onSelectTabChange.Add(ChangeCollectionTab);
+        collectionTabGroup.Object.Pinned(new(0, 1), new(500, 46), new(14, 0));
+    }
+
+    void BuildTasks(SceneObject home)
+    {
+        var side = home.Column(null, Theme.Space, name: "tasks").Pinned(Vector2.One, new(unitSize.X, 436), new(-10, 2));
+        findName = side.Text("", onWood with { Size = 27 });
+        findName.Object.Sized(height: 36);
+        stateText = side.Text("", onWood with { Size = 18 });
+        stateText.Object.Sized(height: 24);
+        units = [.. Enumerable.Range(0, Tasks).Select(_ => BigTaskUnit.Build(side, unitSize))];
+        vault.find = home.Picture(null, 190);
+        vault.find.Object.Pinned(Vector2.One, new(190), new(-195, -84));
+        vault.find.Object.Add<Layer>();
+        auctionButton = home.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "take_me_there"), GoToAuction, 300, 64).OnEnter();
+        auctionButton.Object.Pinned(Vector2.One, new(300, 64), new(-140, -300));
+        collectionButton = home.ActionButton(Style.See, new LocalizedText(Texts.Map, "great_find_place"), GoToCollections, 300, 64).OnEnter();
+        collectionButton.Object.Pinned(Vector2.One, new(300, 64), new(-140, -300));
+    }
+}

@@ -1,0 +1,31 @@
+namespace Vantor;
+
+/// <summary>One of the five finds of a great collection, and how far the player is with it.</summary>
+/// <param name="Order">Of its auction at the pin, from 1.</param>
+public readonly record struct GreatFind(GameplayPinData Pin, int Order)
+{
+    static PlayerData Player => Containers.Get<RuntimePlayerDataScriptable>().Data;
+
+    public CollectionSlotData? Slot => Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(Pin.trackingId)?.slotsData.ElementAtOrDefault(Order - 1);
+
+    public AuctionBigTasksData? Tasks => Player.playerAuctionsBigTasks.GetPinAuctionBigTasksData(Pin.id);
+
+    /// <summary>Its tasks are done: the player may bid for it.</summary>
+    public bool IsOpen => Tasks?.AllCollected(Order) == true;
+
+    public bool IsWon => Slot is { } slot && Containers.Get<RuntimeCatalogScriptable>().Data.HasDiscoveredItem(slot.itemConfigId);
+
+    public bool IsPlaced => Containers.Get<RuntimeCollectionsScriptable>().CurrentData.GetCollectionSaveByCollectionId(Pin.trackingId) is { } record
+        && (record.HasCompletedAtLeastOnceTime() || record.SlotItemHasPlaced(Order));
+
+    public static bool HasRoom => Player.playerInventory.HasSpace();
+
+    /// <summary>With which the player goes on: the first that he can win, else the one whose tasks run.</summary>
+    public static GreatFind NextOf(GameplayPinData pin)
+    {
+        for (var order = 1; order <= pin.auctionsData.Count; order++)
+            if (new GreatFind(pin, order) is { IsWon: false } find)
+                return find;
+        return new(pin, pin.auctionsData.Count);
+    }
+}

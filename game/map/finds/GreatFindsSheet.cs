@@ -1,0 +1,23 @@
+using Vantor.BigTasks;
+
+namespace Vantor;
+
+/// <summary>The great finds and what has to be done before them.</summary>
+public sealed class GreatFindsSheet : HubSheet
+{
+    public override int Order => 0;
+
+    public override HubTasksTab Tab => HubTasksTab.BIG_TASKS;
+
+    public override string Page => "IN_BIG_TASKS";
+
+    public override string Title => "tab_big_tasks";
+
+    public override int UnlockLevel => Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetBig5UnlockLevel();
+
+    public override bool IsUnlocked() => Player.playerAuctionsBigTasks.IsBigTasksUnlocked();
+
+    public override int CountReady() => Player.playerAuctionsBigTasks.info.Sum(static set => set.bigTasks.Count(static task => task.CanCollect()));
+
+    public override UIPage Build(SceneObject place) => BigTasksPage.Build(place);
+}

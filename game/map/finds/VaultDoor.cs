@@ -1,0 +1,102 @@
+using Vantor.UI;
+
+namespace Vantor.BigTasks;
+
+/// <summary>The door before a great find, with a bolt for every task.</summary>
+public sealed class VaultDoor : Component
+{
+    const float Size = 300, Drawn = 50;
+
+    static readonly BoxStyle bolt = new() { Fill = Colour.FromHex("E6ECF2"), FillBelow = Colour.FromHex("97A4B3"), Radius = 9, Edge = 4, EdgeColour = Colour.FromHex("5B6472"), Shadow = 6, ShadowDrop = 3, ShadowColour = new(0, 0, 0, 0.35f) };
+
+    Image door = null!;
+
+    /// <summary>What lies behind it.</summary>
+    public Image find = null!;
+    SceneObject light = null!;
+    SceneObject[] bolts = [];
+    AddressableAsset<Picture>? findPicture;
+    string shown = "";
+    int drawn;
+
+    /// <param name="running">The tasks that still keep it closed; none when there are none.</param>
+    public void Fill(GreatFind one, AuctionBigTasksData? running)
+    {
+        var isSame = shown == $"{one.Pin.id}_{one.Order}";
+        shown = $"{one.Pin.id}_{one.Order}";
+        SetDoor(one.IsWon ? "find_vault-open" : one.IsOpen ? "find_vault-ajar" : "find_vault");
+        light.SetActive(one.IsOpen);
+        for (var index = 0; index < bolts.Length; index++)
+        {
+            bolts[index].SetActive(!one.IsOpen);
+            var isDrawn = running?.GetTaskByOrder(index + 1)?.collected == true;
+            Draw(bolts[index], isDrawn, isSame && isDrawn && (drawn & 1 << index) == 0);
+            drawn = isDrawn ? drawn | 1 << index : drawn & ~(1 << index);
+        }
+        Show(one).Forget();
+    }
+
+    void SetDoor(string picture) => door.Picture = Icons.Portrait(picture);
+
+    static void Draw(SceneObject bolt, bool isDrawn, bool isSeen)
+    {
+        var place = bolt.LocalPosition with { X = Size / 2 + 4 + (isDrawn ? -Drawn : 0) };
+        if (!isSeen)
+        {
+            bolt.LocalPosition = place;
+            return;
+        }
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_BOLT }));
+        bolt.TweenLocalPosition(place, 0.18f, Ease.QuadIn);
+    }
+
+    /// <summary>Its outline glints behind the gap; what was won is seen. A picture that comes late is dropped.</summary>
+    async Task Show(GreatFind one)
+    {
+        find.Object.SetActive(one.IsOpen);
+        find.Tint = one.IsWon ? Colour.White : Theme.Unknown;
+        if (one.Slot?.itemConfig is not { } kind || findPicture?.GetPath() == kind.Data.GetIconAddressableID())
+            return;
+        findPicture?.Release();
+        var wanted = findPicture = new(kind.Data.GetIconAddressableID());
+        if (await wanted.Load() is { } picture && wanted == findPicture)
+            find.Picture = picture;
+    }
+
+    protected override void OnDestroyed() => findPicture?.Release();
+
+    /// <summary>The last bolt goes, the wheel turns, golden light falls out.</summary>
+    public IEnumerator Open(float seconds)
+    {
+        foreach (var one in bolts)
+            Draw(one, isDrawn: true, isSeen: one.LocalPosition.X > Size / 2);
+        yield return new WaitSeconds(0.3f);
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_WHEEL }));
+        yield return door.Object.TweenPunch(new(0, 0, 7), seconds);
+        SetDoor("find_vault-ajar");
+        Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_FIND }));
+        light.SetActive(true);
+        light.LocalScale = new(0.3f);
+        yield return light.TweenScale(Vector3.One, 0.5f, Ease.BackOut);
+    }
+
+    public static VaultDoor Build(SceneObject parent)
+    {
+        var home = parent.Child("vault");
+        home.Rect!.SizeDelta = new(Size);
+        return home.Add<VaultDoor>(vault =>
+        {
+            vault.light = home.Child("light").Pinned(new(0.5f), new(10));
+            vault.light.Rays(Colour.FromHex("FFE27A"), 420);
+            vault.bolts = [.. Enumerable.Range(0, 3).Select(index =>
+            {
+                var one = home.Child($"bolt {index + 1}").Pinned(new(0.5f), new(74, 30), new(Size / 2 + 4, 56 - 56 * index));
+                one.Painted(bolt);
+                return one;
+            })];
+            vault.door = home.Picture(null, Size);
+            vault.door.Object.Filling();
+            vault.door.Object.Add<Layer>();
+        });
+    }
+}

@@ -1,0 +1,170 @@
+namespace Vantor.Missions
+{
+    /// <summary>A mission that is played on the map.</summary>
+    public abstract class MapMission : MissionBase
+    {
+        protected MapPinType PinType => Enum.TryParse<MapPinType>(Parameter, out var type) ? type : MapPinType.NONE;
+
+        /// <summary>Into the pin that the mission names, else only to the map.</summary>
+        public override void GoTo()
+        {
+            if (!this.GoToTemporaryPin())
+                HelperCore.GoToGameplayPin(null, null);
+        }
+    }
+
+    [Presents(MissionType.PLAY_AUCTION_TYPE_X)]
+    public sealed class PlayAuctionTypeX : MapMission
+    {
+        /// <summary>The kind of investment; empty for any.</summary>
+        string TrackingId => settingsMissionData.@params is [_, not "NONE" and var id, ..] ? id : "";
+
+        protected override string Describe() => TrackingId.Length > 0
+            ? Say($"{settingsMissionData.type}_{TrackingId}", Goal)
+            : Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedMapPinTypeName(PinType), Goal);
+
+        public override bool HasPinNotification(GameplayPinData pin) => pin.mapPinType == PinType && (TrackingId.Length == 0 || pin.trackingId == TrackingId);
+
+        public override void GoTo()
+        {
+            if (!this.GoToTemporaryPin())
+                HelperCore.GoToPin(pin => pin.isPlayable && HasPinNotification(pin.gameplayPinData));
+        }
+    }
+
+    [Presents(MissionType.EARN_X_SC_AUCTION_TYPE_Y)]
+    public sealed class GainXScAuctionTypeY : MapMission
+    {
+        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedMapPinTypeName(PinType));
+
+        public override bool HasPinNotification(GameplayPinData pin) => pin.mapPinType == PinType && base.HasPinNotification(pin);
+    }
+
+    [Presents(MissionType.PLAY_AUCTION_ID_X)]
+    public sealed class PlayAuctionIdX : MapMission
+    {
+        protected override string Describe() => Say(settingsMissionData.type.ToString(),
+            Containers.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(Parameter)?.GetShortNameByLocationPlace(), Goal);
+
+        public override bool HasPinNotification(GameplayPinData pin) => pin.id == Parameter;
+
+        public override void GoTo()
+        {
+            if (!this.GoToTemporaryPin())
+                HelperCore.GoToPin(pin => pin.gameplayPinData.id == Parameter);
+        }
+    }
+
+    [Presents(MissionType.GET_X_AUCTION_ITEMS_STATE_Y)]
+    public sealed class GetXItemsStatusY : MapMission
+    {
+        protected override string Describe() => Enum.TryParse<ItemState>(Parameter, out var state) && state != ItemState.NORMAL
+            ? Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedState(state))
+            : Say("get_x_auction_items", Goal);
+    }
+
+    [Presents(MissionType.OWN_X_CATALOG_ITEMS)]
+    public sealed class OwnXCatalogItems : MapMission
+    {
+        public override MissionNotificationLocation GetNotificationLocation() => MissionNotificationLocation.CATALOG;
+    }
+}
+
+namespace Vantor
+{
+    /// <summary>A task about auctions, or only about those of one kind of investment.</summary>
+    public abstract class AuctionTask : TaskBase
+    {
+        InvestmentType InvestmentType => taskSaveData.extra.Length == 0 ? InvestmentType.NONE : ReadExtra<InvestmentType>();
+
+        public override string GetTaskDescription() => GetAuctionDifficultDescription(InvestmentType);
+
+        /// <summary>Into any open storage of that investment; without one, only to the map.</summary>
+        public override void GoTo(int playerLevel)
+        {
+            if (InvestmentType == InvestmentType.NONE)
+                HelperCore.GoToGameplayPin(null, null);
+            else
+                HelperCore.GoToPin(pin => pin is { isPlayable: true, gameplayPinData.mapPinType: MapPinType.STORAGE } && pin.gameplayPinData.trackingId == InvestmentType.ToString());
+        }
+    }
+
+    [Presents(TaskType.PLAY_AUCTION_X)]
+    public sealed class PlayAuctionX : AuctionTask;
+
+    [Presents(TaskType.PLAY_AUCTION_X_FINISH_1_PLACE)]
+    public sealed class PlayAuctionXFinish1Place : AuctionTask;
+
+    [Presents(TaskType.PLAY_AUCTION_WIN_X_UNITS)]
+    public sealed class PlayAuctionWinXUnits : AuctionTask;
+
+    /// <summary>A task about finds of a kind, which leads to where they turn up most.</summary>
+    public abstract class HaulTask : TaskBase
+    {
+        protected static ItemProbabilityCalculator Calculator => new(Containers.Get<DatabaseAuctionPoolsScriptable>());
+
+        protected static IEnumerable<SettingsAuctionData> Auctions => Containers.Get<DatabaseAuctionsScriptable>().GetAvailableAuctions(includeFTUE: false);
+
+        protected abstract SettingsAuctionData? FindAuction(int playerLevel);
+
+        public override void GoTo(int playerLevel) => HelperCore.GoToGameplayPin(FindAuction(playerLevel)?.id, null, enterPin: true);
+    }
+
+    [Presents(TaskType.HAUL_X_ITEMS_RARITY)]
+    public sealed class HaulXItemsRarity : HaulTask
+    {
+        public override string GetTaskDescription() => GetRarityDescription(ReadExtra<TaskRarityType>());
+
+        protected override SettingsAuctionData? FindAuction(int playerLevel) =>
+            Calculator.GetMostLikelyAuctionItemsRarity(playerLevel, Auctions, GetRarityByType(ReadExtra<TaskRarityType>())).FirstOrDefault()?.data;
+    }
+
+    [Presents(TaskType.HAUL_X_ITEMS_CATEGORY)]
+    public sealed class HaulXItemsCategory : HaulTask
+    {
+        public override string GetTaskDescription() => GetCategoryDescription(taskSaveData.extra);
+
+        protected override SettingsAuctionData? FindAuction(int playerLevel) => Calculator.GetMostLikelyAuctionItemsCategory(playerLevel, Auctions, taskSaveData.extra).FirstOrDefault()?.data;
+    }
+
+    [Presents(TaskType.HAUL_X_ITEMS_STATE)]
+    public sealed class HaulXItemsState : HaulTask
+    {
+        public override string GetTaskDescription() => GetItemStateDescription(ParseItemState(taskSaveData.extra));
+
+        protected override SettingsAuctionData? FindAuction(int playerLevel)
+        {
+            var state = ParseItemState(taskSaveData.extra).State;
+            return Auctions.MaxBy(auction => auction.itemState.GetStateProbability(state));
+        }
+    }
+}
+
+namespace Vantor.DailyTasks
+{
+    [Presents(DailyTaskType.PLAY_AUCTION_X)]
+    public sealed class PlayAuctionXDailyTask : DailyTaskBase
+    {
+        public override void GoTo() => HelperCore.GoToAnyPlayablePin();
+    }
+
+    [Presents(DailyTaskType.PLAY_AUCTION_WIN_X_UNITS)]
+    public class PlayAuctionWinXUnitsDailyTask : DailyTaskBase
+    {
+        public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
+    }
+
+    [Presents(DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS)]
+    public sealed class PlayAuctionWinXItemsDailyTask : PlayAuctionWinXUnitsDailyTask;
+}
+
+namespace Vantor.BigTasks
+{
+    [Presents(BigTaskType.OWN_N_CATALOG_ITEMS)]
+    public sealed class OwnCatalogItems : BigTaskBase
+    {
+        public override string GetTaskDescription() => Say("big_tasks_04", Goal);
+
+        public override void GoTo() => HelperCore.GoToGameplayPin(null, null);
+    }
+}

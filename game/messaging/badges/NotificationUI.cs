@@ -1,0 +1,53 @@
+namespace Vantor.UI;
+
+/// <summary>Says "New" on a button until the player has opened what it leads to.</summary>
+public class NotificationUI : Component
+{
+    /// <summary>Under it the device remembers that he has.</summary>
+    public string key = "";
+    public RequirementData[] requirementsData = [];
+    public SceneObject notificationPin = null!;
+
+    public bool hasOpenNotification
+    {
+        get => bool.TryParse(PlayerPrefs.GetString(key), out var has) && has;
+        private set => PlayerPrefs.SetString(key, value.ToString());
+    }
+
+    protected override void OnCreated()
+    {
+        if (key.Length == 0)
+            throw new InvalidOperationException("key is empty or null!");
+    }
+
+    protected override void OnEnabled() => StartRoutine(Watch());
+
+    IEnumerator Watch()
+    {
+        Refresh();
+        yield return new WaitUntil(() => hasOpenNotification || MeetsRequirements());
+        Refresh();
+    }
+
+    bool MeetsRequirements() => Containers.Get<RuntimePlayerStatusScriptable>().Data.CheckRequirements(requirementsData);
+
+    void Refresh() => notificationPin.SetActive(!hasOpenNotification && MeetsRequirements());
+
+    public void TriggerOpenNotification()
+    {
+        if (hasOpenNotification)
+            return;
+        hasOpenNotification = true;
+        Refresh();
+    }
+
+    /// <summary>Adds the mark to a button of the city's page.</summary>
+    public static void AddTo(Button button, string key)
+    {
+        var pin = button.Object.Child("new").Pinned(Vector2.UnitY, new(46, 22), new(6, 8));
+        pin.Painted(Theme.Badge);
+        pin.Text(new LocalizedText(Texts.Base, "new"), Theme.OnGlass with { Size = 12 }).Object.Filling();
+        var mark = button.Object.Add<NotificationUI>(one => (one.key, one.notificationPin) = (key, pin));
+        button.Clicked.Add(mark.TriggerOpenNotification);
+    }
+}

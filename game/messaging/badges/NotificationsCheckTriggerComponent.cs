@@ -1,0 +1,43 @@
+namespace Vantor;
+
+/// <summary>Looks whenever one of its triggers says so, but only on its pages. It remembers nothing.</summary>
+public abstract class NotificationsCheckTriggerComponent : Component
+{
+    /// <summary>None means all.</summary>
+    public string[] showOn = [];
+    public bool checkOnUpdate, checkOnEnable, checkOnLoadedEndpoints, checkOnLoadedRuntimeEndpoints;
+    public List<EndpointType> enpointsList = [];
+
+    protected readonly Listeners listeners = new();
+
+    protected override void OnCreated()
+    {
+        listeners
+            .Add<TriggerChangePage>(_ => UpdateIf(showOn.Length > 0))
+            .Add<OnLoadedEndpoints>(_ => UpdateIf(checkOnLoadedEndpoints));
+        if (checkOnLoadedRuntimeEndpoints)
+            listeners.Add<OnWebRequestCompleted>(request => UpdateIf(enpointsList.Contains(request.endpoint)));
+    }
+
+    protected override void OnDestroyed() => listeners.RemoveAll();
+
+    protected override void OnEnabled() => UpdateIf(checkOnEnable);
+
+    protected override void OnStep() => UpdateIf(checkOnUpdate && HelperCore.IsFrameToUpdate());
+
+    public bool CheckCurrentPage() => showOn.Length == 0 || showOn.Contains(Containers.Get<RuntimePagesScriptable>().Data.currentPage);
+
+    void UpdateIf(bool isDue)
+    {
+        if (isDue)
+            UpdateNotification();
+    }
+
+    public void UpdateNotification()
+    {
+        if (CheckCurrentPage())
+            CheckActiveNotification();
+    }
+
+    protected abstract void CheckActiveNotification();
+}

@@ -1,0 +1,18 @@
+namespace Vantor.Missions
+{
+    [Presents(MissionType.OWN_X_VEHICLES)]
+    public sealed class OwnXVehicles() : BuildingMission(BuildingType.PLAYER_HOUSE, MissionNotificationLocation.NONE);
+
+    [Presents(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE)]
+    public class OwnXVehiclesTypeYGarage : MissionBase
+    {
+        FrameType FrameType => Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;
+
+        protected override string Describe() => Say(settingsMissionData.type.ToString(), Goal, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
+
+        public override void GoTo() => HelperCity.GoToEmptyOrRandomParkingSpot(FrameType);
+    }
+
+    [Presents(MissionType.OWN_X_VEHICLES_TYPE_Y_HOUSE)]
+    public sealed class OwnXVehiclesTypeYHouse : OwnXVehiclesTypeYGarage;
+}

@@ -1,0 +1,7 @@
+namespace Vantor.DailyTasks;
+
+[Presents(DailyTaskType.IAP_PURCHASE_X_TIMES)]
+public sealed class IapPurchaseXTimesDailyTask : DailyTaskBase
+{
+    public override void GoTo() => Send(new TriggerBuyMoreStore("", "", "", goDirectlyToStore: true));
+}

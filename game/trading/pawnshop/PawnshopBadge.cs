@@ -1,0 +1,32 @@
+namespace Vantor;
+
+public sealed class PawnshopBadge : BuildingBadge
+{
+    public override string Building => "pawnshop";
+
+    public override EndpointType Reload => EndpointType.GetPawnshopInfo;
+
+    public override void AddTests(SceneObject panel) => panel.Add<PawnshopHasOfferNotificationComponent>(static test => test.notificationIndicatorType = NotificationIndicatorType.PAWNSHOP_OFFER);
+}
+
+/// <summary>A buyer stands at the counter whom the player hasn't met.</summary>
+public class PawnshopHasOfferNotificationComponent : BuildingBaseNotificationComponent
+{
+    public override bool CheckActiveNotification()
+    {
+        badge.buildingLoadAgain?.SetReloadEndpointDate(null);
+        amount = 0;
+        var seen = Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data;
+        foreach (var slot in Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop?.pawnshopSlots ?? [])
+            if (slot is { HasItem: true, offer: { } offer })
+            {
+                if (offer.endTime is { } end)
+                    badge.buildingLoadAgain?.SetReloadEndpointDate(end);
+                if (!offer.IsOnTable || !seen.HasNewDeal(slot.slotNumber, offer.offerId))
+                    continue;
+                if (amount++ == 0)
+                    thing = $"character_{Containers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character)}-neutral-icon".ToLowerInvariant();
+            }
+        return amount > 0;
+    }
+}

@@ -1,0 +1,87 @@
+namespace Vantor.Missions
+{
+    [Presents(MissionType.CLEAN_X_ITEMS)]
+    public sealed class CleanXItems() : BuildingMission(BuildingType.CLEANING, MissionNotificationLocation.CLEANING);
+
+    [Presents(MissionType.REPAIR_X_ITEMS)]
+    public sealed class RepairXItems() : BuildingMission(BuildingType.REPAIRSHOP, MissionNotificationLocation.REPAIR);
+
+    [Presents(MissionType.DISMANTLE_X_ITEMS)]
+    public sealed class DismantleXItems() : BuildingMission(BuildingType.DISMANTLE, MissionNotificationLocation.DISMANTLE);
+
+    [Presents(MissionType.APPRAISE_X_ITEMS_COLLEGE)]
+    public sealed class AppraiseXItemsCollege() : BuildingMission(BuildingType.COLLEGE, MissionNotificationLocation.COLLEGE);
+
+    [Presents(MissionType.COMPLETE_ASSEMBLE)]
+    public sealed class CompleteAssemble() : BuildingMission(BuildingType.ASSEMBLE, MissionNotificationLocation.NONE);
+
+    [Presents(MissionType.START_X_ASSEMBLE)]
+    public sealed class StartAssembleX : MissionBase
+    {
+        public override MissionNotificationLocation GetNotificationLocation() => Enum.TryParse<MissionNotificationLocation>(Parameter, out var place) ? place : MissionNotificationLocation.NONE;
+
+        /// <summary>The halls stand in the order of what they build.</summary>
+        FrameType FrameType => GetNotificationLocation() is >= MissionNotificationLocation.ASSEMBLE_VEHICLE and <= MissionNotificationLocation.ASSEMBLE_WATERCRAFT and var place
+            ? (FrameType)(place - MissionNotificationLocation.ASSEMBLE_VEHICLE)
+            : Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;
+
+        protected override string Describe() => Say(settingsMissionData.type.ToString(), HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: false));
+
+        public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType, enterBuildingDirectly: true);
+    }
+}
+
+namespace Vantor
+{
+    [Presents(TaskType.CLEAN_X_ITEMS)]
+    public sealed class CleanXItems() : BuildingTask(BuildingType.CLEANING);
+
+    [Presents(TaskType.START_REPAIR_X_ITEMS)]
+    public sealed class StartRepairXItems() : BuildingTask(BuildingType.REPAIRSHOP);
+
+    [Presents(TaskType.COMPLETE_REPAIR_X_ITEMS)]
+    public sealed class CompleteRepairXItems() : BuildingTask(BuildingType.REPAIRSHOP);
+
+    [Presents(TaskType.COLLEGE_DISCOVER_X_ITEMS)]
+    public sealed class CollegeDiscoverXItems() : BuildingTask(BuildingType.COLLEGE);
+
+    [Presents(TaskType.ASSEMBLE_X_VEHICLES)]
+    public sealed class AssembleXVehicles() : BuildingTask(BuildingType.ASSEMBLE);
+
+    [Presents(TaskType.DISMANTLE_X_ITEMS)]
+    public sealed class DismantleXItems() : BuildingTask(BuildingType.DISMANTLE);
+
+    [Presents(TaskType.DISMANTLE_COLLECT_X_MATERIALS)]
+    public sealed class DismantleCollectXMaterials() : BuildingTask(BuildingType.DISMANTLE)
+    {
+        public override string GetTaskDescription() => GetCurrencyDescription(ReadExtra<CurrencyType>());
+    }
+}
+
+namespace Vantor.DailyTasks
+{
+    [Presents(DailyTaskType.CLEAN_X_ITEMS)]
+    public sealed class CleanXItemsDailyTask() : BuildingDailyTask(BuildingType.CLEANING);
+
+    [Presents(DailyTaskType.START_REPAIR_X_ITEMS)]
+    public sealed class StartRepairXItemsDailyTask() : BuildingDailyTask(BuildingType.REPAIRSHOP);
+
+    [Presents(DailyTaskType.DISMANTLE_X_ITEMS)]
+    public sealed class DismantleXItemsDailyTask() : BuildingDailyTask(BuildingType.DISMANTLE);
+
+    [Presents(DailyTaskType.COLLEGE_DISCOVER_X_ITEMS)]
+    public sealed class CollegeDiscoverXItemsDailyTask() : BuildingDailyTask(BuildingType.COLLEGE);
+}
+
+namespace Vantor.BigTasks
+{
+    [Presents(BigTaskType.OWN_N_VEHICLES_TYPE_X)]
+    public sealed class OwnVehiclesOfType : BigTaskBase
+    {
+        FrameType FrameType => Enum.TryParse<FrameType>(Parameter, out var type) ? type : FrameType.NONE;
+
+        public override string GetTaskDescription() => Say("big_tasks_01", Goal, HelperCore.GetLocalizedFrameType(FrameType, firstLetterUppercase: true));
+
+        public override void GoTo() => HelperCity.GoToBuilding(BuildingType.ASSEMBLE, FrameType);
+    }
+}

@@ -1,0 +1,79 @@
+using static Vantor.RuntimeData.AssembleSlot;
+
+namespace Vantor;
+
+/// <summary>Each of the three halls speaks of its own vehicles.</summary>
+public abstract class AssembleBadge(FrameType frameType) : BuildingBadge
+{
+    public override string Building => frameType == FrameType.VEHICLE ? "assemble" : RuntimeAssembleScriptable.NameOf(frameType);
+
+    public override void AddTests(SceneObject panel)
+    {
+        panel.Add<AssembleHasCompletedItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType) = (frameType, NotificationIndicatorType.COMPLETE));
+        panel.Add<AssembleHasEnoughToolsNotificationComponent>(test => (test.frameType, test.notificationIndicatorType) = (frameType, NotificationIndicatorType.EXCLAMATION));
+        panel.Add<AssembleHasItemNotificationComponent>(test => (test.frameType, test.notificationIndicatorType) = (frameType, NotificationIndicatorType.EXCLAMATION));
+        panel.Add<AssembleHasAnotherToBuildNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "toolbox"));
+        panel.Add<AssembleMissingToolsNotificationComponent>(test => (test.frameType, test.icon) = (frameType, "tools"));
+    }
+}
+
+public sealed class VehicleHallBadge() : AssembleBadge(FrameType.VEHICLE);
+
+public sealed class AircraftHallBadge() : AssembleBadge(FrameType.AIRCRAFT);
+
+public sealed class WatercraftHallBadge() : AssembleBadge(FrameType.WATERCRAFT);
+
+public abstract class AssembleTest : BuildingBaseNotificationComponent
+{
+    public FrameType frameType;
+
+    protected List<AssembleSlot> Slots => RuntimeAssembleScriptable.Of(frameType).Data.slots ?? [];
+
+    protected static int AssemblyTools => Array.Find(Containers.Get<SettingsAssembleScriptable>().Data.finalCost, static cost => cost.currencySubType == CurrencyType.TOOL)?.price ?? 0;
+
+    protected List<RuntimeItemData> Frames => Player.playerInventory.itemsData.FindAll(item => item.Kind is { itemType: ItemType.FRAME, assemblyItemData: { } frame } && frame.frameType == frameType);
+
+    protected bool Show(IEnumerable<AssembleSlot> slots) => Show(slots.Select(static slot => slot.frame!).ToList());
+}
+
+/// <summary>A vehicle waits behind the gate.</summary>
+public class AssembleHasCompletedItemNotificationComponent : AssembleTest
+{
+    public override bool CheckActiveNotification()
+    {
+        var now = Now;
+        foreach (var slot in Slots)
+            if (slot.GetSlotStatus(now) == AssembleStatus.ASSEMBLING)
+                badge.LookAgainAt(slot.assembleEndTime);
+        return Show(Slots.Where(slot => slot.GetSlotStatus(now) == AssembleStatus.WAITING_TO_REVEAL));
+    }
+}
+
+public class AssembleHasEnoughToolsNotificationComponent : AssembleTest
+{
+    public override bool CheckActiveNotification() =>
+        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= AssemblyTools && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+}
+
+public class AssembleMissingToolsNotificationComponent : AssembleTest
+{
+    public override bool CheckActiveNotification() =>
+        Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) < AssemblyTools && Show(Slots.Where(static slot => slot.GetSlotStatus(Now) == AssembleStatus.READY_TO_START_ASSEMBLE));
+}
+
+/// <summary>A frame or a part fits into a place.</summary>
+public class AssembleHasItemNotificationComponent : AssembleTest
+{
+    public override bool CheckActiveNotification()
+    {
+        if (Slots.Exists(static slot => !slot.HasItem()) && Show(Frames))
+            return true;
+        var missing = Slots.Where(static slot => slot.HasItem()).SelectMany(static slot => slot.GetNecessaryAmountsAllParts()).Where(static part => part.missing > 0).Select(static part => part.itemConfigId).ToHashSet();
+        return missing.Count > 0 && Show(Player.playerInventory.itemsData.FindAll(item => item.Kind.itemType == ItemType.PART && missing.Contains(item.itemConfigId)));
+    }
+}
+
+public class AssembleHasAnotherToBuildNotificationComponent : AssembleTest
+{
+    public override bool CheckActiveNotification() => Slots.Count > 0 && Slots.TrueForAll(static slot => slot.HasItem()) && Show(Frames);
+}

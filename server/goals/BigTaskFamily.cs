@@ -1,0 +1,82 @@
+namespace Vantor.Server;
+
+/// <summary>"tasks/complete-big-task": long goals, which open the way to the great finds.</summary>
+public sealed class BigTaskFamily : Family
+{
+    readonly Settings settings;
+
+    public BigTaskFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post<CompleteBigTaskRequest>(EndpointType.PostCompleteBigTasks, Complete);
+    }
+
+    SettingsAuctionBigTasksData Rules => settings.Get<SettingsAuctionBigTasksScriptable>().Data;
+
+    /// <summary>What was collected before changes nothing. With its last task a set ends, and the pin's next one begins.</summary>
+    GameResponseBase Complete(Player player, CompleteBigTaskRequest request, DateTime now)
+    {
+        var record = player.Get<PlayerAuctionsBigTasksData>();
+        if (record.info.Find(set => set.bigTasks.Any(task => task.id == request.bigTaskId)) is not { } set
+            || Array.Find(set.bigTasks, task => task.id == request.bigTaskId) is not { } task || !task.CanCollect())
+            return new();
+        task.collected = true;
+        player.Give(Rules.GetBigTaskDataReward(set.bigTasksId, task.order) ?? [], settings, now);
+        if (set.GetAmountToComplete() == 0)
+            Set(set, settings.Get<SettingsMapGameplayPinsScriptable>().Data.GetGameplayPinDataById(set.gameplayPinId)!, set.auctionOrder + 1);
+        return new();
+    }
+
+    /// <summary>Who was there before the great finds had tasks keeps the one that was open to him, and goes on with the next.</summary>
+    public override void Begin(Player player, DateTime now) => Open(player, pin =>
+    {
+        var slots = settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(pin.trackingId)?.slotsData ?? [];
+        var missing = Array.FindIndex(slots, slot => !player.Catalogue.kinds.ContainsKey(slot.itemConfigId));
+        return (missing < 0 ? slots.Length : missing) + 2;
+    });
+
+    public override void End(Player player, DateTime now)
+    {
+        Open(player, static _ => 1);
+        foreach (var set in player.Look<PlayerAuctionsBigTasksData>().info)
+            foreach (var task in set.bigTasks)
+                if (GoalCounts.Count(task.progress, task.goal, new(task.bigTaskType, task.parameters, player, settings, now), null) is var progress && progress != task.progress)
+                {
+                    player.Get<PlayerAuctionsBigTasksData>();
+                    task.progress = progress;
+                }
+    }
+
+    /// <summary>Begins the tasks of every pin that the player's level opens.</summary>
+    void Open(Player player, Func<GameplayPinData, int> order)
+    {
+        foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap)
+            if (settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) == true && player.Look<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is null)
+            {
+                var set = new AuctionBigTasksData { gameplayPinId = pin.id };
+                player.Get<PlayerAuctionsBigTasksData>().info.Add(set);
+                Set(set, pin, order(pin));
+            }
+    }
+
+    /// <summary>After its last auction a pin stays there, without tasks.</summary>
+    void Set(AuctionBigTasksData set, GameplayPinData pin, int order)
+    {
+        set.bigTasks = [];
+        if (pin.GetBigTaskIdByAuctionOrder(order) is not { } id)
+        {
+            set.auctionOrder = pin.auctionsData.Count;
+            set.bigTasksId = pin.GetBigTaskIdByAuctionOrder(set.auctionOrder)!;
+            return;
+        }
+        (set.auctionOrder, set.bigTasksId) = (order, id);
+        set.bigTasks = [.. Rules.GetAuctionBigTasksConfig(id)!.bigTasks.Select(static task => new BigTaskData
+        {
+            id = NewPlayers.NewId(),
+            order = task.order,
+            bigTaskType = task.bigTaskType,
+            parameters = task.parameters,
+            goal = task.goal,
+        })];
+    }
+}

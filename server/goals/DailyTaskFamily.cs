@@ -1,0 +1,121 @@
+namespace Vantor.Server;
+
+/// <summary>"tasks/…-daily-…": small goals for one day, whose points open boxes.</summary>
+public sealed class DailyTaskFamily : Family
+{
+    /// <summary>Tasks beside the one for coming.</summary>
+    const int Tasks = 5;
+
+    readonly Settings settings;
+
+    public DailyTaskFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post<CollectTaskRequest>(EndpointType.PostCollectDailyTask, (player, request, now) => Collect(player, task => task.id == request.taskId, now));
+        Post(EndpointType.PostCollectAllDailyTask, (player, now) => Collect(player, static _ => true, now));
+        Post<CollectDailyBoxRequest>(EndpointType.PostCollectDailyTaskBox, (player, request, now) => Open(player, request.tier, now));
+    }
+
+    SettingsDailyTasksData Rules => settings.Get<SettingsDailyTasksScriptable>().Data;
+
+    /// <summary>What is not done yet, or is of another day, changes nothing.</summary>
+    GameResponseBase Collect(Player player, Predicate<DailyTaskSaveData> which, DateTime now)
+    {
+        var today = player.Get<PlayerDailyTasksData>();
+        foreach (var task in today.tasks.Where(task => task.IsCompleted() && which(task)))
+        {
+            task.status = DailyTaskStatus.COLLECTED;
+            today.points += task.points;
+            player.Renew<PlayerDailyTasksData>();
+            player.Give(Rules.GetRewardsById(task.rewardQualityId), settings, now);
+        }
+        return new();
+    }
+
+    GameResponseBase Open(Player player, int tier, DateTime now)
+    {
+        var today = player.Get<PlayerDailyTasksData>();
+        if (today.GetRewardBoxState(tier, Rules) == RewardBoxState.COMPLETED)
+        {
+            player.Renew<PlayerDailyTasksData>().tierCollected.Add(tier);
+            player.Give([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = today.rewardTierBoxes[tier - 1], value = 1 }], settings, now);
+        }
+        return new();
+    }
+
+    /// <summary>A new day pays what was earned on the old one, and sets new tasks before the first deed.</summary>
+    public override void Begin(Player player, DateTime now)
+    {
+        if (player.Look<PlayerDailyTasksData>() is not { validUntil: { } end } || now + BuildingsAtWork.Patience < end)
+            return;
+        Collect(player, static _ => true, now);
+        for (var tier = 1; tier <= player.Look<PlayerDailyTasksData>().rewardTierBoxes.Count; tier++)
+            Open(player, tier, now);
+        SetTasks(player, now);
+    }
+
+    public override void End(Player player, DateTime now)
+    {
+        if (player.Look<PlayerDailyTasksData>().validUntil is null && player.Status.level >= Rules.configData.unlockLevel)
+            SetTasks(player, now);
+    }
+
+    public override void Hear(Player player, Fact fact, DateTime now)
+    {
+        foreach (var task in player.Look<PlayerDailyTasksData>().tasks)
+            if (task.status == DailyTaskStatus.ONGOING && GoalCounts.Count(task.progress, task.goal, GoalOf(player, task.type, task.@params, now), fact) is var progress && progress != task.progress)
+            {
+                player.Get<PlayerDailyTasksData>();
+                task.progress = progress;
+                task.status = progress >= task.goal ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING;
+            }
+    }
+
+    Goal GoalOf(Player player, DailyTaskType type, string[] parameters, DateTime now) => new(type, parameters, player, settings, now);
+
+    void SetTasks(Player player, DateTime now)
+    {
+        var today = player.Renew<PlayerDailyTasksData>();
+        var range = Array.FindLast(Rules.dailyTasks, range => range.range[0] <= player.Status.level) ?? Rules.dailyTasks[0];
+        var open = range.tasksData.Where(task => task.enabled && (task.type == DailyTaskType.DAILY_LOGIN || GoalCounts.IsOpen(GoalOf(player, task.type, task.@params, now)))).ToLookup(static task => task.type switch
+        {
+            DailyTaskType.DAILY_LOGIN => Sort.Login,
+            DailyTaskType.DIRECT_AD_CONTROL or DailyTaskType.IAP_PURCHASE_X_TIMES => Sort.Extra,
+            _ => Sort.Deed,
+        });
+        var tasks = Draw(player.Chance, [.. open[Sort.Deed]], [.. today.tasks.Select(static task => task.type)]);
+        if (open[Sort.Extra].ToArray() is { Length: > 0 } extras)
+            tasks.Add(player.Chance.Pick(extras));
+        today.tasks = [.. open[Sort.Login].Concat(tasks).OrderBy(static task => task.order).Select(task => new DailyTaskSaveData
+        {
+            id = NewPlayers.NewId(),
+            dailyTaskConfigId = task.id,
+            order = task.order,
+            type = task.type,
+            @params = task.@params,
+            goal = task.goal,
+            points = task.points,
+            rewardQualityId = range.id,
+            progress = task.type == DailyTaskType.DAILY_LOGIN ? task.goal : 0,
+            status = task.type == DailyTaskType.DAILY_LOGIN ? DailyTaskStatus.COMPLETED : DailyTaskStatus.ONGOING,
+        })];
+        today.points = 0;
+        today.tierCollected = [];
+        today.rewardTierBoxes = [.. range.rewardTierBoxes];
+        today.validUntil = settings.GetNextReset(now);
+    }
+
+    enum Sort { Login, Deed, Extra }
+
+    /// <summary>One task about auctions at least, and not all those of the day before.</summary>
+    static List<SettingsDailyTask> Draw(Random chance, SettingsDailyTask[] open, HashSet<DailyTaskType> before)
+    {
+        chance.Shuffle(open);
+        var drawn = open.OrderByDescending(task => task == Array.Find(open, IsAboutAuctions)).ToList();
+        if (drawn.Count > Tasks && drawn.Take(Tasks).All(task => before.Contains(task.type)) && drawn.FindIndex(Tasks, task => !before.Contains(task.type)) is > 0 and var other)
+            (drawn[Tasks - 1], drawn[other]) = (drawn[other], drawn[Tasks - 1]);
+        return [.. drawn.Take(Tasks)];
+    }
+
+    static bool IsAboutAuctions(SettingsDailyTask task) => task.type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS;
+}

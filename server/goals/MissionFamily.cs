@@ -1,0 +1,80 @@
+namespace Vantor.Server;
+
+/// <summary>"mission/": the favours for which people in town ask, one after another.</summary>
+public sealed class MissionFamily : Family
+{
+    readonly Settings settings;
+
+    public MissionFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post<CollectMissionRequest>(EndpointType.PostCollectMissionReward, Collect);
+    }
+
+    SettingsMissionsData Rules => settings.Get<SettingsMissionsScriptable>().Data;
+
+    /// <summary>A mission that was collected before changes nothing.</summary>
+    GameResponseBase Collect(Player player, CollectMissionRequest request, DateTime now)
+    {
+        var mission = player.Get<PlayerMissionData>();
+        if (mission.status != MissionStatus.COLLECT_REWARD || !mission.IsPlayerMission(request.chapterOrder, request.missionOrder))
+            return new();
+        var factor = 1f;
+        if (request.watchedAd)
+        {
+            player.PayWithAd();
+            factor = settings.Economy.missionRewardMultiplier?.adMultiplier ?? 1;
+        }
+        var rewards = Rules.GetRewards(Rules.GetMissionByOrder(mission.chapterOrder, mission.missionOrder)?.rewardId ?? "") ?? [];
+        player.Give(rewards.Select(reward => reward.Times(factor)), settings, now);
+        GoOn(player);
+        return new();
+    }
+
+    public override void Hear(Player player, Fact fact, DateTime now) => Count(player, fact, now);
+
+    public override void End(Player player, DateTime now)
+    {
+        var mission = player.Look<PlayerMissionData>();
+        // after the last one there may be more one day
+        if (mission.status is MissionStatus.NONE or MissionStatus.ENDED || mission.chapterOrder == 0)
+            GoOn(player);
+        if (mission.status == MissionStatus.WAITING_LEVEL && Rules.GetChapterByOrder(mission.chapterOrder)?.minimumLevel <= player.Status.level)
+            player.Get<PlayerMissionData>().status = MissionStatus.ONGOING;
+        Count(player, null, now);
+    }
+
+    void Count(Player player, Fact? fact, DateTime now)
+    {
+        var mission = player.Look<PlayerMissionData>();
+        if (mission.status != MissionStatus.ONGOING || GoalCounts.Count(mission.progress, mission.goal, new(mission.type, mission.@params, player, settings, now), fact) is var progress && progress == mission.progress)
+            return;
+        mission = player.Get<PlayerMissionData>();
+        mission.progress = progress;
+        if (mission.IsCompleted())
+            mission.status = MissionStatus.COLLECT_REWARD;
+    }
+
+    /// <summary>Sets the next mission of the chain that somebody counts.</summary>
+    void GoOn(Player player)
+    {
+        var current = player.Look<PlayerMissionData>();
+        foreach (var chapter in Rules.chapters)
+            foreach (var mission in chapter.missions)
+                if ((chapter.order, mission.order).CompareTo((current.chapterOrder, current.missionOrder)) > 0 && GoalCounts.Has(mission.type))
+                {
+                    Set(player.Get<PlayerMissionData>(), chapter, mission);
+                    return;
+                }
+        if (current.status != MissionStatus.ENDED)
+            player.Get<PlayerMissionData>().status = MissionStatus.ENDED;
+    }
+
+    static void Set(PlayerMissionData record, MissionsChapterData chapter, MissionData mission)
+    {
+        (record.chapterOrder, record.missionOrder) = (chapter.order, mission.order);
+        (record.type, record.@params, record.progress, record.goal) = (mission.type, mission.@params, 0, mission.goal);
+        (record.temporaryPin, record.contextLocalization) = (mission.temporaryPin, mission.contextLocalization);
+        record.status = MissionStatus.WAITING_LEVEL;
+    }
+}

@@ -1,0 +1,138 @@
+namespace Vantor.Server;
+
+/// <summary>"tasks/": the tasks of the season, five new ones each day.</summary>
+public sealed class TaskFamily : Family
+{
+    static readonly Difficult[] difficulties = [Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD];
+
+    readonly Settings settings;
+
+    public TaskFamily(Settings settings)
+    {
+        this.settings = settings;
+        Post<CollectTaskRequest>(EndpointType.PostCompleteTask, Complete);
+        Post<CollectTaskRequest>(EndpointType.PostReplaceTask, Replace);
+        Post<CollectChestRequest>(EndpointType.PostCollectBoxTask, (player, request, now) => request.scope == "season" ? OpenChest(player, now) : new());
+    }
+
+    SettingsTaskData Rules => settings.Get<SettingsTaskScriptable>().Data;
+
+    TasksConfig Scope => Rules.GetTaskConfigByType(TaskConfigType.SEASON)!;
+
+    /// <summary>What is not done yet, or was collected before, changes nothing.</summary>
+    GameResponseBase Complete(Player player, CollectTaskRequest request, DateTime now)
+    {
+        if (player.Look<PlayerTaskData>().season.tasks.Find(task => task.id == request.taskId) is { } task && task.IsCompleted())
+            Complete(player, task, now);
+        return new();
+    }
+
+    void Complete(Player player, TaskSaveData task, DateTime now)
+    {
+        var season = player.Renew<PlayerTaskData>().season;
+        season.tasks.Remove(task);
+        season.amountCompleted++;
+        player.Give(task.rewards, settings, now);
+    }
+
+    GameResponseBase OpenChest(Player player, DateTime now)
+    {
+        var season = player.Look<PlayerTaskData>().season;
+        if (!Scope.HasMysteryBox() || !season.CanCollectMysteryBox(Scope) || season.MysteryBoxCollected(season.validUntil ?? now))
+            return new();
+        player.Renew<PlayerTaskData>();
+        season.amountCompleted -= Scope.amountToChest;
+        season.lastCollectedDate = now;
+        player.Give([new RewardValueDataWithString { rewardType = EnumType.MYSTERY_BOX, rewardSubType = Scope.chestMysteryBoxId, value = 1 }], settings, now);
+        return new();
+    }
+
+    /// <summary>Another task for the price of one. Who asks to replace one of the day before gets one of today's, and pays nothing.</summary>
+    ReplacePlayerTaskResponse Replace(Player player, CollectTaskRequest request, DateTime now)
+    {
+        var season = player.Get<PlayerTaskData>().season;
+        var place = season.tasks.FindIndex(task => task.id == request.taskId);
+        if (place < 0 || season.tasks[place].IsCompleted())
+            return new() { newTask = place < 0 ? season.tasks.FirstOrDefault() : season.tasks[place] };
+        var old = season.tasks[place];
+        if (Draw(player, old.difficulty, [.. season.tasks.Select(static task => task.taskConfigId)], now) is not { } task)
+            return new() { newTask = old };
+        player.Pay([Scope.replaceCost]);
+        player.Renew<PlayerTaskData>().season.tasks[place] = task;
+        return new() { newTask = task };
+    }
+
+    /// <summary>A new day pays what was earned on the old one, and sets new tasks before the first deed.</summary>
+    public override void Begin(Player player, DateTime now)
+    {
+        if (player.Look<PlayerTaskData>().season is not { validUntil: { } end } season || now + BuildingsAtWork.Patience < end)
+            return;
+        foreach (var task in season.tasks.FindAll(static task => task.IsCompleted()))
+            Complete(player, task, now);
+        OpenChest(player, end.AddTicks(-1));
+        SetTasks(player, now);
+    }
+
+    public override void End(Player player, DateTime now)
+    {
+        if (player.Look<PlayerTaskData>().season.validUntil is null && player.Status.level >= Scope.unlockLevel)
+            SetTasks(player, now);
+    }
+
+    public override void Hear(Player player, Fact fact, DateTime now)
+    {
+        foreach (var task in player.Look<PlayerTaskData>().season.tasks)
+            if (Rules.GetTaskConfigDataById(task.taskConfigId) is { } config
+                && GoalCounts.Count(task.progress, task.goal, GoalOf(player, config, task.extra, now), fact) is var progress && progress != task.progress)
+            {
+                player.Get<PlayerTaskData>();
+                task.progress = progress;
+            }
+    }
+
+    Goal GoalOf(Player player, TaskConfigData config, string extra, DateTime now) => new(config.type, [extra.Length > 0 ? extra : config.param], player, settings, now);
+
+    void SetTasks(Player player, DateTime now)
+    {
+        var season = player.Renew<PlayerTaskData>().season;
+        var drawn = new HashSet<string>();
+        season.tasks = [];
+        foreach (var difficulty in difficulties)
+            if (Draw(player, difficulty, drawn, now) is { } task)
+            {
+                season.tasks.Add(task);
+                drawn.Add(task.taskConfigId);
+            }
+        season.validUntil = settings.GetNextReset(now);
+    }
+
+    /// <summary>A task of a kind that the player doesn't have yet, and for which he can do something by now.</summary>
+    TaskSaveData? Draw(Player player, Difficult difficulty, HashSet<string> without, DateTime now)
+    {
+        var types = without.Select(id => Rules.GetTaskConfigDataById(id)!.type).ToHashSet();
+        var kinds = Rules.tasksData.FindAll(kind => GoalCounts.Has(kind.type) && !types.Contains(kind.type)).ToArray();
+        player.Chance.Shuffle(kinds);
+        foreach (var kind in kinds)
+        {
+            var open = Rules.GetExtras(kind).Where(extra => GoalCounts.IsOpen(GoalOf(player, kind, extra, now))).ToArray();
+            if (open.Length == 0)
+                continue;
+            return new()
+            {
+                id = NewPlayers.NewId(),
+                taskConfigId = kind.id,
+                difficulty = difficulty,
+                goal = kind.GetGoalByDifficult(difficulty),
+                extra = player.Chance.Pick(open),
+                startDate = now,
+                rewards = [.. (Rules.GetRewardById(kind.rewards[difficulty])?.rewards ?? []).Select(reward => new RewardValueDataWithString
+                {
+                    rewardType = reward.rewardType,
+                    rewardSubType = reward.rewardSubType,
+                    value = player.Chance.Pick(reward.values),
+                })],
+            };
+        }
+        return null;
+    }
+}

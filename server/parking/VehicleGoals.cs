@@ -1,0 +1,20 @@
+namespace Vantor.Server;
+
+/// <summary>Vehicles in the storage and on parking spots.</summary>
+public sealed class VehicleGoals : GoalCounts
+{
+    public VehicleGoals()
+    {
+        State(MissionType.OWN_X_VEHICLES, static goal => Parked(goal).Concat(Stored(goal)).Count());
+        State(BigTaskType.OWN_N_VEHICLES_TYPE_X, static goal => Parked(goal).Concat(Stored(goal)).Count(kind => goal.Takes(kind.GetFrameType())));
+        State(MissionType.OWN_X_VEHICLES_TYPE_Y_HOUSE, static goal => Parked(goal).Count(kind => goal.Takes(kind.GetFrameType())));
+        State(MissionType.OWN_X_VEHICLES_TYPE_Y_GARAGE, static goal => Parked(goal).Count(kind => goal.Takes(kind.GetFrameType())));
+    }
+
+    static IEnumerable<ItemData> Parked(Goal goal) => Vehicles(goal, goal.Player.Look<PlayerCityData>().parkingSpotsSaveData.Select(static spot => spot.vehicle).OfType<RuntimeItemData>());
+
+    static IEnumerable<ItemData> Stored(Goal goal) => Vehicles(goal, goal.Player.Look<PlayerInventoryData>().itemsData);
+
+    static IEnumerable<ItemData> Vehicles(Goal goal, IEnumerable<RuntimeItemData> items) => items
+        .Select(item => goal.Settings.Get<DatabaseItemsScriptable>().GetItemById(item.itemConfigId)?.Data).OfType<ItemData>().Where(static kind => kind.itemType == ItemType.ASSEMBLED_ITEM);
+}

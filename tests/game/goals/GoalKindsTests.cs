@@ -1,0 +1,77 @@
+using Tests.Game.City;
+using Vantor.BigTasks;
+using Vantor.DailyTasks;
+using Vantor.Missions;
+
+namespace Tests.Game.Goals;
+
+/// <summary>Every kind of goal says what it wants in both languages, and shows the way there.</summary>
+public sealed class GoalKindsTests() : CityGameTest(SampleProgress.Full)
+{
+    static SettingsMissionsData Missions => Containers.Get<SettingsMissionsScriptable>().Data;
+
+    static IEnumerable<(MissionBase Mission, string Text)> AllMissions() => from chapter in Missions.chapters
+                                                                            from mission in chapter.missions
+                                                                            let shown = MissionFactory.CreateMission(new(), chapter, mission)
+                                                                            select (shown, shown.GetMissionDescriptionText());
+
+    static IEnumerable<(TaskBase Task, string Text)> AllTasks()
+    {
+        var settings = Containers.Get<SettingsTaskScriptable>().Data;
+        foreach (var config in settings.tasksData)
+            foreach (var extra in settings.GetExtras(config))
+            {
+                var task = PlayerTasksFactory.CreateTask(new() { taskConfigId = config.id, goal = 3, extra = extra }, config);
+                yield return (task, task.GetTaskDescription());
+            }
+    }
+
+    static IEnumerable<DailyTaskBase> AllDailyTasks() => Containers.Get<SettingsDailyTasksScriptable>().Data.dailyTasks[0].tasksData
+        .Select(static task => DailyTasksFactory.CreateDailyTaskBase(new() { type = task.type, goal = task.goal, @params = task.@params }));
+
+    static IEnumerable<BigTaskBase> AllBigTasks() => Containers.Get<SettingsAuctionBigTasksScriptable>().Data.bigTasks.SelectMany(static set => set.bigTasks).Select(static task => BigTasksFactory.CreateBigTask(task)!);
+
+    [Theory]
+    [InlineData("en")]
+    [InlineData("de")]
+    public void Each_goal_is_said_in_words(string language)
+    {
+        Begin();
+        StringTables.Language = language;
+        string[] texts =
+        [
+            .. AllMissions().Select(static one => one.Text), .. AllMissions().Select(static one => one.Mission.GetMissionContextText()), .. AllTasks().Select(static one => one.Text),
+            .. AllDailyTasks().Select(static one => one.GetDailyTaskDescription()), .. AllBigTasks().Select(static one => one.GetTaskDescription()),
+        ];
+        Assert.All(texts, static text => Assert.True(text.Length > 5 && !text.Contains('{') && !text.Contains('_') && !text.Contains("[", StringComparison.Ordinal), text));
+        Assert.All(AllMissions(), static one => Assert.InRange(one.Mission.GetMissionContextText().Length, 10, 90));
+        Assert.Equal(Enum.GetValues<MissionType>().Length - 1, AllMissions().Select(static one => one.Mission.settingsMissionData.type).Distinct().Count());
+        Assert.Equal(Enum.GetValues<TaskType>().Length - 1, AllTasks().Select(static one => one.Task.taskConfigData.type).Distinct().Count());
+        Assert.Equal(Enum.GetValues<BigTaskType>().Length - 1, AllBigTasks().Select(static one => one.bigTaskData.bigTaskType).Distinct().Count());
+    }
+
+    [Fact]
+    public void Go_there_ends_at_a_place_of_the_city_or_the_map()
+    {
+        Begin();
+        List<(string Name, Action Go)> ways =
+        [
+            .. AllMissions().Where(static one => one.Mission.HasGoTo()).DistinctBy(static one => one.Mission.GetType()).Select(static one => (one.Mission.GetType().Name, (Action)one.Mission.GoTo)),
+            .. AllTasks().DistinctBy(static one => one.Task.GetType()).Select(static one => (one.Task.GetType().Name, (Action)(() => one.Task.GoTo(50)))),
+            .. AllDailyTasks().Where(static one => one is not IapPurchaseXTimesDailyTask && one.HasGoTo()).Select(static one => (one.GetType().Name, (Action)one.GoTo)),
+            .. AllBigTasks().Where(static one => one.HasGoTo()).DistinctBy(static one => one.GetType()).Select(static one => (one.GetType().Name, (Action)one.GoTo)),
+        ];
+        foreach (var (name, go) in ways)
+        {
+            go();
+            Rest(30);
+            // nobody enters the player's house: it is only shown
+            var steps = name == nameof(OwnXVehicles) ? 300 : int.MaxValue;
+            RunUntil(() => steps-- <= 0 || Pages.currentPage is not (CityPages.Main or CityPages.Transition or "") || Pages.HasPopupOpen);
+            Rest(150);
+            while (!IsCityFree)
+                GoBack();
+            Rest(30);
+        }
+    }
+}

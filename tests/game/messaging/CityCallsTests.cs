@@ -1,0 +1,56 @@
+using Tests.Game.City;
+
+namespace Tests.Game.Messaging;
+
+/// <summary>What the town says to who comes home.</summary>
+public sealed class CityCallsTests() : CityGameTest(SampleProgress.Middle)
+{
+    BuildingNotificationsTriggerComponent Badge(BuildingType type) =>
+        World.Scenes.FindAll<BuildingNotificationsTriggerComponent>().Find(badge => badge.uiBuildingView?.buildingView.GetBuildingType() == type)!;
+
+    [Fact]
+    public void A_call_leads_inside_and_what_is_left_undone_only_whispers_until_there_is_more()
+    {
+        Start();
+        Arrive();
+        Rest(120);
+        Assert.InRange(CityCalls.Of(World)!.Count, 1, 5);
+        var laundry = Badge(BuildingType.CLEANING);
+        Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.Call);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            laundry.Enter();
+            RunUntil(() => World.Scenes.Find<CleaningController>() is { Object.ActiveInHierarchy: true });
+            Rest(120);
+            GoBack();
+            RunUntil(static () => IsCityFree);
+            Rest(30);
+            Assert.Equal((true, NotificationIndicatorType.NONE), (laundry.notificationIsActive, laundry.Call));
+            Player.playerInventory.itemsData.Add(Player.playerInventory.itemsData.Find(static item => item.state == ItemState.DIRTY)!);
+            laundry.ForceUpdateNotification();
+            Assert.Equal(NotificationIndicatorType.EXCLAMATION, laundry.Call);
+        }
+    }
+
+    [Fact]
+    public void What_the_player_has_answered_makes_room_for_the_next_and_in_the_end_the_town_is_silent()
+    {
+        Start();
+        Arrive();
+        Rest(120);
+        var silences = 0;
+        EventManager.Instance.AddListener<OnCityFellSilent>(_ => silences++);
+        Player.playerInventory.itemsData.Clear();
+        foreach (var badge in World.Scenes.FindAll<BuildingNotificationsTriggerComponent>())
+        {
+            Containers.Get<RuntimePawnshopScriptable>().Data.playerPawnshop!.pawnshopSlots = [];
+            Containers.Get<RuntimeFleaMarketScriptable>().Data.playerFleaMarketData?.slots.Clear();
+            Containers.Get<RuntimeDumpsterScriptable>().Data.rewards = null;
+            Containers.Get<RuntimeGlobalMarketScriptable>().Data.globalMarketSlots = [];
+            Containers.Get<RuntimeCleaningScriptable>().Data.slots.Clear();
+            badge.ForceUpdateNotification();
+        }
+        Rest(30);
+        Assert.Equal((0, 1), (CityCalls.Of(World)!.Count, silences));
+    }
+}

@@ -1,0 +1,196 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+/// <summary>Missions, daily tasks, season tasks and the tasks before the great finds: what counts, and what is paid.</summary>
+public sealed class GoalOperationsTests : OperationsTest
+{
+    static readonly SettingsMissionsData missions = settings.Get<SettingsMissionsScriptable>().Data;
+
+    PlayerMissionData Mission => Player.Get<PlayerMissionData>();
+
+    PlayerDailyTasksData Today => Player.Get<PlayerDailyTasksData>();
+
+    TasksData Season => Player.Get<PlayerTaskData>().season;
+
+    /// <summary>Any request: what a new day or level brings comes with it.</summary>
+    void Pass() => Ask<GameResponseBase>(PostCollectAllDailyTask);
+
+    void Happen(Fact fact) => families.Around(Player, Now, () =>
+    {
+        Player.Report(fact);
+        return new object();
+    });
+
+    /// <summary>Lets buildings work for which tasks are set.</summary>
+    void Settle(int level)
+    {
+        Player.Status.level = level;
+        foreach (var building in Player.City.buildingsData)
+            building.cityBuildingStatus = BuildingStatus.NORMAL;
+        Pass();
+    }
+
+    [Fact]
+    public void Missions_follow_one_another_and_each_is_paid_once()
+    {
+        Pass();
+        Assert.Equal((1, 1, MissionStatus.ONGOING, 0), (Mission.chapterOrder, Mission.missionOrder, Mission.status, Mission.progress));
+        var (coins, request) = (Player.Wallet.sc, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
+        Ask<GameResponseBase>(PostCollectMissionReward, request);
+        Assert.Equal((coins, 1), (Player.Wallet.sc, Mission.missionOrder));
+
+        Happen(new ItemCleaned(Find("wing_armchair")));
+        Assert.Equal(MissionStatus.COLLECT_REWARD, Mission.status);
+        IsRefused(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1, watchedAd = true });
+        Ask<GameResponseBase>(PostCollectMissionReward, request);
+        Ask<GameResponseBase>(PostCollectMissionReward, request);
+        Assert.Equal((coins + 80, 2, MissionStatus.ONGOING), (Player.Wallet.sc, Mission.missionOrder, Mission.status));
+    }
+
+    [Fact]
+    public void A_chapter_waits_for_its_level_and_nobody_is_asked_for_what_nobody_counts()
+    {
+        (Mission.chapterOrder, Mission.missionOrder, Mission.status) = (1, 6, MissionStatus.COLLECT_REWARD);
+        Ask<GameResponseBase>(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 6 });
+        Assert.Equal((2, 1, MissionStatus.WAITING_LEVEL), (Mission.chapterOrder, Mission.missionOrder, Mission.status));
+        Player.Status.level = 4;
+        Pass();
+        Assert.Equal(MissionStatus.ONGOING, Mission.status);
+
+        Player.Status.level = 60;
+        var (seen, last) = (new HashSet<MissionType>(), missions.chapters[^1].order);
+        while (Mission.status != MissionStatus.ENDED)
+        {
+            seen.Add(Mission.type);
+            (Mission.progress, Mission.status) = (Mission.goal, MissionStatus.COLLECT_REWARD);
+            Ask<GameResponseBase>(PostCollectMissionReward, new CollectMissionRequest { chapterOrder = Mission.chapterOrder, missionOrder = Mission.missionOrder });
+        }
+        Assert.Equal((last, missions.chapters[^1].GetLastMission().order), (Mission.chapterOrder, Mission.missionOrder));
+        Assert.All(seen, static type => Assert.True(GoalCounts.Has(type)));
+        Assert.All(missions.chapters, static chapter => Assert.True(GoalCounts.Has(chapter.GetLastMission().type)));
+    }
+
+    [Fact]
+    public void A_new_day_pays_what_was_earned_and_sets_other_tasks_before_the_first_deed()
+    {
+        Settle(12);
+        var (first, ids) = (Today.tasks.ConvertAll(static task => task.type), Today.tasks.ConvertAll(static task => task.id));
+        Assert.Equal((DailyTaskType.DAILY_LOGIN, 6, 6), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
+        Assert.Contains(first, static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
+        var login = Today.tasks[0].id;
+        foreach (var task in Today.tasks.Skip(1).Take(4))
+            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        var (coins, gems) = (Player.Wallet.sc, Player.Wallet.hc);
+
+        Now = Now.AddDays(1);
+        var answer = Ask<GameResponseBase>(PostCollectDailyTask, new CollectTaskRequest { taskId = login });
+        Assert.Equal(["daily_box_1", "daily_box_2", "daily_box_3"], Player.OpenedBoxes.Select(static box => box.mysteryboxConfigId));
+        Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
+        Assert.True(Player.Wallet.hc > gems);
+        Assert.Empty(Today.tasks.Select(static task => task.id).Intersect(ids));
+        Assert.NotEqual(first.Order(), Today.tasks.Select(static task => task.type).Order());
+        Assert.Equal((0, 0), (Today.points, Today.tierCollected.Count));
+        Assert.True(Today.validUntil > Now);
+        Assert.Equal(200, answer.requestCode);
+        Ask<PlayerData>(GetPlayerGameState);
+        Assert.Equal(coins + 5 * 220, Player.Wallet.sc);
+    }
+
+    [Fact]
+    public void A_box_opens_at_its_points_and_once()
+    {
+        Settle(12);
+        Ask<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = 1 });
+        Assert.Empty(Player.OpenedBoxes);
+        Today.points = 50;
+        foreach (var tier in (int[])[2, 2, 3, 0, 9])
+            Ask<GameResponseBase>(PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = tier });
+        Assert.Equal("daily_box_2", Assert.Single(Player.OpenedBoxes).mysteryboxConfigId);
+    }
+
+    [Fact]
+    public void Five_season_tasks_fill_a_chest_and_another_one_costs_gems()
+    {
+        Settle(12);
+        Assert.Equal([Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD], Season.tasks.Select(static task => task.difficulty));
+        var (old, gems) = (Season.tasks[2], Player.Wallet.hc);
+        var other = Ask<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask!;
+        Assert.Equal((gems - 5, old.difficulty), (Player.Wallet.hc, other.difficulty));
+        Assert.NotEqual(old.taskConfigId, other.taskConfigId);
+        Assert.Same(other, Season.tasks[2]);
+        // of the day before
+        Assert.Contains(Ask<ReplacePlayerTaskResponse>(PostReplaceTask, new CollectTaskRequest { taskId = old.id }).newTask, Season.tasks);
+        Assert.Equal(gems - 5, Player.Wallet.hc);
+
+        foreach (var task in Season.tasks.ToArray())
+        {
+            Ask<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
+            Assert.Contains(task, Season.tasks);
+            task.progress = task.goal;
+            Ask<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+            Assert.Empty(Player.OpenedBoxes);
+            Ask<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
+            Ask<GameResponseBase>(PostCompleteTask, new CollectTaskRequest { taskId = task.id });
+        }
+        Assert.Equal((0, 5), (Season.tasks.Count, Season.amountCompleted));
+        Ask<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+        Ask<GameResponseBase>(PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+        Assert.Equal("bronze_box", Assert.Single(Player.OpenedBoxes).mysteryboxConfigId);
+        Assert.Equal(0, Season.amountCompleted);
+        Now = Now.AddDays(1);
+        Pass();
+        Assert.Equal(5, Season.tasks.Count);
+    }
+
+    [Fact]
+    public void Season_tasks_left_at_the_end_of_a_day_are_paid_with_their_chest()
+    {
+        Settle(12);
+        Season.amountCompleted = 4;
+        Season.tasks[4].progress = Season.tasks[4].goal;
+        Now = Now.AddDays(1);
+        Pass();
+        Assert.Equal((0, 5), (Season.amountCompleted, Season.tasks.Count));
+        Assert.Equal("bronze_box", Assert.Single(Player.OpenedBoxes, static box => box.mysteryboxConfigId == "bronze_box").mysteryboxConfigId);
+    }
+
+    [Fact]
+    public void A_great_find_opens_with_its_last_task_and_the_next_tasks_begin()
+    {
+        Pass();
+        Assert.Empty(Player.Get<PlayerAuctionsBigTasksData>().info);
+        // his level rises within a request
+        families.Around(Player, Now, () => Player.Status.level = 10);
+        var set = Assert.Single(Player.Get<PlayerAuctionsBigTasksData>().info);
+        Assert.Equal((1, "lost_temple_tasks_1", 3), (set.auctionOrder, set.bigTasksId, set.bigTasks.Length));
+        var entry = new { auctionConfigId = "lost_temple_1", pinConfigId = set.gameplayPinId };
+        Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: entry));
+
+        var gems = Player.Wallet.hc;
+        foreach (var task in set.bigTasks.ToArray())
+        {
+            Ask<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
+            Assert.False(task.collected);
+            task.progress = task.goal;
+            Ask<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
+            Ask<GameResponseBase>(PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = task.id });
+        }
+        Assert.Equal((gems + 15, 2, "lost_temple_tasks_2"), (Player.Wallet.hc, set.auctionOrder, set.bigTasksId));
+        Ask<AuctionUnitsData>(GetAuction, headers: entry);
+        Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = "lost_temple_2", entry.pinConfigId }));
+    }
+
+    [Fact]
+    public void Who_could_win_a_great_find_before_it_had_tasks_still_can()
+    {
+        Player.Status.level = 30;
+        Find("sun_mask");
+        Player.Wallet.energy = 100;
+        foreach (var (pin, open, next) in (ReadOnlySpan<(string, string, string)>)[("BigFive_lost_temple", "lost_temple_2", "lost_temple_3"), ("BigFive_little_realm", "little_realm_1", "little_realm_2")])
+        {
+            Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = open, pinConfigId = pin });
+            Assert.Throws<Refusal>(() => Ask<AuctionUnitsData>(GetAuction, headers: new { auctionConfigId = next, pinConfigId = pin }));
+        }
+    }
+}

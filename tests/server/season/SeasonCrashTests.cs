@@ -1,0 +1,27 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server.Season;
+
+public sealed class SeasonCrashTests : CrashTest
+{
+    [Fact]
+    public async Task Each_gift_comes_once_whenever_the_server_ends()
+    {
+        var player = await Begin();
+        player.playerStatus.level = 9;
+        await Save(player);
+        player.playerSeasonPass = (await Get<SeasonPassResponse>(GetSeasonPass)).playerSeasonPass!;
+        player.playerSeasonPass.points = 400;
+        player.playerSeasonPass.oldSeason = new() { id = "snowed_2029", missingRewards = [2] };
+        await Save(player);
+        var bricks = player.playerWallet.GetAmountMaterial(CurrencyType.BRICK);
+
+        AssertBricks(15, await Interrupted<SeasonPassResponse>("POST", PostCollectMilestoneSeasonPass, new CollectSeasonMilestoneRequest { seasonId = player.playerSeasonPass.id, level = 2 }));
+        AssertBricks(30, await Interrupted<SeasonPassResponse>("POST", PostSeasonPassCollectOldSeason, new CollectOldSeasonRequest { seasonId = "snowed_2029" }));
+        await ComeBackAfter(TimeSpan.FromDays(1));
+        await Get<ResponseDailyRewardGetInfo>(GetDailyRewardsInfo);
+        AssertBricks(38, await Interrupted<ResponseDailyRewardGetInfo>("POST", PostDailyRewardsCollect, new CollectDailyRewardRequest { day = 1 }));
+
+        void AssertBricks(int more, GameResponseBase answer) => Assert.Equal(bricks + more, answer.playerWallet!.GetAmountMaterial(CurrencyType.BRICK));
+    }
+}
