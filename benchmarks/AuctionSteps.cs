@@ -2,7 +2,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>How a new player earns his money: he plays the next stop of the road, else the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
+/// <summary>How a new player earns his money: he plays what somebody asks for, the next stop of the road, else the dearest auction that he can afford, over the server's own lot, and brings home what the car takes.</summary>
 static class AuctionSteps
 {
     /// <summary>Minutes that each unit takes him, and the way there and back.</summary>
@@ -17,7 +17,8 @@ static class AuctionSteps
         var wallet = life.Player.Wallet;
         var choices = MapSteps.GetOpenAuctions(life)
             .Where(one => MapSteps.IsFree(life, one.Pin) && wallet.CheckCosts(EntryOf(one.Auction)) && wallet.sc >= one.Auction.GetSuggestPrice(life.Player.Status.level) / 2)
-            .OrderByDescending(one => one.Pin.progressionPinNumber > 0 && !life.Player.OwnPin(one.Pin.id).hasCompletedGoals).ThenByDescending(one => one.Auction.GetSuggestPrice(life.Player.Status.level));
+            .OrderByDescending(one => GoalSteps.AsksFor(life, one.Pin))
+            .ThenByDescending(one => one.Pin.progressionPinNumber > 0 && !life.Player.OwnPin(one.Pin.id).hasCompletedGoals).ThenByDescending(one => one.Auction.GetSuggestPrice(life.Player.Status.level));
         foreach (var (pin, auction) in choices.ToArray())
             if (Enter(life, auction, pin.id) is { } lot)
             {

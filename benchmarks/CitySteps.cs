@@ -73,8 +73,8 @@ static class CitySteps
             .Any(lot => life.Try(EndpointType.PostUnlockLot, new LotRequest { lotConfigId = lot.id }, Change, $"buys {lot.id}"));
     }
 
-    /// <summary>The next level of a building, the cheapest first. The small steps of the one before lead there.</summary>
-    static bool Raise(Life life) => GetRaises(life).OrderBy(static raise => PriceOf(raise.Next.finalCost)).ToArray().Any(raise => raise.Building.IsDoingMinorLevels()
+    /// <summary>The next level of a building: what somebody asks for, else the cheapest. The small steps of the one before lead there.</summary>
+    static bool Raise(Life life) => GetRaises(life).OrderByDescending(raise => GoalSteps.AsksFor(life, raise.Building)).ThenBy(static raise => PriceOf(raise.Next.finalCost)).ToArray().Any(raise => raise.Building.IsDoingMinorLevels()
         ? Refine(life, raise.Building)
         : life.CanSpare(raise.Next.finalCost) && GetMissing(life, raise.Next.finalCost) is { } isShort && life.Try(EndpointType.PostUpgradeBuilding, Pay(raise.Building, isShort), Change, $"raises {raise.Next.id}"));
 

@@ -20,7 +20,8 @@ sealed class CounterTrade(Settings settings)
     /// <summary>What a tap and a look take.</summary>
     static readonly TimeSpan moment = TimeSpan.FromSeconds(2);
 
-    readonly Dictionary<string, Operation> operations = new PawnshopFamily(settings).Operations.ToDictionary(static operation => operation.Path);
+    readonly Family[] families = [.. Families.Create(settings)];
+    readonly Dictionary<string, Operation> counter = new PawnshopFamily(settings).Operations.ToDictionary(static operation => operation.Path);
     readonly HashSet<string> forSale = [];
     Player player = null!;
     DateTime now;
@@ -71,7 +72,8 @@ sealed class CounterTrade(Settings settings)
     }
 
     PlayerPawnshopSaveDate Ask(EndpointType endpoint, object? body, string playerBuildingId = "") =>
-        ((GetPawnshopResponse)operations[EndpointPaths.Of(endpoint)!].Answer(player, new Call(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }, Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), now))).playerPawnshop!;
+        ((GetPawnshopResponse)families.Around(player, now, () => counter[EndpointPaths.Of(endpoint)!].Answer(player,
+            new Call(new HeaderDictionary { ["playerBuildingId"] = playerBuildingId }, Encoding.UTF8.GetBytes(GameJson.Write(body ?? new object())), now)))).playerPawnshop!;
 
     /// <summary>The dearest find that sells while he looks on, or else the dearest of all: it waits while he is away.</summary>
     RuntimeItemData? Choose(TimeSpan left)

@@ -5,16 +5,14 @@ static class Gifts
 {
     static readonly Gift[] all =
     [
-        new("goals") { Earnings = 2, Experience = 1, Gems = 10, Glass = 2, Bricks = 12, SeasonPoints = 165 },
         new("trading") { Earnings = 0.5, Glass = 1, Slabs = 2, Cement = 1, Gears = 1, Bricks = 10, Tools = 3 },
         new("ads") { Earnings = 0.5, Gems = 5 },
     ];
 
     sealed record Gift(string Feature)
     {
-        /// <summary>Coins and experience, in average auctions of the player's level.</summary>
+        /// <summary>Coins, in average auctions of the player's level.</summary>
         public double Earnings { get; init; }
-        public double Experience { get; init; }
 
         public int Gems { get; init; }
         public int Energy { get; init; }
@@ -24,7 +22,6 @@ static class Gifts
         public int Gears { get; init; }
         public int Bricks { get; init; }
         public int Tools { get; init; }
-        public int SeasonPoints { get; init; }
     }
 
     /// <summary>Gives a player his share of a day, each part rounded up.</summary>
@@ -39,8 +36,6 @@ static class Gifts
         Give(CurrencyType.GEAR, static gift => gift.Gears);
         Give(CurrencyType.BRICK, static gift => gift.Bricks);
         Give(CurrencyType.TOOL, static gift => gift.Tools);
-        life.Player.Give([new RewardValueData { rewardType = EnumType.SEASONPOINTS, rewardSubType = CurrencyType.SEASONPOINTS, value = (int)Math.Ceiling(share * all.Sum(static gift => gift.SeasonPoints)) }], life.Settings, life.Now);
-        life.Learn((int)Math.Ceiling(share * all.Sum(static gift => gift.Experience) * life.AuctionExperience));
 
         void Give(CurrencyType currency, Func<Gift, double> amount, double unit = 1) =>
             life.Player.AddToWallet(currency, (int)Math.Ceiling(share * all.Sum(amount) * unit));

@@ -115,8 +115,6 @@ sealed class Life
     /// <summary>All that he has gained since he began.</summary>
     public int GetExperience() => Settings.Get<SettingsPlayerLevelScriptable>().Data.tiersXpPerLevel.Where(tier => tier.level > 1 && tier.level <= Player.Status.level).Sum(static tier => tier.xp) + (int)Player.Status.experience;
 
-    public void Learn(int experience) => Settings.Get<SettingsPlayerLevelScriptable>().Data.AddExperience(Player.Status, experience);
-
     /// <summary>His building of a type, when he can go in.</summary>
     public string? FindWorking(BuildingType type) => Player.City.buildingsData.Find(building => building.buildingType == type && building.cityBuildingStatus == BuildingStatus.NORMAL)?.playerBuildingId;
 

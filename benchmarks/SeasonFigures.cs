@@ -10,6 +10,7 @@ static class SeasonFigures
     public static IEnumerable<Figure> All =>
     [
         new("season", "until a house full of people stands", "ms", 500, static () => CityMenuFigures.Run(static town => Open(town))),
+        new("season", "until the longest packing list stands", "ms", 500, static () => CityMenuFigures.Run(static town => OpenList(town, "silver_box"))),
         new("season", "the longest frame while one scrolls through the house", "ms", 33, static () => CityMenuFigures.Run(static town =>
         {
             Open(town);
@@ -39,6 +40,12 @@ static class SeasonFigures
             return Table.Median(Frames, town.Allocated);
         })),
     ];
+
+    static double OpenList(CityMenuFigures.Town town, string box)
+    {
+        EventManager.Instance.DispatchEvent(new TriggerMysteryBoxInfo(box));
+        return town.Longest();
+    }
 
     static double Open(CityMenuFigures.Town town)
     {

@@ -63,6 +63,8 @@ static class WorkshopSteps
             if (slot.HasItem())
                 continue;
             var finds = life.Get<CounterTrade>().FindsForSale(life.Player).Where(needsIt);
+            if (type == BuildingType.CLEANING && GoalSteps.AsksFor(life, MissionType.CLEAN_X_ITEMS))
+                finds = life.Player.Inventory.itemsData.Where(needsIt);
             if ((takesCheapest ? finds.MinBy(static find => find.price) : finds.MaxBy(static find => find.price)) is { } find)
                 hasWorked |= putIn(life, new() { playerBuildingId = playerBuildingId, slotNumber = slot.slotNumber, playerItemId = find.playerItemId });
         }

@@ -14,13 +14,23 @@ public sealed class LiveModel : Component
     public int Size { get; set; } = 256;
 
     /// <summary>Degrees from which the model is seen: its front is at 0. It starts where its picture is taken from.</summary>
-    public float Turn { get; set; }
+    public float Turn
+    {
+        get;
+        set => (field, swayed, swung) = (value, 0, 0);
+    }
+
+    /// <summary>How far it has swung from where it rests, in degrees, and how long it has done so.</summary>
+    float swayed, swung;
 
     /// <summary>Degrees from which it is looked down on.</summary>
     public float Tilt { get; set; }
 
     /// <summary>Degrees a second by which it turns on its own.</summary>
     public float Spin { get; set; }
+
+    /// <summary>Degrees to each side beyond which it swings back; 0 lets it turn all the way round.</summary>
+    public float Sway { get; set; }
 
     /// <summary>What it shows; parts, skin and look are set there.</summary>
     public ModelView View { get; private set; } = null!;
@@ -76,7 +86,20 @@ public sealed class LiveModel : Component
 
     protected internal override void OnDisabled() => World.Cameras.Remove(this);
 
-    protected internal override void OnStep() => Turn = (Turn + Spin * World.Time.Delta) % 360;
+    protected internal override void OnStep()
+    {
+        if (Spin == 0)
+            return;
+        if (Sway == 0)
+        {
+            Turn = (Turn + Spin * World.Time.Delta) % 360;
+            return;
+        }
+        var (rest, seconds) = (Turn - swayed, swung + World.Time.Delta);
+        var angle = Sway * MathF.Sin(seconds * Spin / Sway);
+        Turn = rest + angle;
+        (swayed, swung) = (angle, seconds);
+    }
 
     protected internal override void OnDestroyed()
     {

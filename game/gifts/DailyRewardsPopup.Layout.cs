@@ -25,8 +25,7 @@ partial class DailyRewardsPopup
             view.Rect!.OffsetMax = new(-Frame, -Panels.HeadHeight);
             view.Add<Mask>();
             view.Add<Shape>(static shape => shape.Style = BoxStyle.Plain with { Fill = Colour.FromHex("BFE6F5") });
-            Scene(view, "gift_doorstep-scene");
-            popup.openDoor = Scene(view, "gift_doorstep-open-scene");
+            (popup.doorstep, popup.openDoor) = (Scene(view), Scene(view));
             var steps = view.Child("steps").Pinned(new(0.5f), new(10));
             popup.rewardsUI = [.. Enumerable.Range(0, Days).Select(day => DailyRewardsUIEntry.Build(steps, firstStep + toNextStep * day, isLast: day == Days - 1))];
             popup.BuildButtons(view);
@@ -35,7 +34,12 @@ partial class DailyRewardsPopup
         }).thisPage;
     }
 
-    static SceneObject Scene(SceneObject view, string model) => view.Picture(Icons.Portrait(model), pictureSize).Object.Pinned(new(0.5f), pictureSize);
+    static Image Scene(SceneObject view)
+    {
+        var picture = view.Picture(null, pictureSize);
+        picture.Object.Pinned(new(0.5f), pictureSize);
+        return picture;
+    }
 
     void BuildButtons(SceneObject window)
     {

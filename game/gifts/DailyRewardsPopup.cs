@@ -18,7 +18,8 @@ public sealed partial class DailyRewardsPopup : Component
     public DailyRewardsUIEntry[] rewardsUI = [];
     public ButtonUI collectButton = null!, adButton = null!;
     public Text txtAdMultiplier = null!, txtHint = null!;
-    public SceneObject openDoor = null!, hint = null!;
+    public Image doorstep = null!, openDoor = null!;
+    public SceneObject hint = null!;
 
     readonly OneAtATime asking = new();
     PlayerDailyReward playerDailyReward = new();
@@ -60,6 +61,8 @@ public sealed partial class DailyRewardsPopup : Component
     /// <summary>Who comes after the reset sees the new day.</summary>
     public void FillPage()
     {
+        // they are large, and nobody needs them before
+        (doorstep.Picture, openDoor.Picture) = (Icons.Portrait("gift_doorstep-scene"), Icons.Portrait("gift_doorstep-open-scene"));
         if (GameTimeController.GetServerCurrentTime() >= nextDailyReset)
             GetInfo().Forget();
         else
@@ -81,7 +84,7 @@ public sealed partial class DailyRewardsPopup : Component
         collectButton.Object.SetActive(CurrentDayEntry?.hasCollectButton == true);
         adButton.Object.SetActive(CurrentDayEntry?.hasAdButton == true);
         var isLastDay = playerDailyReward.currentDay >= playerDailyReward.LastDayNumber;
-        openDoor.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
+        openDoor.Object.SetActive(isLastDay && playerDailyReward.CanCollectLastDay);
         hint.SetActive(!collectButton.Object.ActiveSelf);
         txtHint.Content = StringTables.Get(Texts.Gains, isLastDay && !currentDayCollected ? "gifts_wake_the_cats" : "gifts_come_tomorrow");
         Send(new OnUpdateDailyRewards(playerDailyReward.status == DailyRewardStatus.ONGOING, HasAnythingToCollect));

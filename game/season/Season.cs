@@ -24,6 +24,10 @@ public static class Season
 
     public static bool CanBuyPremium => Pass.CanBuyPremiumPass(Data, GameTimeController.GetServerCurrentTime());
 
+    /// <summary>Relics that are found and haven't brought their points yet.</summary>
+    public static int CountRelicsToCollect() =>
+        Data?.relicItems.Count(static relic => !Pass.relicsCollected.Contains(relic.itemConfigId) && NotificationHelper.HasDicoveredItem(relic.itemConfigId)) ?? 0;
+
     public static LocalizedText Text(string key) => new(Texts.SeasonPass, key);
 
     public static string NameOf(SeasonPassData season) => StringTables.Get(Texts.SeasonPass, season.seasonNameLocalizationId);

@@ -48,6 +48,7 @@ partial class SeasonPassMenu
 
     void BuildPass(SceneObject window)
     {
+        window.ActionButton(Style.See, Season.Text("season_tasks"), GoToSeasonTasks, name: "season tasks").Object.Pinned(new(0, 0), new(SideWidth, 58), new(Theme.Wide, Theme.Wide + 66 + Theme.Space));
         var place = window.Child("pass").Pinned(new(0, 0), new(SideWidth, 66), new(Theme.Wide, Theme.Wide));
         premiumButton = place.ActionButton(Style.Go, Season.Text("season_open_golden_rooms"), OnBuyPremium, name: "buy pass").Object.Filling();
         hasPremium = place.Child("has pass").Filling();

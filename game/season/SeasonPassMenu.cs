@@ -137,6 +137,8 @@ public sealed partial class SeasonPassMenu : Component, ILoad
             Send(new TriggerOpenPopup("IN_GENERIC_ERROR"));
     }).Forget();
 
+    static void GoToSeasonTasks() => HubTasksController.Open(HubTasksTab.SEASON_TASKS);
+
     static void OnBuyPremium()
     {
         if (Season.CanBuyPremium)

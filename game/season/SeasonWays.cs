@@ -13,6 +13,11 @@ public sealed class SeasonWays : IPageWays
         Way("season half", static pass => Light(pass, Half)),
         Way("season full", static pass => Light(pass, 30, isPremium: true)),
         Way("season cellar", static pass => Light(pass, 30)),
+        new("season wanted", static async () =>
+        {
+            await PageTrip.Open(HubTasksController.PageName);
+            World.Current.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(RelicsSheet.PageName)!.OnClick();
+        }),
         // what opens by itself has been closed before anybody sees it
         new("season left behind", static () =>
         {

@@ -48,7 +48,7 @@ public sealed class BigTaskFamily : Family
     }
 
     /// <summary>Begins the tasks of every pin that the player's level opens.</summary>
-    void Open(Player player, Func<GameplayPinData, int> order)
+    internal void Open(Player player, Func<GameplayPinData, int> order)
     {
         foreach (var pin in settings.Get<SettingsMapGameplayPinsScriptable>().Data.Big5OnMap)
             if (settings.FindFirstAuction(pin)?.IsUnlockedByLevel(player.Status) == true && player.Look<PlayerAuctionsBigTasksData>().GetPinAuctionBigTasksData(pin.id) is null)

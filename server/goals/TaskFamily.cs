@@ -3,7 +3,8 @@ namespace Vantor.Server;
 /// <summary>"tasks/": the tasks of the season, five new ones each day.</summary>
 public sealed class TaskFamily : Family
 {
-    static readonly Difficult[] difficulties = [Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD];
+    /// <summary>Of each day's tasks.</summary>
+    public static IReadOnlyList<Difficult> Difficulties { get; } = [Difficult.EASY, Difficult.EASY, Difficult.MEDIUM, Difficult.MEDIUM, Difficult.HARD];
 
     readonly Settings settings;
 
@@ -67,9 +68,11 @@ public sealed class TaskFamily : Family
     {
         if (player.Look<PlayerTaskData>().season is not { validUntil: { } end } season || now + BuildingsAtWork.Patience < end)
             return;
+        // it belongs to the season that ran then
+        var last = end.AddTicks(-1);
         foreach (var task in season.tasks.FindAll(static task => task.IsCompleted()))
-            Complete(player, task, now);
-        OpenChest(player, end.AddTicks(-1));
+            Complete(player, task, last);
+        OpenChest(player, last);
         SetTasks(player, now);
     }
 
@@ -97,7 +100,7 @@ public sealed class TaskFamily : Family
         var season = player.Renew<PlayerTaskData>().season;
         var drawn = new HashSet<string>();
         season.tasks = [];
-        foreach (var difficulty in difficulties)
+        foreach (var difficulty in Difficulties)
             if (Draw(player, difficulty, drawn, now) is { } task)
             {
                 season.tasks.Add(task);

@@ -96,7 +96,7 @@ public sealed class ItemContentTests : IDisposable
         {
             CheckText("Vantor4CharactersLocalization", $"character_{person}_name");
             CheckText("Vantor4CharactersLocalization", $"character_{person}_skill");
-            Assert.Equal(expressions, models.Get($"character_{person}").States.Order());
+            Assert.Equal(expressions, models.Get($"character_{person}").States.Where(static state => !state.StartsWith("act_", StringComparison.Ordinal)).Order());
         }
         Assert.Empty(faults);
     }

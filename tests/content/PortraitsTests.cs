@@ -32,4 +32,20 @@ public class PortraitsTests : WorldTest
 
         T[] Read<T>(string section) => JsonSerializer.Deserialize<T[]>(settings.ReadJson(section), GameJson.Options)!;
     }
+
+    [Fact]
+    public void Whatever_the_settings_name_has_its_picture()
+    {
+        new PortraitsFeature().AddTo(World);
+        var folder = new SettingsFolder(ContentFolder.Find("settings"));
+        var settings = new DatabaseGlobalSettingsScriptable(folder);
+        string[] pictures =
+        [
+            .. settings.Get<SettingsMapGameplayPinsScriptable>().Data.gameplayPinsData.Where(static pin => pin.cityLocation != default).Select(static pin => $"pin_image_{pin.cityLocation}_{pin.cityPlace}".ToLowerInvariant()),
+            .. settings.Get<DatabaseItemsScriptable>().items.SelectMany(static item => new[] { item.Data.GetIconAddressableID(), item.Data.GetCategoryIconAddressableID() }),
+            .. folder.Read<List<SettingsMysteryBoxData>>("MysteryboxConfig").SelectMany(static box => new[] { box.iconId, $"{box.iconId}_open" }),
+            .. settings.Get<DatabaseBuildingsScriptable>().Containers.SelectMany(static path => path.Data.buildingsData).Select(static level => $"{level.addressableId}_icon"),
+        ];
+        Assert.Empty(pictures.Distinct().Where(picture => !World.Assets.Exists(picture)));
+    }
 }

@@ -1,6 +1,9 @@
 /// <summary>One picture to draw: MODEL[:STATE][@FRAME[=SIZE]], saved as MODEL-STATE-FRAME.</summary>
 sealed record Wish(string Model, string State, string Frame, int Size)
 {
+    /// <summary>Begins the states that are only seen in the game's rooms.</summary>
+    const string Act = "act_";
+
     public string FileName => string.Join('-', new[] { Model, State, Frame }.Where(static part => part.Length > 0));
 
     /// <summary>"lamp", "lamp:broken", "lamp*", "lamp*:neutral,*@icon,half=640": with a star come all models that begin so, and all states.</summary>
@@ -11,7 +14,7 @@ sealed record Wish(string Model, string State, string Frame, int Size)
         string[] models = name.EndsWith('*') ? [.. library.Names.Where(one => one.StartsWith(name[..^1], StringComparison.Ordinal)).Order()] : [name];
         return from state in states
                from model in models
-               from one in state == "*" ? library.Get(model).States : [state]
+               from one in state == "*" ? library.Get(model).States.Where(static one => !one.StartsWith(Act, StringComparison.Ordinal)) : [state]
                from frame in frames
                let parts = frame.Split('=')
                select new Wish(model, one, parts[0], parts.Length > 1 ? int.Parse(parts[1]) : size);

@@ -139,6 +139,7 @@ public static class LoadingOverlays
         }
         var handle = door.Child("handle").Pinned(new(0.5f, 0), new(180, 26), new(0, 40));
         handle.Add<Shape>(static shape => shape.Style = Theme.SlatHandle);
+        PaintedFinds.Build(door);
         // above the ring that turns when the way takes long
         Logo.Build(door).Pinned(new(0.5f), Logo.Size, new(0, 130));
         var transition = cover.Add<CurtainTransition>(curtain =>

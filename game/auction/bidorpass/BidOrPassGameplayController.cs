@@ -6,7 +6,7 @@ public class BidOrPassGameplayController : ClassicAuctionGameplayController
     const string READY_AUCTION = "ready_auction";
 
     /// <summary>Metres by which the eye moves, so that the auctioneer hides no finds.</summary>
-    const float Aside = -0.45f;
+    const float Aside = -0.75f;
 
     BidOrPassGameplayView OfferView => (BidOrPassGameplayView)View;
 

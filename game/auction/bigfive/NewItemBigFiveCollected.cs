@@ -168,7 +168,8 @@ public partial class NewItemBigFiveCollected : Component
     {
         StopRoutine(nameof(ShowFind));
         uiItemCard.Dispose();
-        night.SetActive(false);
+        // the last one stands in its light until the shutter is down
+        night.SetActive(keepOpen);
         close = true;
     }
 }

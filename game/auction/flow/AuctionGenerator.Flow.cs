@@ -41,7 +41,9 @@ partial class AuctionGenerator
             Gameplay.gameplayStrategy!.GoToResults();
             yield return finished;
         }
-        StartRoutine(DestroyAuctionSlowly());
+        // a great find is looked at to the end
+        if (Gameplay.selectedAuction.gameplayType != GameplayType.BIG_5)
+            StartRoutine(DestroyAuctionSlowly());
         yield return Haul();
         yield return Finish();
     }

@@ -11,6 +11,9 @@ public class AuctionSpaceView : Component
     /// <summary>Around the largest find; how much of the picture's width a pile fills; and how near the eye comes.</summary>
     const float Margin = 0.2f, Filled = 0.74f, LeastDistance = 2.3f;
 
+    /// <summary>How far above the middle of the picture a pile lies: below it are the buttons.</summary>
+    const float Raised = 0.07f;
+
     const float DoorSwings = 1.1f, StepOutSeconds = 0.7f, AsideSeconds = 0.7f;
 
     static readonly Vector3 towardsEye = Vector3.Normalize(new(0, 0.42f, 1));
@@ -245,7 +248,8 @@ public class AuctionSpaceView : Component
         autoFixPositionOffset = eye - GetFrontGroundPoint().Point - animationCameraOffset;
         FixAnimationCameraTransform();
         thisCamera.Object.Position = eye;
-        thisCamera.Object.Rotation = Maths.LookAlong(focalPoint.Position - eye);
+        var below = 2 * Raised * MathF.Tan(thisCamera.FieldOfView * MathF.PI / 360) * Vector3.Distance(eye, focalPoint.Position);
+        thisCamera.Object.Rotation = Maths.LookAlong(focalPoint.Position - new Vector3(0, below, 0) - eye);
         LookAtDoor();
     }
 

@@ -16,7 +16,7 @@ public sealed class UnitLight : Component
         Life = 7,
         Speed = new(0.02f, -0.03f, 0.01f),
         Spread = new(0.05f, 0.04f, 0.05f),
-        Size = new(0, 1, 0),
+        Size = new(0, 0.42f, 0),
         Tumble = 40,
     };
 

@@ -38,13 +38,15 @@ partial class AuctionInspectView
 
     static InspectBoard BuildBoard(SceneObject home, string name)
     {
-        var board = home.Child(name).Pinned(new(0, 1), new(BoardWidth, 116), new(28, -66));
+        var board = home.Child(name).Pinned(new(0, 1), new(BoardWidth, 132), new(28, -66));
         board.Add<Layer>();
         board.Add<Shape>(static shape => shape.Style = Theme.Tip with { Radius = 24 });
         var unit = board.Text("", Theme.OnGlass with { Size = 14 });
         unit.Object.SetActive(false);
-        var looked = Line("eye", 62, 20);
-        var worth = Line("sc", 12, 28);
+        var looked = Line("eye", 80, 20);
+        var worth = Line("sc", 10, 28);
+        // most of a unit may be in boxes
+        board.Text(new LocalizedText(Texts.Auction, "seen_so_far"), Theme.OnGlass with { Size = 14, Align = TextAlign.Left }).Object.Pinned(Vector2.Zero, new(BoardWidth - 70, 20), new(60, 52));
         var badges = board.Row(null, Theme.Gap, name: "badges");
         badges.Pinned(new(0, 0), new(BoardWidth, 40), new(0, -48));
         return new()

@@ -20,7 +20,10 @@ public partial class UIBuildingView
 
     readonly AllInOneTransition?[] pinViews = new AllInOneTransition?[pins.Length];
     AllInOneTransition? collectView;
-    TimerUI? timer;
+
+    /// <summary>Counts down to the end of what goes on here; none before there was any.</summary>
+    public TimerUI? timer { get; private set; }
+
     SceneObject? buildingCanvas, missionCanvas, warning;
     MissionNotificationComponent? missionNotification;
     float height = 9;

@@ -117,7 +117,6 @@ public sealed class CityEditSystem : Component
         Doing.SetDoingFeedback(true);
         preview.StartEditModelFeedback();
         preview.FocusCityCamera(null, zoomEffect: true);
-        preview.FocusModelCamera();
         HideAllPages();
         lot.HideAllNotifications();
         var placed = preview.GetPlayerBuildingId() is { Length: > 0 } archived ? await Unarchive(archived, lot) : await Purchase(preview, lot);

@@ -10,10 +10,16 @@ partial class CellCollectionView
     public static readonly Vector2 Size = new(386, 150), LargeSize = new(579, 330);
 
     static readonly BoxStyle[] windows = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityGradientColors((Rarity)rarity))
-        .Select(static pair => new BoxStyle { Fill = Colour.Lerp(pair.Second, Colour.White, 0.4f), FillBelow = Colour.Lerp(pair.First, Colour.White, 0.25f), Radius = 12 })];
+        .Select(static pair => new BoxStyle { Fill = Colour.Lerp(pair.Second, Colour.White, 0.4f), FillBelow = Colour.Lerp(pair.First, Colour.White, 0.25f), Radius = 46, Border = 5, BorderColour = Theme.Gold })];
 
     static readonly BoxStyle[] cards = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => Theme.Card with { Border = 2, BorderColour = colour, EdgeColour = Colour.Lerp(colour, Colour.Black, 0.12f) })];
+
+    /// <summary>Of a set whose reward waits: nothing in the grid is brighter.</summary>
+    static readonly BoxStyle readyCard = Theme.Card with
+    {
+        Fill = Colour.FromHex("FFF3B8"), FillBelow = Colour.FromHex("FFC53D"), Border = 4, BorderColour = Colour.White, EdgeColour = Theme.OrangeEdge, Gloss = 0.3f,
+    };
 
     static readonly Colour[] metals = [Colour.FromHex("D08A5C"), Colour.FromHex("B4C0CE"), Colour.FromHex("F4BE4A")];
 
@@ -95,6 +101,6 @@ partial class CellCollectionView
     {
         var style = Math.Clamp((int)rarity, 0, windows.Length - 1);
         backgroundGradient.Style = isOpen ? windows[style] : Theme.WindowOff;
-        card.Style = isOpen ? cards[style] : Theme.CardOff;
+        card.Style = collectionState == CollectionState.REWARD ? readyCard : isOpen ? cards[style] : Theme.CardOff;
     }
 }

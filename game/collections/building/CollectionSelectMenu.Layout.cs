@@ -14,12 +14,14 @@ partial class CollectionSelectMenu
     public static CollectionSelectMenu Build(SceneObject parent, CollectionSelectedMenu selected)
     {
         var home = parent.Child("all collections").Filling();
-        home.Child("ground").Filling().Add<Shape>(static shape => shape.Style = Theme.CurtainTeal);
+        CollectionHall.Build(home);
         return home.Add<CollectionSelectMenu>(menu =>
         {
             menu.collectionSelectedMenu = selected;
             var panel = home.Panel("", menu.Fill, Width, Height, static () => { });
             panel.Rect!.AnchoredPosition = new(0, BelowTopBar);
+            panel.Get<Shape>()!.Style = Theme.Bare;
+            panel.Find("paper")!.SetActive(false);
             panel.Find("title")!.Get<Text>()!.Localized(new(Texts.Collection, "collections"));
             menu.close = panel.Find("close")!.Get<Button>()!;
             var head = panel.Find("head")!;
@@ -28,7 +30,20 @@ partial class CollectionSelectMenu
             menu.networthBar = head.ValueBar(Theme.Green, Theme.GreenBelow, 30, 300);
             menu.networthBar.Object.Pinned(new(1, 0.5f), new(300, 30), new(-86, 0));
             head.Icon("net_worth").Object.Pinned(new(1, 0.5f), new(40), new(-366, 0));
+            menu.BuildKeeper(head);
         });
+    }
+
+    /// <summary>She keeps the house, and has a word for whoever comes in.</summary>
+    void BuildKeeper(SceneObject head)
+    {
+        const float face = 74;
+        characterPainel = head.Child("keeper").Pinned(new(0, 0.5f), new(262, 46), new(294, 0));
+        characterPainel.Painted(Theme.Panel with { Radius = 20, Edge = 3, Shadow = 6, ShadowDrop = 2 });
+        characterPainel.Portrait(CharacterType.DOZAVEVI, ExpressionType.HAPPY, face).Object.Pinned(new(0, 0.5f), new(face), new(-face + 14, 4));
+        greeting = characterPainel.Text("", Theme.Body with { Size = 15, MinSize = 10, LineHeight = 1.05f });
+        greeting.Object.Filling(4);
+        greeting.Rect.OffsetMin = new(Theme.Wide, 4);
     }
 
     void Fill(SceneObject body)

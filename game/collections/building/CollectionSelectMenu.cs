@@ -16,6 +16,10 @@ public partial class CollectionSelectMenu : Component
     public Text completedCollectionsText = null!;
     public ValueBar networthBar = null!;
 
+    /// <summary>The keeper of the house and her greeting; the great finds speak for themselves.</summary>
+    public SceneObject characterPainel = null!;
+    public Text greeting = null!;
+
     readonly Listeners listeners = new();
     readonly List<CollectionItemData> listCollectionItemData = [];
 
@@ -82,6 +86,7 @@ public partial class CollectionSelectMenu : Component
         var isBigFive = Collections.selectedTab == CollectionType.BIG_5;
         big5crollView.Object.SetActive(isBigFive);
         scrollView.Object.SetActive(!isBigFive);
+        characterPainel.SetActive(!isBigFive);
         GetCollectionScrollView().UpdateData([.. listCollectionItemData]);
     }
 
@@ -129,6 +134,7 @@ public partial class CollectionSelectMenu : Component
     {
         var wanted = NotificationHelper.GetItemsPlaceableOnCollections().Select(static item => item.Kind.GetCollection()!)
             .Select(static collection => $"{collection.collectionType}_{collection.collectionSubType}").ToHashSet();
+        greeting.Localized(new(Texts.Collection, wanted.Count > 0 ? "keeper_has_place" : "keeper_greets"));
         foreach (var (key, notice) in collectionTabNotices)
             notice.SetActive(wanted.Contains(key));
     }

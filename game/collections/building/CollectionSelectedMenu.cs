@@ -188,8 +188,12 @@ public partial class CollectionSelectedMenu : Component
             if (falls is not null)
                 yield return falls;
             HelperCore.TriggerAudio(AudioList.COLLECTIONS_ADD_ITEM);
+            // the feast of the last one is seen to its end
             if (isLast)
+            {
+                begun = World.Time.Now;
                 yield return StartRoutine(Celebrate());
+            }
             var left = (isLast ? timeLastItemFeedback : timeAddItemFeedback) - (float)(World.Time.Now - begun);
             if (left > 0)
                 yield return new WaitSeconds(left);

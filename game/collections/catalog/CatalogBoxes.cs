@@ -3,7 +3,9 @@ namespace Vantor.UI;
 /// <summary>The pictures of the boxes that finds earn.</summary>
 static class CatalogBoxes
 {
-    /// <summary>None for a reward that is no known box.</summary>
-    public static Picture? Get(CatalogMilestoneData milestone) =>
-        Containers.Get<DatabaseMysteryBoxesScriptable>().GetMysteryBoxById(milestone.rewardsData?.rewardSubType ?? "") is { } box ? Icons.Get(box.id) : null;
+    const string Open = "-open";
+
+    /// <summary>None for a milestone that pays nothing.</summary>
+    public static Picture? Get(CatalogMilestoneData milestone, bool isOpen = false) =>
+        milestone.rewardsData?.rewardSubType is { } box ? Icons.Portrait(RewardPictures.ModelOfBox(box) + (isOpen ? Open : "")) : null;
 }

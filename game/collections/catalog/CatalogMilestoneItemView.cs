@@ -58,7 +58,7 @@ public partial class CatalogMilestoneItemView : FancyScrollRectCell<CatalogMiles
         rewardObj.SetActive(boxes > 0);
         rewardValue.Content = boxes < 2 ? "" : $"x{boxes}";
         toCollectRewardImage.Picture = CatalogBoxes.Get(milestone);
-        collectedRewardImage.Picture = CatalogBoxes.Get(milestone);
+        collectedRewardImage.Picture = CatalogBoxes.Get(milestone, isOpen: true);
         var next = Settings.GetNextMilestone(milestone);
         nextStatusBar.SetActiveBar(next is not null);
         nextStatusBar.SetTargetFillValue(ShareOf(amount, milestone.collectedAmount, next?.collectedAmount ?? 0), force: true);

@@ -18,6 +18,9 @@ partial class CollectionRewardsView
             view.statueUnlockedText = home.Find("title")!.Get<Text>()!;
             view.statueUnlockedText.Style = view.statueUnlockedText.Style with { Align = TextAlign.Centre };
             view.statueUnlockedText.Rect.OffsetMax = new(-30, 0);
+            var boxes = home.Child("boxes").Filling();
+            boxes.Painted(Theme.Night);
+            view.FillBoxes(boxes);
         });
     }
 
@@ -28,8 +31,8 @@ partial class CollectionRewardsView
         statueImage = top.Picture(null, 210);
         statueImage.Object.Pinned(new(0.27f, 0.5f), new(210));
         boxHolder = top.Child("box").Pinned(new(0.77f, 0.5f), new(190));
-        mysteryBoxIcon = boxHolder.Picture(null, 170);
-        mysteryBoxIcon.Object.Pinned(new(0.5f), new(170));
+        boxImage = boxHolder.Picture(null, 190);
+        boxImage.Object.Filling();
         rewardsHolder = top.Child("rewards").Pinned(new(0.77f, 0.5f), new(300, 120));
         rewardsGrid = rewardsHolder.RewardsGrid();
         rewardsGrid.Object.Filling();

@@ -1,13 +1,15 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Vantor.UI;
 
 /// <summary>Presents a completed collection: its statue, what that is worth, and the box with the reward.</summary>
 public partial class CollectionRewardsView : RewardsView
 {
-    const float ShakeSeconds = 1.1f;
+    const string BoxFormat = "mysterybox-{0}_icon";
 
     public GroupTransition collectRewardGroup = null!;
     public Text statueUnlockedText = null!, networthText = null!, dialogText = null!;
-    public Image statueImage = null!, mysteryBoxIcon = null!;
+    public Image statueImage = null!;
     public CollectionBar collectionBar = null!;
 
     /// <summary>Opens the box; then the one that closes the view.</summary>
@@ -17,7 +19,7 @@ public partial class CollectionRewardsView : RewardsView
     public SceneObject rewardsHolder = null!, boxHolder = null!;
 
     AddressableAsset<Picture>? loadedIcon;
-    Action? onEndAnimationCallback, onCloseCallback;
+    Action? onBoxOpened, onCloseCallback;
     bool isOpening;
 
     public StatuesLevel statueLevel { get; private set; } = StatuesLevel.NONE;
@@ -37,9 +39,12 @@ public partial class CollectionRewardsView : RewardsView
         networthText.Content = TextFormat.Fill(StringTables.Get(Texts.Collection, "net_worth_added"), HelperConvertAndFormat.FormatNumber(
             collection.GetNetworthForCompletions(collectionSaveData.timesCompleted + 1) - collection.GetNetworthForCompletions(collectionSaveData.timesCompleted)));
         collectionBar.Fill(collectionSaveData, collection);
-        dialogText.Content = StringTables.Get(Texts.Collection, Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : $"{metal}_completed_dialogue");
-        mysteryBoxIcon.Picture = Icons.Get($"{metal}_box");
+        dialogText.Content = StringTables.Get(Texts.Collection, Collections.CurrentData.IsTheFirstCollectionUnlocked() ? "first_collection_dialogue" : "collection_dialogue");
+        SetBoxVisual(BoxId).Forget();
     }
+
+    /// <summary>The dearer the metal, the better the chest.</summary>
+    string BoxId => string.Format(CultureInfo.InvariantCulture, BoxFormat, 1 + Math.Max(0, (int)statueLevel));
 
     async Task LoadStatue(CollectionData collection)
     {
@@ -50,18 +55,17 @@ public partial class CollectionRewardsView : RewardsView
     /// <param name="callback">Called when the box has been opened.</param>
     public override void OpenAnimateRewardPage(Action? callback)
     {
-        onEndAnimationCallback = callback;
+        onBoxOpened = callback;
         isOpening = false;
         boxHolder.SetActive(true);
-        mysteryBoxIcon.Object.LocalScale = Vector3.One;
         rewardsHolder.SetActive(false);
         openButton.Object.SetActive(true);
         collectButton.Object.SetActive(false);
         collectRewardGroup.DoTween(true);
-        Send(new TriggerAudio(GetRewardBoxSound()));
+        Send(new TriggerAudio(GetRewardBoxSound()!));
     }
 
-    protected override PlayAudioData GetRewardBoxSound() => new()
+    protected override PlayAudioData? GetRewardBoxSound() => isOpening ? boxSounds.GetValueOrDefault(BoxId) : new()
     {
         audioClip = statueLevel switch
         {
@@ -79,21 +83,16 @@ public partial class CollectionRewardsView : RewardsView
             return;
         isOpening = true;
         openButton.Object.SetActive(false);
-        StartRoutine(OpenBox());
+        base.OpenAnimateRewardPage(onBoxOpened);
     }
 
-    IEnumerator OpenBox()
-    {
-        mysteryBoxIcon.Object.TweenPunch(new(0, 0, 14), ShakeSeconds);
-        yield return mysteryBoxIcon.Object.TweenScale(new(1.25f), ShakeSeconds, Ease.QuadIn);
-        HelperCore.TriggerAudio(AudioList.GENERIC_COLLECT);
-        onEndAnimationCallback?.Invoke();
-    }
+    protected override bool TryGetBoxAnimator([NotNullWhen(true)] out Animator? animator) => boxAnimators.TryGetValue(BoxId, out animator);
 
     /// <summary>Shows what was in the box. The view closes only now, when all of it is the player's.</summary>
     public override void FillRewards(RewardValueDataWithString[] rewards, Action? onCloseCallback)
     {
         this.onCloseCallback = onCloseCallback;
+        boxAnimationPanelTransition?.DoTween(false);
         boxHolder.SetActive(false);
         rewardsHolder.SetActive(true);
         rewardsGrid.FillRewards(rewards);
@@ -106,7 +105,21 @@ public partial class CollectionRewardsView : RewardsView
         collectRewardGroup.DoTween(false);
         var told = onCloseCallback;
         onCloseCallback = null;
-        told?.Invoke();
         Send(new TriggerCheckAndUpdate());
+        if (told is not null)
+            Praise(told).Forget();
+    }
+
+    /// <summary>Somebody has a word for the new statue, and then the way is free.</summary>
+    async Task Praise(Action told)
+    {
+        if (statueLevel >= 0)
+        {
+            var heard = HelperCore.WaitEvent<OnDialogClosed>();
+            Send(new TriggerShowDialog(new DialogSettings(CharacterType.DOZAVEVI, ExpressionType.HAPPY, StringTables.Get(Texts.Collection, $"{statueLevel}_completed_dialogue".ToLowerInvariant()))
+                .AddFade(fadeCloseDialog: true).AddDismissButton(StringTables.Get(Texts.Base, "generic_ok"))));
+            await heard;
+        }
+        told();
     }
 }

@@ -11,6 +11,9 @@ partial class GlobalCollectionUnlockedView
         return one;
     });
 
+    /// <summary>The lamps of the hall are low, but for the one over the finds.</summary>
+    static readonly BoxStyle evening = new() { Fill = Colour.FromHex("1B2440").WithAlpha(0.72f), FillBelow = Colour.FromHex("101830").WithAlpha(0.86f) };
+
     static readonly BoxStyle[] signs = [.. Enumerable.Range(0, 5).Select(static rarity => HelperConvertAndFormat.GetRarityColor((Rarity)rarity))
         .Select(static colour => new BoxStyle { Fill = Colour.Lerp(colour, Colour.Black, 0.18f), FillBelow = Colour.Lerp(colour, Colour.Black, 0.34f), Radius = 24, Border = 3, BorderColour = Colour.White, Gloss = 0.2f })];
 
@@ -20,7 +23,8 @@ partial class GlobalCollectionUnlockedView
         return home.Add<GlobalCollectionUnlockedView>(view =>
         {
             var window = home.Child("window").Filling();
-            window.Child("night").Filling().Add<Shape>(static shape => shape.Style = Theme.Night);
+            CollectionHall.Build(window);
+            window.Child("night").Filling().Painted(evening);
             window.Rays(new(1, 0.86f, 0.5f, 0.3f));
             var content = window.Child("content").Filling();
             content.Add<Layer>();

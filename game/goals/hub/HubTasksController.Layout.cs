@@ -8,7 +8,10 @@ partial class HubTasksController
     /// <summary>The top bar stays bright, since the rewards fly there.</summary>
     const float TopBar = 84;
 
-    const float SignWidth = 256, SignHeight = 76, SignStep = 272, SignsAbove = 72;
+    const float SignWidth = 256, SignHeight = 76, MostSignStep = 272, SignsAbove = 72, SignsWidth = 1180;
+
+    /// <summary>Many signs are smaller, so that all have room.</summary>
+    static readonly float signStep = MathF.Min(MostSignStep, SignsWidth / HubSheet.All.Count);
 
     /// <summary>The planks on which the sheets are pinned.</summary>
     static readonly Vector2 sheetSize = new(1120, 438);
@@ -62,14 +65,15 @@ partial class HubTasksController
 
     void BuildSigns(SceneObject board)
     {
-        var signs = board.Child("signs").Pinned(new(0.5f, 1), new(SignStep * HubSheet.All.Count, SignHeight), new(0, -SignsAbove));
+        var signs = board.Child("signs").Pinned(new(0.5f, 1), new(signStep * HubSheet.All.Count, SignHeight), new(0, -SignsAbove));
         tabGroup = signs.Add<TabGroup>(static group => group.onAwake = false);
-        badges = [.. HubSheet.All.Select((sheet, index) => BuildSign(signs, sheet, (index - (HubSheet.All.Count - 1) / 2f) * SignStep))];
+        badges = [.. HubSheet.All.Select((sheet, index) => BuildSign(signs, sheet, (index - (HubSheet.All.Count - 1) / 2f) * signStep))];
     }
 
     Text BuildSign(SceneObject signs, HubSheet sheet, float x)
     {
         var sign = signs.Child(sheet.Page).Pinned(new(0.5f), new(SignWidth, SignHeight), new(x, 0));
+        sign.LocalScale = new(signStep / MostSignStep);
         sign.Add<Layer>();
         sign.Add<Shape>(static shape => shape.Style = Theme.Bare);
         var button = sign.Add<Button>().Springy().Heard();

@@ -5,7 +5,7 @@ namespace Vantor.BigTasks;
 /// <summary>The door before a great find, with a bolt for every task.</summary>
 public sealed class VaultDoor : Component
 {
-    const float Size = 300, Drawn = 50;
+    const float Size = 300, Reach = 112, Drawn = 50;
 
     static readonly BoxStyle bolt = new() { Fill = Colour.FromHex("E6ECF2"), FillBelow = Colour.FromHex("97A4B3"), Radius = 9, Edge = 4, EdgeColour = Colour.FromHex("5B6472"), Shadow = 6, ShadowDrop = 3, ShadowColour = new(0, 0, 0, 0.35f) };
 
@@ -40,14 +40,13 @@ public sealed class VaultDoor : Component
 
     static void Draw(SceneObject bolt, bool isDrawn, bool isSeen)
     {
-        var place = bolt.LocalPosition with { X = Size / 2 + 4 + (isDrawn ? -Drawn : 0) };
         if (!isSeen)
         {
-            bolt.LocalPosition = place;
+            bolt.Rect!.AnchoredPosition = bolt.Rect.AnchoredPosition with { X = isDrawn ? Reach - Drawn : Reach };
             return;
         }
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_BOLT }));
-        bolt.TweenLocalPosition(place, 0.18f, Ease.QuadIn);
+        bolt.TweenLocalPosition(bolt.LocalPosition with { X = bolt.LocalPosition.X - Drawn }, 0.18f, Ease.QuadIn);
     }
 
     /// <summary>Its outline glints behind the gap; what was won is seen. A picture that comes late is dropped.</summary>
@@ -68,8 +67,9 @@ public sealed class VaultDoor : Component
     /// <summary>The last bolt goes, the wheel turns, golden light falls out.</summary>
     public IEnumerator Open(float seconds)
     {
-        foreach (var one in bolts)
-            Draw(one, isDrawn: true, isSeen: one.LocalPosition.X > Size / 2);
+        for (var index = 0; index < bolts.Length; index++)
+            if ((drawn & 1 << index) == 0)
+                Draw(bolts[index], isDrawn: true, isSeen: true);
         yield return new WaitSeconds(0.3f);
         Send(new TriggerAudio(new PlayAudioData { audioClip = AudioList.GOALS_WHEEL }));
         yield return door.Object.TweenPunch(new(0, 0, 7), seconds);
@@ -90,7 +90,7 @@ public sealed class VaultDoor : Component
             vault.light.Rays(Colour.FromHex("FFE27A"), 420);
             vault.bolts = [.. Enumerable.Range(0, 3).Select(index =>
             {
-                var one = home.Child($"bolt {index + 1}").Pinned(new(0.5f), new(74, 30), new(Size / 2 + 4, 56 - 56 * index));
+                var one = home.Child($"bolt {index + 1}").Pinned(new(0.5f), new(74, 30), new(Reach, 56 - 56 * index));
                 one.Painted(bolt);
                 return one;
             })];

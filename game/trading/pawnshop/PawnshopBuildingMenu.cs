@@ -7,7 +7,8 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         CONFIRM_SELL_REPEATED_BUTTON_KEY = "go_to_trade", CONFIRM_SELL_NEW_BUTTON_KEY = "go_to_collections",
         CONFIRM_SELL_REPEATED_DATE = "confirm_sell_repeated_date", CollectionsPath = "collection_path";
 
-    const int max_slots = 9;
+    const int max_slots = 9, MostRings = 7;
+    const float RingSeconds = 0.2f;
 
     public ShopRoom room = null!;
     public PlaceRow row = null!;
@@ -248,7 +249,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         if (isSold)
         {
             Send(new TriggerGainsFrom(slot.place.Middle));
-            HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL);
+            StartRoutine(RingTill(offer.value ?? 0));
             slot.place.HandOver();
         }
         UpdateSlots();
@@ -256,6 +257,17 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         {
             Send(new OnPawnshopItemSold(soldItem, offer.priceDiff, slotNumber));
             Notes.ResetMetadata(GameFeature.PAWN_SHOP, soldItem.playerItemId);
+        }
+    }
+
+    /// <summary>The dearer the find, the longer rings the till.</summary>
+    static IEnumerator RingTill(int value)
+    {
+        var rings = Math.Clamp((int)(2 * MathF.Log10(Math.Max(1, value) / 30f)), 1, MostRings);
+        for (var ring = 0; ring < rings; ring++)
+        {
+            HelperCore.TriggerAudio(AudioList.PAWNSHOP_ITEM_SELL, 1 + 0.06f * ring);
+            yield return new WaitSeconds(RingSeconds);
         }
     }
 

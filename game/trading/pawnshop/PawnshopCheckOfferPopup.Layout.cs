@@ -2,7 +2,7 @@ namespace Vantor.UI;
 
 partial class PawnshopCheckOfferPopup
 {
-    const float Width = 900, Body = 400, Person = 540, PersonWidth = 270, Find = 250;
+    const float Width = 900, Body = 400, Person = 404, PersonWidth = 270, Find = 250;
 
     public static PawnshopCheckOfferPopup Build(SceneObject layer)
     {
@@ -11,12 +11,12 @@ partial class PawnshopCheckOfferPopup
         popup.transition = (GroupTransition)home.PlainDialog("", popup.Fill, Width, popup.Close);
         popup.titleText = home.Find("title")!.Get<Text>()!;
         popup.titleText.Rect.OffsetMin = new(PersonWidth + Theme.Room, 0);
-        // he stands before the panel, larger than it
+        // he leans in over the panel's lower edge
         var panel = home.Find("panel")!;
-        popup.character = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.FULL);
+        popup.character = panel.Person(CharacterType.NONE, size: Person, framing: CharacterSize.HALF);
         popup.character.onAwake = false;
         var person = popup.character.Object;
-        person.Pinned(Vector2.Zero, person.Rect!.SizeDelta, new(-50, 8));
+        person.Pinned(Vector2.Zero, person.Rect!.SizeDelta, new(-92, 10));
         return popup;
     }
 

@@ -50,9 +50,11 @@ public partial class PawnshopCheckOfferPopup : Component
         hurryUpAdButton.FillAdButton(DoHurryUpAd, HURRY_AD_LOCATION, StringTables.Get(Texts.Pawnshop, "next_offer"));
         acceptOfferButton.SetAction(AcceptOffer);
         offerTimer.SetTimer(offer.endTime);
-        character.FillCharacter(Containers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), ExpressionType.NEUTRAL).Forget();
+        ShowBuyer(ExpressionType.NEUTRAL);
         Count(offer.value ?? 0);
     }
+
+    void ShowBuyer(ExpressionType face) => character.FillCharacter(Containers.Get<SettingsPawnshopScriptable>().GetCharacterByIndex(offer.character), face).Forget();
 
     /// <summary>The sum counts up, and then tells how good it is.</summary>
     void Count(int value)
@@ -67,6 +69,7 @@ public partial class PawnshopCheckOfferPopup : Component
             balloonOffer.Tint = difference < 0 ? negativeColor : positiveColor;
             diffPercentage.Set(difference);
             diffTransition.DoTween(true);
+            ShowBuyer(difference < 0 ? ExpressionType.ANGRY : ExpressionType.HAPPY);
             HelperCore.TriggerAudio(difference < 0 ? AudioList.PAWNSHOP_BAD_OFFER : AudioList.PAWNSHOP_GOOD_OFFER);
         };
     }

@@ -11,6 +11,11 @@ public sealed class PawnshopWays : IPageWays
         new("pawnshop buyers", static () => Enter(static _ => { })) { Days = 1 },
         new("pawnshop good offer", static () => Enter(static shop => SlotWith(shop, static offer => offer.priceDiff >= 0).OpenCheckOfferPopup())) { Days = 1 },
         new("pawnshop bad offer", static () => Enter(static shop => SlotWith(shop, static offer => offer.priceDiff < 0).OpenCheckOfferPopup())) { Days = 1 },
+        new("pawnshop sale", static () => Enter(static shop => shop.CallLater(4, () =>
+        {
+            var slot = SlotWith(shop, static offer => offer.priceDiff >= 0);
+            slot.AcceptOffer(slot.GetOfferData()!);
+        }))) { Days = 1 },
         new("pawnshop take back", static () => Enter(static shop => shop.GetSlots()[0].onClickRemove.Invoke())),
         new("pawnshop question", static () => Enter(static shop => shop.ShowQuestion(isRepeated: false).Forget())),
         new("pawnshop question about a swap", static () => Enter(static shop => shop.ShowQuestion(isRepeated: true).Forget())),

@@ -6,7 +6,25 @@ public abstract class GameTest : RoadTest
     /// <summary>What the game has asked the player.</summary>
     protected readonly List<string> questions = [];
 
-    protected GameTest(SampleProgress progress = SampleProgress.New) : base(progress) { }
+    readonly List<string> errors = [];
+
+    /// <summary>The journey causes errors on purpose. Whoever spoils the line needn't say so.</summary>
+    protected bool causesErrors;
+
+    protected GameTest(SampleProgress progress = SampleProgress.New) : base(progress) => Log.Written += Note;
+
+    void Note(LogLevel level, string text, Exception? failure)
+    {
+        if (level >= LogLevel.Error && !Proxy.HasSpoilt)
+            errors.Add(text);
+    }
+
+    public override void Dispose()
+    {
+        Log.Written -= Note;
+        base.Dispose();
+        Assert.True(causesErrors || errors.Count == 0, string.Join('\n', errors.Distinct()));
+    }
 
     /// <summary>Lets time pass until the next such moment, as "Sun 17:59" or "2040-02-29 23:59"; before the start, or while the player is away.</summary>
     protected void PassUntil(string moment)

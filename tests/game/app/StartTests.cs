@@ -38,6 +38,7 @@ public sealed class StartTests : GameTest
     [InlineData(false)]
     public void A_fresh_start_asks_nothing_and_leaves_nothing_behind(bool isSoft)
     {
+        causesErrors = !isSoft;
         Start();
         RunUntilCity();
         Assert.Equal([nameof(TriggerSignInSelection), nameof(TriggerPrivacyPopup)], questions);

@@ -112,6 +112,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_comes_home_from_an_auction_that_the_server_has_forgotten_hears_of_it_and_has_paid_nothing()
     {
+        causesErrors = true;
         Begin();
         Enrich();
         Enter();
@@ -127,6 +128,7 @@ public sealed class AuctionJourneyTests : AuctionGameTest
     [Fact]
     public void Who_enters_an_auction_that_cant_be_set_up_is_led_back_and_told()
     {
+        causesErrors = true;
         Begin();
         Enrich();
         Auction.forcedItems.Add(null!);

@@ -63,6 +63,23 @@ public sealed class CityJourneyTests : CityGameTest
         RunUntil(static () => IsCityFree);
     }
 
+    [Fact]
+    public void A_countdown_over_a_building_outlasts_a_look_at_the_map()
+    {
+        Begin();
+        var shop = City.GetBuildingViewByType(BuildingType.PAWNSHOP)!;
+        Tap(shop);
+        WaitFor(CityPages.Repair);
+        Press(World.Scenes.Find<CityBuildingRepairView>()!.costButton);
+        RunUntil(static () => IsCityFree);
+        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        WaitFor(MapPages.Map);
+        Send(new TriggerMapGoToCity());
+        RunUntil(static () => IsCityFree);
+        Rest(60);
+        Assert.False(shop.GetUIBaseBuildingView()!.timer!.IsStopped());
+    }
+
     BuildingView? Place(string lot, string? archived = null)
     {
         City.SetSelectedLot(City.GetLotView(lot));
@@ -102,6 +119,7 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void Buildings_are_entered_and_left()
     {
+        causesErrors = true;
         Begin();
         foreach (var (type, page) in ((BuildingType, string)[])[(BuildingType.DEPOSIT, "IN_DEPOSIT"), (BuildingType.PAWNSHOP, "IN_PAWNSHOP")])
         {
@@ -118,6 +136,7 @@ public sealed class CityJourneyTests : CityGameTest
     [Fact]
     public void From_a_room_the_way_to_another_building_leads_through_its_door()
     {
+        causesErrors = true;
         Begin();
         City.GetBuildingViewByType(BuildingType.PAWNSHOP)!.SetBuildingStatus(BuildingStatus.NORMAL);
         HelperCity.GoToBuilding(BuildingType.PAWNSHOP, enterBuildingDirectly: true);

@@ -5,6 +5,7 @@ public sealed class GoneBuildingTests : CityGameTest
     [Fact]
     public void A_building_that_this_version_no_longer_knows_harms_nobody()
     {
+        causesErrors = true;
         BeginWith(static state => state.playerCity.buildingsData.Add(new()
         {
             playerBuildingId = "gone", buildingConfigId = "gone_path", level = 2, cityBuildingStatus = BuildingStatus.NORMAL, lotConfigId = "28_lot",

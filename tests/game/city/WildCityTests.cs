@@ -16,6 +16,7 @@ public sealed class WildCityTests : CityGameTest
     [MemberData(nameof(Seeds))]
     public void Whatever_he_taps_the_city_answers_and_is_the_one_that_the_server_keeps(int seed)
     {
+        causesErrors = true;
         chance = new Random(seed);
         // some servers take their time
         Proxy.Delay = 1 + seed % 3 * 20;

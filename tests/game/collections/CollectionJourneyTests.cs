@@ -31,6 +31,8 @@ public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middl
     {
         var menu = Enter();
         Open(menu, "garage_band");
+        // the town rests meanwhile, but what holds taps back after a change of pages ends here, too
+        Assert.False(Containers.Get<RuntimePagesDelayStateScriptable>().Data.pagesDelayState);
         var (coins, worth, experience) = (Player.playerWallet.sc, Player.playerStatus.collectionNetWorth, Player.playerStatus.experience);
         Press(menu.GetPinCollection("squeezebox")!.GetAddItemObject().GetInBranch<Button>()!);
         RunUntil(() => menu.collectionItemSelectedMenu.goCityButtonTransition is { hasEntered: true, Object.ActiveInHierarchy: true });
@@ -51,7 +53,10 @@ public sealed class CollectionJourneyTests() : CityGameTest(SampleProgress.Middl
         Assert.Equal(coins + 1000, Player.playerWallet.sc);
         Assert.Equal((1, 0), (Collections.GetCollectionTimesCompleted("garage_band"), Collections.GetCollectAmountPlacedItems("garage_band")));
 
-        // its statue may go up at once: the way leads to a square
+        // somebody has a word for it, and then its statue may go up at once: the way leads to a square
+        RunUntil(static () => World.Current.Scenes.Find<GenericCharacterDialog>() is { currentCharacterDialogView: not null });
+        Rest(40);
+        GoBack();
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.StatueIsReady);
         Rest(60);
         Press(World.Scenes.FindObject("put_up")!.GetInBranch<Button>()!);

@@ -60,6 +60,9 @@ public sealed class FaultyProxy : IDisposable
     /// <summary>First line and headers of every request so far.</summary>
     public List<string> Requests { get; } = [];
 
+    /// <summary>Whether any of the faults has happened yet.</summary>
+    public bool HasSpoilt { get; private set; }
+
     /// <summary>How many steps of the game an answer travels.</summary>
     public int Delay { get; set; } = 3;
 
@@ -120,6 +123,7 @@ public sealed class FaultyProxy : IDisposable
             {
                 Requests.Add(head);
                 fault = Faults.Count > 0 ? Faults.Dequeue() : Fault.None;
+                HasSpoilt |= fault != Fault.None;
             }
             var (status, text) = fault == Fault.Status500 ? (500, "<h1>Bad gateway</h1>") : await Ask(head, body).ConfigureAwait(false);
             if (!await Arrive(stream, fault == Fault.Held).ConfigureAwait(false))

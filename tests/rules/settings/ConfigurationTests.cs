@@ -103,4 +103,21 @@ public sealed class ConfigurationTests
         Assert.True(Item("coffee_mug").isScavengeHunt && !Item("top_hat").isScavengeHunt);
         Assert.Same(items.GetItemById("car_wheel"), Item("roadster_frame").assemblyItemData!.parts[0].itemConfig);
     }
+
+    [Fact]
+    public void Damaged_settings_are_called_that_and_by_their_name()
+    {
+        var place = Directory.CreateTempSubdirectory("settings-").FullName;
+        try
+        {
+            var file = Path.Combine(place, "HaulConfig.json");
+            File.WriteAllText(file, "{ \"broken\": ");
+            var fault = Assert.Throws<StorageFault>(() => new SettingsFolder(place).ReadJson("HaulConfig"));
+            Assert.Equal((StorageTrouble.Damaged, file), (fault.Trouble, fault.Path));
+        }
+        finally
+        {
+            Directory.Delete(place, recursive: true);
+        }
+    }
 }

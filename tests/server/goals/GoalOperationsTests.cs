@@ -76,7 +76,9 @@ public sealed class GoalOperationsTests : OperationsTest
     {
         Settle(12);
         var (first, ids) = (Today.tasks.ConvertAll(static task => task.type), Today.tasks.ConvertAll(static task => task.id));
-        Assert.Equal((DailyTaskType.DAILY_LOGIN, 6, 6), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
+        Assert.Equal((DailyTaskType.DAILY_LOGIN, Today.tasks.Count, Today.tasks.Count), (first[0], first.Distinct().Count(), ids.Distinct().Count()));
+        // the login, five others, and one about purchases
+        Assert.Equal(7, Today.tasks.Count);
         Assert.Contains(first, static type => type is DailyTaskType.PLAY_AUCTION_X or DailyTaskType.PLAY_AUCTION_WIN_X_UNITS or DailyTaskType.PLAY_AUCTION_WIN_X_ITEMS);
         var login = Today.tasks[0].id;
         foreach (var task in Today.tasks.Skip(1).Take(4))

@@ -169,4 +169,18 @@ public sealed class SeasonTests : OperationsTest
         Assert.Equal(level >= 16, Player.Get<PlayerSkinsData>().GetUnlockedSkinById(skin) is not null);
         IsRefused(PostPurchaseStoreItem, new SendPurchaseRequest { gameProductId = product });
     }
+
+    [Fact]
+    public void A_task_that_was_done_on_the_last_day_still_lights_the_old_house()
+    {
+        Now = Current.endDate.AddHours(-1);
+        Look();
+        Earn(45);
+        var (house, task) = (Pass.id, Player.Get<PlayerTaskData>().season.tasks[0]);
+        task.progress = task.goal;
+        Now = Now.AddHours(2);
+        Look();
+        Assert.Equal((house, 65), (Pass.oldSeason!.id, Pass.oldSeason.points));
+        Assert.Equal(0, Pass.points);
+    }
 }

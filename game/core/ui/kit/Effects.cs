@@ -41,7 +41,7 @@ public static class Effects
         });
     }
 
-    /// <summary>A model that turns in a card.</summary>
+    /// <summary>A model that turns to and fro in a card: many have a bare back.</summary>
     public static LiveModel LiveModel(this SceneObject parent, string model, float size, float spin = 30)
     {
         var view = parent.Child("model").Sized(size, size);
@@ -51,6 +51,7 @@ public static class Effects
         {
             live.ModelName = model;
             live.Spin = spin;
+            live.Sway = 35;
         });
     }
 }

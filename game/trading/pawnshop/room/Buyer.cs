@@ -3,7 +3,10 @@ namespace Vantor;
 /// <summary>Somebody who comes through the door to a place of the counter, stands there and looks at the find, and goes again.</summary>
 public sealed class Buyer : Component
 {
-    const float WalkSpeed = 6.5f, LeastWalk = 0.8f, StepsInMetre = 1.1f, StepHeight = 0.06f, Before = -1.3f;
+    const float WalkSpeed = 6.5f, LeastWalk = 0.8f, StepsInMetre = 1.1f, StepHeight = 0.06f, Before = -1.3f, ShakeSeconds = 0.9f;
+
+    /// <summary>One hand is held out: to shake the owner's, and then to carry the find.</summary>
+    const string Deal = "act_deal";
 
     enum Way
     {
@@ -11,6 +14,7 @@ public sealed class Buyer : Component
         Expected,
         Coming,
         Here,
+        Dealing,
         Going,
     }
 
@@ -21,8 +25,9 @@ public sealed class Buyer : Component
     Action? arrived;
     float walked, seconds, metres;
 
-    /// <summary>Carried in front of the chest.</summary>
+    /// <summary>Carried under the arm.</summary>
     SceneObject? taken;
+    string mood = "";
 
     public bool IsHere => way == Way.Here;
 
@@ -40,13 +45,14 @@ public sealed class Buyer : Component
     static string ModelOf(CharacterType who) => $"character_{who}".ToLowerInvariant();
 
     /// <summary>Sends for somebody. He comes when it is his turn at the door.</summary>
+    /// <param name="mood">How he looks at the find: as his offer is.</param>
     /// <param name="arrived">Called when he stands at the counter.</param>
-    public async Task Call(CharacterType who, int worth, Action arrived)
+    public async Task Call(CharacterType who, int worth, string mood, Action arrived)
     {
         Forget();
-        (this.arrived, way) = (arrived, Way.Expected);
+        (this.arrived, this.mood, way) = (arrived, mood, Way.Expected);
         var model = ModelOf(who);
-        await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(model, ""), (model, "happy")]));
+        await Elsewhere.Run(() => ModelLibrary.Content.Prepare([(model, ""), (model, mood), (model, Deal)]));
         if (IsDestroyed || way != Way.Expected || this.arrived != arrived)
             return;
         body.ModelName = model;
@@ -60,7 +66,7 @@ public sealed class Buyer : Component
         Walk(Way.Coming, door.Outside, Object.Parent!.Position with { Y = 0 } + new Vector3(0, 0, Before));
     }
 
-    /// <summary>Goes to the door, with what he has bought.</summary>
+    /// <summary>Goes to the door. Who has bought something shakes hands first, and takes it along.</summary>
     public void Leave(SceneObject? bought = null)
     {
         arrived = null;
@@ -72,9 +78,11 @@ public sealed class Buyer : Component
             return;
         }
         taken = bought;
-        if (bought is not null)
-            body.State = "happy";
-        Walk(Way.Going, Object.Position, door.Outside);
+        body.State = bought is null ? "" : Deal;
+        if (bought is null)
+            Walk(Way.Going, Object.Position, door.Outside);
+        else
+            (way, walked) = (Way.Dealing, 0);
     }
 
     /// <summary>He is nowhere.</summary>
@@ -102,6 +110,20 @@ public sealed class Buyer : Component
             Stride();
         else if (way == Way.Here)
             Breathe();
+        else if (way == Way.Dealing)
+            ShakeHands();
+    }
+
+    /// <summary>He leans over the counter, and three times up and down go both hands.</summary>
+    void ShakeHands()
+    {
+        walked += World.Time.Delta / ShakeSeconds;
+        var lean = MathF.Sin(MathF.Min(1, walked) * MathF.PI);
+        body.Object.LocalAngles = new(4 + 9 * lean + 5 * lean * MathF.Sin(walked * 6 * MathF.PI), 0, 0);
+        if (walked < 1)
+            return;
+        body.Object.LocalAngles = default;
+        Walk(Way.Going, Object.Position, door.Outside);
     }
 
     void Stride()
@@ -116,7 +138,7 @@ public sealed class Buyer : Component
         var turn = MathF.Atan2(ahead.X, ahead.Z) * 180 / MathF.PI;
         body.Object.LocalAngles = new(0, way == Way.Coming ? turn * (1 - share) : turn, 0);
         if (taken is { IsDestroyed: false })
-            taken.Position = Vector3.Lerp(taken.Position, place + new Vector3(0, 1.15f, 0.42f), MathF.Min(1, World.Time.Delta * 9));
+            taken.Position = Vector3.Lerp(taken.Position, place + Vector3.Transform(new(-0.3f, 1.02f, 0.5f), Maths.FromAngles(body.Object.LocalAngles)), MathF.Min(1, World.Time.Delta * 9));
         if (walked >= 1)
             Arrive();
     }
@@ -126,6 +148,7 @@ public sealed class Buyer : Component
         if (way == Way.Coming)
         {
             way = Way.Here;
+            body.State = mood;
             var told = arrived;
             arrived = null;
             told?.Invoke();

@@ -1,0 +1,50 @@
+namespace Vantor.UI;
+
+/// <summary>Finds painted on a door, each time others: there is something to see while the way takes long.</summary>
+public sealed class PaintedFinds : Component
+{
+    /// <summary>Where they are, as shares of the door, how large, and how far they lean.</summary>
+    static readonly (Vector2 Spot, float Size, float Tilt)[] spots =
+    [
+        (new(0.13f, 0.72f), 190, 12), (new(0.3f, 0.3f), 170, -9), (new(0.1f, 0.2f), 150, 6),
+        (new(0.87f, 0.7f), 190, -11), (new(0.7f, 0.28f), 170, 8), (new(0.9f, 0.2f), 150, -5),
+    ];
+
+    readonly List<AddressableAsset<Picture>> shown = [];
+    Image[] places = [];
+
+    public static void Build(SceneObject door) => door.Add<PaintedFinds>(one => one.places = Array.ConvertAll(spots, spot =>
+    {
+        var place = door.Picture(null, spot.Size);
+        place.Object.Pinned(spot.Spot, new(spot.Size));
+        place.Rect.Pivot = new(0.5f);
+        place.Object.LocalAngles = new(0, 0, spot.Tilt);
+        place.Tint = Colour.White.WithAlpha(0.88f);
+        return place;
+    }));
+
+    protected override void OnEnabled()
+    {
+        var kinds = Containers.Get<DatabaseItemsScriptable>().items;
+        foreach (var place in places)
+        {
+            place.Picture = null;
+            if (kinds.Count > 0)
+                Paint(place, kinds[Random.Shared.Next(kinds.Count)].Data.GetIconAddressableID()).Forget();
+        }
+    }
+
+    async Task Paint(Image place, string address)
+    {
+        var picture = new AddressableAsset<Picture>(address);
+        shown.Add(picture);
+        if (await picture.Load() is { } loaded && shown.Contains(picture))
+            place.Picture = loaded;
+    }
+
+    protected override void OnDisabled()
+    {
+        shown.ForEach(static picture => picture.Dispose());
+        shown.Clear();
+    }
+}

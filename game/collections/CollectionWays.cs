@@ -1,0 +1,24 @@
+using Vantor.App;
+
+namespace Vantor;
+
+/// <summary>What can be seen in the house of collections.</summary>
+public sealed class CollectionWays : IPageWays
+{
+    public IEnumerable<PageWay> Ways =>
+    [
+        new("completed set", static () => OpenReward(static _ => { })),
+        new("chest of a set", static () => OpenReward(static view => view.CallLater(1.5f, view.CollectRewards))),
+    ];
+
+    static async Task OpenReward(Action<CollectionRewardsView> look)
+    {
+        await PageTrip.Open(Interiors.NameOf(BuildingType.COLLECTION));
+        var menu = World.Current.Scenes.Find<CollectionsBuildingMenu>()!;
+        var record = Containers.Get<RuntimeCollectionsScriptable>().CurrentData;
+        var collection = Containers.Get<SettingsCollectionsScriptable>().Data.collections.First(one => record.GetCollectionSaveByCollectionId(one.collectionId)?.CanReceiveReward() == true);
+        menu.collectionSelectedMenu.OpenCompletedCollectionView(collection, record.GetCollectionSaveByCollectionId(collection.collectionId)!);
+        await Wait.Seconds(1);
+        look(menu.collectionSelectedMenu.rewardsView);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Vantor;
+
+/// <summary>The "Wanted" bills of the season on the notice board.</summary>
+public sealed class RelicsSheet : HubSheet
+{
+    public const string PageName = "IN_SEASON_RELICS";
+
+    public override int Order => 4;
+
+    public override HubTasksTab Tab => HubTasksTab.NONE;
+
+    public override string Page => PageName;
+
+    public override string Title => "tab_season_relics";
+
+    public override int UnlockLevel => Season.Settings.unlockLevel;
+
+    public override bool IsUnlocked() => base.IsUnlocked() && Season.IsOn;
+
+    public override int CountReady() => Season.CountRelicsToCollect();
+
+    public override UIPage Build(SceneObject place)
+    {
+        var home = place.Child("relics").Filling();
+        var bills = SeasonPassRelicItemsView.Build(home.Row(null, Theme.Far * 2, name: "bills").Pinned(new(0.5f), new(3 * RelicItemView.Width + 4 * Theme.Far, RelicItemView.Height), new(0, 40)));
+        var listeners = new Listeners();
+        return home.Add<UIPage>(page =>
+        {
+            page.transitions = [home.Fading()];
+            page.onEnterPage.Add(() =>
+            {
+                bills.Fill();
+                bills.UpdateView();
+                listeners.Add<OnUpdateSeasonPass>(_ => bills.UpdateView());
+            });
+            page.onExitPage.Add(() =>
+            {
+                listeners.RemoveAll();
+                bills.Dispose();
+            });
+        });
+    }
+}

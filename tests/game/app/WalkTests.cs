@@ -1,0 +1,112 @@
+using Tests.Game.Auction;
+
+namespace Tests.Game.App;
+
+/// <summary>Somebody who looks at everything that there is, and comes back by Escape alone.</summary>
+public abstract class WalkTests(SampleProgress progress) : AuctionGameTest(progress)
+{
+    static PlayerMapLocalGameplayPinsData Map => Containers.Get<RuntimePlayerMapGameplaysPinsScriptable>().Data;
+
+    void Escape()
+    {
+        foreach (var kind in (InputKind[])[InputKind.KeyDown, InputKind.KeyUp])
+            World.Input.Add(new InputEvent(kind, default, Key: Key.Escape));
+        Rest(30);
+    }
+
+    void ComeBack(string from, Func<bool> isBack)
+    {
+        for (var tries = 0; tries < 40 && !isBack(); tries++)
+        {
+            Escape();
+            Rest(20);
+        }
+        Assert.True(isBack(), $"{from}: \"{Pages.currentPage}\", \"{Pages.GetCurrentPopup()}\"");
+    }
+
+    Button? Find(string name) => World.Scenes.FindAll<Button>().Find(button => button.Object.Name == name && button is { Interactable: true, IsWithinReach: true });
+
+    void LookAtFind()
+    {
+        if (Find("details") is not { } details)
+            return;
+        Press(details);
+        Rest(40);
+        Assert.False(details.IsWithinReach, "nothing opened");
+        Escape();
+        Assert.True(details.IsWithinReach, "it stays open");
+    }
+
+    void VisitBuildings()
+    {
+        foreach (var building in City.BuildingsView.DistinctBy(static view => view.buildingSaveData!.buildingConfigId).ToArray())
+        {
+            var name = building.buildingSaveData!.buildingConfigId;
+            // the first tap may only collect
+            for (var taps = 0; taps < 2 && IsCityFree; taps++)
+            {
+                Tap(building);
+                Rest(60);
+            }
+            if (Find("enter") is { } enter)
+            {
+                Press(enter);
+                RunUntil(static () => Pages.currentPage != CityPages.RadialMenu && Pages.GetBackButtonUI() is { IsWithinReach: true });
+                Rest(90);
+                LookAtFind();
+            }
+            ComeBack(name, static () => IsCityFree);
+        }
+    }
+
+    void VisitPins()
+    {
+        HelperCore.GoToGameplayPin(null, null, immediate: true);
+        WaitFor(MapPages.Map);
+        foreach (var pin in Map.gameplayPins.FindAll(static pin => pin.isShow).DistinctBy(static pin => pin.gameplayPinData.mapPinType).ToArray())
+        {
+            pin.EnterPinPreAction();
+            WaitFor(MapPages.Info);
+            if (Find("info") is { } info)
+            {
+                Press(info);
+                Rest(40);
+                Assert.False(info.IsWithinReach, $"nothing opened at {pin.gameplayPinData.id}");
+                Escape();
+            }
+            ComeBack(pin.gameplayPinData.id, static () => Pages is { currentPage: MapPages.Map, HasPopupOpen: false });
+        }
+        ComeBack("map", static () => IsCityFree);
+    }
+
+    [Fact]
+    public void Every_building_and_every_pin_lets_him_in_and_out_again()
+    {
+        Start();
+        Arrive();
+        for (var times = 0; times < 2; times++)
+        {
+            VisitBuildings();
+            VisitPins();
+            Enrich();
+            Enter();
+            PlayUntil(static () => IsHome, static _ => false);
+            Rest(100);
+            AssertAllIsTrue();
+        }
+    }
+
+    /// <summary>What the player sees of his own is what the server keeps.</summary>
+    void AssertAllIsTrue()
+    {
+        var kept = ReadServer();
+        Assert.Equal((kept.playerWallet.sc, kept.playerWallet.hc, kept.playerStatus.level, kept.playerStatus.experience),
+            (Player.playerWallet.sc, Player.playerWallet.hc, Player.playerStatus.level, Player.playerStatus.experience));
+        Assert.Equal(kept.playerInventory.itemsData.Select(static item => item.playerItemId).Order(), Player.playerInventory.itemsData.Select(static item => item.playerItemId).Order());
+        Assert.Equal(GameJson.Write(kept.mapPinsData), GameJson.Write(Player.mapPinsData));
+    }
+}
+
+public sealed class MiddleWalkTests() : WalkTests(SampleProgress.Middle);
+
+public sealed class FullWalkTests() : WalkTests(SampleProgress.Full);

@@ -1,0 +1,46 @@
+using static Vantor.EndpointType;
+
+namespace Tests.Server;
+
+public sealed class GoalCrashTests : CrashTest
+{
+    [Fact]
+    public async Task A_server_that_ends_at_work_pays_every_goal_once()
+    {
+        var player = await Begin();
+        player.playerStatus.level = 12;
+        await Save(player);
+        player = await Get<PlayerData>(GetPlayerGameState);
+        (player.playerWallet.sc, player.playerWallet.hc) = (1000, 100);
+        player.playerMission = new() { chapterOrder = 1, missionOrder = 1, goal = 1, progress = 1, type = MissionType.CLEAN_X_ITEMS, status = MissionStatus.COLLECT_REWARD };
+        var (today, season) = (player.playerDailyTasks, player.playerTasks.season);
+        foreach (var task in today.tasks)
+            (task.progress, task.status) = (task.goal, DailyTaskStatus.COMPLETED);
+        season.tasks[4].progress = season.tasks[4].goal;
+        season.amountCompleted = 4;
+        var find = player.playerAuctionsBigTasks.info[0].bigTasks[0];
+        find.progress = find.goal;
+        player.records = null;
+        await Save(player);
+
+        var before = await Get<PlayerData>(GetPlayerGameState);
+        Assert.Equal((1000, 100), (before.playerWallet.sc, before.playerWallet.hc));
+        await Interrupted<GameResponseBase>("POST", PostCollectMissionReward, new CollectMissionRequest { chapterOrder = 1, missionOrder = 1 });
+        await Interrupted<GameResponseBase>("POST", PostCollectDailyTask, new CollectTaskRequest { taskId = today.tasks[0].id });
+        await Interrupted<GameResponseBase>("POST", PostCollectAllDailyTask, new { });
+        await Interrupted<GameResponseBase>("POST", PostCollectDailyTaskBox, new CollectDailyBoxRequest { tier = 1 });
+        await Interrupted<GameResponseBase>("POST", PostCompleteTask, new CollectTaskRequest { taskId = season.tasks[4].id });
+        var coins = (await Get<PlayerData>(GetPlayerGameState)).playerWallet.sc;
+        await Interrupted<GameResponseBase>("POST", PostCollectBoxTask, new CollectChestRequest { scope = "season" });
+        await Interrupted<GameResponseBase>("POST", PostCompleteBigTasks, new CompleteBigTaskRequest { bigTaskId = find.id });
+
+        var after = await Get<PlayerData>(GetPlayerGameState);
+        Assert.Equal(1000 + 80 + today.tasks.Count * 220, coins);
+        Assert.True(after.playerWallet.sc > coins);
+        // one from the box, two from the season's task, five for the great find's
+        Assert.Equal(100 + 1 + 2 + 5, after.playerWallet.hc);
+        Assert.Equal((1, 2), (after.playerMission.chapterOrder, after.playerMission.missionOrder));
+        Assert.Equal((today.tasks.Sum(static task => task.points), 1), (after.playerDailyTasks.points, Assert.Single(after.playerDailyTasks.tierCollected)));
+        Assert.Equal((0, 4), (after.playerTasks.season.amountCompleted, after.playerTasks.season.tasks.Count));
+    }
+}

@@ -1,0 +1,67 @@
+namespace Tests.Server;
+
+/// <summary>Nobody is asked for what his level doesn't allow yet.</summary>
+public sealed class MissionChapterTests : OperationsTest
+{
+    static readonly DatabaseBuildingsScriptable paths = settings.Get<DatabaseBuildingsScriptable>();
+    static readonly SettingsMapGameplayPinsScriptable map = settings.Get<SettingsMapGameplayPinsScriptable>();
+
+    [Fact]
+    public void Every_mission_can_be_done_at_the_level_of_its_chapter()
+    {
+        List<string> closed = [];
+        foreach (var chapter in settings.Get<SettingsMissionsScriptable>().Data.chapters)
+        {
+            Grow(chapter.minimumLevel);
+            closed.AddRange(chapter.missions.Where(mission => !IsPossible(mission)).Select(mission => $"level {chapter.minimumLevel}: {mission.id}"));
+        }
+        Assert.Empty(closed);
+    }
+
+    /// <summary>Lets the player have reached whatever his level allows.</summary>
+    void Grow(int level)
+    {
+        Player.Status.level = level;
+        var city = Player.LinkCity(settings);
+        for (var hasRisen = true; hasRisen;)
+        {
+            hasRisen = false;
+            foreach (var building in city.buildingsData)
+                if (building.cityBuildingStatus == BuildingStatus.BROKEN && May(building.GetBuildingData()!))
+                    (building.cityBuildingStatus, hasRisen) = (BuildingStatus.NORMAL, true);
+                else if (building.cityBuildingStatus == BuildingStatus.NORMAL && building.GetBuildingData()!.GetNextLevelBuilding()?.Data is { } next && May(next))
+                {
+                    (building.level, hasRisen) = (next.level, true);
+                    Player.LinkCity(settings);
+                }
+        }
+        foreach (var pin in map.Data.gameplayPinsData)
+            Player.OwnPin(pin.id).isBought = Player.OwnPin(pin.id).hasCompletedGoals = settings.FindFirstAuction(pin)?.GetLevel() <= level;
+    }
+
+    bool May(BuildingData building) => Player.Status.CheckRequirements(building.requirementsData, Player.City);
+
+    bool IsPossible(MissionData mission)
+    {
+        // a mission before these has had the house built, or the vehicle begun
+        if (mission.type is not (MissionType.COMPLETE_ASSEMBLE or MissionType.EARN_X_SC_RENTHOUSE) && !GoalCounts.IsOpen(new(mission.type, mission.@params, Player, settings, Now)))
+            return false;
+        var about = mission.@params.FirstOrDefault() ?? "";
+        return mission.type switch
+        {
+            MissionType.OWN_DECORATION_X_AMOUNT_Y => DecorationGoal.FindPath(about) is not { } id
+                || paths.GetBuildingPathById(id)!.Data is var path && May(path.buildingsData[0]) && path.GetLimitsBuildingData(Player.Status, Player.City)?.amount >= mission.goal,
+            MissionType.UPGRADE_BUILDING_X_TO_LEVEL_Y => May(paths.GetBuildingPathById(about)!.Data.GetSettingsBuildingByLevel(mission.goal)!.Data),
+            MissionType.REFORM_BUIDING_X => Player.City.buildingsData.Exists(building => building.buildingConfigId == about && building.cityBuildingStatus == BuildingStatus.NORMAL),
+            MissionType.OWN_LOT_AMOUNT_X => settings.Get<DatabaseLotsScriptable>().Containers.Count(lot => Player.Status.CheckRequirements(lot.Data.requirementsData)) >= mission.goal,
+            MissionType.PLAY_AUCTION_ID_X => Player.IsOpen(map.Data.GetGameplayPinDataById(about)!, settings, Now),
+            MissionType.PLAY_AUCTION_TYPE_X or MissionType.EARN_X_SC_AUCTION_TYPE_Y => map.Data.gameplayPinsData.Exists(pin =>
+                $"{pin.mapPinType}" == about && (mission.@params.Length < 2 || pin.trackingId == mission.@params[1]) && Player.IsOpen(pin, settings, Now)),
+            MissionType.HAVE_X_ITEMS_COLLECTION_Y or MissionType.HAVE_COLLECTION_X_COMPLETED_Y_TIMES =>
+                settings.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById(about) is { } set && set.IsEnable() && set.slotsData.Length >= mission.goal,
+            MissionType.OWN_X_ROOMS_GALLERY => Player.City.GetBuildingSaveData(BuildingType.GALLERY, BuildingStatus.NORMAL)!.GetBuildingData()!.GetBenefitValue(0, BenefitType.SLOTS) >= mission.goal,
+            MissionType.OWN_X_CATALOG_ITEMS => settings.Get<DatabaseItemsScriptable>().items.Count(static kind => !kind.Data.excludeFromCatalog) >= mission.goal,
+            _ => true,
+        };
+    }
+}
