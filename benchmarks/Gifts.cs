@@ -5,7 +5,6 @@ static class Gifts
 {
     static readonly Gift[] all =
     [
-        new("trading") { Earnings = 0.5, Glass = 1, Slabs = 2, Cement = 1, Gears = 1, Bricks = 10, Tools = 3 },
         new("ads") { Earnings = 0.5, Gems = 5 },
     ];
 

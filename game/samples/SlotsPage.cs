@@ -106,13 +106,6 @@ static class SlotsPage
                     return accepts;
                 }
             }, Theme.Gap);
-        row.Add<ItemToSlotByClick>(tap =>
-        {
-            tap.inventory = drawer;
-            tap.prefabFeedbackFX = Effects.RisingWords;
-            tap.itemAddedColor = Theme.Raised;
-            tap.noSlotsColor = Theme.Lowered;
-            tap.Fill(() => slots.Find(static slot => slot.IsFree));
-        });
+        ItemToSlotByClick.Build(row, drawer, () => slots.Find(static slot => slot.IsFree));
     }
 }

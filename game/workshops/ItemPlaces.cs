@@ -18,8 +18,8 @@ public static class ItemPlaces
         /// <summary>No count of them is defined.</summary>
         public static int FleaMarketGetAmountItemsToAdd() => 0;
 
-        /// <summary>Whether somebody bargains at the player's stall; he has none yet.</summary>
-        public static bool FleaMarketCompletedOffer() => false;
+        /// <summary>Whether somebody at the flea market has something left.</summary>
+        public static bool FleaMarketCompletedOffer() => Containers.Get<RuntimeFleaMarketScriptable>().Data is { playerFleaMarketData: not null, FleaMarketIsClosed: false };
 
         /// <summary>Whether the player could find now what a collection of his is missing.</summary>
         public static bool HasAvailableAuctionWithItemFromCollection(string collectionId) =>

@@ -5,6 +5,9 @@ public sealed class CitySigns : Component
 {
     const float FullSizeAt = 62, Least = 0.5f, Most = 1.15f;
 
+    /// <summary>Metres by which signs rise as the camera goes away: they shrink less than their houses, and would cover them.</summary>
+    const float MostRise = 2.4f;
+
     /// <summary>How far outside the picture a place lies whose sign can't reach into it, in heights of the picture.</summary>
     const float Outside = 0.5f;
 
@@ -95,6 +98,7 @@ public sealed class CitySigns : Component
 
     void Place(SceneObject shown, Vector3 place, float farthest, bool hides, float least)
     {
+        place.Y += MostRise * Math.Clamp(World.Cameras.ToScreen(place).Z / FullSizeAt - 1, 0, 1);
         var pixel = World.Cameras.ToScreen(place);
         var screen = World.Ui.ScreenSize;
         var isSeen = pixel.Z > 0 && pixel.Z < farthest && new Box2(Vector2.Zero, screen).Grow(screen.Y * Outside).Contains(new(pixel.X, pixel.Y))

@@ -16,6 +16,14 @@ public class ItemToSlotByClick : Component
     /// <summary>The building's first free slot.</summary>
     public Func<SlotDropItem?>? GetEmptySlot { get; private set; }
 
+    /// <param name="home">It hears taps while this is active.</param>
+    public static ItemToSlotByClick Build(SceneObject home, NewInventory drawer, Func<SlotDropItem?> getEmptySlot) => home.Add<ItemToSlotByClick>(tap =>
+    {
+        (tap.inventory, tap.prefabFeedbackFX) = (drawer, Kit.Effects.RisingWords);
+        (tap.itemAddedColor, tap.noSlotsColor) = (Theme.Raised, Theme.Lowered);
+        tap.Fill(getEmptySlot);
+    });
+
     public void Fill(Func<SlotDropItem?> getEmptySlot) => GetEmptySlot = getEmptySlot;
 
     readonly Listeners listeners = new();

@@ -7,6 +7,9 @@ public sealed class MapLabels : Component
     const float FullSizeAt = 21;
     const float LayoutHeight = 720;
 
+    /// <summary>The balances at the upper edge, and the room below them in which a label shrinks away.</summary>
+    const float TopBar = 84, Fading = 46;
+
     /// <param name="Frame">Is as large as the sign when that is fully shown.</param>
     readonly record struct Label(SceneObject Shown, SceneObject Place, SceneObject Frame, float Least, float Most);
 
@@ -67,6 +70,7 @@ public sealed class MapLabels : Component
         // a sign that beckons keeps its words at their size: new ones would have to be drawn
         var (full, now) = (label.Frame.WorldScale.X, label.Place.WorldScale.X);
         var size = isSeen && full > 0 ? Math.Clamp(full * metre / FullSizeAt, label.Least, label.Most) * MathF.Min(1, now / full) : 0;
+        size *= Math.Clamp(((screen.Y - pixel.Y) * LayoutHeight / screen.Y - TopBar) / Fading, 0, 1);
         label.Shown.Position = isSeen ? new(pixel.X, pixel.Y, 0) : Vector3.Zero;
         label.Shown.LocalScale = new(size, size, 1);
     }

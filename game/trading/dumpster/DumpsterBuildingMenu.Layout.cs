@@ -17,6 +17,7 @@ partial class DumpsterBuildingMenu
 
             var waiting = Sign(page, "tomorrow", 470);
             waiting.Text(new LocalizedText(DumpsterFeature.Texts, "fresh_trash"), Theme.OnGlass).Object.Pinned(new(0, 0.5f), new(300, 36), new(Theme.Room, 0));
+            menu.newDay = home.Add<TimerUI>();
             menu.txtNextAvailable = waiting.Timer(130, onGlass: true, hasRing: false);
             menu.txtNextAvailable.stopOnDisable = false;
             menu.txtNextAvailable.Object.Pinned(new(1, 0.5f), new(130, 36), new(-Theme.Gap, 0));

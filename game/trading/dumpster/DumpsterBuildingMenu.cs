@@ -13,6 +13,9 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
     /// <summary>What is shown while the player chooses and pays, and while there is nothing left to dig.</summary>
     public GroupTransition availableContent = null!, waitForNextContent = null!, chooseHint = null!;
     public TimerUI txtNextAvailable = null!;
+
+    /// <summary>Also runs while there is something to dig.</summary>
+    public TimerUI newDay = null!;
     public DumpsterUIEntry[] dumpsters = [];
     public CostButtonUI scCostButton = null!, hcCostButton = null!;
     public AdButton adButton = null!;
@@ -106,7 +109,8 @@ public partial class DumpsterBuildingMenu : BaseUpgradeBuildingMenu
         StopRoutine(ShuffleRoutine);
         availableContent.DoTween(canDig);
         waitForNextContent.DoTween(!canDig);
-        txtNextAvailable.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
+        txtNextAvailable.SetTimer(playerDumpster.nextDailyReset);
+        newDay.SetTimer(playerDumpster.nextDailyReset, () => LoadNewDay().Forget());
         if (canDig)
             room.raccoon.GetUp();
         else

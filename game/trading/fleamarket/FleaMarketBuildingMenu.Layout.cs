@@ -24,13 +24,7 @@ partial class FleaMarketBuildingMenu
             menu.inventory.closeWhenFindSlot = true;
             menu.inventory.invetoryButton!.Object.SetActive(false);
             menu.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);
-            home.Add<ItemToSlotByClick>(tap =>
-            {
-                tap.inventory = menu.inventory;
-                tap.prefabFeedbackFX = UI.Kit.Effects.RisingWords;
-                (tap.itemAddedColor, tap.noSlotsColor) = (Theme.Raised, Theme.Lowered);
-                tap.Fill(() => menu.slotView.itemOfferInput.slotDropItem is { IsFree: true } free ? free : null);
-            });
+            ItemToSlotByClick.Build(home, menu.inventory, () => menu.slotView.itemOfferInput.slotDropItem is { IsFree: true } free ? free : null);
             menu.slotView = FleaMarketSlot.Build(stall, page, menu.inventory);
             Arrow("left", 0, -1);
             Arrow("right", 1, 1);

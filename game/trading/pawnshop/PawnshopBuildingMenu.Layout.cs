@@ -4,13 +4,6 @@ partial class PawnshopBuildingMenu
 {
     const float DrawerDelay = 1;
 
-    /// <summary>What no great collection waits for; what belongs to none comes first.</summary>
-    static readonly SorterItemsSettings forSale = new()
-    {
-        collectionBigFiveItems = true,
-        sorterDictionary = { [ItemSorter.COLLECTION] = new(false, 0), [ItemSorter.PRICE] = new(true, 1) },
-    };
-
     public static PawnshopBuildingMenu Build(SceneObject canvas, ShopRoom room)
     {
         var home = canvas.Child("pawnshop").Filling();
@@ -18,24 +11,16 @@ partial class PawnshopBuildingMenu
         {
             var page = home.Child("page").Filling();
             menu.room = room;
-            menu.row = PlaceRow.Build(page, room.firstPlace, room.eye, ShopRoom.Spacing, SlotPawnshop.Height);
-            menu.slotsComponent = menu.row.Slots.MoreSlots(BenefitType.SLOTS, "Pawnshop~Slot");
+            menu.BuildRow(PlaceRow.Build(page, room.firstPlace, room.eye, ShopRoom.Spacing, SlotPawnshop.Height), BenefitType.SLOTS, "Pawnshop~Slot");
             menu.slotsComponent.purchasableSlotPrefab = GlassPlaces.ForSale;
             menu.slotsComponent.lockedSlotPrefab = GlassPlaces.Locked;
             menu.noItemMessage = Invitation(page);
             menu.BuildHead(page, new(Texts.Buildings, "pawnshop_building_name"));
 
             var above = canvas.Child("dragged").Filling();
-            menu.inventory = NewInventory.Build(page, above, forSale);
+            menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForTrade), home);
             menu.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
-            menu.itemToSlotByClick = home.Add<ItemToSlotByClick>(tap =>
-            {
-                tap.inventory = menu.inventory;
-                tap.prefabFeedbackFX = Kit.Effects.RisingWords;
-                tap.itemAddedColor = Theme.Raised;
-                tap.noSlotsColor = Theme.Lowered;
-            });
 
             menu.offerPopup = PawnshopCheckOfferPopup.Build(home);
             menu.removeItemPopup = PawnshopRemoveItemPopup.Build(home);

@@ -1,7 +1,7 @@
 namespace Vantor.UI;
 
 /// <summary>The pawnshop's page: a row of places for finds, the drawer from which they come, and all that is asked of the server about them.</summary>
-public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
+public partial class PawnshopBuildingMenu : PlacesMenu
 {
     const string CONFIRM_SELL_REPEATED_KEY = "scout_pawnshop_trade", CONFIRM_SELL_NEW_KEY = "scout_pawnshop_collection",
         CONFIRM_SELL_REPEATED_BUTTON_KEY = "go_to_trade", CONFIRM_SELL_NEW_BUTTON_KEY = "go_to_collections",
@@ -11,26 +11,18 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
     const float RingSeconds = 0.2f;
 
     public ShopRoom room = null!;
-    public PlaceRow row = null!;
-    public BuildingSlotsComponent slotsComponent = null!;
     public GroupTransition noItemMessage = null!;
-    public NewInventory inventory = null!;
     public PawnshopCheckOfferPopup offerPopup = null!;
     public PawnshopRemoveItemPopup removeItemPopup = null!;
-    public PlayAudioData buyNewSlot = new() { audioClip = AudioList.GENERIC_BUY_NEW_SLOT };
-    public ItemFullView itemInfoView = null!;
-    public ItemToSlotByClick itemToSlotByClick = null!;
     public ScoutDialog scoutDialog = null!;
     public GroupTransition dialogTransition = null!;
     public UICharacter character = null!;
 
-    readonly Listeners listeners = new();
     readonly List<SlotPawnshop> slotsPawnshop = [];
 
     /// <summary>Finds that the server doesn't know on the counter yet: their places are left as they are.</summary>
     readonly HashSet<int> slotsUnderway = [];
     RuntimeItemData? repeatedItem;
-    readonly OneAtATime payments = new();
     bool isQuestionOpen;
 
     /// <summary>All places show what the server said last.</summary>
@@ -48,11 +40,9 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
 
     string ShopId => Pawnshop.playerPawnshop?.playerBuildingId ?? "";
 
-    protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request => itemInfoView.FillView(request.runtimeItemData, onClose: request.onCloseCallback));
-
     protected override void OnDestroyed()
     {
-        listeners.RemoveAll();
+        base.OnDestroyed();
         CancelItemDrop();
     }
 
@@ -60,7 +50,6 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
 
     public override async Task Load()
     {
-        itemToSlotByClick.Fill(GetEmptySlot);
         ResetSlots();
         var building = GetBuilding(BuildingType.PAWNSHOP);
         Pawnshop.SetBenefits(building?.GetBuildingData()?.GetBenefitValue(building.minorLevel, BenefitType.TIME) ?? 100);
@@ -74,7 +63,6 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
     public override void FillMenu()
     {
         base.FillMenu();
-        slotsComponent.InitializeRentSlot(end => RentSlot(end).Forget());
         UpdateSlots();
         inventory.FillList();
         if (slotsPawnshop is [var first, ..])
@@ -82,14 +70,11 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         foreach (var slot in slotsPawnshop)
             if (slot.GetOfferData() is { IsOnTable: true, offerId: var offerId })
                 Containers.Get<RuntimeOneTimeNotificationsScriptable>().Data.UpdateDeals(slot.GetSlotNumber(), offerId);
-        CallLater(DrawerDelay, OpenDrawer);
-    }
-
-    /// <summary>The player first sees his shop, and then what he could lay down.</summary>
-    void OpenDrawer()
-    {
-        if (Inventory.itemsData.Count > 0)
-            HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.GetRentSlot());
+        CallLater(DrawerDelay, () =>
+        {
+            if (Inventory.itemsData.Count > 0)
+                OpenDrawer();
+        });
     }
 
     public override void Close()
@@ -111,11 +96,13 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
     public List<SlotPawnshop> GetSlots() => slotsPawnshop;
 
     /// <summary>Where a tapped find goes: to a rented place first, which is gone soonest.</summary>
-    public SlotDropItem? GetEmptySlot() => slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
+    public override SlotDropItem? GetEmptySlot() => slotsPawnshop.FindLast(static slot => slot.IsFree && slot.GetTypeSlot() == SlotType.RENTAL) ?? slotsPawnshop.Find(static slot => slot.IsFree);
+
+    public override void Refresh() => UpdateSlots();
 
     public void UpdateSlots()
     {
-        if (Pawnshop.playerPawnshop is not { pawnshopSlots: { } slots } shop || GetBuilding(BuildingType.PAWNSHOP) is not { } building)
+        if (Pawnshop.playerPawnshop is not { pawnshopSlots: { } slots } shop)
             return;
         for (var index = slots.Length; index < slotsPawnshop.Count; index++)
             slotsPawnshop[index].ShowSlot(false);
@@ -129,11 +116,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
         }
         noItemMessage.DoTween(Pawnshop.IsEmpty() && slotsUnderway.Count == 0);
 
-        var path = Buildings.GetBuildingPathByBuildingType(BuildingType.PAWNSHOP)!;
-        slotsComponent.CheckPurchasableSlot(path, building, shop.boughtSlots, Rules.purchasableSlots, () => BuySlot().Forget());
-        if (slots.Length < max_slots)
-            slotsComponent.CheckRentSlot(Rules.rentalSlotsLimit, shop.GetAmountRentedSlots());
-        slotsComponent.CheckLockedSlot(path, building, OpenUpgradeView, shop.boughtSlots);
+        ShowFurtherPlaces(shop.boughtSlots, Rules.purchasableSlots, Rules.rentalSlotsLimit, shop.GetAmountRentedSlots(), hasRoom: slots.Length < max_slots);
         ShowPlaces();
         offerPopup.CheckOffer();
         if (isQuestionOpen)
@@ -194,7 +177,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
     }
 
     /// <summary>The same for what costs or pays something: a second tap in the meantime does nothing.</summary>
-    Task<T?> AskOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => payments.Do(() => Ask(request()));
+    Task<T?> AskOnce<T>(Func<Task<WebResult<T>>> request) where T : GetPawnshopResponse => requests.Do(() => Ask(request()));
 
     /// <summary>Lays a find down that its place has welcomed. If the server doesn't take it, it is back in the drawer.</summary>
     public async Task SetRequestPostAddItemPawnshop(int slotNumber, RuntimeItemData item)
@@ -226,7 +209,7 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
                 UpdateSlots();
         }
         if (!IsDestroyed)
-            HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.GetRentSlot());
+            OpenDrawer();
     }
 
     public async Task RemoveItem(SlotPawnshop slot, CurrencyType currency)
@@ -287,19 +270,9 @@ public partial class PawnshopBuildingMenu : BaseUpgradeBuildingMenu
             UpdateSlots();
     }
 
-    async Task BuySlot()
-    {
-        if (await AskOnce(() => PawnshopRequests.PostBuySlotPawnshop(ShopId)) is null)
-            return;
-        Send(new TriggerAudio(buyNewSlot));
-        UpdateSlots();
-    }
-
-    async Task RentSlot(OnShowAdEnd end)
-    {
-        if (await Ask(PawnshopRequests.PostRentSlotPawnshop(GetBuildingId(BuildingType.PAWNSHOP) ?? "", end.adLocation)) is not null)
-            UpdateSlots();
-    }
+    protected override async Task<bool> RequestSlot(string? adControlId) => adControlId is null
+        ? await Ask(PawnshopRequests.PostBuySlotPawnshop(ShopId)) is not null
+        : await Ask(PawnshopRequests.PostRentSlotPawnshop(ShopId, adControlId)) is not null;
 
     // --- popups
 

@@ -27,13 +27,7 @@ partial class ScoutTradePopup
             popup.slotDropItem.onClickRemove.Add(popup.RemoveItem);
             var panels = row.Child("what next").Sized(grow: 1);
             popup.BuildPanels(panels);
-            home.Add<ItemToSlotByClick>(tap =>
-            {
-                tap.inventory = popup.inventory;
-                tap.prefabFeedbackFX = Kit.Effects.RisingWords;
-                (tap.itemAddedColor, tap.noSlotsColor) = (Theme.Raised, Theme.Lowered);
-                tap.Fill(() => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
-            });
+            ItemToSlotByClick.Build(home, popup.inventory, () => popup.slotDropItem is { IsFree: true } free && popup.State == ScoutTradeState.IDLE ? free : null);
             popup.rewardPopup = ScoutRewardPopup.Build(home, popup);
             (popup.scoutDialog, popup.dialogTransition, popup.dialogCharacter) = ScoutDialog.Build(home);
         });

@@ -38,14 +38,7 @@ public class AssembleSelectFramesMenu : Component
             one.inventory = inventory;
             one.balloon = balloon;
         });
-        home.Add<ItemToSlotByClick>(tap =>
-        {
-            tap.inventory = inventory;
-            tap.prefabFeedbackFX = UI.Kit.Effects.RisingWords;
-            tap.itemAddedColor = Theme.Raised;
-            tap.noSlotsColor = Theme.Lowered;
-            tap.Fill(menu.GetEmptySlot);
-        });
+        ItemToSlotByClick.Build(home, inventory, menu.GetEmptySlot);
         return menu;
     }
 

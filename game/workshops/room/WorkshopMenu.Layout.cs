@@ -19,20 +19,11 @@ partial class WorkshopMenu<TMachine, TSlot>
         tab ??= controls.Object;
         this.room = room;
         ready = new(Texts.Workshops, $"{texts}_result");
-        row = PlaceRow.Build(tab, room.start, room.eye, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight);
-        slotsComponent = row.Slots.MoreSlots(SlotBenefit, $"{type}~Slot");
+        BuildRow(PlaceRow.Build(tab, room.start, room.eye, WorkshopRoom.Spacing, WorkshopRoom.SlotHeight), SlotBenefit, $"{type}~Slot");
         this.BuildHead(controls.Object, new(Texts.Buildings, $"{type}_building_name".ToLowerInvariant()));
         dragged = tab.Child("dragged").Filling();
-        inventory = NewInventory.Build(tab, dragged, accepted, new(Texts.Workshops, $"{texts}_nothing"), cells);
+        UseDrawer(NewInventory.Build(tab, dragged, accepted, new(Texts.Workshops, $"{texts}_nothing"), cells), tab);
         dragged.SetAsLastSibling();
-        tab.Add<ItemToSlotByClick>(tap =>
-        {
-            tap.inventory = inventory;
-            tap.prefabFeedbackFX = UI.Kit.Effects.RisingWords;
-            tap.itemAddedColor = Theme.Raised;
-            tap.noSlotsColor = Theme.Lowered;
-            tap.Fill(GetEmptySlot);
-        });
         itemInfoView = ItemFullView.Build(home);
         var shown = home.Fade();
         home.Add<RoomPage>(page => page.transitions = [shown]);

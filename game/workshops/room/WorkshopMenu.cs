@@ -1,20 +1,14 @@
 namespace Vantor;
 
 /// <summary>Base of the pages in the rooms of workshops: a row of machines, and the drawer from which finds are dragged onto them.</summary>
-public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildingMenu, ISlotManager where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
+public abstract partial class WorkshopMenu<TMachine, TSlot> : PlacesMenu, ISlotManager where TMachine : WorkshopSlotController, new() where TSlot : WorkshopSlotData, new()
 {
-    public PlaceRow row = null!;
-    public NewInventory inventory = null!;
-    public BuildingSlotsComponent slotsComponent = null!;
-    public ItemFullView itemInfoView = null!;
     public Text? dialogText;
-    public PlayAudioData addItemSound = new(), buyNewSlot = new() { audioClip = AudioList.GENERIC_BUY_NEW_SLOT, audioType = AudioType.SFX };
+    public PlayAudioData addItemSound = new();
 
-    readonly Listeners listeners = new();
     readonly List<TMachine> machines = [];
     WorkshopRoom room = null!;
     string? said;
-    readonly OneAtATime requests = new();
 
     public IReadOnlyList<TMachine> Machines => machines;
 
@@ -35,17 +29,6 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
     /// <summary>Tells a machine where it belongs.</summary>
     protected abstract void Own(TMachine machine);
 
-    /// <param name="adControlId">The ad that pays for the place; none when it is bought.</param>
-    protected abstract Task<bool> RequestSlot(string? adControlId);
-
-    protected override void OnCreated() => listeners.Add<TriggerItemInfoRequest>(request =>
-    {
-        if (request.runtimeItemData is not null)
-            itemInfoView.FillView(request.runtimeItemData);
-    });
-
-    protected override void OnDestroyed() => listeners.RemoveAll();
-
     public override Task Load()
     {
         if (World.Scenes.Find<LoadingInitializationController>() is null)
@@ -62,10 +45,9 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
         base.FillMenu();
         if (GetBuilding(buildingType) is { } building && building.GetBuildingData() is { } level)
             SetBenefits(benefit => level.GetBenefitValue(building.minorLevel, benefit));
-        slotsComponent.InitializeRentSlot(end => GetPlace(end.adLocation).Forget());
         Refresh();
         row.scroll.Position = new(0, 1);
-        HelperCore.OpenCloseInventory(GetEmptySlot, inventory, slotsComponent.rentSlot);
+        OpenDrawer();
     }
 
     /// <summary>What somebody who works here says now, by its key; empty for nothing.</summary>
@@ -80,8 +62,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
         inventory.Close();
     }
 
-    /// <summary>Shows everything as the record says.</summary>
-    public void Refresh()
+    public override void Refresh()
     {
         var record = Record;
         while (machines.Count > record.slots.Count)
@@ -98,12 +79,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
             }
             machines[index].Fill(record.slots[index].slotNumber);
         }
-        if (GetBuilding(buildingType) is { } building && Buildings.GetBuildingPathByBuildingType(buildingType) is { } path)
-        {
-            slotsComponent.CheckPurchasableSlot(path, building, record.boughtSlots, Places.Prices, () => GetPlace(null).Forget());
-            slotsComponent.CheckRentSlot(Places.RentalLimit, record.GetAmountRentedSlots());
-            slotsComponent.CheckLockedSlot(path, building, OpenUpgradeView, record.boughtSlots);
-        }
+        ShowFurtherPlaces(record.boughtSlots, Places.Prices, Places.RentalLimit, record.GetAmountRentedSlots());
         inventory.LastFill?.Invoke();
     }
 
@@ -133,13 +109,6 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
         dialogText.Object.Parent!.SetActive(speech.Length > 0);
         if (speech.Length > 0)
             dialogText.Localized(new(Texts.Workshops, speech));
-    }
-
-    async Task GetPlace(string? adControlId)
-    {
-        if (await Ask(() => RequestSlot(adControlId)))
-            Send(new TriggerAudio(buyNewSlot));
-        Refresh();
     }
 
     /// <summary>Sends one request after another: what is tapped while one runs does nothing.</summary>
@@ -197,7 +166,7 @@ public abstract partial class WorkshopMenu<TMachine, TSlot> : BaseUpgradeBuildin
 
     // --- slots, for others
 
-    public SlotDropItem? GetEmptySlot() => machines.Find(static machine => machine.slotDropItem.IsFree)?.slotDropItem;
+    public override SlotDropItem? GetEmptySlot() => machines.Find(static machine => machine.slotDropItem.IsFree)?.slotDropItem;
 
     public SlotDropItem? GetSlotDropItem(int slotNumber) => machines.Find(machine => machine.slotNumber == slotNumber)?.slotDropItem;
 

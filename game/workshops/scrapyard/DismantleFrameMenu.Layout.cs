@@ -25,14 +25,7 @@ partial class DismantleFrameMenu
             // in the middle, tools and bricks from the presses may still be coming in
             menu.itemTopHud.Object.Pinned(new(0, 1), new(168, 38), new(Theme.Wide, -RoomHead.Top - RoomHead.Height - Theme.Room));
             menu.feedbackCurtain = BuildCurtain(page);
-            menu.slotContent.Add<ItemToSlotByClick>(tap =>
-            {
-                tap.inventory = menu.inventory;
-                tap.prefabFeedbackFX = UI.Kit.Effects.RisingWords;
-                tap.itemAddedColor = Theme.Raised;
-                tap.noSlotsColor = Theme.Lowered;
-                tap.Fill(menu.GetEmptySlot);
-            });
+            ItemToSlotByClick.Build(menu.slotContent, menu.inventory, menu.GetEmptySlot);
         });
     }
 

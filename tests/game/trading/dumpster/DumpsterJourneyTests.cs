@@ -18,7 +18,7 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
     /// <summary>Opens a bin, and looks at everything that comes out.</summary>
     void Dig(int bin)
     {
-        RunUntil(() => Yard.CanChoose);
+        RunUntil(() => Yard.CanChoose && Yard.dumpsters[bin].Object.Get<Button>()!.IsWithinReach);
         var digs = Bins.GetCurrentAttempts();
         Press(Yard.dumpsters[bin]);
         RunUntil(() => Bins.GetCurrentAttempts() == digs + 1);
@@ -73,5 +73,18 @@ public sealed class DumpsterJourneyTests() : CityGameTest(SampleProgress.Full)
         LookAtGainsUntil(() => IsCityFree && Player.playerWallet.energy == server.playerWallet.energy && Player.playerInventory.itemsData.Count == server.playerInventory.itemsData.Count);
         Assert.Equal(server.playerInventory.itemsData.Select(static item => item.playerItemId), Player.playerInventory.itemsData.Select(static item => item.playerItemId));
         Assert.Equal((server.playerWallet.sc, server.playerWallet.GetAllMaterialsAmount()), (Player.playerWallet.sc, Player.playerWallet.GetAllMaterialsAmount()));
+    }
+
+    [Fact]
+    public void The_bins_are_full_again_when_a_day_begins_while_the_player_is_there()
+    {
+        PassUntil("Sun 09:59");
+        Begin();
+        Enter();
+        Dig(2);
+        var reset = Bins.nextDailyReset;
+        RunUntil(() => Bins.nextDailyReset > reset && Yard.CanChoose);
+        Assert.Equal(1, Bins.GetCurrentAttempts());
+        Assert.DoesNotContain(Yard.dumpsters, static bin => bin.isCollected);
     }
 }

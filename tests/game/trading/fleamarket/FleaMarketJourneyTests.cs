@@ -93,4 +93,16 @@ public sealed class FleaMarketJourneyTests() : CityGameTest(SampleProgress.Full)
         GoBack();
         RunUntil(static () => IsCityFree);
     }
+
+    [Fact]
+    public void New_people_come_while_the_player_stands_at_a_stall()
+    {
+        PassUntil("Sun 09:59");
+        Begin();
+        Enter();
+        var old = Market.slots.ConvertAll(static slot => slot.offerId);
+        StepUpTo(1);
+        RunUntil(() => !Market.slots.Exists(slot => old.Contains(slot.offerId)) && Lane.State == PREVIEW_SLOTS);
+        Assert.All(Lane.signs, static sign => Assert.True(sign.Object.ActiveSelf));
+    }
 }

@@ -1,0 +1,49 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Bench;
+
+/// <summary>A player opens the bin that is free each day, and buys the stalls' material at its full price.</summary>
+static class TradingSteps
+{
+    const double Look = 0.3, Bargain = 0.2;
+
+    public static IEnumerable<LifeStep> Steps => [new(62, Dig), new(63, Haggle)];
+
+    /// <summary>When somebody was there last.</summary>
+    sealed class Visits(Settings settings)
+    {
+        readonly Settings settings = settings;
+        readonly Dictionary<BuildingType, DateTime> next = [];
+
+        /// <summary>True once a day.</summary>
+        public bool Begin(BuildingType where, DateTime now)
+        {
+            if (next.GetValueOrDefault(where) > now)
+                return false;
+            next[where] = settings.GetNextReset(now);
+            return true;
+        }
+    }
+
+    static bool Dig(Life life) => life.FindWorking(BuildingType.DUMPSTER) is not null && life.Get<Visits>().Begin(BuildingType.DUMPSTER, life.Now)
+        && life.Ask(EndpointType.GetPlayerDumpster, null, []) is not null
+        && life.Try(EndpointType.PostCollectDumpsterReward, new CollectDumpsterRequest { attempt = 1, currencyType = EnumType.CURRENCY, currencySubType = CurrencyType.FREE }, Look);
+
+    static bool Haggle(Life life)
+    {
+        if (life.FindWorking(BuildingType.FLEAMARKET) is not { } building || !life.Get<Visits>().Begin(BuildingType.FLEAMARKET, life.Now)
+            || life.Ask(EndpointType.GetFleaMarketFair, null, new HeaderDictionary { ["playerBuildingId"] = building }) is not ResponseFleaMarket { playerFleaMarket: { } market })
+            return false;
+        life.Spend(Look);
+        foreach (var stall in market.slots.Where(static stall => stall is { IsOpen: true, offer: [{ bargainType: EnumType.MATERIAL }] }).ToArray())
+        {
+            var price = (int)MathF.Ceiling(stall.CalculateBargainValue(stall.offer!, life.Settings.Get<SettingsFleaMarketScriptable>().Data, life.Settings.Get<DatabaseItemsScriptable>(), null));
+            if (life.CanSpare([Currencies.CreateCost(CurrencyType.SC, price)]))
+                life.Try(EndpointType.PostFleaMarketAttemptBargain, new FleaMarketBargainRequest
+                {
+                    playerBuildingId = building, offerId = stall.offerId, bargain = [new() { bargainType = EnumType.CURRENCY, bargainSubType = $"{CurrencyType.SC}", amount = price }],
+                }, Bargain);
+        }
+        return true;
+    }
+}
