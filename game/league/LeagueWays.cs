@@ -12,6 +12,7 @@ public sealed class LeagueWays : IPageWays
     [
         .. Enumerable.Range(1, 6).Select(static order => new PageWay($"league hall {order}", () => Enter(LeagueMenu.DIVISIONS_MENU, () => World.Current.Scenes.Find<UI.DivisionMenuView>()!.SetDivision(order)))),
         new("league table", static () => Enter(LeagueMenu.RANKING_MENU)),
+        new("league finds", static () => Enter(LeagueMenu.ITEMS_MENU)),
         new("league rival", static () => Enter(LeagueMenu.RANKING_MENU, static () =>
         {
             League.selectedPlayerRanking = League.playerLeague!.scores[0];

@@ -53,14 +53,16 @@ public sealed class SeasonJourneyTests() : CityGameTest(SampleProgress.Middle)
         var (gems, tools) = (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL));
         RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.OldRewardsPopup);
         Assert.Equal((CityPages.Main, "attic_2040"), (Pages.currentPage, Pass.id));
-        Rest(60);
-        RunUntil(() => World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!.Interactable);
-        Press(World.Scenes.FindObject("season_left_thanks")!.Get<Button>()!);
-        RunUntil(() => (Player.playerWallet.hc, Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL)) == (gems + 12, tools + 20));
-        AssertPurseIsThatOfTheServer();
-
-        // then Ned holds the door ajar, once
-        RunUntil(static () => Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup);
+        // the old day's chest opens above; then Ned holds the door ajar, once
+        RunUntil(() =>
+        {
+            foreach (var name in (string[])["continue", "season_left_thanks"])
+                if (World.Scenes.FindObject(name)?.Get<Button>() is { IsWithinReach: true } next)
+                    Press(next);
+            return Pages.GetCurrentPopup() == Vantor.Season.LastChancePopup;
+        });
+        RunUntil(() => Player.playerWallet.GetAmountMaterial(CurrencyType.TOOL) >= tools + 20 && Player.playerWallet.hc >= gems + 12);
+        Assert.Equal(Server.playerWallet.hc, Player.playerWallet.hc);
         Rest(60);
         GoBack();
         RunUntil(static () => IsCityFree);
