@@ -6,7 +6,6 @@ public sealed partial class DailyRewardsPopup : Component
     public const string PageName = "IN_DAILY_REWARDS";
 
     const string REWARD_BOOST_AD_LOCATION = "DailyRewards~RewardBoost", AD_FORMAT = "<sprite=8> {0}x";
-    const float ClosingDelay = 0.1f;
 
     /// <summary>It opens by itself once in a run of the game.</summary>
     public sealed class Opening

@@ -56,7 +56,7 @@ public sealed class DailyRewardsUIEntry : Component
         var (isCollected, isToday, canCollect) = (week.IsDayCollected(day), week.currentDay == day, week.CanCollect(day));
         hasCollectButton = canCollect && isToday;
         hasAdOldRewardsButton = canCollect && !isToday;
-        hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL && hasCollectButton && isAdEnabled;
+        hasAdButton = hasCollectButton && isAdEnabled && reward.rewardType is EnumType.CURRENCY or EnumType.MATERIAL;
         txtDay.Content = TextFormat.Fill(StringTables.Get(Texts.Base, DAY_LOCALIZATION), day);
         itemIconImage.Picture = RewardPictures.Of(reward);
         itemIconImage.Tint = isCollected ? outline : Colour.White;

@@ -126,7 +126,7 @@ public sealed partial class SeasonPassMenu : Component, ILoad
         if (seasonPassScrollView.FindRoom(milestone.level, premium) is { } room)
         {
             Send(new TriggerGainsFrom(room.gift.Position));
-            Send(new TriggerAudio(new() { audioClip = SeasonSounds.Gift }));
+            HelperCore.TriggerAudio("season_gift");
         }
         var answer = await SeasonPassRequests.PostCollectMilestoneRequest(seasonId, milestone.level, premium);
         if (IsDestroyed)

@@ -72,9 +72,6 @@ public class SeasonPassData : BaseData
     public List<SeasonPassMilestone> GetMilestonesByPointsRange(int minPoints, int maxPoints) =>
         [.. milestones.Where(milestone => minPoints < milestone.points && milestone.points <= maxPoints)];
 
-    public List<SeasonPassMilestone> GetMilestonesByLevelRange(int minLevel, int maxLevel) =>
-        [.. milestones.Where(milestone => minLevel <= milestone.level && milestone.level <= maxLevel)];
-
     /// <summary>What a player who came so far may still buy after the season; empty for nothing.</summary>
     public string GetChancePurchaseProductIdByLevel(int level, bool premium) => premium
         ? Array.Find(lastChancePurchase, one => one.levelRange is [var lowest, var highest] && lowest <= level && level <= highest)?.gameProductId ?? ""

@@ -121,7 +121,7 @@ public sealed class SeasonPassScrollView : Component
             return;
         }
         IsSinking = true;
-        Send(new TriggerAudio(new() { audioClip = SeasonSounds.Chain }));
+        HelperCore.TriggerAudio("season_chain");
         this.TweenValue(() => depth, to, Pass, MathF.Min(LongestWay, 0.6f + (to - depth) * TimeForFloor), Ease.QuadInOut).OnEnd = () => IsSinking = false;
     }
 
@@ -133,7 +133,7 @@ public sealed class SeasonPassScrollView : Component
             {
                 milestonePool[index].Light(true, atOnce: false);
                 // each a tone higher than the one above
-                Send(new TriggerAudio(new() { audioClip = SeasonSounds.Lamp, useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
+                Send(new TriggerAudio(new() { audioClip = "season_lamp", useCustomPitch = true, pitch = 0.8f + index * 0.03f }));
             }
         if (now >= 1)
             ShowPlace(now);

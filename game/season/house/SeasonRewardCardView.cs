@@ -29,7 +29,6 @@ public sealed class SeasonRewardCardView : Component
 
     Action<SeasonRewardCardView> tapped = null!;
 
-    /// <param name="width">Of the room; the gift lies in its middle.</param>
     public static SeasonRewardCardView Build(SceneObject floor, string name, Vector2 spot, Vector2 size, float giftSize = Gift)
     {
         var room = floor.Child(name).Pinned(new(0.5f), size, spot);
@@ -54,6 +53,9 @@ public sealed class SeasonRewardCardView : Component
     public void Fill(SeasonPassMilestone milestone, bool isPremium, Action<SeasonRewardCardView> tapped)
     {
         (seasonPassMilestone, this.isPremium, this.tapped, currentState) = (milestone, isPremium, tapped, State.NONE);
+        // the room may have been another one
+        World.Tweens.Kill(cord);
+        (cord.LocalScale, lodger.Object.ActiveSelf) = (Vector3.One, false);
         var reward = milestone.GetReward(isPremium, Containers.Get<RuntimePlayerSkinsScriptable>().Data);
         gift.SetActive(reward is not null);
         if (reward is null)
@@ -79,7 +81,7 @@ public sealed class SeasonRewardCardView : Component
         var pass = Season.Pass;
         var state = GetCardState(seasonPassMilestone, isPremium, pass);
         // the light comes with the lantern, whatever the points say
-        if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM && !isBright)
+        if (!isBright && state is State.CAN_COLLECT or State.BLOCKED_BY_PREMIUM)
             state = State.BLOCKED;
         var hasMovedIn = state == State.COLLECTED && currentState is State.CAN_COLLECT;
         currentState = state;
@@ -88,6 +90,7 @@ public sealed class SeasonRewardCardView : Component
         lockIcon.SetActive(state == State.BLOCKED && !isBright);
         cord.SetActive(isPremium && !seasonPassMilestone.isLast && (!pass.premium || IsCordFalling));
         picture.Tint = state is State.BLOCKED ? night : Colour.White;
+        gift.Rect!.AnchoredPosition = new(0, GiftRise);
         if (state == State.COLLECTED)
             lodger.MoveIn(seasonPassMilestone.level * 2 + (isPremium ? 1 : 0), comesNow: hasMovedIn);
         else

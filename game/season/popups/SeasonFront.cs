@@ -56,7 +56,7 @@ public sealed class SeasonFront : Component
             return;
         left = Pause;
         above.Fill = ++opened / (float)Rows;
-        Send(new TriggerAudio(new() { audioClip = SeasonSounds.Shutter, useCustomPitch = true, pitch = 0.9f + opened * 0.06f }));
+        Send(new TriggerAudio(new() { audioClip = "season_shutter", useCustomPitch = true, pitch = 0.9f + opened * 0.06f }));
         Object.Find("front")!.TweenPunch(new(0, 0, 2), 0.2f);
     }
 }

@@ -5,6 +5,9 @@ public sealed class RelicsSheet : HubSheet
 {
     public const string PageName = "IN_SEASON_RELICS";
 
+    /// <summary>Than beside the season's house.</summary>
+    const float Larger = 1.6f;
+
     public override int Order => 4;
 
     public override HubTasksTab Tab => HubTasksTab.NONE;
@@ -22,7 +25,9 @@ public sealed class RelicsSheet : HubSheet
     public override UIPage Build(SceneObject place)
     {
         var home = place.Child("relics").Filling();
-        var bills = SeasonPassRelicItemsView.Build(home.Row(null, Theme.Far * 2, name: "bills").Pinned(new(0.5f), new(3 * RelicItemView.Width + 4 * Theme.Far, RelicItemView.Height), new(0, 40)));
+        var row = home.Row(null, Theme.Far, name: "bills").Pinned(new(0.5f), new(3 * RelicItemView.Width + 2 * Theme.Far, RelicItemView.Height));
+        row.LocalScale = new(Larger);
+        var bills = SeasonPassRelicItemsView.Build(row);
         var listeners = new Listeners();
         return home.Add<UIPage>(page =>
         {

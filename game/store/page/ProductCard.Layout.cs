@@ -72,7 +72,7 @@ partial class ProductCard
         if (look.isShining)
             picture.Object.Add<ShineEffect>();
         if (product.HasExactlyOneTypeOfMysteryBox)
-            place.IconButton(Style.See, "info", () => Send(new TriggerMysteryBoxInfo(product.GetMysteryBoxId()!)), 38, "what is in it").Object.Pinned(new(1, 1), new(38), new(-6, -HeadHeight - 6));
+            place.IconButton(Style.See, "info", () => Send(new TriggerMysteryBoxInfo(product.GetMysteryBoxId()!)), Theme.Finger, "what is in it").Object.Pinned(new(1, 1), new(Theme.Finger), new(-6, -HeadHeight - 6));
         if (isList)
             FillList(place, rewards, size, foot);
         else if (hasAmount)
