@@ -3,8 +3,9 @@ namespace Vantor.App;
 /// <summary>What the command line asks for.</summary>
 public sealed record GameOptions
 {
-    public const string Help = """
-        ./play                        opens the game
+    /// <summary>Who has the code starts the game by ./play, all others by its program.</summary>
+    public static string Help => $"{(File.Exists("play") ? "./play" : Path.GetFileNameWithoutExtension(Environment.ProcessPath)),-30}opens the game" + """
+
           --page NAME                 opens one page of it, as a player of its own: "kit" shows every part of the interface
           --player new|middle|full    plays as one who has come so far, apart from your own city
           --data FOLDER               keeps the player's things there

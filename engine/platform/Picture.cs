@@ -27,20 +27,26 @@ public sealed record Picture(int Width, int Height, byte[] Pixels)
         return straight;
     }
 
-    public unsafe byte[] ToPng()
+    public byte[] ToPng() => Pack(static pixmap => pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5)));
+
+    /// <summary>A fifth of the size, for pictures that are only looked at.</summary>
+    byte[] ToWebp() => Pack(static pixmap => pixmap.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 90)));
+
+    unsafe byte[] Pack(Func<SKPixmap, SKData?> encode)
     {
         fixed (byte* pixels = Pixels)
         {
             using var pixmap = new SKPixmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels);
-            using var data = pixmap.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 5));
-            return data?.ToArray() ?? throw new InvalidOperationException($"a picture of {Width} x {Height} can't be written as PNG");
+            using var data = encode(pixmap);
+            return data?.ToArray() ?? throw new InvalidOperationException($"a picture of {Width} x {Height} can't be written");
         }
     }
 
+    /// <summary>As WebP when the name ends in .webp, otherwise as PNG.</summary>
     public void Save(string path)
     {
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder)
             Directory.CreateDirectory(folder);
-        File.WriteAllBytes(path, ToPng());
+        File.WriteAllBytes(path, Path.GetExtension(path) == ".webp" ? ToWebp() : ToPng());
     }
 }

@@ -134,7 +134,7 @@ public sealed class LocalServer : Component
 
     Process Start()
     {
-        var start = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(program) { RedirectStandardInput = true, RedirectStandardOutput = true, CreateNoWindow = true };
         // it ends when this game's end of its input closes, also when the game is killed
         start.ArgumentList.Add("--ends-with-input");
         if (dataFolder.Length > 0)

@@ -13,7 +13,7 @@ public sealed class PortraitsFeature : IFeature
             Log.Error($"The portraits of the models are missing: {folder}");
             return;
         }
-        foreach (var file in folder.EnumerateFiles("*.png"))
+        foreach (var file in folder.EnumerateFiles("*.webp"))
             foreach (var address in FindAddresses(Path.GetFileNameWithoutExtension(file.Name)))
                 world.Assets.Register(address, () => Elsewhere.Run<object?>(() => PictureFiles.Load(file.FullName)));
     }

@@ -62,7 +62,14 @@ public class PlayerHaulShopData : BaseData
 
     public bool IsSelectedCar(CarData car) => car.haulShopCarConfigId == defaultHaulCar;
 
-    public bool HasCar(string carConfigId) => GetCar(carConfigId) is { hasPurchased: true };
+    /// <summary>The store's offers ask several times a second.</summary>
+    public bool HasCar(string carConfigId)
+    {
+        foreach (var car in ownedHaulCars)
+            if (car.haulShopCarConfigId == carConfigId)
+                return car.hasPurchased;
+        return false;
+    }
 
     public List<CarData> GetCarSaveList() => ownedHaulCars;
 

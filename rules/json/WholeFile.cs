@@ -17,30 +17,42 @@ public static class WholeFile
             file.Write(content);
             file.Flush(flushToDisk: isSecret);
         }
-        File.Move(unfinished, path, overwrite: true);
+        Insist(path, () => File.Move(unfinished, path, overwrite: true));
     }
 
     const int mostTries = 20;
 
-    /// <summary>A file's text, or null where there is none. One that another program holds is tried again for a moment.</summary>
-    /// <exception cref="StorageFault">It stays out of reach.</exception>
-    public static string? ReadText(string path)
+    /// <summary>A virus scanner may hold a file for a moment.</summary>
+    static void Insist(string path, Action attempt)
     {
         for (var tries = 1; ; tries++)
             try
             {
-                return File.ReadAllText(path);
+                attempt();
+                return;
             }
-            catch (Exception failure) when (failure is FileNotFoundException or DirectoryNotFoundException)
-            {
-                return null;
-            }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            catch (Exception failure) when (failure is IOException and not (FileNotFoundException or DirectoryNotFoundException) or UnauthorizedAccessException)
             {
                 if (tries == mostTries)
                     throw StorageFault.Of(failure, path);
                 Thread.Sleep(50);
             }
+    }
+
+    /// <summary>A file's text, or null where there is none. One that another program holds is tried again for a moment.</summary>
+    /// <exception cref="StorageFault">It stays out of reach.</exception>
+    public static string? ReadText(string path)
+    {
+        var text = "";
+        try
+        {
+            Insist(path, () => text = File.ReadAllText(path));
+        }
+        catch (Exception failure) when (failure is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+        return text;
     }
 
     /// <summary>Keeps an unreadable file beside the one that will take its place, and beside those that were put aside before.</summary>

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Vantor;
 
 /// <summary>Finds the classes that make themselves known by their kind. The kind stands with who asks, each class in the folder of its feature.</summary>
@@ -5,16 +7,29 @@ public static class Kinds
 {
     static readonly string[] projects = ["Rules", "Core", "Base", "Game", "Server", "Bench"];
 
-    /// <summary>A project that nobody has used yet isn't loaded, so it is asked for by its name, if it belongs to this program.</summary>
-    static IEnumerable<string> Present => projects.Intersect(
-        ((string?)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES") ?? "").Split(Path.PathSeparator).Select(Path.GetFileNameWithoutExtension))!;
-
     static readonly Lazy<Type[]> classes = new(static () =>
     [
-        .. Present.SelectMany(static name => System.Reflection.Assembly.Load(name).GetTypes())
-            .Where(static type => type.IsClass)
+        .. FindProjects().SelectMany(static project => project.GetTypes()).Where(static type => type.IsClass)
             .OrderBy(static type => type.FullName, StringComparer.Ordinal),
     ]);
+
+    /// <summary>A project that nobody has used yet isn't loaded, but whoever needs it names it.</summary>
+    static IEnumerable<Assembly> FindProjects()
+    {
+        var found = new Dictionary<string, Assembly>();
+        foreach (var loaded in AppDomain.CurrentDomain.GetAssemblies())
+            Visit(loaded);
+        return found.Values;
+
+        void Visit(Assembly assembly)
+        {
+            if (assembly.GetName().Name is { } name && projects.Contains(name) && !found.TryAdd(name, assembly))
+                return;
+            foreach (var needed in assembly.GetReferencedAssemblies())
+                if (projects.Contains(needed.Name) && !found.ContainsKey(needed.Name!))
+                    Visit(Assembly.Load(needed));
+        }
+    }
 
     /// <summary>All classes of the system, in the order of their names.</summary>
     public static IReadOnlyList<Type> Classes => classes.Value;

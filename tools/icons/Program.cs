@@ -2,7 +2,7 @@ using SkiaSharp;
 using Svg.Skia;
 
 // icons --list VARIANT          what the icon package offers
-// icons FOLDER OUT              draws the icons of a list (FOLDER/icons.txt and its own *.svg) as OUT/NAME.png
+// icons FOLDER OUT              draws the icons of a list (FOLDER/icons.txt and its own *.svg) as OUT/NAME.webp
 // icons FOLDER OUT --sheet PNG  also shows them side by side
 const int Side = 128;
 
@@ -56,8 +56,8 @@ void Draw(string name, string markup)
     canvas.Scale(Side / Math.Max(picture.CullRect.Width, picture.CullRect.Height));
     canvas.DrawPicture(picture);
     drawn[name] = bitmap;
-    using var file = File.Create(Path.Combine(target, name + ".png"));
-    bitmap.Encode(file, SKEncodedImageFormat.Png, 100);
+    using var file = File.Create(Path.Combine(target, name + ".webp"));
+    bitmap.Encode(file, SKEncodedImageFormat.Webp, 100);
 }
 
 void SaveSheet(string path)

@@ -50,13 +50,13 @@ sealed partial class DrawnBefore
         return known.GetValueOrDefault(wish.FileName) != mark || !File.Exists(PathOf(wish));
     }
 
-    public string PathOf(Wish wish) => Path.Combine(Path.GetDirectoryName(file)!, wish.FileName + ".png");
+    public string PathOf(Wish wish) => Path.Combine(Path.GetDirectoryName(file)!, wish.FileName + ".webp");
 
     /// <summary>Once all pictures are there: those that nobody wishes any more go.</summary>
     public void Save()
     {
         foreach (var name in known.Keys.Where(name => !next.ContainsKey(name)))
-            File.Delete(Path.Combine(Path.GetDirectoryName(file)!, name + ".png"));
+            File.Delete(Path.Combine(Path.GetDirectoryName(file)!, name + ".webp"));
         File.WriteAllLines(file, next.Select(static one => $"{one.Key} {one.Value}"));
     }
 

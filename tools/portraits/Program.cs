@@ -4,7 +4,7 @@ using System.Diagnostics;
 // Draws models without a window: portraits MODELS OUT-FOLDER WISH…, or portraits MODELS --sheet OUT.png WISH…
 if (args is not [var folder, _, ..])
 {
-    Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [MODEL[:STATE][@FRAME[=SIZE]]…] [--size N]   MODEL-STATE-FRAME.png for each, if its models have changed");
+    Console.Error.WriteLine("portraits MODELS-FOLDER OUT-FOLDER [MODEL[:STATE][@FRAME[=SIZE]]…] [--size N]   MODEL-STATE-FRAME.webp for each, if its models have changed");
     Console.Error.WriteLine("portraits MODELS-FOLDER --sheet OUT.png [MODEL[:STATE][@FRAME]…] [--size N] [--look LOOK] [--skin SKIN] [--turn DEGREES] [--tilt DEGREES]");
     return 2;
 }

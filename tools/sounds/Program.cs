@@ -12,8 +12,7 @@ try
     var recipes = RecipeReader.Read(Directory.EnumerateFiles(folder, "*.sounds"));
     Directory.CreateDirectory(output);
     var waves = await Task.WhenAll(recipes.Select(static recipe => Task.Run(() => (Recipe: recipe, Wave: Make(recipe)))));
-    foreach (var (recipe, wave) in waves)
-        wave.Save(Path.Combine(output, recipe.Name + ".wav"));
+    Parallel.ForEach(waves, one => one.Wave.SavePacked(Path.Combine(output, one.Recipe.Name + ".qoa")));
     // what each sound is known by, and how many seconds it lasts
     File.WriteAllLines(Path.Combine(output, "index.txt"), waves.SelectMany(static one =>
         one.Recipe.Uses.Append(one.Recipe.Name).Select(use => string.Create(CultureInfo.InvariantCulture, $"{use} {one.Recipe.Name} {(float)one.Wave.Length / Wave.Rate:0.###}"))));

@@ -31,7 +31,7 @@ public sealed unsafe class WindowDevice : IDevice
     {
         if (Screen.FindFault() is { } fault)
         {
-            Log.Error($"No window can be opened: {fault}.");
+            Tell(title, $"No window can be opened: {fault}.");
             return null;
         }
         try
@@ -44,29 +44,35 @@ public sealed unsafe class WindowDevice : IDevice
             {
                 Raylib.SetExitKey(KeyboardKey.Null);
                 Raylib.SetWindowMinSize(640, 360);
-                Enlarge(width, height);
+                Fit(width, height);
                 return new WindowDevice();
             }
-            Log.Error("No window can be opened: the graphics driver offers no OpenGL 3.3.");
+            Tell(title, "No window can be opened: the graphics driver offers no OpenGL 3.3. A newer one may help.");
         }
         catch (Exception failure) when (failure is DllNotFoundException or NotSupportedException or TypeInitializationException)
         {
-            Log.Error($"No window can be opened: {(failure.InnerException ?? failure).Message}");
+            Tell(title, $"No window can be opened: {(failure.InnerException ?? failure).Message}");
         }
         return null;
     }
 
-    /// <summary>On a fine screen, where the system counts in its small dots, the window would be seen at half its size.</summary>
-    static void Enlarge(int width, int height)
+    /// <summary>Who started the game by a double click sees no log.</summary>
+    static void Tell(string title, string trouble)
     {
-        var density = Raylib.GetWindowScaleDPI().X;
-        if (density <= 1 || OperatingSystem.IsMacOS())
-            return;
+        Log.Error(trouble);
+        SystemNotice.Show(title, trouble);
+    }
+
+    /// <summary>On a fine screen, where the system counts in its small dots, the window would be seen at half its size; on a small one not all of it.</summary>
+    static void Fit(int width, int height)
+    {
+        var density = OperatingSystem.IsMacOS() ? 1 : Math.Max(1, Raylib.GetWindowScaleDPI().X);
         var screen = Raylib.GetCurrentMonitor();
         var (screenWidth, screenHeight) = (Raylib.GetMonitorWidth(screen), Raylib.GetMonitorHeight(screen));
         // what frames the window needs room too
-        var scale = Math.Min(density, Math.Min(0.95f * screenWidth / width, 0.9f * screenHeight / height));
-        if (scale <= 1)
+        var scale = Math.Min(density, Math.Min(0.95f * screenWidth / width, 0.85f * screenHeight / height));
+        // a virtual screen is as large as whoever made it wanted
+        if (scale == 1 || scale < 1 && OperatingSystem.IsLinux() && screenHeight <= height)
             return;
         var (wide, high) = ((int)(width * scale), (int)(height * scale));
         Raylib.SetWindowSize(wide, high);

@@ -11,7 +11,7 @@ sealed class WindowInput
     static readonly MouseButton[] buttons = [MouseButton.Left, MouseButton.Right, MouseButton.Middle];
 
     readonly Queue<InputEvent> events = new(64);
-    readonly LinuxClicks? clicks = LinuxClicks.TryListen();
+    readonly MissedClicks? clicks = MissedClicks.TryListen();
 
     // in points of the window, from its upper left corner
     Vector2 mouse = new(float.NaN);
@@ -51,9 +51,9 @@ sealed class WindowInput
         if (wheel != Vector2.Zero)
             events.Enqueue(new InputEvent(InputKind.Scroll, at, Scroll: wheel));
         // of several notches between two looks, the library keeps the last
-        if (clicks?.FindMissed(LinuxClicks.WheelUp, wheel.Y > 0, isOurs, at) is { } upAt)
+        if (clicks?.FindMissed(MissedClicks.WheelUp, wheel.Y > 0, isOurs, at) is { } upAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, upAt, Scroll: Vector2.UnitY));
-        if (clicks?.FindMissed(LinuxClicks.WheelDown, wheel.Y < 0, isOurs, at) is { } downAt)
+        if (clicks?.FindMissed(MissedClicks.WheelDown, wheel.Y < 0, isOurs, at) is { } downAt)
             events.Enqueue(new InputEvent(InputKind.Scroll, downAt, Scroll: -Vector2.UnitY));
         foreach (var (theirs, ours) in keys)
         {

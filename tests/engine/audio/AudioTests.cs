@@ -91,20 +91,25 @@ public sealed class AudioTests : WorldTest
         var path = Path.GetTempFileName();
         try
         {
-            var wave = new Wave([1, -2, short.MaxValue, short.MinValue], 2);
-            wave.Save(path);
-            var read = WaveFile.Load(path);
-            Assert.Equal((wave.Channels, 2), (read.Channels, read.Length));
-            Assert.Equal(wave.Samples, read.Samples);
+            // two tones over more than one frame of the file, the last one with an odd rest
+            var wave = new Wave([.. Enumerable.Range(0, 2 * 7777).Select(static at => (short)(20000 * MathF.Sin(at / 2 * (at % 2 == 0 ? 0.05f : 0.11f))))], 2);
+            wave.SavePacked(path);
+            Assert.InRange(new FileInfo(path).Length, 1, wave.Samples.Length * sizeof(short) / 4);
+            var read = SoundFile.Load(path);
+            Assert.Equal((wave.Channels, wave.Length), (read.Channels, read.Length));
+            Assert.InRange(wave.Samples.Zip(read.Samples).Average(static pair => Math.Abs(pair.First - pair.Second)), 0, 200);
+            var packed = File.ReadAllBytes(path);
+            File.WriteAllBytes(path, packed[..^9]);
+            Assert.Throws<InvalidDataException>(() => SoundFile.Load(path));
             File.WriteAllText(path, "not a sound");
-            Assert.Throws<InvalidDataException>(() => WaveFile.Load(path));
+            Assert.Throws<InvalidDataException>(() => SoundFile.Load(path));
         }
         finally
         {
             File.Delete(path);
         }
         World.Audio.IsHeard = true;
-        var source = Source(new AudioClip("gone", 1, () => WaveFile.Load(path)));
+        var source = Source(new AudioClip("gone", 1, () => SoundFile.Load(path)));
         source.Play();
         Assert.True(SpinWait.SpinUntil(() => Hear() == 0 && !source.IsPlaying, TimeSpan.FromSeconds(60)));
     }

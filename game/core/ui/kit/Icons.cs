@@ -14,7 +14,7 @@ public static class Icons
     {
         var found = new Dictionary<string, string>();
         var folder = new DirectoryInfo(ContentFolder.Find("pictures"));
-        foreach (var file in folder.Exists ? folder.EnumerateFiles("*.png", SearchOption.AllDirectories) : [])
+        foreach (var file in folder.Exists ? folder.EnumerateFiles("*.webp", SearchOption.AllDirectories) : [])
             found[KeyOf(file.Directory!.Name, Path.GetFileNameWithoutExtension(file.Name))] = file.FullName;
         // materials are shown by the portraits of their models, like finds
         foreach (var (key, file) in found.Where(static one => one.Key.StartsWith(Material, StringComparison.Ordinal)).ToArray())

@@ -22,7 +22,7 @@ public sealed class SoundContentTests
         var faults = new List<string>();
         foreach (var one in uses)
         {
-            var wave = WaveFile.Load(Path.Combine(folder, one.Key + ".wav"));
+            var wave = SoundFile.Load(Path.Combine(folder, one.Key + ".qoa"));
             var seconds = (double)wave.Length / Wave.Rate;
             var isMusic = seconds > 12;
             var highest = wave.Samples.Max(static sample => Math.Abs((int)sample));
@@ -41,7 +41,7 @@ public sealed class SoundContentTests
                     faults.Add($"{one.Key}: {fault}");
             }
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
     /// <summary>Decibels of the loudest fifth of a second.</summary>

@@ -2,16 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Platform;
 
-/// <summary>Clicks that the window library misses because they begin and end between two of its looks at the mouse, as on a busy
-/// machine. The X server reports each press and release to this second listener too; a notch of the wheel is the click of a button.</summary>
-sealed unsafe class LinuxClicks
+/// <summary>The X server reports each press and release; a notch of the wheel is the click of a button.</summary>
+sealed unsafe class X11Clicks : MissedClicks
 {
-    public const int WheelUp = 3, WheelDown = 4;
-
     const int GenericEvent = 35, RawButtonPress = 15, RawButtonRelease = 16, AllMasterDevices = 1;
-
-    // looks that the window library gets to report a click itself
-    const int Patience = 3;
 
     [StructLayout(LayoutKind.Sequential)]
     struct Cookie
@@ -51,11 +45,7 @@ sealed unsafe class LinuxClicks
     readonly delegate* unmanaged<nint, Cookie*, int> getData;
     readonly delegate* unmanaged<nint, Cookie*, void> freeData;
 
-    // for each button: clicks heard to their end, clicks that have been reported, and looks for which one of them has waited
-    readonly int[] heard = new int[5], reported = new int[5], waits = new int[5];
-    readonly Vector2[] places = new Vector2[5];
-
-    LinuxClicks(nint x11, nint input, nint display)
+    X11Clicks(nint x11, nint input, nint display)
     {
         this.display = display;
         pending = (delegate* unmanaged<nint, int>)NativeLibrary.GetExport(x11, "XPending");
@@ -78,16 +68,15 @@ sealed unsafe class LinuxClicks
     }
 
     /// <summary>Null where there is no X server or it can't tell.</summary>
-    public static LinuxClicks? TryListen()
+    public static new X11Clicks? TryListen()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libX11.so.6", out var x11) || !NativeLibrary.TryLoad("libXi.so.6", out var input))
+        if (!NativeLibrary.TryLoad("libX11.so.6", out var x11) || !NativeLibrary.TryLoad("libXi.so.6", out var input))
             return null;
         var display = ((delegate* unmanaged<nint, nint>)NativeLibrary.GetExport(x11, "XOpenDisplay"))(0);
-        return display == 0 ? null : new LinuxClicks(x11, input, display);
+        return display == 0 ? null : new X11Clicks(x11, input, display);
     }
 
-    /// <summary>Hears what happened; call it once for each look of the window library.</summary>
-    public void Poll()
+    public override void Poll()
     {
         var room = stackalloc long[24];
         var cookie = (Cookie*)room;
@@ -101,27 +90,5 @@ sealed unsafe class LinuxClicks
                 heard[button]++;
             freeData(display, cookie);
         }
-    }
-
-    /// <summary>Where a whole click was that the window library has missed, given what it says of a button in this look; null when it has missed none.</summary>
-    /// <param name="isOurs">Whether clicks go to this window now.</param>
-    public Vector2? FindMissed(int button, bool wasPressed, bool isOurs, Vector2 pointer)
-    {
-        if (wasPressed)
-            reported[button]++;
-        if (!isOurs)
-            reported[button] = Math.Max(reported[button], heard[button]);
-        if (heard[button] <= reported[button])
-        {
-            waits[button] = 0;
-            return null;
-        }
-        if (waits[button]++ == 0)
-            places[button] = pointer;
-        if (waits[button] <= Patience)
-            return null;
-        waits[button] = 0;
-        reported[button]++;
-        return places[button];
     }
 }

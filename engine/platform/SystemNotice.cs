@@ -1,0 +1,37 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Engine.Platform;
+
+/// <summary>A message of the system itself, for a game that has no window to speak in.</summary>
+public static partial class SystemNotice
+{
+    const uint ErrorIcon = 0x10;
+
+    [LibraryImport("user32.dll", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int MessageBoxW(nint owner, string text, string title, uint kind);
+
+    /// <summary>Where the system has none, the log has to do.</summary>
+    public static void Show(string title, string text)
+    {
+        if (OperatingSystem.IsWindows())
+            _ = MessageBoxW(0, text, title, ErrorIcon);
+        else if (OperatingSystem.IsMacOS())
+            Run("osascript", "-e", "on run words", "-e", "display alert (item 1 of words) message (item 2 of words)", "-e", "end run", title, text);
+        else if (Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is { Length: > 0 })
+            _ = Run("zenity", "--error", "--no-markup", "--title", title, "--text", text) || Run("kdialog", "--title", title, "--error", text) || Run("notify-send", title, text);
+    }
+
+    static bool Run(string program, params string[] words)
+    {
+        try
+        {
+            Process.Start(program, words).Dispose();
+            return true;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            return false;
+        }
+    }
+}
