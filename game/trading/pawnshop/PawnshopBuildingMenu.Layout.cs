@@ -18,7 +18,7 @@ partial class PawnshopBuildingMenu
             menu.BuildHead(page, new(Texts.Buildings, "pawnshop_building_name"));
 
             var above = canvas.Child("dragged").Filling();
-            menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForTrade), home);
+            menu.UseDrawer(NewInventory.Build(page, above, TradedItems.ForSale), home);
             menu.inventory.SetInfoItemPrefab(ItemInfos.PawnShop);
             menu.inventory.uiItemList.emptySlotText!.Get<Text>()!.Localized(new(Texts.Pawnshop, "nothing_to_sell"));
 

@@ -23,8 +23,8 @@ public sealed class PageTripTests : IDisposable
         new PageTrip(world, clock).Go("pawnshop bad offer");
         Assert.True(world.Scenes.Find<PawnshopBuildingMenu>()!.offerPopup.Object.ActiveInHierarchy);
         Assert.InRange(GameTimeController.GetServerCurrentTime() - DateTime.UtcNow, ahead, ahead + TimeSpan.FromMinutes(5));
-        // the chest of a day in between may have brought another
-        Assert.Contains(Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData, static item => (item.acquisitionDate - DateTime.UtcNow).Duration() < TimeSpan.FromMinutes(5));
+        // a new day may have brought something since
+        Assert.Contains(Containers.Get<RuntimePlayerDataScriptable>().Data.playerInventory.itemsData, static item => (DateTime.UtcNow - item.acquisitionDate).Duration() < TimeSpan.FromMinutes(5));
     }
 
     [Theory]
