@@ -70,12 +70,8 @@ partial class MissionController
             collectAdButton.FillAdButton(CollectWithAD, "Mission~CollectReward",
                 TextFormat.Fill(StringTables.Get(Texts.Missions, "collect_ad_button"), Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier), setIconAd: false);
         }, name: "buttons").Get<RowGroup>()!.Spreads = true;
-        stamp = sheet.Child("stamp").Pinned(new(0.5f), new(190, 92), new(90, 30));
-        stamp.Add<Layer>();
-        stamp.Painted(new() { Fill = Colour.Clear, Border = 6, BorderColour = Theme.Red.WithAlpha(0.8f), Radius = 12 });
-        stamp.Text(new LocalizedText(Texts.HubTasks, "done"), Theme.Title with { Size = 38, Colour = Theme.Red.WithAlpha(0.85f), OutlineWidth = 0, Lift = 0, Align = TextAlign.Centre }).Object.Filling(8);
-        stamp.LocalAngles = new(0, 0, 12);
-        stamp.SetActive(false);
+        stamp = sheet.Stamp(new(190, 92), 38);
+        stamp.Pinned(new(0.5f), new(190, 92), new(90, 30));
     }
 
     /// <summary>The favours that follow hang below, pale.</summary>
