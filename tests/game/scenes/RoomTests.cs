@@ -130,7 +130,7 @@ public sealed class RoomTests : CityGameTest
     {
         causesErrors = true;
         Begin();
-        Menu.Fails = true;
+        causesErrors = Menu.Fails = true;
         Send(new TriggerChangePage(page));
         RunUntil(() => World.Scenes.Find(scene) is not null);
         RunUntil(() => IsCityFree && World.Scenes.Find(scene) is null);
