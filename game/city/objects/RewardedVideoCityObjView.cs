@@ -33,7 +33,7 @@ public class RewardedVideoCityObjView : BaseInteractableCityObjView
         if (isShown && sign is null)
         {
             sign = CitySigns.Hang(Object, SignHeight);
-            iconText = sign.Row(row => iconText = row.Text("", Theme.OnGlass with { Size = 22 }), padding: new(14, 8), name: "reward").Pinned(new(0.5f, 0), new(120, 44)).GetInBranch<Text>();
+            iconText = sign.Row(row => iconText = row.Text("", Theme.OnGlass with { Size = 22 }), padding: new(14, 8), name: "reward").Pinned(new(0.5f, 0), new(120, 44)).GetInBranch<Text>(withInactive: true);
             iconText!.Object.Parent!.Add<FitSize>(static fit => fit.Width = true);
             iconText.Object.Parent!.Add<Shape>(static shape => shape.Style = Theme.StopReached);
         }
