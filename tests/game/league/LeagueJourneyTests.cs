@@ -89,4 +89,27 @@ public sealed class LeagueJourneyTests() : CityGameTest
         Assert.Equal(coins - 1000, Player.playerWallet.sc);
         Assert.DoesNotContain(League.GetBestItemsToLeague(Player.playerInventory.itemsData), static item => item.leagueUsed);
     }
+
+    [Fact]
+    public void Whoever_ends_the_game_while_his_group_is_found_is_in_it_when_he_comes_home()
+    {
+        PassUntil("Mon 12:00");
+        BeginWith(static state => (state.playerStatus.level, state.playerStatus.highestLevelNetworth) = (12, 50));
+        GoIn();
+        PressNamed("register");
+        Assert.Equal(RegisterLeagueStatus.REGISTERING, League.playerLeague!.status);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        RunUntil(static () => League.playerLeague!.status == RegisterLeagueStatus.REGISTERED);
+        AssertPurseIsThatOfTheServer();
+
+        // the light goes out over his plinths as if he had waited, and again when he misses it
+        Step(60);
+        Press(World.Scenes.FindObject("league plate")!.Get<Button>()!);
+        RunUntil(static () => Pages.GetCurrentPopup() == LeaguePages.Presentation);
+        World.Post(HelperCore.ResetGame);
+        RunUntilCityIsFree();
+        GoIn();
+        Assert.Equal(LeagueMenu.ITEMS_MENU, LeagueMenuController.Current!.currentMenu);
+    }
 }
