@@ -28,12 +28,15 @@ public sealed partial class PopupNews : Component
 
     public static bool HasUnseenNews => ActiveNews.Select(static one => one.id).Except(SeenNews).Any();
 
-    protected override void OnStarted()
+    protected override void OnStarted() => StartRoutine(OfferUnseen());
+
+    IEnumerator OfferUnseen()
     {
+        yield return new WaitUntil(static () => Containers.Get<RuntimeCityReferencesScriptable>().Data.isCityLoaded);
         var opening = World.Slot<Opening>();
         if (opening.alreadyQueuedOpening || !HasUnseenNews || !Containers.Get<RuntimePlayerConfigsScriptable>().Data.enabledStartOfSessionPopups
             || Containers.Get<RuntimePlayerTutorialScriptable>().Data.currentTutorial != TutorialStageType.None)
-            return;
+            yield break;
         opening.alreadyQueuedOpening = true;
         EventManager.Instance.QueueEventUntilThereIsListener(new TriggerQueuedUIPage(PageName, canAccumulate: false));
     }
