@@ -114,7 +114,14 @@ public static class TopHud
     public static UNetworthTopHudEntry Networth(this SceneObject parent)
     {
         var worth = parent.Glass("net worth", WorthWidth, ProfileHeight);
-        worth.Add<Button>().Springy().Heard().Clicked.Add(static () => NetworthMenu.Open());
+        worth.Add<Button>().Springy().Heard().Clicked.Add(() =>
+        {
+            // its page lies over the town: in a room the plate only shakes its head
+            if (Containers.Get<RuntimePagesScriptable>().Data is { HasPopupOpen: false, currentPage: CityPages.Main or "IN_GAMEPLAY_MAP" })
+                NetworthMenu.Open();
+            else
+                worth.TweenPunch(new(0, 0, 3), 0.3f);
+        });
         var icon = worth.Icon("net_worth");
         icon.Object.Pinned(new(0, 0.5f), new(46), new(4, 0));
         var room = WorthWidth - 54 - Theme.Room;

@@ -45,7 +45,7 @@ public abstract class CityGameTest(SampleProgress progress = SampleProgress.New,
     }
 
     /// <summary>Closes what opens by itself, until nothing more comes.</summary>
-    void CloseAllWindows()
+    protected void CloseAllWindows()
     {
         parcels = 0;
         for (var quiet = 0; quiet < 90; quiet = IsCityFree ? quiet + 1 : 0)

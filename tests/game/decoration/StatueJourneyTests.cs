@@ -41,6 +41,8 @@ public sealed class StatueJourneyTests() : CityGameTest(SampleProgress.Full)
         RunUntil(static () => Pages.GetCurrentPopup() == DecorationPages.Congratulation);
         Rest(60);
         GoBack();
+        // the monument lifts the player's net worth, too
+        CloseAllWindows();
         RunUntil(static () => IsCityFree && !IsFeedbackRunning);
         Assert.Equal((BuildingStatus.NORMAL, 1), (monument.GetBuildingStatus(), Collections.GetCollectionTimesCompleted("lost_temple")));
         coins += Containers.Get<SettingsCollectionsScriptable>().Data.GetCollectionDataById("lost_temple")!.rewardsData.Where(static reward => reward.rewardSubType == CurrencyType.SC).Sum(static reward => reward.value);

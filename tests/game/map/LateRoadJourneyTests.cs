@@ -66,7 +66,8 @@ public sealed class LateRoadJourneyTests : MapGameTest
         RunUntil(static () => Pages.GetCurrentPopup() == CityPages.UpgradeCompleted);
         Rest(120);
         GoBack();
-        RunUntil(static () => IsCityFree);
+        // such a house lifts the player's net worth, too
+        CloseAllWindows();
     }
 
     void SellAtTheSeventhPlace()
