@@ -88,6 +88,13 @@ public class PlayerHaulShopData : BaseData
 
     public bool IsRentedCarBucketForUses() => rentalCarBucketUses > 0;
 
+    /// <summary>A bucket that was rented for some hauls has made one of them.</summary>
+    public void CountHaul()
+    {
+        if (!boughtCarBucket && IsRentedCarBucketForUses())
+            rentalCarBucketUses--;
+    }
+
     /// <summary>During a haul, a bucket counts whose time was still running when the auction began.</summary>
     public bool IsRentedCarBucketForTime(DateTime now) => timedCarBucketEndTime > (currentAuctionCreatedAt ?? now);
 

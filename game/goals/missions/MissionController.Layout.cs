@@ -66,8 +66,8 @@ partial class MissionController
         {
             goButton = row.ActionButton(Style.Go, new LocalizedText(Texts.HubTasks, "go"), GoToMission, height: 54).OnEnter();
             collectButton = row.ActionButton(Style.Buy, new LocalizedText(Texts.HubTasks, "collect"), Collect, height: 54).OnEnter();
-            collectAdButton = row.AdButton("", "Mission~CollectReward", 150);
-            collectAdButton.FillAdButton(CollectWithAD, "Mission~CollectReward",
+            collectAdButton = row.AdButton("", AdLocations.Mission, 150);
+            collectAdButton.FillAdButton(CollectWithAD, AdLocations.Mission,
                 TextFormat.Fill(StringTables.Get(Texts.Missions, "collect_ad_button"), Containers.Get<SettingsEconomyConfigScriptable>().Data.missionRewardMultiplier?.adMultiplier), setIconAd: false);
         }, name: "buttons").Get<RowGroup>()!.Spreads = true;
         stamp = sheet.Stamp(new(190, 92), 38);

@@ -11,7 +11,7 @@ partial class PawnshopBuildingMenu
         {
             var page = home.Child("page").Filling();
             menu.room = room;
-            menu.BuildRow(PlaceRow.Build(page, room.firstPlace, room.eye, ShopRoom.Spacing, SlotPawnshop.Height), BenefitType.SLOTS, "Pawnshop~Slot");
+            menu.BuildRow(PlaceRow.Build(page, room.firstPlace, room.eye, ShopRoom.Spacing, SlotPawnshop.Height), BenefitType.SLOTS, AdLocations.PlaceIn(BuildingType.PAWNSHOP));
             menu.slotsComponent.purchasableSlotPrefab = GlassPlaces.ForSale;
             menu.slotsComponent.lockedSlotPrefab = GlassPlaces.Locked;
             menu.noItemMessage = Invitation(page);

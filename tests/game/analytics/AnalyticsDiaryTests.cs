@@ -67,7 +67,7 @@ public sealed class AnalyticsDiaryTests : IDisposable
         Assert.Equal(1, warnings);
     }
 
-    public static void WriteForEver(string folder)
+    internal static void WriteForEver(string folder)
     {
         var place = Path.Combine(folder, "analytics.jsonl");
         using var diary = new AnalyticsDiary(place, TimeProvider.System, static () => "");
