@@ -2,12 +2,47 @@ using Vantor.UI;
 
 namespace Bench;
 
-/// <summary>How soon the notice board stands.</summary>
+/// <summary>What the notice board costs while the player reads it, and what it costs the server to count for it.</summary>
 static class GoalFigures
 {
+    const int Frames = 200;
+
+    /// <summary>Those that this player can open; the relics' stays locked without a season.</summary>
+    static readonly HubSheet[] sheets = [.. HubSheet.All.Where(static sheet => sheet.Tab != HubTasksTab.NONE)];
+
     public static IEnumerable<Figure> All =>
     [
-        .. HubSheet.All.Select(static sheet => new Figure("goals", $"until the board stands, open at {sheet.Page}", "ms", 500, () => Run(town => Open(town, sheet)))),
+        .. sheets.Select(static sheet => new Figure("goals", $"until the board stands, open at {sheet.Page}", "ms", 500, () => Run(town => Open(town, sheet)))),
+        new("goals", "the longest frame while a tab of the board changes", "ms", 33, static () => Run(static town =>
+        {
+            Open(town, sheets[0]);
+            town.Longest();
+            return sheets.Max(sheet =>
+            {
+                town.World.Scenes.Find<HubTasksController>()!.tabGroup.GetTab(sheet.Page)!.OnClick();
+                return town.Longest();
+            });
+        })),
+        .. sheets.Select(static sheet => new Figure("goals", $"bytes allocated in a quiet frame of {sheet.Page}", "B", 0, () => Run(town =>
+        {
+            Open(town, sheet);
+            town.Longest();
+            town.Longest();
+            return Table.Median(Frames, town.Allocated);
+        }))),
+        new("goals", "what counting for all goals adds to a request", "ms", 0.05, static () => WithPlayer(static (player, now) =>
+        {
+            Family[] families = [.. Families.Create(Shared.Settings).Where(static family => family is MissionFamily or DailyTaskFamily or TaskFamily or BigTaskFamily)];
+            return Table.Nanoseconds(1000, calls =>
+            {
+                for (var call = 0; call < calls; call++)
+                    families.Around(player, now, () =>
+                    {
+                        player.Report(new AuctionFinished("", "", 1, [], 0));
+                        return player;
+                    });
+            }) / 1_000_000;
+        })),
     ];
 
     /// <summary>A city whose player has goals of all kinds, as the server sets them.</summary>
